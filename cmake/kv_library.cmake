@@ -1,0 +1,31 @@
+# kv_library(NAME [ADDON] [LINK library...])
+#
+# Makes the shared library NAME out of every source below the calling folder, its tests/ excepted,
+# so that a new file needs no entry anywhere. ADDON puts it where the editor looks for its add-ons.
+# A folder without sources yet gives an interface library, which others can link all the same.
+function(kv_library name)
+    cmake_parse_arguments(PARSE_ARGV 1 arg "ADDON" "" "LINK")
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.ui)
+    list(FILTER sources EXCLUDE REGEX "/tests/")
+    if(NOT sources)
+        add_library(${name} INTERFACE)
+        target_link_libraries(${name} INTERFACE ${arg_LINK})
+        return()
+    endif()
+
+    set(folder ${CMAKE_BINARY_DIR}/bin)
+    if(arg_ADDON)
+        string(APPEND folder /Plugins)
+    endif()
+    add_library(${name} SHARED ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/platform)
+    target_link_libraries(${name} PUBLIC Qt6::Widgets Threads::Threads ${arg_LINK})
+    # The sanitizers' own functions come from the program, so their libraries stay open.
+    if(NOT CMAKE_CXX_FLAGS MATCHES "-fsanitize")
+        target_link_options(${name} PRIVATE LINKER:-z,defs)
+    endif()
+    set_target_properties(${name} PROPERTIES
+        PREFIX ""
+        LIBRARY_OUTPUT_DIRECTORY ${folder}
+        AUTOUIC_SEARCH_PATHS ${CMAKE_CURRENT_SOURCE_DIR}/forms)
+endfunction()

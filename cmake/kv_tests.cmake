@@ -1,0 +1,35 @@
+find_package(GTest REQUIRED)
+
+# kv_tests(NAME [LINK library...])
+#
+# Makes the test program NAME_tests out of tests/*_test.cpp in the calling folder. It runs without a
+# display and with settings of its own, see tests/support/main.cpp.
+function(kv_tests name)
+    cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "LINK")
+    file(GLOB sources CONFIGURE_DEPENDS tests/*_test.cpp)
+    if(NOT sources)
+        return()
+    endif()
+    add_executable(${name}_tests ${sources})
+    target_link_libraries(${name}_tests PRIVATE test_support ${arg_LINK})
+    set_target_properties(${name}_tests PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+    add_test(NAME ${name} COMMAND ${name}_tests)
+endfunction()
+
+# kv_thread_tests(NAME source...)
+#
+# Runs our own queues and locks under the thread sanitizer. The sources are compiled into the program
+# itself and use no Qt, because the sanitizer knows nothing of the locks inside Debian's Qt.
+function(kv_thread_tests name)
+    if(CMAKE_CXX_FLAGS MATCHES "-fsanitize")
+        return()
+    endif()
+    add_executable(${name}_thread_tests ${ARGN})
+    target_include_directories(${name}_thread_tests PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/platform)
+    target_compile_options(${name}_thread_tests PRIVATE -fsanitize=thread -g)
+    target_link_options(${name}_thread_tests PRIVATE -fsanitize=thread)
+    target_link_libraries(${name}_thread_tests PRIVATE GTest::gtest GTest::gtest_main Threads::Threads)
+    set_target_properties(${name}_thread_tests PROPERTIES
+        AUTOMOC OFF AUTOUIC OFF RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+    add_test(NAME ${name}_threads COMMAND ${name}_thread_tests)
+endfunction()

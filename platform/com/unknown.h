@@ -1,0 +1,19 @@
+#pragma once
+
+#include "com/guid.h"
+#include "include/api.h"
+#include "include/fixed_types.h"
+
+// The base of every interface that crosses component borders: reference counted, and asked for its
+// other interfaces by identifier.
+class KV_API IUnknown {
+public:
+    virtual HRESULT QueryInterface(const GUID& interfaceId, void** out) = 0;
+    virtual ULONG AddRef() = 0;
+    virtual ULONG Release() = 0;
+
+protected:
+    ~IUnknown() = default;
+};
+
+inline constexpr GUID IID_IUnknown{0x00000000, 0x0000, 0x0000, {0xC0, 0, 0, 0, 0, 0, 0, 0x46}};

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace ZebEditorMidi {
+
+// The address of a parameter or block in the device's system-exclusive messages.
+struct Address {
+    unsigned char high = 0;
+    unsigned char mid = 0;
+    unsigned char low = 0;
+
+    constexpr Address() = default;
+    constexpr Address(unsigned char high, unsigned char mid, unsigned char low) : high(high), mid(mid), low(low) {}
+
+    constexpr bool operator==(const Address&) const = default;
+};
+
+} // namespace ZebEditorMidi

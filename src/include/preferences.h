@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QUuid>
+#include <QVariant>
+
+#include "include/api.h"
+#include "include/fixed_types.h"
+
+class QDataStream;
+class QSettings;
+
+// The editor's numbered preferences.
+class KV_API IPrefsQuery {
+public:
+    virtual QVariant value(int id) = 0;
+    virtual QUuid portId(bool output) = 0;
+    virtual HRESULT setValue(int id, const QVariant& value) = 0;
+    virtual HRESULT queryHostInterface(void** out) = 0;
+    virtual HRESULT save(QDataStream& stream) = 0;
+    virtual HRESULT load(QDataStream& stream) = 0;
+    virtual HRESULT readSettings(QSettings& settings) = 0;
+    virtual HRESULT writeSettings(QSettings& settings) = 0;
+    virtual HRESULT selectSet(bool second) = 0;
+    virtual ~IPrefsQuery() = default;
+};
