@@ -19,13 +19,13 @@ struct TEditorDescriptor {
     enum Flag : Q_UINT16 {
         SingleInstance = 0x01,
         SeparatorBefore = 0x02,
-        Action = 0x08,         // the window is attached and dropped at once
-        NoLocking = 0x10,      // a plain command: neither busy cursor nor lock
-        KeepAction = 0x20,     // with Action: the caller gets the window
+        Action = 0x08,     // the window is attached and dropped at once
+        NoLocking = 0x10,  // a plain command: neither busy cursor nor lock
+        KeepAction = 0x20, // with Action: the caller gets the window
         OpenAtStart = 0x40,
         StayOnTop = 0x80,
         KeepWhenClosed = 0x100,
-        CloseOthers = 0x200,   // the add-on's other windows go first
+        CloseOthers = 0x200, // the add-on's other windows go first
     };
 
     GUID editorClass;

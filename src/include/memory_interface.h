@@ -192,7 +192,7 @@ inline constexpr GUID IID_IMemAPI{0x276D36C7, 0xA738, 0x442A, {0xA2, 0xE4, 0xA5,
 constexpr unsigned int watcherKey(int element, int parameter, int channel)
 {
     return static_cast<unsigned int>(element) << 22 | static_cast<unsigned int>(parameter) << 11
-        | static_cast<unsigned int>(channel);
+           | static_cast<unsigned int>(channel);
 }
 
 Q_DECLARE_METATYPE(IMemAPI::TSingleBaseAddress)
