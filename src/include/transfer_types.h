@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QMetaType>
+
+// Values that the signals of a transfer carry between the libraries.
+
+namespace Bulk {
+
+enum Error {
+    NoError = 0,
+    TimeOut = 1,
+    ChecksumError = 2,
+    SyncFailed = 3,
+    FirmwareVersionError = 4,
+    PortsNotAssigned = 5,
+    IncorrectHardware = 6,
+    Busy = 7,
+};
+
+enum BulkType {
+    CurrentMulti = 0,
+    QuickSetups = 1,
+    MasterEffects = 2,
+    MicroTunings = 3,
+    CurrentVoice = 4,
+    NormalUserBank1 = 5,
+    NormalUserBank2 = 6,
+    NormalUserBank3 = 7,
+    DrumUserBank = 8,
+    PresetFavorites = 9,
+    AllFavorites = 10,
+    MixingVoice = 11,
+    CurrentEditBuffer = 12, // becomes CurrentVoice or CurrentMulti
+    EndMarker = 13,
+};
+
+} // namespace Bulk
+
+namespace ZebEditorMidi {
+
+enum SyncDirection { PcToDevice = 0, DeviceToPc = 1 };
+
+} // namespace ZebEditorMidi
+
+Q_DECLARE_METATYPE(Bulk::Error)
+Q_DECLARE_METATYPE(Bulk::BulkType)
+Q_DECLARE_METATYPE(ZebEditorMidi::SyncDirection)
