@@ -1,0 +1,53 @@
+#pragma once
+
+#include <atomic>
+
+#include <QObject>
+
+#include "memapi/mem_proxy.h"
+
+// Binds a line edit to a name that the memory keeps four characters to a value, the first character in
+// the most significant byte.
+class KV_API TNameObserver : public QObject, public TMemProxy {
+    Q_OBJECT
+
+public:
+    // The name always starts at the parameter of the named address, whatever the first character is.
+    TNameObserver(QObject* parent, const QString& namedAddress, int firstCharacter, int characterCount);
+
+    // For an edit with the signals returnPressed(), acceptEdit() and abortEdit() and the slot
+    // setText(QString). A long name has 16 characters, a short one 4.
+    static TNameObserver* CreateAndConnect(QObject* edit, const QString& namedAddress, bool longName);
+
+    void connectMemAPI() override;
+    void disconnectMemAPI() override;
+    void emitChanges();
+    static void emitChanges_bridge(QObject* observer);
+
+public slots:
+    void process(const Q_UINT8* data, int operation, Q_UINT32 extra) override;
+    void setLongName(const QString& name) { setName(false, name); }
+    void setShortName(const QString& name) { setName(true, name); }
+    void setShortNameFromParent();
+    void setLongNameFromParent();
+    void setName(bool shortName, const QString& name);
+    QString getName() const { return m_name; }
+    void reloadValues();
+
+signals:
+    void nameChange(bool shortName, const QString& name);
+    void nameChange(const QString& name);
+
+protected:
+    void doReloadValues();
+
+private:
+    void announce();
+    void postAnnouncement();
+    void setNameFromParent(bool shortName);
+
+    int m_groupCount; // values of four characters each
+    std::atomic<int> m_pendingEmits{0};
+    QString m_name;
+    bool m_padWithBlanks = true;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <QEvent>
+#include <QObject>
+#include <QThread>
+
+#include "include/memory_interface.h"
+#include "memapi/wake_signal.h"
+
+// Stands between one value of the memory and everybody who watches it.
+class KV_API TObserverProxy : public QObject {
+    Q_OBJECT
+
+public:
+    // Posted to an observer proxy, it tells the watchers together with a number.
+    class KV_API TriggerEvent : public QEvent {
+    public:
+        static constexpr auto EventType = static_cast<QEvent::Type>(QEvent::User);
+
+        explicit TriggerEvent(Q_UINT16 number) : QEvent(EventType), number(number) {}
+
+        const Q_UINT16 number;
+    };
+
+    virtual void activate(const Q_UINT8* message);
+    bool event(QEvent* event) override;
+
+signals:
+    void trigger(const Q_UINT8* pMsg, int operation, Q_UINT32 extra);
+
+private:
+    Q_UINT32 m_number = 0; // outlives the event, for watchers on other threads
+};
+
+// The thread that tells watchers of changed values. The interface wakes it after a change.
+class KV_API MemAPITask : public QThread {
+    Q_OBJECT
+
+public:
+    explicit MemAPITask(IMemAPI* memApi);
+
+    void run() override;
+    virtual void requestTermination();
+    virtual void processSingleElement(int element);
+
+    void alert();
+    bool alertProxy(int element, int parameter, int channel); // true when there was somebody to tell
+    bool wakeRequest() const;
+
+private:
+    bool lockPatiently();
+    void processChanges();
+    void processSingleValue(short element, short parameter, short channel, bool changed);
+
+    IMemAPI* m_memApi;
+    WakeSignal m_signal;
+};
+
+// Has process(nullptr, 0, 0) of the watcher called on the GUI thread, unless such a call is already on
+// its way. Always 0.
+KV_API LONG MAPI_postObserverEvent(IMemAPI* memApi, TMemProxyBasic* watcher);
