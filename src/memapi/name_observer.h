@@ -42,6 +42,7 @@ protected:
     void doReloadValues();
 
 private:
+    void writeName();
     void announce();
     void postAnnouncement();
     void setNameFromParent(bool shortName);
@@ -49,5 +50,4 @@ private:
     int m_groupCount; // values of four characters each
     std::atomic<int> m_pendingEmits{0};
     QString m_name;
-    bool m_padWithBlanks = true;
 };

@@ -51,7 +51,7 @@ protected:
     virtual bool inActiveMode() { return true; } // false: a plain value without the memory
 
 private:
-    void connectReceiver(QObject* receiver, const char* slot, void* refCon);
+    bool connectReceiver(QObject* receiver, const char* slot, void* refCon);
 
     bool m_enabled = false;
     bool m_visible = false;

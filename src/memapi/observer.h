@@ -48,9 +48,10 @@ public:
     bool wakeRequest() const;
 
 private:
-    bool lockPatiently();
-    void processChanges();
-    void processSingleValue(short element, short parameter, short channel, bool changed);
+    bool lockUnlessTerminating();
+    void tellOfNotedChanges();
+    void processSingleValue(short element, short parameter, short channel, unsigned int displayFlags,
+                            unsigned int sendFlags);
 
     IMemAPI* m_memApi;
     WakeSignal m_signal;

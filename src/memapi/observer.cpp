@@ -1,0 +1,169 @@
+#include "memapi/observer.h"
+
+#include "app_server/app_server.h"
+#include "app_server/marshall_event.h"
+#include "memapi/mem_proxy.h"
+#include "memapi/std_mem_api.h"
+#include "utilities/threads.h"
+
+#include <QCoreApplication>
+
+void TObserverProxy::activate(const Q_UINT8* message)
+{
+    emit trigger(message, ProxyOperation::ValueChanged, 0);
+}
+
+bool TObserverProxy::event(QEvent* event)
+{
+    const auto* triggerEvent = dynamic_cast<TriggerEvent*>(event);
+    if (!triggerEvent)
+        return false;
+    m_number = triggerEvent->number;
+    emit trigger(reinterpret_cast<const Q_UINT8*>(&m_number), ProxyOperation::ValueChanged, 0);
+    return true;
+}
+
+MemAPITask::MemAPITask(IMemAPI* memApi) : m_memApi(memApi) {}
+
+void MemAPITask::run()
+{
+    const int elements = m_memApi ? m_memApi->MAPI_getNumElements(nullptr) : 0;
+    while (m_signal.wait(std::chrono::milliseconds(750))) {
+        tellOfNotedChanges();
+        // The second pass finds what changed during the first.
+        for (int pass = 0; pass < 2; ++pass)
+            for (int element = 0; element < elements && !m_signal.terminating(); ++element)
+                processSingleElement(element);
+    }
+}
+
+void MemAPITask::requestTermination()
+{
+    m_signal.requestTermination();
+}
+
+void MemAPITask::alert()
+{
+    m_signal.alert();
+}
+
+bool MemAPITask::wakeRequest() const
+{
+    return m_signal.alerted();
+}
+
+// Never blocks: whoever ends the task may hold the lock while waiting for it.
+bool MemAPITask::lockUnlessTerminating()
+{
+    while (!m_signal.terminating()) {
+        if (m_memApi->MAPI_tryLock() == S_OK)
+            return true;
+        NS_Utilities::milisecondDelay(1);
+    }
+    return false;
+}
+
+void MemAPITask::tellOfNotedChanges()
+{
+    auto* memApi = dynamic_cast<StdIMemAPI*>(m_memApi);
+    if (!memApi || !lockUnlessTerminating())
+        return;
+    const auto changes = memApi->takeChanges();
+    memApi->MAPI_lock(false);
+
+    for (const auto& change : changes) {
+        if (!lockUnlessTerminating())
+            return;
+        alertProxy(change.element, change.parameter, change.channel);
+        memApi->MAPI_lock(false);
+    }
+}
+
+void MemAPITask::processSingleElement(int elementNumber)
+{
+    if (!m_memApi)
+        return;
+    const auto element = static_cast<short>(elementNumber);
+    const unsigned int displayFlags = m_memApi->MAPI_lcdFlags(nullptr);
+    const unsigned int sendFlags = m_memApi->MAPI_smFlags(nullptr);
+
+    if (!lockUnlessTerminating())
+        return;
+    const bool dirty = m_memApi->MAPI_getElementDirty(element, displayFlags | sendFlags) == S_OK;
+    m_memApi->MAPI_lock(false);
+    if (!dirty)
+        return;
+
+    const int parameters = m_memApi->MAPI_getNumParams(element, nullptr);
+    const int channels = m_memApi->MAPI_getNumChannels(element, nullptr);
+    for (int parameter = 0; parameter < parameters; ++parameter) {
+        for (int channel = 0; channel < channels; ++channel) {
+            if (!lockUnlessTerminating())
+                return;
+            processSingleValue(element, static_cast<short>(parameter), static_cast<short>(channel), displayFlags,
+                               sendFlags);
+            m_memApi->MAPI_lock(false);
+        }
+    }
+}
+
+void MemAPITask::processSingleValue(short element, short parameter, short channel, unsigned int displayFlags,
+                                    unsigned int sendFlags)
+{
+    // Asking may clear the flags, so both questions are always asked.
+    const bool toSend = m_memApi->MAPI_getIndParamDirty(element, parameter, channel, sendFlags, true) == S_OK;
+    const bool toShow = m_memApi->MAPI_getIndParamDirty(element, parameter, channel, displayFlags, true) == S_OK;
+    if (toSend || toShow)
+        alertProxy(element, parameter, channel);
+    if (toSend && !m_signal.terminating()) {
+        int value = 0;
+        m_memApi->MAPI_getIndParamDirectMemAPI(value, element, parameter, channel);
+        m_memApi->MAPI_postParamChangeMIDImsg(element, parameter, channel, value);
+    }
+}
+
+bool MemAPITask::alertProxy(int element, int parameter, int channel)
+{
+    if (!m_memApi)
+        return false;
+    m_memApi->MAPI_lock(true);
+    TObserverProxy* observer = m_memApi->MAPI_findObserver(watcherKey(element, parameter, channel), nullptr);
+    const bool told = observer && m_memApi->MAPI_blocked() != S_OK;
+    if (told)
+        observer->activate(nullptr);
+    m_memApi->MAPI_lock(false);
+    return told;
+}
+
+namespace {
+
+void processOnGuiThread(QObject* object)
+{
+    auto* watcher = dynamic_cast<TMemProxyBasic*>(object);
+    IMemAPI* memApi = watcher->memApi;
+    if (memApi)
+        memApi->MAPI_lock(true);
+    // First, because the watcher may be gone afterwards. Under the lock nobody posts in between.
+    --watcher->pendingPosts;
+    watcher->process(nullptr, ProxyOperation::ValueChanged, 0);
+    if (memApi) {
+        memApi->MAPI_lock(false);
+        memApi->MAPI_serviceFrequentTasks();
+    }
+}
+
+} // namespace
+
+LONG MAPI_postObserverEvent(IMemAPI* memApi, TMemProxyBasic* watcher)
+{
+    auto* object = dynamic_cast<QObject*>(watcher);
+    if (!memApi || !object)
+        return 0;
+    memApi->MAPI_lock(true);
+    if (memApi->MAPI_closingDown(false) != S_OK && watcher->pendingPosts <= 0) {
+        ++watcher->pendingPosts;
+        QCoreApplication::postEvent(CAppServer::s_marshallDispatcher, new TMarshallEvent(object, processOnGuiThread));
+    }
+    memApi->MAPI_lock(false);
+    return 0;
+}
