@@ -1,5 +1,6 @@
 #include "memapi/notifiers.h"
 
+#include <algorithm>
 #include <cstring>
 
 #include "memapi/observer.h"

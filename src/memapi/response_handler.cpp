@@ -1,6 +1,7 @@
 #include "memapi/response_handler.h"
 
 #include <chrono>
+#include <utility>
 
 TResponseHandler::TResponseHandler(IMemAPI& memApi) : m_memApi(memApi)
 {

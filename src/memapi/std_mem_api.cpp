@@ -1,5 +1,7 @@
 #include "memapi/std_mem_api.h"
 
+#include <tuple>
+
 #include <QMdiArea>
 #include <QTimer>
 

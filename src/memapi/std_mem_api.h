@@ -101,14 +101,15 @@ public:
     Q_UINT8 midiCommunicationChannel() const { return m_midiChannel; }
     void toggleBlinkState() { m_blinkState = !m_blinkState; }
 
-    // What noteChange() has collected since the last call.
+    // For the observer task: what noteChange() has collected since the last call.
     std::vector<TSingleBaseAddress> takeChanges();
 
 protected:
     // The application object belongs to the interface from then on; terminate() deletes it.
     void setApplicationObject(QObject* object) { m_applicationObject = object; }
 
-    // Has the observer task tell the watchers of this address, at once and without searching for it.
+    // For interfaces without dirty flags: after a value has changed, has the observer task tell its watchers.
+    // Wakes the task by itself.
     void noteChange(short element, short parameter, short channel);
 
 private:

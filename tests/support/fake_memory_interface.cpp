@@ -1,7 +1,6 @@
 #include "support/fake_memory_interface.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include <QBuffer>
 #include <QDataStream>
