@@ -35,6 +35,7 @@ public:
     // payload changes nothing. seek(n, 1) skips n bytes without ever growing the holder.
     int seek(int offset, int origin);
     // Answers the current offset and advances it by size: room to fill through getData(). The two are one.
+    // They grow the holder, so read a size that came from outside with readBytes, or skip it with seek.
     unsigned getCurrentOffset(unsigned size) { return currentOffset(size); }
     unsigned currentOffset(unsigned size);
 

@@ -75,6 +75,7 @@ public:
     // Stores the bytes and does nothing else.
     virtual void copyMemory(const void* data, unsigned index);
     // Append the data, values of this part, to an event payload; read such values into the data.
+    // Refused when the payload ends too early.
     virtual _ModelResult encode(EvtSrv::MemoryHolder& holder, const void* data, unsigned index);
     virtual _ModelResult decode(EvtSrv::MemoryHolder& holder, void* data, unsigned index);
     // The same with text, each value followed by delmtr.
@@ -137,7 +138,10 @@ protected:
 private:
     friend class ModelNode;
 
-    _ModelResult setOneValue(const unsigned char* data, unsigned index, ModelRoot* root, bool notify);
+    // Refused when either is, else Success when either is.
+    static _ModelResult joinResults(_ModelResult one, _ModelResult other);
+    _ModelResult setOneValue(unsigned char* value, unsigned index, ModelRoot* root, bool notify);
+    unsigned getImageSize(unsigned index) const;
 
     ModelPart* m_parent = nullptr;
     unsigned m_id = 0;
@@ -147,7 +151,8 @@ private:
     unsigned m_valueSum = 0;
 };
 
-// A part with children, which are its members and so go before it.
+// A part with children, which are its members and so go before it. It has no value of its own and is
+// always written and read whole, whatever the index.
 class KV_API ModelNode : public ModelPart {
 public:
     ModelNode(ModelPart* parent, const char* name);
@@ -171,6 +176,8 @@ public:
     unsigned deserialize(const unsigned char* memory, unsigned index, ModelRoot* root, bool notify) override;
 
 private:
+    template <typename Action> _ModelResult onAllChildren(Action action);
+
     std::vector<ModelPart*> m_children;
 };
 
