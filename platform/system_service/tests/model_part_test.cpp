@@ -1,5 +1,8 @@
 #include "system_service/tests/model_tree.h"
 
+#include <cstring>
+#include <sstream>
+
 #include <gtest/gtest.h>
 
 using namespace ModelSrv;
@@ -130,4 +133,25 @@ TEST_F(ModelParts, CopyTheirImageOnlyIntoEnoughRoom)
     EXPECT_EQ(model.part.createMemoryImage(size, room.data(), ModelPartIndex_All), room.data());
     EXPECT_EQ(room[24], 3);
     EXPECT_EQ(room[32], 0xFF);
+}
+
+TEST_F(ModelParts, TravelAsTextAndAsEventPayload)
+{
+    block.set(1, 0);
+    block.set(80, 1);
+    std::stringstream text;
+    EvtSrv::MemoryHolder payload(28);
+    EXPECT_EQ(model.part.serialize(text, ModelPartIndex_All), ModelResult_Success);
+    EXPECT_EQ(model.part.serialize(payload, ModelPartIndex_All), ModelResult_Success);
+    EXPECT_EQ(text.str(), "0\n1\n80\n");
+
+    SmallModel fromText(&manager), fromPayload(&manager);
+    EXPECT_EQ(fromText.part.deserialize(text, ModelPartIndex_All, &fromText, false), ModelResult_Success);
+    EXPECT_EQ(fromText.part.param8.get(1), 80);
+    payload.seek(28, 0);
+    EXPECT_EQ(fromPayload.part.deserialize(payload, ModelPartIndex_All, &fromPayload, false), ModelResult_Success);
+    EXPECT_EQ(fromPayload.part.param8.get(1), 80);
+    // Nothing is left to read.
+    EXPECT_EQ(fromText.part.deserialize(text, ModelPartIndex_All, &fromText, false), ModelResult_Refused);
+    EXPECT_EQ(fromPayload.part.deserialize(payload, ModelPartIndex_All, &fromPayload, false), ModelResult_Refused);
 }

@@ -1,7 +1,9 @@
 #pragma once
 
-#include <cstring>
+#include <algorithm>
 #include <functional>
+#include <istream>
+#include <ostream>
 #include <vector>
 
 #include "system_service/model_root.h"
@@ -26,6 +28,32 @@ public:
             return value <= 9;
         value = std::min<unsigned char>(value, get(0) == 0 ? 9 : 99);
         return true;
+    }
+
+    ModelSrv::_ModelResult encode(EvtSrv::MemoryHolder& holder, const void* data, unsigned index) override
+    {
+        holder.writeBytes(data, getMemorySize(index));
+        return ModelSrv::ModelResult_Success;
+    }
+
+    ModelSrv::_ModelResult toString(std::ostream& stream, const void* data, unsigned index) override
+    {
+        const auto* values = static_cast<const unsigned char*>(data);
+        for (unsigned i = 0; i < getMemorySize(index); ++i)
+            stream << int{values[i]} << ModelSrv::delmtr;
+        return ModelSrv::ModelResult_Success;
+    }
+
+    ModelSrv::_ModelResult fromString(std::istream& stream, void* data, unsigned index) override
+    {
+        auto* values = static_cast<unsigned char*>(data);
+        for (unsigned i = 0; i < getMemorySize(index); ++i) {
+            int number = 0;
+            if (!(stream >> number))
+                return ModelSrv::ModelResult_Refused;
+            values[i] = static_cast<unsigned char>(number);
+        }
+        return ModelSrv::ModelResult_Success;
     }
 
     ModelSrv::_ModelResult decode(EvtSrv::MemoryHolder& holder, void* data, unsigned index) override
