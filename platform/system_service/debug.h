@@ -1,0 +1,44 @@
+#pragma once
+
+#include <atomic>
+#include <cstdarg>
+
+#include "include/api.h"
+
+// Debug texts for developers, printf style. They are off until somebody gives them an output, and then
+// cost one look at it.
+class KV_API UDebug {
+public:
+    enum Kind { Trace, Error };
+    // Gets one text at a time, from any thread. It must not write debug texts itself.
+    using Output = void (*)(Kind kind, const char* text);
+
+    // Null switches the texts off.
+    static void setOutput(Output output) { s_output.store(output, std::memory_order_release); }
+    static void writeToStandardError(Kind kind, const char* text);
+
+    [[gnu::format(printf, 1, 2)]] static void dumpDummy(const char* format, ...)
+    {
+        if (!isOn())
+            return;
+        va_list arguments;
+        va_start(arguments, format);
+        dump(Trace, format, arguments);
+        va_end(arguments);
+    }
+    [[gnu::format(printf, 1, 2)]] static void dumpError(const char* format, ...)
+    {
+        if (!isOn())
+            return;
+        va_list arguments;
+        va_start(arguments, format);
+        dump(Error, format, arguments);
+        va_end(arguments);
+    }
+
+private:
+    static bool isOn() { return s_output.load(std::memory_order_relaxed) != nullptr; }
+    static void dump(Kind kind, const char* format, va_list arguments);
+
+    static std::atomic<Output> s_output;
+};

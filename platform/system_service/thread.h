@@ -1,0 +1,26 @@
+#pragma once
+
+#include <pthread.h>
+
+#include "include/api.h"
+
+namespace UtilSrv {
+
+// Reads and changes how the system schedules a thread: the one that attached it last. Policies and
+// priorities are the system's numbers (2 is SCHED_RR).
+class KV_API Thread {
+public:
+    void attach();
+    void detach() { m_attached = false; }
+
+    int getPolicy() const;
+    int getPriority() const;
+    // Does nothing when the system does not permit it: the work is done all the same, only later.
+    void change(int policy, int priority, int option);
+
+private:
+    bool m_attached = false;
+    pthread_t m_thread{};
+};
+
+} // namespace UtilSrv
