@@ -95,7 +95,21 @@ const Widget* Form::find(const QString& name) const
 bool Form::isWithin(const Widget& widget, const QStringList& names) const
 {
     for (const Widget* w = &widget; w; w = find(w->parent))
-        if (names.contains(w->name))
+        if (names.contains(w->name.section('/', 0, 0)))
             return true;
     return false;
+}
+
+void Form::addCopies(const Form& other, const QPointF& first, double pitch, int count)
+{
+    const QString root = m_widgets.first().name;
+    for (int i = 0; i < count; ++i) {
+        const QString suffix = i == 0 ? QString() : QString("/%1").arg(i + 1);
+        for (Widget w : other.widgets()) {
+            w.rect.translate(first + QPointF(0, i * pitch));
+            w.name += suffix;
+            w.parent = w.parent.isEmpty() ? root : w.parent + suffix;
+            m_widgets.append(w);
+        }
+    }
 }

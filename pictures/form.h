@@ -29,8 +29,10 @@ public:
 
     const QList<Widget>& widgets() const { return m_widgets; }
     const Widget* find(const QString& name) const;
-    /** Whether the widget or one that contains it is among the names. */
+    /** Whether the widget or one that contains it is among the names; copies go by the first one's name. */
     bool isWithin(const Widget& widget, const QStringList& names) const;
+    /** Puts copies of another form below one another; the names from the second on end with "/2" and so on. */
+    void addCopies(const Form& other, const QPointF& first, double pitch, int count);
     QSizeF size() const { return m_widgets.first().rect.size(); }
 
 private:

@@ -13,7 +13,7 @@ int usage()
 {
     std::fputs("pictures strips TABLE FOLDER DIRECTORY\n"
                "pictures backgrounds TABLE FORM DIRECTORY\n"
-               "pictures sheets TABLE FORM SAMPLES PICTURES DIRECTORY\n",
+               "pictures sheets TABLE SAMPLES PICTURES DIRECTORY FORM...\n",
                stderr);
     return 2;
 }
@@ -33,8 +33,8 @@ int main(int argc, char** argv)
         drawStrips(readStripTable(arguments[1]), arguments[2], arguments[3]);
     else if (command == "backgrounds" && arguments.size() == 4)
         drawBackgrounds(arguments[2], readStripTable(arguments[1]), arguments[3]);
-    else if (command == "sheets" && arguments.size() == 6)
-        drawContactSheets(arguments[2], readStripTable(arguments[1]), arguments[3], arguments[4], arguments[5]);
+    else if (command == "sheets" && arguments.size() > 5)
+        drawContactSheets(arguments.mid(5), readStripTable(arguments[1]), arguments[2], arguments[3], arguments[4]);
     else
         return usage();
     return complaintCount() > 0 ? 1 : 0;

@@ -3,6 +3,7 @@
 #include "backgrounds/keyboard_panel.h"
 #include "backgrounds/tree_page.h"
 #include "controls/navigation.h"
+#include "mixers/mixer_page.h"
 #include "picture_file.h"
 
 #include <QJsonArray>
@@ -17,6 +18,8 @@ std::unique_ptr<Page> makePage(const Form& form, const Description& description,
         return std::make_unique<KeyboardPanel>(form, description, strips);
     if (name.startsWith("Tree"))
         return std::make_unique<TreePage>(form, description, strips);
+    if (name.startsWith("Mixer"))
+        return std::make_unique<MixerPage>(form, description, strips);
     return std::make_unique<Page>(form, description, strips);
 }
 
@@ -37,8 +40,9 @@ void drawTabs(Canvas& c, const Form& form, const Widget& frame, const QJsonArray
 
 void drawBackgrounds(const QString& formFile, const QList<Strip>& strips, const QString& directory)
 {
-    const Form form(formFile);
+    Form form(formFile);
     Description description(formFile.chopped(3) + ".json");
+    addMixerStrips(form, description, formFile);
     for (const QString& name : description.pictures()) {
         description.choosePicture(name);
         const Widget* frame = form.find(description.text("frame"));
@@ -50,7 +54,7 @@ void drawBackgrounds(const QString& formFile, const QList<Strip>& strips, const 
             continue;
         }
         const std::unique_ptr<Page> page = makePage(form, description, strips);
-        savePicture(directory + '/' + name, area.size(), [&](Canvas& c) {
+        savePicture(directory + '/' + name, frame ? area.size() : page->size(), [&](Canvas& c) {
             c.p.translate(-area.topLeft());
             page->draw(c);
         });

@@ -16,6 +16,7 @@ public:
     void choosePicture(const QString& name);
 
     QString text(const QString& key) const { return m_chosen[key].toString(); }
+    double number(const QString& key) const { return m_chosen[key].toDouble(); }
     QJsonObject table(const QString& key) const { return m_chosen[key].toObject(); }
     QJsonArray list(const QString& key) const;
     bool lists(const QString& key, const QString& name) const;

@@ -18,9 +18,10 @@ const struct {
 } // namespace
 
 Page::Page(const Form& form, const Description& description, const QList<Strip>& strips)
-    : m_form(form), m_description(description), m_places(strips, description.column("all").first),
-      m_occupied(form.size())
+    : m_form(form), m_description(description), m_places(strips, description.column("all").first), m_size(form.size())
 {
+    if (const double width = m_description.number("width"); width > 0)
+        m_size.setWidth(width);
     for (const QJsonValue& name : m_description.list("absent"))
         m_absent << widget(name.toString()).name;
 }
@@ -161,17 +162,24 @@ void Page::checkCaptions() const
 {
     QSet<QString> named;
     QStringList beginnings;
-    for (const auto& [table, side] : captionTables) {
+    for (const char* table : {"captions", "left", "right", "below", "headings"}) {
         for (const QString& name : m_description.table(table).keys()) {
             if (name.endsWith('*'))
                 beginnings << name.chopped(1);
             else
-                named << widget(name).parent + widget(name).address() << name;
+                named << name;
         }
     }
+    // Strips of a mixer repeat the names of the master strip, so all controls of a name count.
+    QSet<QString> shared;
+    for (const Widget& w : m_form.widgets())
+        if (named.contains(w.name))
+            shared << w.parent + w.address();
     for (const Widget& w : m_form.widgets()) {
+        if (w.name.contains('/'))
+            continue; // one of several equal strips: the first one is named
         const auto begins = [&w](const QString& beginning) { return w.name.startsWith(beginning); };
-        if (w.address().isEmpty() || !isShown(w) || named.contains(w.name) || named.contains(w.parent + w.address()))
+        if (w.address().isEmpty() || !isShown(w) || named.contains(w.name) || shared.contains(w.parent + w.address()))
             continue;
         if (std::none_of(beginnings.begin(), beginnings.end(), begins))
             complain(w.name, "has no caption");

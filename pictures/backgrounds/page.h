@@ -10,7 +10,7 @@ public:
     virtual ~Page() = default;
 
     void draw(Canvas& c);
-    QSizeF size() const { return m_form.size(); }
+    QSizeF size() const { return m_size; }
 
 protected:
     /** Titles and lines, below everything else. */
@@ -24,7 +24,7 @@ protected:
     Form m_form;
     Description m_description;
     Places m_places;
-    Occupied m_occupied;
+    Occupied m_occupied{{}};
 
 private:
     void drawHead(Canvas& c);
@@ -34,4 +34,5 @@ private:
     void checkCaptions() const;
 
     QStringList m_absent;
+    QSizeF m_size;
 };

@@ -37,19 +37,10 @@ double gap(const Shape& a, const Shape& b)
     return std::max(x, y);
 }
 
-const Strip* Places::strip(const Widget& w, const QString& property) const
-{
-    const QString name = w.text.value(property).section(":/img/", 1).section('.', 0, 0);
-    for (const Strip& strip : m_strips)
-        if (strip.name == name)
-            return &strip;
-    return nullptr;
-}
-
 /** A window that a control brings along may leave room at both sides. */
 QRectF Places::field(const Widget& w) const
 {
-    const Strip* own = strip(w, "backgroundPixmap");
+    const Strip* own = findStrip(m_strips, w.text.value("backgroundPixmap"));
     if (!own || own->words.size() != 2)
         return w.rect;
     return w.rect.adjusted(own->words[0].toDouble(), 0, -own->words[1].toDouble(), 0);
@@ -69,7 +60,7 @@ QRectF Places::labelWindow(const Widget& w) const
 /** One below the other with a gap, or side by side at a fixed distance. */
 QList<QRectF> Places::buttons(const Widget& w) const
 {
-    const Strip* image = strip(w, "buttonImage");
+    const Strip* image = findStrip(m_strips, w.text.value("buttonImage"));
     if (!image)
         return {};
     const QSizeF size = image->cell;
@@ -89,7 +80,7 @@ QList<Shape> Places::shapes(const Widget& w) const
     if (w.type == "CVPopup")
         return {{w.part("selectRect").adjusted(2, 0, 0, 0)}, {w.part("spinRect").adjusted(2, 3, -2, -3)}};
     if (w.type == "CFader" && w.has("stripPixmap"))
-        return {{w.part("entireSliderSize")}};
+        return {{w.part("entireSliderSize").adjusted(1, 1, -1, 0)}};
     if (w.type == "CFader")
         return {{control::track(w.part("slideRange"))}};
     if (w.type == "CTwinSlider")
@@ -108,6 +99,10 @@ QList<Shape> Places::shapes(const Widget& w) const
         return {{field(w)}};
     if (w.type == "CLabelDisplay")
         return {{labelWindow(w)}};
+    if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage"))) {
+        const QPointF at = w.part("radioDrawWidgetRect").topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
+        return {{QRectF(at, image->cell)}};
+    }
     static const QStringList whole = {"CNameEditor", "COnOffButton",   "CRadioButton", "CPixmapSlider",
                                       "CKeyboard",   "CPluralSliders", "CSpinButton"};
     if (whole.contains(w.type))
@@ -129,8 +124,8 @@ void Places::draw(Canvas& c, const Widget& w) const
             c.seat(r);
         else if (standsInWindow(w))
             c.window(labelWindow(w));
-    } else if (w.type == "CFader" && !w.has("stripPixmap")) {
-        c.window(shapes(w).first().rect);
+    } else if (w.type == "CFader") {
+        w.has("stripPixmap") ? c.seat(shapes(w).first().rect) : c.window(shapes(w).first().rect);
     } else if (w.type == "CTwinSlider" || w.type == "CNameEditor") {
         c.window(shapes(w).first().rect);
     } else if (w.type == "CPixmapSlider" || w.type == "CPluralSliders") {

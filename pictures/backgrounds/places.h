@@ -22,7 +22,6 @@ public:
     void draw(Canvas& c, const Widget& w) const;
 
 private:
-    const Strip* strip(const Widget& w, const QString& property) const;
     QRectF field(const Widget& w) const;
     QRectF labelWindow(const Widget& w) const;
     QList<QRectF> buttons(const Widget& w) const;

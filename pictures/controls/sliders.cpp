@@ -27,8 +27,9 @@ void control::sliderThumb(Canvas& c, const QRectF& r, Qt::Orientation orientatio
 
 void control::fader(Canvas& c, const QRectF& r, double position)
 {
-    const QRectF slot = r.adjusted(0, 0, 0, -1);
+    const QRectF slot = r.adjusted(1, 1, -1, 0);
     c.window(slot);
-    const double travel = r.width() - 9;
-    sliderThumb(c, QRectF(r.left() + std::round(position * travel), r.top(), 9, slot.height()), Qt::Horizontal);
+    // The program moves a thumb of 9 px; it is drawn a little narrower.
+    const double offset = std::round(position * (r.width() - 9));
+    sliderThumb(c, QRectF(r.left() + offset + 1, slot.top(), 7, slot.height()), Qt::Horizontal);
 }

@@ -1,31 +1,31 @@
 #include "sheets/stand_ins.h"
 
+#include "backgrounds/places.h"
 #include "complaints.h"
 
 #include <cmath>
 
-StandIns::StandIns(const QList<Strip>& strips, const SampleValues& values, const QString& directory, int scale)
-    : m_strips(strips), m_values(values), m_directory(directory), m_scale(scale)
+StandIns::StandIns(const QList<Strip>& strips, const SampleValues& values, const QString& directory, int scale,
+                   double width)
+    : m_strips(strips), m_values(values), m_directory(directory), m_scale(scale), m_width(width)
 {
 }
 
 void StandIns::cell(Canvas& c, const Widget& w, const char* property, const QPointF& at, int row, int column)
 {
-    const QString name = w.text.value(property).section(":/img/", 1).section('.', 0, 0);
-    if (name.isEmpty())
+    const QString picture = w.text.value(property);
+    if (picture.isEmpty())
         return;
-    for (const Strip& strip : m_strips) {
-        if (strip.name != name)
-            continue;
-        QImage& image = m_images[name];
-        if (image.isNull())
-            image = QImage(m_directory + '/' + name + (m_scale == 2 ? "@2x.png" : ".png"));
-        const QRectF source(column * strip.cell.width() * m_scale, row * strip.cell.height() * m_scale,
-                            strip.cell.width() * m_scale, strip.cell.height() * m_scale);
-        c.p.drawImage(QRectF(at, strip.cell), image, source);
+    const Strip* strip = findStrip(m_strips, picture);
+    if (!strip) {
+        complain(w.name, "there is no picture " + picture);
         return;
     }
-    complain(w.name, "there is no picture " + name);
+    QImage& image = m_images[strip->name];
+    if (image.isNull())
+        image = QImage(m_directory + '/' + strip->name + (m_scale == 2 ? "@2x.png" : ".png"));
+    const QSizeF size = QSizeF(strip->cell) * m_scale;
+    c.p.drawImage(QRectF(at, strip->cell), image, QRectF(QPointF(column * size.width(), row * size.height()), size));
 }
 
 void StandIns::value(Canvas& c, const Widget& w)
@@ -58,12 +58,10 @@ void StandIns::button(Canvas& c, const Widget& w)
 
 void StandIns::buttonRow(Canvas& c, const Widget& w)
 {
-    const double interval = w.text["buttonInterval"].toDouble();
-    const bool vertical = w.text.value("vertical", "true") == "true";
-    for (int i = 0; i < w.text["buttonCount"].toInt(); ++i) {
-        const QPointF step = vertical ? QPointF(0, i * (interval + 9)) : QPointF(i * interval, 0);
-        cell(c, w, "buttonImage", w.rect.topLeft() + w.rects["startButtonPoint"].topLeft() + step, i % 3 != 1);
-    }
+    const Places places(m_strips, 0);
+    int i = 0;
+    for (const Shape& button : places.shapes(w))
+        cell(c, w, "buttonImage", button.rect.topLeft(), ++i % 3 != 2);
 }
 
 void StandIns::fader(Canvas& c, const Widget& w)
@@ -109,15 +107,19 @@ void StandIns::label(Canvas& c, const Widget& w)
 {
     if (w.colors.contains("backgroundColor"))
         c.p.fillRect(w.rect, w.colors["backgroundColor"]);
+    // One strip of a mixer is the selected one; libraries are closed.
     const QString picture = w.text.value("backgroundPixmap");
-    if (!picture.contains("_bak_"))
+    const bool highlight = picture.contains("_bar_");
+    if (highlight ? w.name.endsWith("/3") && w.rect.right() < m_width : !picture.contains("_bak_"))
         cell(c, w, "backgroundPixmap", w.rect.topLeft(), m_values.of(w).value == 1);
     if (!w.colors.contains("foregroundColor"))
         return;
-    const QString text = w.text.contains("text") ? w.text["text"] : m_values.of(w).text;
+    QString text = w.text.contains("text") ? w.text["text"] : m_values.of(w).text;
     const bool centred = w.text.value("alignment").contains("HCenter");
-    c.text(centred ? Type::Value : Type::Name, w.rect, text, w.colors["foregroundColor"],
-           centred ? Qt::AlignHCenter : Qt::AlignLeft);
+    const Type type = centred ? Type::Value : Type::Name;
+    while (c.textWidth(type, text) > w.rect.width())
+        text.chop(1);
+    c.text(type, w.rect, text, w.colors["foregroundColor"], centred ? Qt::AlignHCenter : Qt::AlignLeft);
 }
 
 /** Some frames of a form have a picture of their own, which may hold more than one state. */

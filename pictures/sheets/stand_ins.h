@@ -9,7 +9,7 @@
 /** Draws the controls of a form with the finished pictures, as the program does. */
 class StandIns {
 public:
-    StandIns(const QList<Strip>& strips, const SampleValues& values, const QString& directory, int scale);
+    StandIns(const QList<Strip>& strips, const SampleValues& values, const QString& directory, int scale, double width);
 
     void draw(Canvas& c, const Widget& w);
 
@@ -30,5 +30,6 @@ private:
     const SampleValues& m_values;
     QString m_directory;
     int m_scale;
+    double m_width; // of the page
     QHash<QString, QImage> m_images;
 };

@@ -197,11 +197,11 @@ const QHash<QString, Drawing> drawings = {
     {"strip highlight", drawStripHighlight},
     {"select key", [](Canvas& c, const Cell& cell) { control::selectPlate(c, cell.rect, cell.row == 1); }},
     {"online key", drawOnlineKey},
-    {"letter",
-     [](Canvas& c, const Cell& cell) { c.text(Type::Small, cell.rect, cell.word(), colour::lit, Qt::AlignHCenter); }},
-    {"dot",
+    {"note lamp",
      [](Canvas& c, const Cell& cell) {
-         c.p.fillPath(circle(cell.rect.center(), cell.rect.width() / 2 - 0.25), QColor(cell.word()));
+         const double radius = cell.rect.width() / 2;
+         c.p.fillPath(circle(cell.rect.center(), radius), colour::window);
+         c.p.fillPath(circle(cell.rect.center(), radius - 0.75), QColor(51, 254, 255));
      }},
 };
 

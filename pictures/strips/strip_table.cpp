@@ -26,3 +26,12 @@ QList<Strip> readStripTable(const QString& file)
     }
     return strips;
 }
+
+const Strip* findStrip(const QList<Strip>& strips, const QString& picture)
+{
+    const QString name = picture.section(":/img/", 1).section('.', 0, 0);
+    for (const Strip& strip : strips)
+        if (strip.name == name)
+            return &strip;
+    return nullptr;
+}

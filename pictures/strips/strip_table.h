@@ -17,3 +17,6 @@ struct Strip {
 };
 
 QList<Strip> readStripTable(const QString& file);
+
+/** The strip behind a resource name such as ":/img/common/cukv_fkb_s.png", or null. */
+const Strip* findStrip(const QList<Strip>& strips, const QString& picture);
