@@ -56,7 +56,8 @@ void KeyboardPanel::drawKnobNames(Canvas& c)
 
 void KeyboardPanel::drawPlace(Canvas& c, const Widget& w)
 {
-    if (w.type == "CTextSlider" && w.parent == m_description.text("knobs"))
+    const bool inComb = w.type == "CTextSlider" || w.type == "CExpress";
+    if (inComb && w.parent == m_description.text("knobs"))
         return;
     if (w.type == "CExpress" && w.colors.contains("backgroundColor"))
         c.window(w.rect.adjusted(-1, -1, 1, 1));

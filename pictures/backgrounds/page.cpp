@@ -18,7 +18,8 @@ const struct {
 } // namespace
 
 Page::Page(const Form& form, const Description& description, const QList<Strip>& strips)
-    : m_form(form), m_description(description), m_places(strips, description.column("all").first), m_size(form.size())
+    : m_form(form), m_description(description), m_places(m_form, strips, description.column("all").first),
+      m_size(form.size())
 {
     if (const double width = m_description.number("width"); width > 0)
         m_size.setWidth(width);

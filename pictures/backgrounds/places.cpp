@@ -22,6 +22,21 @@ bool standsInWindow(const Widget& w)
 
 } // namespace
 
+QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips)
+{
+    const Strip* image = findStrip(strips, w.text.value("buttonImage"));
+    if (!image)
+        return {};
+    const QSizeF size = image->cell;
+    const bool vertical = w.text.value("vertical", "true") == "true";
+    const double interval = w.text["buttonInterval"].toDouble();
+    const QPointF step = vertical ? QPointF(0, size.height() + interval) : QPointF(interval, 0);
+    QList<QRectF> rects;
+    for (int i = 0; i < w.text["buttonCount"].toInt(); ++i)
+        rects << QRectF(w.rect.topLeft() + w.rects["startButtonPoint"].topLeft() + i * step, size);
+    return rects;
+}
+
 double gap(const Shape& a, const Shape& b)
 {
     if (a.round && !b.round)
@@ -37,13 +52,17 @@ double gap(const Shape& a, const Shape& b)
     return std::max(x, y);
 }
 
-/** A window that a control brings along may leave room at both sides. */
+/** A window that a control brings along may leave room at both sides; all keep clear of their knobs. */
 QRectF Places::field(const Widget& w) const
 {
-    const Strip* own = findStrip(m_strips, w.text.value("backgroundPixmap"));
-    if (!own || own->words.size() != 2)
-        return w.rect;
-    return w.rect.adjusted(own->words[0].toDouble(), 0, -own->words[1].toDouble(), 0);
+    QRectF field = w.rect;
+    if (const Strip* own = findStrip(m_strips, w.text.value("backgroundPixmap")); own && own->words.size() == 2)
+        field.adjust(own->words[0].toDouble(), 0, -own->words[1].toDouble(), 0);
+    for (const Widget& knob : m_form.widgets())
+        if (knob.type == "CPopupDial" && knob.address() == w.address() && knob.parent == w.parent)
+            while (gap({field}, {control::knobCircle(knob.rect), true}) < 1.5 && field.left() < w.rect.left() + 3)
+                field.setLeft(field.left() + 0.5);
+    return field;
 }
 
 /** Text begins at the very edge of its label, so the window begins before it. */
@@ -55,22 +74,6 @@ QRectF Places::labelWindow(const Widget& w) const
     if (alignment.contains("Top"))
         return w.rect.adjusted(-3, -3, 3, 3);
     return alignment.contains("Left") ? w.rect.adjusted(-5, 0, 0, 0) : w.rect;
-}
-
-/** One below the other with a gap, or side by side at a fixed distance. */
-QList<QRectF> Places::buttons(const Widget& w) const
-{
-    const Strip* image = findStrip(m_strips, w.text.value("buttonImage"));
-    if (!image)
-        return {};
-    const QSizeF size = image->cell;
-    const bool vertical = w.text.value("vertical", "true") == "true";
-    const double interval = w.text["buttonInterval"].toDouble();
-    const QPointF step = vertical ? QPointF(0, size.height() + interval) : QPointF(interval, 0);
-    QList<QRectF> rects;
-    for (int i = 0; i < w.text["buttonCount"].toInt(); ++i)
-        rects << QRectF(w.rect.topLeft() + w.rects["startButtonPoint"].topLeft() + i * step, size);
-    return rects;
 }
 
 QList<Shape> Places::shapes(const Widget& w) const
@@ -87,7 +90,7 @@ QList<Shape> Places::shapes(const Widget& w) const
         return {{control::track(w.part("moveDomain").adjusted(-2, 0, 2, 0))}};
     if (w.type == "CPluralButtons") {
         QList<Shape> shapes;
-        for (const QRectF& r : buttons(w))
+        for (const QRectF& r : buttonRects(w, m_strips))
             shapes << Shape{r};
         return shapes;
     }
@@ -118,7 +121,7 @@ void Places::draw(Canvas& c, const Widget& w) const
     } else if (w.type == "CVPopup") {
         w.colors.contains("backgroundColor") ? c.seat(shapes(w).first().rect) : c.window(shapes(w).first().rect);
     } else if (w.type == "CTextSlider") {
-        w.has("backgroundPixmap") ? c.seat(field(w)) : c.window(r);
+        w.has("backgroundPixmap") ? c.seat(field(w)) : c.window(field(w));
     } else if (w.type == "CLabelDisplay") {
         if (w.has("bgPixmap"))
             c.seat(r);
@@ -133,7 +136,7 @@ void Places::draw(Canvas& c, const Widget& w) const
     } else if (w.text.value("combinedImage").contains("cukv_nsw_1_")) {
         c.seat(r, 2.5);
     } else if (w.text.value("buttonImage").contains("cukv_nsw_1_")) {
-        for (const QRectF& button : buttons(w))
+        for (const QRectF& button : buttonRects(w, m_strips))
             c.seat(button, 2.5);
     } else if (w.type == "CKeyboard") {
         ground::piano(c, r.topLeft());

@@ -14,7 +14,7 @@ struct Shape {
 class Places {
 public:
     /** Nothing begins further left than the page's columns. */
-    Places(const QList<Strip>& strips, double left) : m_strips(strips), m_left(left) {}
+    Places(const Form& form, const QList<Strip>& strips, double left) : m_form(form), m_strips(strips), m_left(left) {}
 
     QList<Shape> shapes(const Widget& w) const;
 
@@ -24,11 +24,14 @@ public:
 private:
     QRectF field(const Widget& w) const;
     QRectF labelWindow(const Widget& w) const;
-    QList<QRectF> buttons(const Widget& w) const;
 
+    const Form& m_form;
     const QList<Strip>& m_strips;
     double m_left;
 };
+
+/** The buttons of a row: one below the other with a gap, or side by side at a fixed distance. */
+QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips);
 
 /** How far two things are apart; negative when they overlap. */
 double gap(const Shape& a, const Shape& b);

@@ -26,7 +26,8 @@ void drawFormSheets(const QString& formFile, const QList<Strip>& strips, const S
         QStringList absent;
         for (const char* list : {"absent", "asleep"})
             for (const QJsonValue& object : description.list(list))
-                if (const Widget* w = form.find(object.toString()); w && !w->has("backgroundPixmap"))
+                if (const Widget* w = form.find(object.toString());
+                    w && !(w->type == "CBgFrame" && w->has("backgroundPixmap")))
                     absent << w->name;
         for (int scale : {1, 2}) {
             const QImage background(pictures + '/' + name + (scale == 2 ? "@2x.png" : ".png"));

@@ -58,10 +58,9 @@ void StandIns::button(Canvas& c, const Widget& w)
 
 void StandIns::buttonRow(Canvas& c, const Widget& w)
 {
-    const Places places(m_strips, 0);
     int i = 0;
-    for (const Shape& button : places.shapes(w))
-        cell(c, w, "buttonImage", button.rect.topLeft(), ++i % 3 != 2);
+    for (const QRectF& button : buttonRects(w, m_strips))
+        cell(c, w, "buttonImage", button.topLeft(), ++i % 3 != 2);
 }
 
 void StandIns::fader(Canvas& c, const Widget& w)

@@ -6,6 +6,7 @@
 #include "controls/sliders.h"
 #include "controls/symbols.h"
 #include "strips/cell.h"
+#include "strips/effect_diagram.h"
 
 #include <QHash>
 
@@ -197,6 +198,11 @@ const QHash<QString, Drawing> drawings = {
     {"strip highlight", drawStripHighlight},
     {"select key", [](Canvas& c, const Cell& cell) { control::selectPlate(c, cell.rect, cell.row == 1); }},
     {"online key", drawOnlineKey},
+    {"diagram", diagram::ground},
+    {"diagram elements", diagram::elementLines},
+    {"diagram input", diagram::inputLine},
+    {"diagram parts", diagram::partLines},
+    {"diagram insertion", diagram::insertion},
     {"note lamp",
      [](Canvas& c, const Cell& cell) {
          const double radius = cell.rect.width() / 2;
