@@ -1,12 +1,12 @@
 #include "complaints.h"
 
-#include <QSet>
 #include <cstdio>
+#include <utility>
 
 namespace {
 
 /** Every picture is drawn at two scales, so the same fault turns up twice. */
-QSet<QString> said;
+QStringList said;
 
 } // namespace
 
@@ -19,7 +19,7 @@ void complain(const QString& object, const QString& fault)
     std::fprintf(stderr, "error: %s\n", qPrintable(line));
 }
 
-int complaintCount()
+QStringList takeComplaints()
 {
-    return int(said.size());
+    return std::exchange(said, {});
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 /**
  * What is wrong with a picture is said on the error output, and the program then ends with an error,
@@ -8,4 +8,5 @@
  */
 void complain(const QString& object, const QString& fault);
 
-int complaintCount();
+/** What was said so far, and forgets it. */
+QStringList takeComplaints();

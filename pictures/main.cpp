@@ -37,5 +37,5 @@ int main(int argc, char** argv)
         drawContactSheets(arguments.mid(5), readStripTable(arguments[1]), arguments[2], arguments[3], arguments[4]);
     else
         return usage();
-    return complaintCount() > 0 ? 1 : 0;
+    return takeComplaints().isEmpty() ? 0 : 1;
 }

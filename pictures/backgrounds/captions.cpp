@@ -51,7 +51,8 @@ QRectF captionBox(const Widget& w, const QList<Shape>& shapes, Side side, double
     return QRectF(corner.x() + 3, corner.y() - 10, width, 8);
 }
 
-void printCaption(Canvas& c, const Caption& caption, const Widget& w, const QList<Shape>& shapes, Occupied& occupied)
+std::optional<PlacedCaption> placeCaption(const Caption& caption, const Widget& w, const QList<Shape>& shapes,
+                                          const Occupied& occupied, const TextWidth& textWidth)
 {
     QString obstacle;
     QList<Side> sides = {caption.side};
@@ -60,20 +61,18 @@ void printCaption(Canvas& c, const Caption& caption, const Widget& w, const QLis
             sides << side;
     for (Side side : sides) {
         for (const QString& form : caption.forms) {
-            QRectF box = captionBox(w, shapes, side, c.textWidth(Type::Caption, form));
+            QRectF box = captionBox(w, shapes, side, textWidth(form));
             if (side == caption.side)
                 box.translate(caption.shift, 0);
             if (side == Side::Above)
                 box.moveRight(std::min(box.right(), occupied.rightEnd()));
             const QString touched = occupied.neighbourOf(box);
-            if (touched.isEmpty()) {
-                c.text(Type::Caption, box, form, colour::ink);
-                occupied.add('"' + form + '"', {box});
-                return;
-            }
+            if (touched.isEmpty())
+                return PlacedCaption{box, form};
             if (obstacle.isEmpty())
                 obstacle = touched;
         }
     }
     complain(caption.object, "the caption \"" + caption.forms.first() + "\" finds no place beside " + obstacle);
+    return std::nullopt;
 }

@@ -2,6 +2,9 @@
 
 #include "backgrounds/places.h"
 
+#include <functional>
+#include <optional>
+
 /** Everything that stands on a page so far, to keep captions clear of it. */
 class Occupied {
 public:
@@ -35,5 +38,15 @@ struct Caption {
 /** The box that a caption of this width takes beside a control; captions are 8 px high. */
 QRectF captionBox(const Widget& w, const QList<Shape>& shapes, Side side, double width);
 
-/** Prints a caption where it touches nothing, or complains. */
-void printCaption(Canvas& c, const Caption& caption, const Widget& w, const QList<Shape>& shapes, Occupied& occupied);
+struct PlacedCaption {
+    QRectF box;
+    QString text;
+};
+using TextWidth = std::function<double(const QString&)>;
+
+/**
+ * Finds where a caption touches nothing: first its short form is tried, then the next side of the control.
+ * Complains when there is no such place.
+ */
+std::optional<PlacedCaption> placeCaption(const Caption& caption, const Widget& w, const QList<Shape>& shapes,
+                                          const Occupied& occupied, const TextWidth& textWidth);

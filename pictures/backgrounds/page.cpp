@@ -143,14 +143,19 @@ void Page::drawScales(Canvas& c)
 
 void Page::drawCaptions(Canvas& c)
 {
+    const TextWidth textWidth = [&c](const QString& text) { return c.textWidth(Type::Caption, text); };
     const QJsonObject shifts = m_description.table("shifts");
     for (const auto& [table, side] : captionTables) {
         const QJsonObject captions = m_description.table(table);
         for (const Widget& w : m_form.widgets()) {
             const QString text = captions[w.name].toString();
-            if (!text.isEmpty() && isShown(w))
-                printCaption(c, {w.name, text.split('|'), side, shifts[w.name].toDouble()}, w, m_places.shapes(w),
-                             m_occupied);
+            if (text.isEmpty() || !isShown(w))
+                continue;
+            const Caption caption{w.name, text.split('|'), side, shifts[w.name].toDouble()};
+            if (const auto placed = placeCaption(caption, w, m_places.shapes(w), m_occupied, textWidth)) {
+                c.text(Type::Caption, placed->box, placed->text, colour::ink);
+                m_occupied.add('"' + placed->text + '"', {placed->box});
+            }
         }
     }
 }

@@ -26,7 +26,7 @@ private:
     QRectF labelWindow(const Widget& w) const;
 
     const Form& m_form;
-    const QList<Strip>& m_strips;
+    QList<Strip> m_strips;
     double m_left;
 };
 

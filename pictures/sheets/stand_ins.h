@@ -26,7 +26,7 @@ private:
     void label(Canvas& c, const Widget& w);
     void frame(Canvas& c, const Widget& w);
 
-    const QList<Strip>& m_strips;
+    QList<Strip> m_strips;
     const SampleValues& m_values;
     QString m_directory;
     int m_scale;
