@@ -109,7 +109,7 @@ void StandIns::label(Canvas& c, const Widget& w)
     // One strip of a mixer is the selected one; libraries are closed.
     const QString picture = w.text.value("backgroundPixmap");
     const bool highlight = picture.contains("_bar_");
-    if (highlight ? w.name.endsWith("/3") && w.rect.right() < m_width : !picture.contains("_bak_"))
+    if (highlight ? w.name.endsWith("/3") && std::abs(w.rect.right() - m_width) < 5 : !picture.contains("_bak_"))
         cell(c, w, "backgroundPixmap", w.rect.topLeft(), m_values.of(w).value == 1);
     if (!w.colors.contains("foregroundColor"))
         return;
