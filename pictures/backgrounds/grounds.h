@@ -1,0 +1,18 @@
+#pragma once
+
+#include "canvas.h"
+
+/** What lies under the graphs and the keyboard, which draw only what changes. */
+namespace ground {
+
+/** A window with a fine grid; the lines split the area evenly. */
+void grid(Canvas& c, const QRectF& r, int columns, int rows);
+/** The grid of a kind of graph; its window is 1 px larger all round. */
+void graph(Canvas& c, const QRectF& r, const QString& type);
+/** An equaliser's grid with the scales beside and below it. */
+void equaliser(Canvas& c, const QRectF& area, double left);
+
+/** The keys from A-1 to C7. */
+void piano(Canvas& c, const QPointF& origin);
+
+} // namespace ground

@@ -1,0 +1,148 @@
+#include "backgrounds/places.h"
+
+#include "backgrounds/grounds.h"
+#include "controls/knob.h"
+#include "controls/sliders.h"
+
+#include <cmath>
+
+namespace {
+
+bool isGraph(const Widget& w)
+{
+    static const QStringList graphs = {"CFollow", "CVelocitySense", "CDepth", "CEnvelopeEdit", "CCommonLFO"};
+    return graphs.contains(w.type);
+}
+
+/** Text on the bare panel is dark; all other text needs a window. */
+bool standsInWindow(const Widget& w)
+{
+    return !w.colors.contains("foregroundColor") || w.colors["foregroundColor"].lightness() > 60;
+}
+
+} // namespace
+
+QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips)
+{
+    const Strip* image = findStrip(strips, w.text.value("buttonImage"));
+    if (!image)
+        return {};
+    const QSizeF size = image->cell;
+    const bool vertical = w.text.value("vertical", "true") == "true";
+    const double interval = w.text["buttonInterval"].toDouble();
+    const QPointF step = vertical ? QPointF(0, size.height() + interval) : QPointF(interval, 0);
+    QList<QRectF> rects;
+    for (int i = 0; i < w.text["buttonCount"].toInt(); ++i)
+        rects << QRectF(w.rect.topLeft() + w.rects["startButtonPoint"].topLeft() + i * step, size);
+    return rects;
+}
+
+double gap(const Shape& a, const Shape& b)
+{
+    if (a.round && !b.round)
+        return gap(b, a);
+    if (b.round && !a.round) {
+        const QPointF m = b.rect.center();
+        const double x = std::max({a.rect.left() - m.x(), 0.0, m.x() - a.rect.right()});
+        const double y = std::max({a.rect.top() - m.y(), 0.0, m.y() - a.rect.bottom()});
+        return std::hypot(x, y) - b.rect.width() / 2;
+    }
+    const double x = std::max(a.rect.left(), b.rect.left()) - std::min(a.rect.right(), b.rect.right());
+    const double y = std::max(a.rect.top(), b.rect.top()) - std::min(a.rect.bottom(), b.rect.bottom());
+    return std::max(x, y);
+}
+
+/** A window that a control brings along may leave room at both sides; all keep clear of their knobs. */
+QRectF Places::field(const Widget& w) const
+{
+    QRectF field = w.rect;
+    if (const Strip* own = findStrip(m_strips, w.text.value("backgroundPixmap")); own && own->words.size() == 2)
+        field.adjust(own->words[0].toDouble(), 0, -own->words[1].toDouble(), 0);
+    for (const Widget& knob : m_form.widgets())
+        if (knob.type == "CPopupDial" && knob.address() == w.address() && knob.parent == w.parent)
+            while (gap({field}, {control::knobCircle(knob.rect), true}) < 1.5 && field.left() < w.rect.left() + 3)
+                field.setLeft(field.left() + 0.5);
+    return field;
+}
+
+/** Text begins at the very edge of its label, so the window begins before it. */
+QRectF Places::labelWindow(const Widget& w) const
+{
+    const QString alignment = w.text.value("alignment");
+    if (!w.colors.contains("foregroundColor"))
+        return QRectF(QPointF(std::max(m_left, w.rect.left()), w.rect.top()), w.rect.bottomRight() - QPointF(2, 0));
+    if (alignment.contains("Top"))
+        return w.rect.adjusted(-3, -3, 3, 3);
+    return alignment.contains("Left") ? w.rect.adjusted(-5, 0, 0, 0) : w.rect;
+}
+
+QList<Shape> Places::shapes(const Widget& w) const
+{
+    if (w.type == "CPopupDial")
+        return {{control::knobCircle(w.rect), true}};
+    if (w.type == "CVPopup")
+        return {{w.part("selectRect").adjusted(2, 0, 0, 0)}, {w.part("spinRect").adjusted(2, 3, -2, -3)}};
+    if (w.type == "CFader" && w.has("stripPixmap"))
+        return {{w.part("entireSliderSize").adjusted(1, 1, -1, 0)}};
+    if (w.type == "CFader")
+        return {{control::track(w.part("slideRange"))}};
+    if (w.type == "CTwinSlider")
+        return {{control::track(w.part("moveDomain").adjusted(-2, 0, 2, 0))}};
+    if (w.type == "CPluralButtons") {
+        QList<Shape> shapes;
+        for (const QRectF& r : buttonRects(w, m_strips))
+            shapes << Shape{r};
+        return shapes;
+    }
+    if (w.type == "C3BandEqCurve")
+        return {{w.part("graphArea").adjusted(-3, -3, 3, 3)}};
+    if (isGraph(w))
+        return {{w.rect.adjusted(-1, -1, 1, 1)}};
+    if (w.type == "CTextSlider")
+        return {{field(w)}};
+    if (w.type == "CLabelDisplay")
+        return {{labelWindow(w)}};
+    if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage"))) {
+        const QPointF at = w.part("radioDrawWidgetRect").topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
+        return {{QRectF(at, image->cell)}};
+    }
+    static const QStringList whole = {"CNameEditor", "COnOffButton",   "CRadioButton", "CPixmapSlider",
+                                      "CKeyboard",   "CPluralSliders", "CSpinButton"};
+    if (whole.contains(w.type))
+        return {{w.rect}};
+    return {};
+}
+
+void Places::draw(Canvas& c, const Widget& w) const
+{
+    const QRectF r = w.rect;
+    if (w.type == "CPopupDial") {
+        control::knobSeat(c, r);
+    } else if (w.type == "CVPopup") {
+        w.colors.contains("backgroundColor") ? c.seat(shapes(w).first().rect) : c.window(shapes(w).first().rect);
+    } else if (w.type == "CTextSlider") {
+        w.has("backgroundPixmap") ? c.seat(field(w)) : c.window(field(w));
+    } else if (w.type == "CLabelDisplay") {
+        if (w.has("bgPixmap"))
+            c.seat(r);
+        else if (standsInWindow(w))
+            c.window(labelWindow(w));
+    } else if (w.type == "CFader") {
+        w.has("stripPixmap") ? c.seat(shapes(w).first().rect) : c.window(shapes(w).first().rect);
+    } else if (w.type == "CTwinSlider" || w.type == "CNameEditor") {
+        c.window(shapes(w).first().rect);
+    } else if (w.type == "CPixmapSlider" || w.type == "CPluralSliders") {
+        c.seat(r);
+    } else if (w.text.value("combinedImage").contains("cukv_nsw_1_")) {
+        c.seat(r, 2.5);
+    } else if (w.text.value("buttonImage").contains("cukv_nsw_1_")) {
+        for (const QRectF& button : buttonRects(w, m_strips))
+            c.seat(button, 2.5);
+    } else if (w.type == "CKeyboard") {
+        ground::piano(c, r.topLeft());
+    } else if (w.type == "C3BandEqCurve") {
+        ground::equaliser(c, w.part("graphArea"), r.left());
+    } else if (isGraph(w)) {
+        w.has("backgroundPixmap") ? c.seat(r) : ground::graph(c, r, w.type);
+    }
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "canvas.h"
+
+/** Where a knob's value arc starts. */
+enum class Arc { FromMinimum, FromCentre, None };
+
+/** Positions run from 0 to 1. */
+namespace control {
+
+/** A knob of 31, 23 or 13 px; its free corner at the upper right belongs to the value field. */
+void knob(Canvas& c, const QRectF& r, Arc arc, double position);
+/** What a knob covers of its rectangle. */
+QRectF knobCircle(const QRectF& r);
+void knobSeat(Canvas& c, const QRectF& r);
+
+/** The large knob that opens over a small one, with an empty window for its value. */
+void knobPopup(Canvas& c, const QRectF& r, double position);
+
+} // namespace control

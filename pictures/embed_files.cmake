@@ -1,0 +1,23 @@
+# embed_files(LIBRARY PREFIX FOLDER file...)
+#
+# Compiles files that the build makes into LIBRARY, as resources below PREFIX. The files are named
+# relative to FOLDER. A library without sources yet gets nothing.
+function(embed_files library prefix folder)
+    set(collection ${library}_${prefix})
+    set(qrc ${CMAKE_CURRENT_BINARY_DIR}/${collection}.qrc)
+    set(entries "")
+    foreach(file ${ARGN})
+        string(APPEND entries "  <file alias=\"${file}\">${folder}/${file}</file>\n")
+    endforeach()
+    file(CONFIGURE OUTPUT ${qrc} CONTENT "<RCC>\n <qresource prefix=\"/${prefix}\">\n${entries} </qresource>\n</RCC>\n")
+
+    qt_add_big_resources(object ${qrc} OPTIONS --compress-algo none)
+    set_target_properties(rcc_object_${collection} PROPERTIES POSITION_INDEPENDENT_CODE ON)
+    add_custom_target(${collection} ALL DEPENDS ${object})
+
+    get_target_property(type ${library} TYPE)
+    if(type STREQUAL "SHARED_LIBRARY")
+        target_link_libraries(${library} PRIVATE ${object})
+        add_dependencies(${library} ${collection})
+    endif()
+endfunction()
