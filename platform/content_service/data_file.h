@@ -19,12 +19,6 @@ public:
     _ContSrvResult closeData(Data* data);
     // Nothing here waits for a disk, so both are the same.
     _ContSrvResult closeDataWithoutSync(Data* data) { return closeData(data); }
-
-    // True when something was stored in it.
-    bool isStored() const { return m_stored; }
-
-private:
-    bool m_stored = false;
 };
 
 } // namespace ContSrv

@@ -6,6 +6,7 @@
 #include "content_service/content_types.h"
 #include "include/api.h"
 
+class QByteArray;
 class QIODevice;
 
 namespace ContSrv {
@@ -14,7 +15,8 @@ namespace ContSrv {
 // file is closed, and not at all after a failure.
 //
 // Files in memory belong to the editor instances of this process. Registering the first file below a top
-// folder ("/CORDA-UNIT KV1") claims everything below that folder for the memory, for good.
+// folder ("/CORDA-UNIT KV1") claims everything below that folder for the memory, for good. A folder that the
+// disk has cannot be claimed.
 class KV_API File {
 public:
     explicit File(const char* path, unsigned int openMode, unsigned int = 0);
@@ -37,6 +39,8 @@ public:
     unsigned int read(unsigned char* bytes, unsigned int count);
     unsigned int write(const unsigned char* bytes, unsigned int count);
     _ContSrvResult close();
+    // True once new contents have reached the file.
+    bool isStored() const { return m_stored; }
 
     // Puts a file into the memory; the fixed one cannot be written. An existing file is replaced.
     static _ContSrvResult setFixedFile(const char* path, const unsigned char* bytes, unsigned int size);
@@ -47,8 +51,9 @@ public:
     static bool exists(const char* path);
 
 protected:
-    // Forgets what was written since the file was opened.
-    void discardChanges() { m_changed = false; }
+    QIODevice* getDevice() { return m_device.get(); }
+    // Replaces the file's contents at once.
+    _ContSrvResult store(const QByteArray& bytes);
 
 private:
     std::string m_path;
@@ -56,6 +61,7 @@ private:
     _ContSrvResult m_result = ContSrvResult_Success;
     std::unique_ptr<QIODevice> m_device;
     bool m_changed = false;
+    bool m_stored = false;
 };
 
 } // namespace ContSrv

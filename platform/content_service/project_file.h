@@ -93,7 +93,12 @@ protected:
 
 private:
     _ContSrvResult readContainer();
-    _ContSrvResult storeEntry(_ContType type, EntryElement& entry);
+    _ContSrvResult writeEntry(_ContType type, const EntryElement& entry);
+    _ContSrvResult writeEntryData(_ContType type, const EntryElement& entry);
+    _ContSrvResult extractEntry(_ContType type, EntryElement& entry);
+    std::unique_ptr<Data> readEntryData(const EntryElement& entry);
+    // Takes the data.
+    _ContSrvResult storeEntry(_ContType type, EntryElement& entry, std::unique_ptr<Data> data);
 
     Server* m_server;
     std::map<unsigned int, unsigned int> m_waveformNumbers;

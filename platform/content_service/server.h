@@ -64,21 +64,35 @@ public:
     _ContSrvResult sendSaveProgress(unsigned int request, unsigned int progressId, unsigned int value,
                                     _ContSrvResult result, bool sync);
 
-    // What a server for a certain device adds. The library's own forms have nothing to convert.
-    virtual _ContSrvResult convertContentAlternateSystem(_ContType, Data* /*source*/, Data* /*target*/);
-    virtual _ContSrvResult convertContent(_ContType, Data* /*source*/, Data* /*target*/);
-    virtual _ContSrvResult convertWaveform(Data* /*source*/, WaveformData* /*target*/);
-    virtual _ContSrvResult remapVoiceWaveforms(Data* voice, const std::map<unsigned int, unsigned int>& numbers);
-    virtual _ContSrvResult renameVoice(Data* voice, const char* name);
+    // What a server for a certain device adds. Without one there is nothing to convert.
+    virtual _ContSrvResult convertContentAlternateSystem(_ContType, Data* /*source*/, Data* /*target*/) { return none; }
+    virtual _ContSrvResult convertContent(_ContType, Data* /*source*/, Data* /*target*/) { return none; }
+    virtual _ContSrvResult convertWaveform(Data* /*source*/, WaveformData* /*target*/) { return none; }
+    // waveformNumbers: old to new ones.
+    virtual _ContSrvResult remapVoiceWaveforms(Data* /*voice*/, const std::map<unsigned int, unsigned int>&)
+    {
+        return none;
+    }
+    virtual _ContSrvResult renameVoice(Data* /*voice*/, const char* /*name*/) { return none; }
     virtual bool usesUserVoice(Data* /*converted*/) { return false; }
-    virtual _ContSrvResult setKeybankWaveAddresses(WaveformData*, const std::vector<WaveBlock>&);
-    virtual _ContSrvResult getKeybankWaveAddresses(WaveformData*, std::vector<WaveBlock>&);
-    virtual _ContSrvResult writeWaveSamples(const unsigned char*, unsigned int size, unsigned int waveId,
-                                            unsigned int offset);
-    virtual _ContSrvResult readWaveSamples(unsigned char*, unsigned int size, unsigned int waveId, unsigned int offset);
-    // Appends the record of a file that the server can load; NothingThere for any other.
-    virtual _ContSrvResult encodeFileListElement(EvtSrv::MemoryHolder& records, const std::string& directory,
-                                                 const char* name);
+    virtual _ContSrvResult setKeybankWaveAddresses(WaveformData*, const std::vector<WaveBlock>&) { return none; }
+    virtual _ContSrvResult getKeybankWaveAddresses(WaveformData*, std::vector<WaveBlock>&) { return none; }
+    virtual _ContSrvResult writeWaveSamples(const unsigned char*, unsigned int /*size*/, unsigned int /*waveId*/,
+                                            unsigned int /*offset*/)
+    {
+        return none;
+    }
+    virtual _ContSrvResult readWaveSamples(unsigned char*, unsigned int /*size*/, unsigned int /*waveId*/,
+                                           unsigned int /*offset*/)
+    {
+        return none;
+    }
+    // Appends the record of a file that the server can load.
+    virtual _ContSrvResult encodeFileListElement(EvtSrv::MemoryHolder& /*records*/, const std::string& /*directory*/,
+                                                 const char* /*name*/)
+    {
+        return none;
+    }
     // None when the path is no project file of this library's.
     virtual ProjectFile* createProjectFile(const char* path, unsigned int openMode, unsigned int number,
                                            _ContSrvResult& result);
@@ -87,6 +101,8 @@ protected:
     ContentLibrary* getLibrary() override { return m_library.get(); }
 
 private:
+    static constexpr _ContSrvResult none = ContSrvResult_NothingThere;
+
     friend class ProjectFile;
     friend class Work;
 

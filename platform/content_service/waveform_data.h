@@ -59,7 +59,7 @@ public:
     unsigned int getKeybankSum() const;
     unsigned int getFreeKeybankSum() const { return MaximumKeybankSum - getKeybankSum(); }
     // An index behind the last keybank gives Empty, a keybank too many NoFreeKeybank.
-    _ContSrvResult getKeybank(unsigned int index, Keybank& keybank) const;
+    _ContSrvResult getKeybank(unsigned int index, Keybank& keybank);
     _ContSrvResult setKeybank(unsigned int index, const Keybank& keybank);
     _ContSrvResult insertKeybank(unsigned int index, const Keybank& keybank);
     _ContSrvResult addKeybank(const Keybank& keybank) { return insertKeybank(getKeybankSum(), keybank); }
