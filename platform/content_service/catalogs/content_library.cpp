@@ -1,0 +1,246 @@
+#include "content_service/catalogs/content_library.h"
+
+#include <algorithm>
+#include <iterator>
+#include <ranges>
+
+#include "content_service/file.h"
+
+namespace ContSrv {
+
+namespace {
+
+std::string withSlash(const char* directory)
+{
+    std::string name = directory ? directory : "";
+    return name.ends_with('/') ? name : name + '/';
+}
+
+} // namespace
+
+ContentLibrary::ContentLibrary(const char* presetDirectory, const char* userDirectory, unsigned int multiSum,
+                               unsigned int mixingVoiceLimit)
+    : m_presetDirectory(withSlash(presetDirectory)), m_userDirectory(withSlash(userDirectory)), m_multiSum(multiSum),
+      m_mixingVoiceLimit(mixingVoiceLimit ? mixingVoiceLimit : multiSum * MixingVoicesPerMulti)
+{
+}
+
+std::string ContentLibrary::getUserFolder(const ContentKind& kind) const
+{
+    return m_userDirectory + "contents/current/" + kind.folder + "/";
+}
+
+std::string ContentLibrary::getUserCatalogPath(const ContentKind& kind) const
+{
+    return m_userDirectory + "contents/current/" + kind.folder + ".cfg";
+}
+
+std::string ContentLibrary::getFavoritesPath() const
+{
+    return m_userDirectory + "contents/current/favorite.fvt";
+}
+
+const Catalog& ContentLibrary::getFactoryCatalog(const ContentKind& kind)
+{
+    const auto [catalog, isNew] = m_factoryCatalogs.try_emplace(kind.type);
+    if (isNew && kind.factory)
+        catalog->second = readCatalog(m_presetDirectory + "contents/" + kind.folder + ".cfg");
+    return catalog->second;
+}
+
+Catalog& ContentLibrary::getUserCatalog(const ContentKind& kind)
+{
+    const auto [catalog, isNew] = m_userCatalogs.try_emplace(kind.type);
+    if (isNew && kind.user)
+        catalog->second = readCatalog(getUserCatalogPath(kind));
+    return catalog->second;
+}
+
+FavoriteMarks& ContentLibrary::getFavorites()
+{
+    if (!m_favorites)
+        m_favorites = readFavorites(getFavoritesPath());
+    return *m_favorites;
+}
+
+unsigned int ContentLibrary::resolve(_ContType type, unsigned int number) const
+{
+    return type == ContType_Voice && isMixingVoiceBank(number)
+               ? makeMixingVoiceNumber(m_currentMulti, number % MixingVoicesPerMulti)
+               : number;
+}
+
+bool ContentLibrary::isUserPlace(const ContentKind& kind, unsigned int number) const
+{
+    if (!kind.user)
+        return false;
+    switch (kind.type) {
+    case ContType_Voice:
+        return isUserVoiceNumber(number);
+    case ContType_Multi:
+        return number < m_multiSum;
+    default:
+        return number <= 0xFFFF;
+    }
+}
+
+std::string ContentLibrary::getUserPath(const ContentKind& kind, unsigned int number) const
+{
+    return getUserFolder(kind) + makeContentFileName(kind, number);
+}
+
+bool ContentLibrary::isStored(const ContentKind& kind, unsigned int number) const
+{
+    return File::exists(getUserPath(kind, number).c_str());
+}
+
+_ContFavoriteFlag ContentLibrary::getFavorite(_ContType type, unsigned int number)
+{
+    if (type != ContType_Voice)
+        return ContFavoriteFlag_None;
+    const auto mark = getFavorites().find(number);
+    return mark == getFavorites().end() ? ContFavoriteFlag_None : mark->second;
+}
+
+_ContSrvResult ContentLibrary::getInformation(_ContType type, unsigned int number, _ContentInfo& information)
+{
+    const ContentKind* kind = findContentKind(type);
+    if (!kind)
+        return ContSrvResult_NothingThere;
+    const std::lock_guard lock(m_mutex);
+    const unsigned int kept = resolve(type, number);
+    const bool isUsers = isUserPlace(*kind, kept);
+    const Catalog& catalog = isUsers ? getUserCatalog(*kind) : getFactoryCatalog(*kind);
+    const auto entry = catalog.find(kept);
+    if (!isUsers && entry == catalog.end())
+        return ContSrvResult_NothingThere;
+
+    const bool isEmpty = isUsers && !isStored(*kind, kept);
+    information.type = type;
+    information.number = number;
+    information.name = isEmpty || entry == catalog.end() ? std::string() : entry->second.name;
+    information.favoriteFlag = getFavorite(type, kept);
+    return isEmpty ? ContSrvResult_Empty : ContSrvResult_Success;
+}
+
+_ContSrvResult ContentLibrary::getInformationList(_ContType type, std::vector<_ContentInfo>& list)
+{
+    list.clear();
+    const ContentKind* kind = findContentKind(type);
+    if (!kind)
+        return ContSrvResult_NothingThere;
+    const std::lock_guard lock(m_mutex);
+    for (const auto& [number, entry] : getFactoryCatalog(*kind))
+        list.push_back({type, number, entry.name, getFavorite(type, number)});
+    for (const auto& [number, entry] : getUserCatalog(*kind))
+        if (isStored(*kind, number))
+            list.push_back({type, number, entry.name, getFavorite(type, number)});
+    return ContSrvResult_Success;
+}
+
+_ContSrvResult ContentLibrary::getPath(_ContType type, unsigned int number, std::string& path)
+{
+    const ContentKind* kind = findContentKind(type);
+    if (!kind)
+        return ContSrvResult_NothingThere;
+    const std::lock_guard lock(m_mutex);
+    const unsigned int kept = resolve(type, number);
+    if (isUserPlace(*kind, kept)) {
+        path = getUserPath(*kind, kept);
+        return ContSrvResult_Success;
+    }
+    const Catalog& catalog = getFactoryCatalog(*kind);
+    const auto entry = catalog.find(kept);
+    if (entry == catalog.end() || entry->second.fileName.empty())
+        return ContSrvResult_NothingThere;
+    path = m_presetDirectory + "contents/" + kind->folder + "/" + entry->second.fileName;
+    return ContSrvResult_Success;
+}
+
+_ContSrvResult ContentLibrary::setName(_ContType type, unsigned int number, const std::string& name)
+{
+    const ContentKind* kind = findContentKind(type);
+    const std::lock_guard lock(m_mutex);
+    const unsigned int kept = resolve(type, number);
+    if (!kind || !isUserPlace(*kind, kept))
+        return ContSrvResult_NothingThere;
+    Catalog& catalog = getUserCatalog(*kind);
+    CatalogEntry& entry = catalog[kept];
+    entry.name = name.c_str(); // a zero byte would end it in the catalog too
+    entry.fileName = makeContentFileName(*kind, kept);
+    return writeCatalog(getUserCatalogPath(*kind), catalog);
+}
+
+_ContSrvResult ContentLibrary::setFavorite(_ContType type, unsigned int number, _ContFavoriteFlag flag)
+{
+    if (flag < ContFavoriteFlag_None || flag > ContFavoriteFlag_Second)
+        return ContSrvResult_FormatError;
+    const std::lock_guard lock(m_mutex);
+    _ContentInfo information;
+    if (type != ContType_Voice || getInformation(type, number, information) == ContSrvResult_NothingThere)
+        return ContSrvResult_NothingThere;
+    if (information.favoriteFlag == flag)
+        return ContSrvResult_Success;
+    if (flag == ContFavoriteFlag_None)
+        getFavorites().erase(resolve(type, number));
+    else
+        getFavorites()[resolve(type, number)] = flag;
+    return writeFavorites(getFavoritesPath(), getFavorites());
+}
+
+_ContSrvResult ContentLibrary::remove(_ContType type, unsigned int number)
+{
+    const ContentKind* kind = findContentKind(type);
+    if (!kind || !kind->user)
+        return ContSrvResult_NothingThere;
+    const std::lock_guard lock(m_mutex);
+    Catalog& catalog = getUserCatalog(*kind);
+    std::vector<unsigned int> numbers;
+    if (number == ContentNumber_All)
+        std::ranges::copy(std::views::keys(catalog), std::back_inserter(numbers));
+    else if (const unsigned int kept = resolve(type, number); isUserPlace(*kind, kept))
+        numbers.push_back(kept);
+
+    bool removed = false;
+    bool changed = false;
+    for (const unsigned int content : numbers) {
+        removed |= File::remove(getUserPath(*kind, content).c_str()) == ContSrvResult_Success;
+        changed |= catalog.erase(content) > 0;
+    }
+    if (changed)
+        writeCatalog(getUserCatalogPath(*kind), catalog);
+    return removed || type == ContType_Multi ? ContSrvResult_Success : ContSrvResult_NothingThere;
+}
+
+void ContentLibrary::noteStored(const std::string& path)
+{
+    const auto nameStart = path.rfind('/') + 1;
+    for (int type = ContType_Multi; type <= ContType_InitTemplate; ++type) {
+        const ContentKind* kind = findContentKind(static_cast<_ContType>(type));
+        if (!kind || !kind->user || path.compare(0, nameStart, getUserFolder(*kind)) != 0)
+            continue;
+        const std::lock_guard lock(m_mutex);
+        const unsigned int number = parseContentFileName(*kind, path.substr(nameStart));
+        if (isUserPlace(*kind, number) && !getUserCatalog(*kind).contains(number))
+            setName(kind->type, number, {});
+    }
+}
+
+unsigned int ContentLibrary::findFreeNumber(_ContType type, unsigned int first, unsigned int last)
+{
+    const ContentKind* kind = findContentKind(type);
+    const std::lock_guard lock(m_mutex);
+    for (unsigned int number = first; kind && number <= last; ++number)
+        if (isUserPlace(*kind, number) && !getUserCatalog(*kind).contains(number))
+            return number;
+    return ContentNumber_Void;
+}
+
+void ContentLibrary::reload()
+{
+    const std::lock_guard lock(m_mutex);
+    m_userCatalogs.clear();
+    m_favorites.reset();
+}
+
+} // namespace ContSrv

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "content_service/content_types.h"
+#include "include/api.h"
+
+class QByteArray;
+class QIODevice;
+
+namespace ContSrv {
+
+// A file, kept in memory or on the disk. What is written replaces the old contents as a whole when the
+// file is closed, and not at all after a failure.
+//
+// Files in memory belong to the editor instances of this process. Registering the first file below a top
+// folder ("/CORDA-UNIT KV1") claims everything below that folder for the memory, for good. A folder that the
+// disk has cannot be claimed.
+class KV_API File {
+public:
+    explicit File(const char* path, unsigned int openMode, unsigned int = 0);
+    File(const File&) = delete;
+    File& operator=(const File&) = delete;
+    virtual ~File();
+
+    bool isOpen() const { return m_device != nullptr; }
+    const std::string& getPath() const { return m_path; }
+    unsigned int getOpenMode() const { return m_openMode; }
+    // Of the last operation.
+    _ContSrvResult getResult() const { return m_result; }
+
+    // -1 when the file is not open.
+    int getSize();
+    int getPosition() const;
+    // Origin 0 is the start, 1 the current position, 2 the end.
+    _ContSrvResult seek(int offset, int origin = 0);
+    // Answer how many bytes they moved.
+    unsigned int read(unsigned char* bytes, unsigned int count);
+    unsigned int write(const unsigned char* bytes, unsigned int count);
+    _ContSrvResult close();
+    // True once new contents have reached the file.
+    bool isStored() const { return m_stored; }
+
+    // Puts a file into the memory; the fixed one cannot be written. An existing file is replaced.
+    static _ContSrvResult setFixedFile(const char* path, const unsigned char* bytes, unsigned int size);
+    static _ContSrvResult setFile(const char* path, const unsigned char* bytes, unsigned int size);
+    // Removes one file, fixed ones too. A path that ends in "/*" removes everything below that folder of
+    // the memory, never anything on the disk.
+    static _ContSrvResult remove(const char* path);
+    static bool exists(const char* path);
+
+protected:
+    QIODevice* getDevice() { return m_device.get(); }
+    // Replaces the file's contents at once.
+    _ContSrvResult store(const QByteArray& bytes);
+
+private:
+    std::string m_path;
+    unsigned int m_openMode;
+    _ContSrvResult m_result = ContSrvResult_Success;
+    std::unique_ptr<QIODevice> m_device;
+    bool m_changed = false;
+    bool m_stored = false;
+};
+
+} // namespace ContSrv

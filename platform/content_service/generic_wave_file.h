@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "content_service/content_types.h"
+#include "include/api.h"
+
+namespace ContSrv {
+
+// A sample file of a common audio format. The file types derive from it.
+class KV_API GenericWaveFile {
+public:
+    virtual ~GenericWaveFile() = default;
+
+    std::string path;
+    unsigned int progressId = 0;          // the server keeps the transfer's cancel flag under it
+    unsigned int remainingImageBytes = 0; // not yet moved by readImage or writeImage
+
+    unsigned char keyRangeLow = 0;
+    unsigned char keyRangeHigh = 127;
+    unsigned char velocityRangeLow = 1;
+    unsigned char velocityRangeHigh = 127;
+    unsigned char level = 127;
+    unsigned char pan = 64;
+    unsigned char rootKey = 60;
+    unsigned char coarsePitch = 64;
+    unsigned char finePitch = 64;
+    unsigned short channelCount = 1;
+    unsigned short bitsPerSample = 16;
+    unsigned int sampleRate = 44100;
+    unsigned char loopMode = 0;
+    unsigned int startPoint = 0;
+    unsigned int loopPoint = 0;
+    unsigned int sampleDataSize = 0; // bytes
+
+    // The bytes that a transfer covers.
+    virtual int imageSize() const = 0;
+    // 1 when the samples stand in the wave memory's byte order.
+    virtual int sampleByteOrder() const = 0;
+    virtual _ContSrvResult initImageReadWrite() = 0;
+    // Move up to count bytes and set count to those moved, 0 at the end.
+    virtual _ContSrvResult readImage(unsigned char* bytes, unsigned int& count) = 0;
+    virtual _ContSrvResult writeImage(const unsigned char* bytes, unsigned int& count) = 0;
+};
+
+} // namespace ContSrv

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+
+#include "content_service/data.h"
+
+namespace ContSrv {
+
+// A file whose bytes are the payload of a data buffer. Positions count from the payload's start.
+class KV_API MemFile {
+public:
+    // The data stay the caller's and must outlive the file.
+    MemFile(Data* data, unsigned int openMode);
+    // Loads the file at the path; getResult tells whether that worked.
+    MemFile(const char* path, unsigned int openMode);
+    MemFile(const MemFile&) = delete;
+    MemFile& operator=(const MemFile&) = delete;
+    virtual ~MemFile() = default;
+
+    unsigned int getOpenMode() const { return m_openMode; }
+    // Of the last operation.
+    _ContSrvResult getResult() const { return m_result; }
+    Data* getData() { return m_data; }
+
+    unsigned int getSize() const { return m_data->getSize(); }
+    unsigned int getPosition() const { return m_data->getPayloadPosition(); }
+    _ContSrvResult seek(unsigned int position);
+    _ContSrvResult skip(unsigned int count);
+    // Answer how many values they moved: those asked for, unless the result says otherwise.
+    template <typename Value> unsigned int read(Value* values, unsigned int count)
+    {
+        const unsigned int moved = m_openMode == OpenMode_Write ? 0 : m_data->read(values, count);
+        m_result = moved == count ? ContSrvResult_Success : ContSrvResult_ReadError;
+        return moved;
+    }
+    template <typename Value> unsigned int write(const Value* values, unsigned int count)
+    {
+        const unsigned int moved = m_openMode == OpenMode_Read ? 0 : m_data->write(values, count);
+        m_result = moved == count ? ContSrvResult_Success : ContSrvResult_WriteError;
+        return moved;
+    }
+
+protected:
+    void setResult(_ContSrvResult result) { m_result = result; }
+
+private:
+    std::unique_ptr<Data> m_loaded;
+    Data* m_data;
+    unsigned int m_openMode;
+    _ContSrvResult m_result = ContSrvResult_Success;
+};
+
+} // namespace ContSrv

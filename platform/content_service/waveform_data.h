@@ -1,0 +1,68 @@
+#pragma once
+
+#include <vector>
+
+#include "content_service/data.h"
+
+namespace ContSrv {
+
+// The samples of one wave block: where a project file keeps them and where the device does.
+struct WaveBlock {
+    unsigned int size = 0;
+    unsigned int waveId = WaveId_Void;
+    unsigned int waveAddress = WaveAddress_Void;
+};
+
+// A waveform: the keybanks that spread its samples over the keyboard.
+class KV_API WaveformData : public Data {
+public:
+    static constexpr unsigned int MaximumKeybankSum = 128;
+
+    // Fields without a meaning here have their place for a name and are only handed on.
+    struct Keybank {
+        unsigned char keyRangeLow = 0;
+        unsigned char keyRangeHigh = 0;
+        unsigned char velocityRangeLow = 0;
+        unsigned char velocityRangeHigh = 0;
+        unsigned char level = 0;
+        unsigned char pan = 0;
+        unsigned char byte7 = 0;
+        unsigned char byte8 = 0;
+        unsigned char rootKey = 0;
+        unsigned char coarsePitch = 0;
+        unsigned char finePitch = 0;
+        unsigned char channelCount = 0; // 1 mono, 2 stereo
+        unsigned char byte13 = 0;
+        unsigned char byte14 = 0;
+        unsigned char byte15 = 0;
+        unsigned char loopMode = 0;
+        unsigned char byte17 = 0;
+        unsigned char byte18 = 0;
+        unsigned char byte19 = 0;
+        unsigned char byte20 = 0;
+        unsigned short words[6] = {};
+        unsigned int sampleRate = 0;
+        unsigned int dataPoint = 0;
+        unsigned int startPoint = 0;
+        unsigned int loopPoint = 0;
+        unsigned int endPoint = 0;
+        unsigned int waveAddressLeft = 0;
+        unsigned int waveAddressRight = 0;
+        unsigned int waveIdLeft = 0;
+        unsigned int waveIdRight = 0;
+    };
+
+    WaveformData();
+    // Takes the payload of a waveform's file; data that are none give a waveform without keybanks.
+    explicit WaveformData(const Data& data);
+
+    unsigned int getKeybankSum() const;
+    unsigned int getFreeKeybankSum() const { return MaximumKeybankSum - getKeybankSum(); }
+    // An index behind the last keybank gives Empty, a keybank too many NoFreeKeybank.
+    _ContSrvResult getKeybank(unsigned int index, Keybank& keybank);
+    _ContSrvResult setKeybank(unsigned int index, const Keybank& keybank);
+    _ContSrvResult insertKeybank(unsigned int index, const Keybank& keybank);
+    _ContSrvResult addKeybank(const Keybank& keybank) { return insertKeybank(getKeybankSum(), keybank); }
+};
+
+} // namespace ContSrv

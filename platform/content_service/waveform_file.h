@@ -1,0 +1,16 @@
+#pragma once
+
+#include "content_service/data_file.h"
+#include "content_service/waveform_data.h"
+
+namespace ContSrv {
+
+// The file of a user waveform. closeData takes the waveform data back.
+class KV_API WaveformFile : public DataFile {
+public:
+    using DataFile::DataFile;
+
+    WaveformData* openWaveformData();
+};
+
+} // namespace ContSrv
