@@ -1,0 +1,15 @@
+#pragma once
+
+#include <optional>
+
+#include <QSize>
+
+// What the X server tells about the desktop. Qt knows it too, but only after it has started, and by then
+// the windows' scale is settled.
+struct XDesktop {
+    QSize workArea; // of the primary screen, without panels, in pixels
+    double dpi = 96;
+};
+
+// Nothing if no X server answers.
+std::optional<XDesktop> askXServer();
