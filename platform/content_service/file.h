@@ -14,9 +14,9 @@ namespace ContSrv {
 // A file, kept in memory or on the disk. What is written replaces the old contents as a whole when the
 // file is closed, and not at all after a failure.
 //
-// Files in memory belong to the editor instances of this process. Registering the first file below a top
-// folder ("/CORDA-UNIT KV1") claims everything below that folder for the memory, for good. A folder that the
-// disk has cannot be claimed.
+// Files in memory belong to the editor instances of this process. The first file registered below a top
+// folder ("/CORDA-UNIT KV1"), or a content server for it, claims that folder for the memory for good. A folder
+// that the disk has cannot be claimed.
 class KV_API File {
 public:
     explicit File(const char* path, unsigned int openMode, unsigned int = 0);

@@ -23,7 +23,8 @@ _ContSrvResult MemFile::seek(unsigned int position)
 
 _ContSrvResult MemFile::skip(unsigned int count)
 {
-    return count > getSize() - getPosition() ? m_result = ContSrvResult_SeekError : seek(getPosition() + count);
+    const bool inside = count <= getSize() - getPosition();
+    return seek(inside ? getPosition() + count : ContentNumber_Void);
 }
 
 } // namespace ContSrv

@@ -42,15 +42,23 @@ bool owns(const std::string& path)
     return store().topFolders.contains(topFolder(path));
 }
 
-bool add(const std::string& path, const QByteArray& bytes, bool fixed)
+bool claim(const std::string& path)
 {
     const std::string folder = topFolder(path);
     const std::lock_guard lock(store().mutex);
-    if (!store().topFolders.contains(folder)) {
-        if (folder.empty() || QFileInfo::exists(QString::fromStdString(folder)))
-            return false;
-        store().topFolders.insert(folder);
-    }
+    if (store().topFolders.contains(folder))
+        return true;
+    if (folder.empty() || QFileInfo::exists(QString::fromStdString(folder)))
+        return false;
+    store().topFolders.insert(folder);
+    return true;
+}
+
+bool add(const std::string& path, const QByteArray& bytes, bool fixed)
+{
+    if (!claim(path))
+        return false;
+    const std::lock_guard lock(store().mutex);
     store().files.insert_or_assign(path, StoredFile{bytes, fixed});
     return true;
 }

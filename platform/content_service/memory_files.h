@@ -10,7 +10,9 @@ namespace ContSrv::MemoryFiles {
 
 // True for every path below a folder that a registered file has claimed.
 bool owns(const std::string& path);
-// Registers a file. False when its top folder is one of the disk.
+// Claims the top folder of the path. False when the disk has such a folder.
+bool claim(const std::string& path);
+// Registers a file in its claimed top folder. False as for claim.
 bool add(const std::string& path, const QByteArray& bytes, bool fixed);
 std::optional<QByteArray> find(const std::string& path);
 bool isFixed(const std::string& path);

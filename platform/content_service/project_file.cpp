@@ -82,7 +82,6 @@ _ContSrvResult ProjectFile::saveContentData(_ContType type, const std::vector<_C
         entry.name = content.name;
         entry.contentNumber = content.number;
         entry.dataFilename = path.substr(usersFolder.size());
-        entry.dataSize = std::max(0, DataFile(path.c_str(), OpenMode_Read).getSize());
         if (const auto result = addEntry(type, entry); result != ContSrvResult_Success)
             return result;
     }
