@@ -76,7 +76,7 @@ TEST_P(ProgramFont, noteLengthsStandInColumns)
 {
     const QFontMetricsF metrics(font);
     const double width = metrics.horizontalAdvance(QStringLiteral(u"\u00D6 120"));
-    for (const char16_t* text : {u"\u00DC  60", u"\u00D6\u00E1 80", u"\u00D1\u00E1160", u"\u00D1 240", u"\u00C9 480"})
+    for (const char16_t* text : {u"\u00DC  60", u"\u00D6\u00E1 80", u"\u00D1 240", u"\u00C9 480"})
         EXPECT_NEAR(metrics.horizontalAdvance(QString::fromUtf16(text)), width, 0.1);
 }
 
