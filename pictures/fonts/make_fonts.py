@@ -30,7 +30,7 @@ class Face(NamedTuple):
 FACES = [
     Face("CORDA KV font 7 Reg", "RobotoCondensed-Regular", 7, 9),
     Face("CORDA KV font 7 Bold", "RobotoCondensed-Medium", 7, 9),
-    Face("CORDA KV font 7 Mono", "RobotoCondensed-Medium", 7, 9, one_width=True),
+    Face("CORDA KV font 7 Mono", "RobotoCondensed-Regular", 7, 9, one_width=True),
     Face("CORDA KV font 8", "RobotoCondensed-Medium", 8, 9.5),
     Face("CORDA KV font 10", "Roboto-Medium", 10, 10),
     Face("CORDA KV font Rogan 8", "RobotoCondensed-Regular", 8, 9.5),

@@ -65,7 +65,8 @@ def draw_signs(font):
     def copy(character, scale, shift=0):
         return lambda pen: glyphs[characters[ord(character)]].draw(TransformPen(pen, (scale, 0, 0, 1, shift, 0)))
 
-    # Lists of note lengths go on with "' 80", " 120" or, behind the shortest, "  60": the figures stand in a column.
+    # Behind its note, a list of note lengths goes on with " 120", "' 80" or, for the shortest, "  60". These widths
+    # put the figures in a column; only "'160" and "'320", which have no space, stand further right.
     figure, space = width("0"), width(" ")
     add_glyph(font, "note1", NOTE_WIDTH, lambda pen: note(pen, hollow=True, stem=False))
     add_glyph(font, "note2", NOTE_WIDTH, lambda pen: note(pen, hollow=True))

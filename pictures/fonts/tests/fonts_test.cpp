@@ -1,66 +1,88 @@
 #include <QDir>
 #include <QFontDatabase>
-#include <QFontInfo>
 #include <QFontMetricsF>
-#include <QImage>
-#include <QPainter>
+#include <QGlyphRun>
+#include <QRawFont>
+#include <QTextLayout>
+
 #include <gtest/gtest.h>
 
 namespace {
 
-class Fonts : public testing::Test {
+QList<quint32> glyphsOf(const QString& text, const QFont& font)
+{
+    QTextLayout layout(text, font);
+    layout.beginLayout();
+    layout.createLine();
+    layout.endLayout();
+    QList<quint32> glyphs;
+    for (const QGlyphRun& run : layout.glyphRuns())
+        if (run.rawFont().familyName() == font.family())
+            glyphs += run.glyphIndexes();
+    return glyphs;
+}
+
+struct Family {
+    const char* name;
+    int pixelSize;
+};
+
+class ProgramFont : public testing::TestWithParam<Family> {
 protected:
     static void SetUpTestSuite()
     {
-        for (const QFileInfo& file : QDir(FONT_FOLDER).entryInfoList({"*.ttf"}))
-            QFontDatabase::addApplicationFont(file.filePath());
+        for (const QFileInfo& file : QDir(FONT_FOLDER).entryInfoList(QDir::Files))
+            ASSERT_NE(QFontDatabase::addApplicationFont(file.filePath()), -1) << qPrintable(file.fileName());
     }
+
+    ProgramFont() : font(GetParam().name) { font.setPixelSize(GetParam().pixelSize); }
+
+    QFont font;
 };
 
-QFont font(const QString& family, int pixelSize)
+TEST_P(ProgramFont, answersToItsNameAndFitsIntoAField)
 {
-    QFont font(family);
-    font.setPixelSize(pixelSize);
-    return font;
+    ASSERT_TRUE(QFontDatabase::families().contains(GetParam().name));
+    const QFontMetricsF metrics(font);
+    EXPECT_LE(metrics.height(), 10);
+    EXPECT_LE(metrics.tightBoundingRect("gjpqy").bottom(), metrics.descent() + 0.5);
+    EXPECT_NEAR(metrics.ascent() - metrics.capHeight() / 2, metrics.height() / 2, 0.6) << "capitals off the centre";
 }
 
-QImage drawn(const QFont& font, char16_t character)
+TEST_P(ProgramFont, figuresStandInColumns)
 {
-    QImage image(20, 20, QImage::Format_Grayscale8);
-    image.fill(0);
-    QPainter painter(&image);
-    painter.setPen(Qt::white);
-    painter.setFont(font);
-    painter.drawText(QPoint(2, 12), QString(QChar(character)));
-    return image;
+    const QFontMetricsF metrics(font);
+    for (char figure = '1'; figure <= '9'; ++figure)
+        EXPECT_EQ(metrics.horizontalAdvance(QString(4, figure)), metrics.horizontalAdvance("0000")) << figure;
+    const bool oneWidth = QLatin1String(GetParam().name).endsWith(QLatin1String("Mono"));
+    EXPECT_EQ(metrics.horizontalAdvance("Wi.M") == metrics.horizontalAdvance("0000"), oneWidth);
 }
+
+TEST_P(ProgramFont, signsReplaceLetters)
+{
+    // Whole to 32nd note, triplet, arrow, degree, cut mark, endless: all there, all different, no letter among them.
+    const QString signs = QStringLiteral(u"\u00C5\u00C7\u00C9\u00D1\u00D6\u00DC\u00E1\u00BA\uFB01\uFB02\u2020");
+    const QList<quint32> glyphs = glyphsOf(signs, font);
+    EXPECT_EQ(QSet<quint32>(glyphs.begin(), glyphs.end()).size(), signs.size());
+    EXPECT_FALSE(glyphs.contains(0));
+    EXPECT_EQ(glyphsOf("@", font), glyphsOf(QStringLiteral(u"\u2020"), font));
+    EXPECT_EQ(glyphsOf(QStringLiteral(u"\uFB02"), font), glyphsOf(QStringLiteral(u"\u2026"), font));
+
+    EXPECT_EQ(glyphsOf("fi", font).size(), 2) << "a ligature would show the degree sign";
+    EXPECT_EQ(glyphsOf("fl", font).size(), 2) << "a ligature would show the cut mark";
+}
+
+TEST_P(ProgramFont, noteLengthsStandInColumns)
+{
+    const QFontMetricsF metrics(font);
+    const double width = metrics.horizontalAdvance(QStringLiteral(u"\u00D6 120"));
+    for (const char16_t* text : {u"\u00DC  60", u"\u00D6\u00E1 80", u"\u00D1 240", u"\u00C9 480"})
+        EXPECT_NEAR(metrics.horizontalAdvance(QString::fromUtf16(text)), width, 0.1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, ProgramFont,
+                         testing::Values(Family{"CORDA KV font 7 Reg", 7}, Family{"CORDA KV font 7 Bold", 7},
+                                         Family{"CORDA KV font 7 Mono", 7}, Family{"CORDA KV font 8", 8},
+                                         Family{"CORDA KV font 10", 10}, Family{"CORDA KV font Rogan 8", 8}));
 
 } // namespace
-
-TEST_F(Fonts, FitTheFieldsAtThePixelSizeThatTheProgramSets)
-{
-    const struct {
-        const char* family;
-        int pixelSize;
-    } faces[] = {{"CORDA KV font 7 Reg", 7}, {"CORDA KV font 7 Bold", 7}, {"CORDA KV font 7 Mono", 7},
-                 {"CORDA KV font 8", 8},     {"CORDA KV font 10", 10},    {"CORDA KV font Rogan 8", 8}};
-    for (const auto& face : faces) {
-        const QFont used = font(face.family, face.pixelSize);
-        EXPECT_EQ(QFontInfo(used).family(), face.family);
-        EXPECT_LE(QFontMetricsF(used).height(), 10) << face.family;
-        EXPECT_EQ(QFontMetricsF(used).horizontalAdvance("1111"), QFontMetricsF(used).horizontalAdvance("8888"));
-    }
-}
-
-// Parameter texts hold these code points and mean the signs.
-TEST_F(Fonts, ShowSignsInPlaceOfRareCharacters)
-{
-    const QFont value = font("CORDA KV font 8", 8);
-    EXPECT_EQ(drawn(value, u'@'), drawn(value, 0x2020)); // both infinity
-    EXPECT_EQ(drawn(value, 0xFB02), drawn(value, u'…'));
-    EXPECT_EQ(drawn(value, 0xFB01), drawn(value, u'°'));
-    for (const char16_t note : {0xC5, 0xC7, 0xC9, 0xD1, 0xD6, 0xDC, 0xE1, 0xBA}) {
-        EXPECT_TRUE(QFontMetricsF(value).inFont(QChar(note)));
-        EXPECT_NE(drawn(value, note), drawn(value, u' '));
-    }
-}
