@@ -11,8 +11,9 @@ public:
     using File::File;
 
     // The contents, positioned at their start; none when the file is not open. Opened for writing only,
-    // they start empty; for reading and writing they are the present ones, so clear() them before storing
-    // something shorter. They are the caller's until closeData takes them, and outlive the file.
+    // they start empty. For reading and writing they are the present ones: after writing a whole new content
+    // over them, cut what is left of a longer old one with setUsedSize(tell()). They are the caller's until
+    // closeData takes them, and outlive the file.
     Data* openData();
     // Takes any data, also those made elsewhere. Opened for writing, the file gets their payload. Empty
     // data would erase the content: they are refused and the old contents stay.

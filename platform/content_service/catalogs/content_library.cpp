@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "content_service/file.h"
+#include "content_service/memory_files.h"
 
 namespace ContSrv {
 
@@ -23,6 +24,7 @@ ContentLibrary::ContentLibrary(const char* presetDirectory, const char* userDire
     : m_presetDirectory(withSlash(presetDirectory)), m_userDirectory(withSlash(userDirectory)), m_multiSum(multiSum),
       m_mixingVoiceLimit(mixingVoiceLimit ? mixingVoiceLimit : multiSum * MixingVoicesPerMulti)
 {
+    MemoryFiles::claim(m_userDirectory);
 }
 
 std::string ContentLibrary::getUserFolder(const ContentKind& kind) const

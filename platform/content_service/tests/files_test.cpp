@@ -1,3 +1,4 @@
+#include <cstring>
 #include <memory>
 #include <string>
 
@@ -26,7 +27,7 @@ std::string contentsOf(const std::string& path)
 Data* makeData(const char* text)
 {
     auto* data = new Data;
-    data->write(bytesOf(text), static_cast<unsigned int>(strlen(text)));
+    data->write(bytesOf(text), static_cast<unsigned int>(std::strlen(text)));
     return data;
 }
 

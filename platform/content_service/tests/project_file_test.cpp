@@ -1,4 +1,4 @@
-#include <cstring>
+#include <cstdint>
 
 #include "content_service/tests/content_fixture.h"
 
@@ -152,8 +152,11 @@ TEST_F(ProjectFileTest, TrustsNoSizeInTheFile)
             _ContSrvResult result;
             Document document(&forged, OpenMode_Read, &server, result);
             std::vector<ProjectFile::EntryElement> voices;
-            if (result == 1 && document.getEntryList(voices, ContType_Voice, ContentNumber_All) == 1)
-                document.loadContentData(ContType_Voice, voices);
+            if (result != 1 || document.getEntryList(voices, ContType_Voice, ContentNumber_All) != 1)
+                continue;
+            for (const auto& entry : voices)
+                EXPECT_LE(std::uint64_t{entry.dataOffset} + entry.dataSize, end) << position;
+            document.loadContentData(ContType_Voice, voices);
         }
     }
 }

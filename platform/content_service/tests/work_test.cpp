@@ -187,3 +187,19 @@ TEST(Work, AnswersNothingThereWithoutAServer)
     EXPECT_EQ(work.getLoadSaveFlag(), 0);
     EXPECT_EQ(work.openWaveformFile(1, OpenMode_Read), nullptr);
 }
+
+TEST(Server, KeepsTheUsersContentsInMemoryFromTheStart)
+{
+    EvtSrv::EventPortManager manager;
+    Server server(&manager, 128, 0, 0, 1, 0, 0, 0, "/SERVER TEST/Preset", "/SERVER TEST/UserTemplate", true);
+    ProjectFile::EntryElement entry;
+    entry.name = "Kick";
+    entry.contentNumber = ContentNumber_Unused;
+    EXPECT_EQ(server.setEntryInformation(ContType_Waveform, entry), 1);
+    EXPECT_EQ(entry.contentNumber, 1u);
+
+    std::string path = server.getWorkDirectory(ContType_Waveform) + entry.dataFilename;
+    EXPECT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(new WaveformData), 1);
+    EXPECT_EQ(server.getWaveformFileName(1, path), 1);
+    EXPECT_EQ(server.getSampleVoiceName(1), "Kick");
+}
