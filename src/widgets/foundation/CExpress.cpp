@@ -141,6 +141,7 @@ bool CExpress::eventFilter(QObject* watched, QEvent* event)
 
     watched->event(event);
     QPainter painter(m_parentWidget);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
     for (CExpress* item : items) {
         if (item->isHidden() || !region.intersects(item->geometry()))
             continue;

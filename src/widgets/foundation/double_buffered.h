@@ -46,6 +46,7 @@ public:
             picture.setDevicePixelRatio(pixelRatio);
             picture.fill(Qt::transparent);
             QPainter painter(&picture);
+            painter.setRenderHint(QPainter::SmoothPixmapTransform); // for screens between 100 and 200 %
             painter.setFont(this->font());
             painter.setPen(this->palette().color(this->foregroundRole()));
             repaintScreenPrimitive(painter);

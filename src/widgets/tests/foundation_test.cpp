@@ -11,6 +11,7 @@
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/foundation/CFocusFrame.h"
 #include "widgets/foundation/bound_widget.h"
+#include "widgets/foundation/parked_pointer.h"
 #include "widgets/foundation/range_control.h"
 #include "widgets/foundation/wheel_notches.h"
 
@@ -133,6 +134,25 @@ TEST(WheelNotches, AddsUpTheSmallPartsOfFineWheels)
     EXPECT_EQ(notches.take(turned(50)), 1);
     EXPECT_EQ(notches.take(turned(-90)), 0) << "the rest of the other direction does not count";
     EXPECT_EQ(notches.take(turned(-30)), -1);
+}
+
+TEST(ParkedPointer, MeasuresMovementsWithoutMoving)
+{
+    QWidget widget;
+    const QPoint origin(100, 100);
+    const QPoint place(50, 60);
+    QCursor::setPos(origin);
+    ParkedPointer pointer;
+    pointer.park(widget, place);
+    EXPECT_EQ(widget.cursor().shape(), Qt::BlankCursor);
+    for (const QPoint& movement : {QPoint(5, -3), QPoint(0, 0), QPoint(-7, 1)}) {
+        QCursor::setPos(place + movement);
+        EXPECT_EQ(pointer.takeMovement(), movement);
+        EXPECT_EQ(QCursor::pos(), place);
+    }
+    pointer.release();
+    EXPECT_EQ(QCursor::pos(), origin);
+    EXPECT_NE(widget.cursor().shape(), Qt::BlankCursor);
 }
 
 TEST(UndoAddresses, TakePartInCopiesWhileTheyResolve)
