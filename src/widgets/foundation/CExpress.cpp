@@ -3,6 +3,8 @@
 #include <QPaintEvent>
 #include <QPainter>
 
+#include "utilities/text.h"
+
 CExpress::CExpress(QWidget* parent) : QObject(parent), m_parentWidget(parent)
 {
     if (parent)
@@ -128,7 +130,9 @@ void CExpress::draw(QPainter* painter)
         return;
     painter->setPen(m_foregroundColor);
     painter->setFont(font());
-    painter->drawText(rect(), static_cast<int>(m_alignment), m_text);
+    const QString text =
+        m_trim ? NS_Utilities::trimText(m_parentWidget, font(), m_text, width(), m_trimLabel, Qt::AlignRight) : m_text;
+    painter->drawText(rect(), static_cast<int>(m_alignment), text);
 }
 
 // The parent has one such filter for each of its items. The first that is asked draws them all.

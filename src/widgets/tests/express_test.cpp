@@ -65,6 +65,13 @@ TEST_F(ExpressTest, DrawsItsTextOnlyInAColorAndWithinItsRectangle)
     label->setForegroundColor(Qt::black);
     EXPECT_TRUE(hasInk({0, 0, 20, 20}));
     EXPECT_FALSE(hasInk({20, 0, 20, 20}));
+
+    // Not even one letter fits.
+    label->setTrimLabel("");
+    label->setText(QString(100, 'M'));
+    label->setGeometry(0, 0, 3, 20);
+    label->setTrim(true);
+    EXPECT_FALSE(hasInk({0, 0, 40, 20}));
 }
 
 TEST_F(ExpressTest, TakesTheFontOfItsParentUntilItHasItsOwn)
