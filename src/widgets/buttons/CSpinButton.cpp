@@ -142,6 +142,13 @@ void CSpinButton::focusOutEvent(QFocusEvent* event)
     BoundWidget::focusOutEvent(event);
 }
 
+// A hidden button hears of no release and would go on stepping.
+void CSpinButton::hideEvent(QHideEvent* event)
+{
+    release();
+    BoundWidget::hideEvent(event);
+}
+
 void CSpinButton::release()
 {
     m_pressed = None;

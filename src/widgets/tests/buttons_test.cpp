@@ -1,3 +1,5 @@
+#include <thread>
+
 #include <gtest/gtest.h>
 
 #include <QApplication>
@@ -131,6 +133,19 @@ TEST_F(OnOffButtonTest, FollowsItsParameterSilently)
     memory.setValue(Name, 0, 2);
     EXPECT_TRUE(button.isChecked()) << "another channel";
     EXPECT_EQ(written(), QList<int>());
+}
+
+TEST_F(OnOffButtonTest, IsOnlyTouchedOnTheGuiThread)
+{
+    add(1, 0);
+    bind();
+    {
+        const TMemSilentHelper silent(button.silentCounter, ProxyOperation::ValueChanged);
+        button.setChecked(true);
+    }
+    std::thread([&] { button.process(nullptr, ProxyOperation::ValueChanged, 0); }).join();
+    EXPECT_TRUE(button.isChecked());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !button.isChecked(); }, 1000));
 }
 
 TEST_F(OnOffButtonTest, ResetsAndPastesAreWritten)
@@ -558,6 +573,17 @@ TEST_F(SpinButtonTest, RepeatsWhileHeldInTheDirectionOfThePointer)
     EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(spin) == Off; }, 1000));
     QTest::qWait(150);
     EXPECT_EQ(spin.value(), value);
+}
+
+TEST_F(SpinButtonTest, StopsRepeatingWhenItIsHidden)
+{
+    add(100, 50);
+    bind();
+    window.show();
+    press(spin, upper);
+    window.hide();
+    QTest::qWait(350);
+    EXPECT_EQ(spin.value(), 51);
 }
 
 TEST_F(SpinButtonTest, TellsTheTextOfEachValueItIsGiven)
