@@ -1,0 +1,7 @@
+#include "com/system_objects.h"
+
+SystemObjects& systemObjects()
+{
+    static SystemObjects objects;
+    return objects;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+
+#include "include/api.h"
+#include "include/fixed_types.h"
+
+// Hands bytes from one thread to another. One thread may write while one other reads, without the
+// lock; more writers or readers take turns with lock() and unlock().
+class KV_API CircularBuffer {
+public:
+    explicit CircularBuffer(LONG capacity);
+
+    // As many bytes as there is room for, or as are held; the result counts them.
+    LONG write(const unsigned char* data, LONG length);
+    LONG read(unsigned char* data, LONG length); // null skips them
+
+    // The next bytes in one piece, without taking them; null when they are not held in one piece.
+    unsigned char* contiguous(LONG length);
+
+    LONG avail() const { return held; }
+    LONG space() const { return capacity - held; }
+    LONG size() const { return capacity; }
+    LONG head() const { return writeIndex; }
+    LONG tail() const { return readIndex; }
+
+    void lock() const { mutex.lock(); }
+    void unlock() const { mutex.unlock(); }
+
+private:
+    std::atomic<LONG> writeIndex = 0;
+    std::atomic<LONG> readIndex = 0;
+    std::atomic<LONG> held = 0; // raised when bytes are in place, lowered when they were copied out
+    const std::unique_ptr<unsigned char[]> storage;
+    const LONG capacity;
+    mutable std::recursive_mutex mutex;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QStringList>
+
+#include "include/api.h"
+
+class QDir;
+
+namespace NS_Utilities {
+
+// Adds the paths of a folder's files, of its sub-folders' too when recursive. Links are left out.
+KV_API void enumDirectory(QDir& directory, QStringList& files, bool recursive);
+
+} // namespace NS_Utilities

@@ -1,0 +1,354 @@
+#include "utilities/document.h"
+
+#include <QCoreApplication>
+#include <QDataStream>
+#include <QDir>
+#include <QFileDialog>
+#include <QMessageBox>
+#include <QSaveFile>
+#include <QStandardPaths>
+#include <QVariant>
+
+#include "utilities/dialogs.h"
+
+using namespace NS_Utilities;
+
+namespace {
+
+constexpr int longestPath = 260; // bytes
+
+bool tooLong(const QString& path)
+{
+    return path.toLocal8Bit().size() > longestPath;
+}
+
+QString filterEntry(const QString& description, const QString& extension)
+{
+    return description + " (*" + extension + ")";
+}
+
+QString withSlash(const QString& directory)
+{
+    return directory.endsWith('/') ? directory : directory + '/';
+}
+
+QString errorText(const QFileDevice& file)
+{
+    return QCoreApplication::translate("QFile", file.errorString().toUtf8());
+}
+
+QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,
+                                QMessageBox::StandardButtons answers)
+{
+    QMessageBox box(QMessageBox::Question, title, text, answers, parent);
+    box.setDefaultButton(QMessageBox::Yes);
+    return static_cast<QMessageBox::StandardButton>(box.exec());
+}
+
+} // namespace
+
+// Names and kinds
+
+QString TDocuSaveLoad::DSL_documentName()
+{
+    if (documentName.isEmpty())
+        documentName = QStringLiteral("Untitled %1").arg(untitledCounter++);
+    return documentName;
+}
+
+void TDocuSaveLoad::DSL_registerExtension(const QString& extension, const QString& description)
+{
+    extensions.append(extension);
+    descriptions.append(description);
+}
+
+void TDocuSaveLoad::DSL_replaceExtension(int index, const QString& extension)
+{
+    if (index >= 0 && index < extensions.size())
+        extensions[index] = extension;
+}
+
+QString TDocuSaveLoad::DSL_prompt() const
+{
+    QStringList entries;
+    for (int kind = 0; kind < extensions.size(); ++kind)
+        entries.append(filterEntry(descriptions[kind], extensions[kind]));
+    return entries.join(QStringLiteral(";;"));
+}
+
+int TDocuSaveLoad::kindOfFilter(const QString& selectedFilter) const
+{
+    for (int kind = 0; kind < extensions.size(); ++kind)
+        if (selectedFilter.contains(extensions[kind], Qt::CaseInsensitive))
+            return kind;
+    return 0;
+}
+
+int TDocuSaveLoad::kindOfPath(const QString& path) const
+{
+    for (int kind = 0; kind < extensions.size(); ++kind)
+        if (path.endsWith(extensions[kind], Qt::CaseInsensitive))
+            return kind;
+    return -1;
+}
+
+int TDocuSaveLoad::DSL_appendExt(QString& path, const QString& selectedFilter) const
+{
+    const int kind = kindOfFilter(selectedFilter);
+    const QString extension = extensions.value(kind);
+    // "song.k1d" has its extension already; "song.K1D" would be another file.
+    if (path.endsWith(extension, Qt::CaseInsensitive))
+        return kind;
+    const auto dot = path.lastIndexOf('.');
+    if (dot > path.lastIndexOf('/'))
+        path.truncate(dot);
+    path += extension;
+    return kind;
+}
+
+void TDocuSaveLoad::DSL_setWorkingDirectry(const QString& path)
+{
+    workingDirectory.clear();
+    if (!QDir::isAbsolutePath(path))
+        return;
+    const QString directory = QFileInfo(path).absolutePath();
+    if (QDir(directory).exists())
+        workingDirectory = withSlash(directory);
+}
+
+QString TDocuSaveLoad::DSL_getWorkingDirectry()
+{
+    if (workingDirectory.isEmpty() || !QDir(workingDirectory).exists()) {
+        const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+        workingDirectory = withSlash(!documents.isEmpty() && QDir(documents).exists() ? documents : QDir::homePath());
+    }
+    return workingDirectory;
+}
+
+bool TDocuSaveLoad::DSL_checkFileFormat(const QString& kind, const QVariant& mark)
+{
+    const QStringList fields = mark.toString().split(';');
+    return fields.size() >= 4 && fields[3] == kind;
+}
+
+bool TDocuSaveLoad::DSL_checkFileFormat(const float& version, const QVariant& mark)
+{
+    const QStringList fields = mark.toString().split(';');
+    if (fields.size() < 4)
+        return false;
+    const float written = fields[1].toFloat();
+    return static_cast<int>(written) == static_cast<int>(version) && written <= version;
+}
+
+// Dialogs
+
+QWidget* TDocuSaveLoad::dialogParent(QWidget* parent)
+{
+    return parent ? parent : dynamic_cast<QWidget*>(this);
+}
+
+QString TDocuSaveLoad::dialogTitle(QWidget* parent, const QString& fallback)
+{
+    const QString base = parent ? parent->window()->windowTitle() : fallback;
+    const QString kind = DSL_documentKind();
+    if (base.isEmpty())
+        return kind;
+    return kind.isEmpty() ? base : base + QStringLiteral(" - %1").arg(kind);
+}
+
+void TDocuSaveLoad::tell(bool serious, QWidget* parent, const QString& text)
+{
+    QMessageBox(serious ? QMessageBox::Critical : QMessageBox::Warning, dialogTitle(parent, DSL_moduleName()), text,
+                QMessageBox::Ok, parent)
+        .exec();
+}
+
+HRESULT TDocuSaveLoad::DSL_discardCurrentDocument(QWidget* parent, int argument)
+{
+    parent = dialogParent(parent);
+    if (!cancelPopupWidgets())
+        return E_ABORT;
+    if (!DSL_documentDirty())
+        return S_OK;
+
+    switch (ask(parent, dialogTitle(parent, QStringLiteral("Save Changes...")),
+                "Save changes to " + DSL_documentName() + "?",
+                QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel)) {
+    case QMessageBox::Yes:
+        return DSL_save(parent, argument);
+    case QMessageBox::No:
+        DSL_setDocumentDirty(false);
+        DSL_setDocumentSaved(false);
+        return S_OK;
+    default:
+        return E_ABORT;
+    }
+}
+
+// Saving
+
+HRESULT TDocuSaveLoad::DSL_saveAs(QWidget* parent, int argument)
+{
+    DSL_setDocumentSaved(false);
+    return DSL_save(parent, argument);
+}
+
+HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
+{
+    parent = dialogParent(parent);
+    QString path = DSL_documentName();
+    int kind = std::max(0, kindOfPath(path));
+    if (!DSL_documentSaved()) {
+        const HRESULT chosen = chooseSaveFile(parent, path, kind);
+        if (chosen != S_OK)
+            return chosen;
+    }
+
+    QString openError;
+    const HRESULT result = write(path, kind, openError);
+    if (!openError.isEmpty()) {
+        tell(false, parent, QStringLiteral("Could not open '%1' for writing:\r\n%2.").arg(path, openError));
+    } else if (result != S_OK) {
+        DSL_setDocumentDirty(true);
+        DSL_setDocumentSaved(false);
+        tell(false, parent, QStringLiteral("'%1' save operation failed.\n").arg(path));
+    } else if (kind == 0) {
+        DSL_updateDocumentStatus(path);
+    }
+    return result;
+}
+
+HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
+{
+    for (;;) {
+        const QString directory = DSL_getWorkingDirectry();
+        const QString proposed = directory + QFileInfo(DSL_documentName()).fileName();
+        QString selectedFilter;
+        path = QFileDialog::getSaveFileName(parent, QStringLiteral("Choose a filename to save under"),
+                                            tooLong(proposed) ? directory : proposed,
+                                            filterEntry(descriptions.value(0), extensions.value(0)), &selectedFilter,
+                                            QFileDialog::DontConfirmOverwrite);
+        if (path.isEmpty()) {
+            // A document that lies in a file keeps it.
+            if (QDir::isAbsolutePath(documentName))
+                DSL_setDocumentSaved(true);
+            return E_ABORT;
+        }
+        if (tooLong(path))
+            continue;
+        DSL_setWorkingDirectry(path);
+        kind = DSL_appendExt(path, selectedFilter);
+
+        const QFileInfo old(path);
+        if (!old.exists())
+            return S_OK;
+        if (ask(parent, dialogTitle(parent, QStringLiteral("Overwrite File?")),
+                QStringLiteral("A file called %1 already exists.\r\nDo you want to overwrite it?").arg(path),
+                QMessageBox::Yes | QMessageBox::No)
+            != QMessageBox::Yes)
+            continue;
+        if (old.isFile() && old.isWritable())
+            return S_OK;
+        tell(true, parent, QStringLiteral("Document \"%1\" not saved.").arg(path));
+        return E_FAIL;
+    }
+}
+
+// The old document stays until the new one is complete.
+HRESULT TDocuSaveLoad::write(const QString& path, int kind, QString& openError)
+{
+    QSaveFile file(path);
+    if (!file.open(QIODevice::WriteOnly)) {
+        openError = errorText(file);
+        return E_FAIL;
+    }
+    QDataStream stream(&file);
+    const HRESULT result = DSL_saveViaStream(stream, kind);
+    if (result != S_OK)
+        return result;
+    return stream.status() == QDataStream::Ok && file.commit() ? S_OK : E_FAIL;
+}
+
+// Loading
+
+HRESULT TDocuSaveLoad::DSL_load(QWidget* parent, int argument)
+{
+    parent = dialogParent(parent);
+    const Flags before{DSL_documentDirty(), DSL_documentSaved()};
+    const HRESULT discarded = DSL_discardCurrentDocument(parent, argument);
+    if (discarded != S_OK)
+        return discarded;
+
+    QString selectedFilter;
+    const QString path = QFileDialog::getOpenFileName(parent, QStringLiteral("Choose a document to load"),
+                                                      DSL_getWorkingDirectry(), DSL_prompt(), &selectedFilter);
+    if (path.isEmpty()) {
+        restore(before);
+        return E_ABORT;
+    }
+    const int kind = kindOfPath(path);
+    return read(parent, argument, path, kind < 0 ? kindOfFilter(selectedFilter) : kind, before);
+}
+
+HRESULT TDocuSaveLoad::DSL_loadFile(QWidget* parent, int argument, const QString& path)
+{
+    parent = dialogParent(parent);
+    const Flags before{DSL_documentDirty(), DSL_documentSaved()};
+    const HRESULT discarded = DSL_discardCurrentDocument(parent, argument);
+    if (discarded != S_OK)
+        return discarded;
+    return read(parent, argument, QFileInfo(path).absoluteFilePath(), std::max(0, kindOfPath(path)), before);
+}
+
+// What "No" to saving cleared comes back when the document stays after all.
+void TDocuSaveLoad::restore(Flags before)
+{
+    if (DSL_documentSaved())
+        return;
+    DSL_setDocumentDirty(before.dirty);
+    DSL_setDocumentSaved(before.saved);
+}
+
+HRESULT TDocuSaveLoad::DSL_okToLoad(QWidget* parent, int, QFile& file)
+{
+    if (file.open(QIODevice::ReadOnly))
+        return S_OK;
+    tell(true, dialogParent(parent),
+         QStringLiteral("Could not open '%1' for reading:\n%2.").arg(file.fileName(), errorText(file)));
+    return E_FAIL;
+}
+
+HRESULT TDocuSaveLoad::DSL_loadTest(QDataStream&, int)
+{
+    return S_OK;
+}
+
+HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kind, Flags before)
+{
+    DSL_setWorkingDirectry(path);
+    QFile file(path);
+    const HRESULT opened = DSL_okToLoad(parent, argument, file);
+    if (opened < 0) {
+        restore(before);
+        return opened;
+    }
+    QDataStream test(&file);
+    if (DSL_loadTest(test, kind) != S_OK) {
+        restore(before);
+        tell(true, parent, QStringLiteral("Different Kinds of Data!"));
+        return E_FAIL;
+    }
+    file.seek(0);
+
+    DSL_eraseCurrentDocument(kind);
+    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    QDataStream stream(&file);
+    const HRESULT result = DSL_loadViaStream(stream, kind);
+    if (result != S_OK) {
+        DSL_setDocumentSaved(false);
+        DSL_setDocumentDirty(true);
+    } else if (kind == 0) {
+        DSL_updateDocumentStatus(path);
+    }
+    return result;
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <QStringList>
+
+#include "include/api.h"
+#include "include/fixed_types.h"
+
+class QDataStream;
+class QFile;
+class QVariant;
+class QWidget;
+
+namespace NS_Utilities {
+
+// A document that people open and save: knows whether it was changed and under which name it is kept,
+// and asks what has to be asked. The derived class knows what is inside.
+//
+// The registered extensions are the kinds of documents, counted from 0. Kind 0 is the document's own;
+// the others can be read too. Results are 0 for success, E_ABORT when the user cancelled.
+class KV_API TDocuSaveLoad {
+public:
+    virtual ~TDocuSaveLoad() = default;
+
+    virtual QString DSL_moduleName() = 0;
+    virtual HRESULT DSL_newSession() = 0;
+    virtual HRESULT DSL_save(QWidget* parent, int argument);
+    virtual HRESULT DSL_okToLoad(QWidget* parent, int argument, QFile& file);
+    virtual HRESULT DSL_load(QWidget* parent, int argument);
+    virtual HRESULT DSL_saveAs(QWidget* parent, int argument);
+    virtual bool DSL_documentDirty() { return dirty; }
+    virtual bool DSL_documentSaved() { return saved; }
+    virtual HRESULT DSL_saveViaStream(QDataStream& stream, int kind) = 0;
+    virtual HRESULT DSL_loadViaStream(QDataStream& stream, int kind) = 0;
+    virtual HRESULT DSL_loadTest(QDataStream& stream, int kind);
+    virtual void DSL_eraseCurrentDocument(int kind) = 0;
+    virtual void DSL_updateDocumentStatus(QString& path) = 0; // the document now lives at "path"
+    virtual const char* DSL_hostAppName() = 0;
+    virtual QString DSL_documentKind() { return {}; }
+
+    // As DSL_load, for a document that is already chosen.
+    HRESULT DSL_loadFile(QWidget* parent, int argument, const QString& path);
+
+    void DSL_setDocumentDirty(bool isDirty) { dirty = isDirty; }
+
+    // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
+    void DSL_setWorkingDirectry(const QString& path);
+    QString DSL_getWorkingDirectry();
+
+    // Whether a document's mark, texts joined by ";", names this kind, or a version that "version" can read.
+    bool DSL_checkFileFormat(const QString& kind, const QVariant& mark);
+    bool DSL_checkFileFormat(const float& version, const QVariant& mark);
+
+protected:
+    void DSL_setDocumentSaved(bool isSaved) { saved = isSaved; }
+    QString DSL_documentName(); // gives a new document its name
+    HRESULT DSL_discardCurrentDocument(QWidget* parent, int argument);
+    void DSL_registerExtension(const QString& extension, const QString& description);
+    void DSL_replaceExtension(int index, const QString& extension);
+
+    QString documentName; // the path; empty for a new document
+
+private:
+    struct Flags {
+        bool dirty;
+        bool saved;
+    };
+
+    QString DSL_prompt() const;
+    int DSL_appendExt(QString& path, const QString& selectedFilter) const;
+    int kindOfFilter(const QString& selectedFilter) const;
+    int kindOfPath(const QString& path) const;
+
+    QWidget* dialogParent(QWidget* parent);
+    QString dialogTitle(QWidget* parent, const QString& fallback);
+    void tell(bool serious, QWidget* parent, const QString& text);
+
+    HRESULT chooseSaveFile(QWidget* parent, QString& path, int& kind);
+    HRESULT write(const QString& path, int kind, QString& openError);
+    HRESULT read(QWidget* parent, int argument, QString path, int kind, Flags before);
+    void restore(Flags before);
+
+    bool dirty = false;
+    bool saved = false;
+    QStringList extensions;
+    QStringList descriptions;
+    int untitledCounter = 1;
+    QString workingDirectory;
+};
+
+} // namespace NS_Utilities

@@ -1,0 +1,100 @@
+#include "utilities/edit/line_edit.h"
+
+#include <QClipboard>
+#include <QContextMenuEvent>
+#include <QGuiApplication>
+#include <QMenu>
+#include <QPointer>
+#include <QRegularExpressionValidator>
+
+#include "utilities/fonts.h"
+#include "utilities/menus/menu_style.h"
+
+using namespace NS_Utilities;
+
+namespace {
+
+QFont menuFont()
+{
+    QFont font(isLanguageJp() ? QStringLiteral("ＭＳ Ｐゴシック") : QStringLiteral("CORDA KV font 8"));
+    font.setPixelSize(isLanguageJp() ? 10 : 8);
+    font.setStyleStrategy(QFont::PreferQuality);
+    return font;
+}
+
+// The focus stays in the window, and comes back when a menu closes.
+bool onlyForMoment(const QFocusEvent* event)
+{
+    return event->reason() == Qt::PopupFocusReason || event->reason() == Qt::ActiveWindowFocusReason;
+}
+
+} // namespace
+
+CCustomLineEdit::CCustomLineEdit(QWidget* parent, const char* name)
+    : QLineEdit(parent), menuStyle(std::make_unique<CMenuStyle>())
+{
+    setObjectName(QString::fromUtf8(name));
+}
+
+CCustomLineEdit::~CCustomLineEdit() = default;
+
+void CCustomLineEdit::keyReleaseEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Escape) {
+        setText(textAtFocusIn);
+        emit abortEdit();
+    }
+    QLineEdit::keyReleaseEvent(event);
+}
+
+void CCustomLineEdit::focusInEvent(QFocusEvent* event)
+{
+    if (!onlyForMoment(event))
+        textAtFocusIn = text();
+    QLineEdit::focusInEvent(event);
+}
+
+void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
+{
+    QLineEdit::focusOutEvent(event);
+    if (!onlyForMoment(event))
+        emit focusOut();
+}
+
+bool CCustomLineEdit::canPaste() const
+{
+    QString text = QGuiApplication::clipboard()->text();
+    int position = 0;
+    if (qobject_cast<const QRegularExpressionValidator*>(validator()))
+        return !text.isNull() && validator()->validate(text, position) == QValidator::Acceptable;
+    if (qobject_cast<const QDoubleValidator*>(validator()))
+        return validator()->validate(text, position) == QValidator::Acceptable;
+    return true;
+}
+
+void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
+{
+    const QPointer<QMenu> menu = new QMenu(this);
+    menu->setStyle(menuStyle.get());
+    menu->setFont(menuFont());
+    const auto add = [&](const char* text, const char* slot, const char* shortcut, bool enabled) {
+        menu->addAction(QCoreApplication::translate("CCustomLineEdit", text), QKeySequence(QLatin1String(shortcut)),
+                        this, slot)
+            ->setEnabled(enabled);
+    };
+    add("&Undo", SLOT(undo()), "Ctrl+Z", isUndoAvailable());
+    add("&Redo", SLOT(redo()), "Ctrl+Y", isRedoAvailable());
+    menu->addSeparator();
+    add("Cu&t", SLOT(cut()), "Ctrl+X", hasSelectedText());
+    add("&Copy", SLOT(copy()), "Ctrl+C", hasSelectedText());
+    add("&Paste", SLOT(paste()), "Ctrl+V", canPaste());
+
+    setCursor(Qt::ArrowCursor);
+    menu->exec(event->globalPos());
+    if (!menu) // it went with this line edit
+        return;
+    setCursor(Qt::IBeamCursor);
+    activateWindow();
+    setFocus();
+    delete menu;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+
+#include <QLineEdit>
+
+#include "include/api.h"
+
+class CMenuStyle;
+
+namespace NS_Utilities {
+
+// A line edit in the program's look: Escape brings back the text that it had when it got the focus.
+class KV_API CCustomLineEdit : public QLineEdit {
+    Q_OBJECT
+
+public:
+    CCustomLineEdit(QWidget* parent, const char* name);
+    ~CCustomLineEdit() override;
+
+signals:
+    void abortEdit();
+    void focusOut(); // after editingFinished()
+
+protected:
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+    void contextMenuEvent(QContextMenuEvent* event) override;
+
+private:
+    bool canPaste() const;
+
+    QString textAtFocusIn;
+    std::unique_ptr<CMenuStyle> menuStyle;
+};
+
+} // namespace NS_Utilities

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QObject>
+#include <QPoint>
+
+#include "include/api.h"
+
+class QFrame;
+class QWidget;
+
+namespace NS_Utilities {
+
+// Lays out a group of equal widgets, which the derived class makes, in lines inside a frame.
+class KV_API CGridLayout : public QObject {
+    Q_OBJECT
+
+public:
+    CGridLayout(QWidget* parent, const QPoint& origin, int itemParameter, int count, int perLine, int horizontalGap,
+                int verticalGap, bool rowWise, const QPoint& start);
+
+    QWidget* createGroup(QWidget* parent); // null: in the layout's own parent
+
+signals:
+    void widgetCreated(QWidget* widget);
+
+protected:
+    virtual QWidget* createItem(QFrame* frame, const QPoint& position, int number, int itemParameter) = 0;
+
+    QWidget* createGroup(QWidget* parent, const QPoint& origin, int itemParameter, int count, int perLine,
+                         int horizontalGap, int verticalGap, bool rowWise, const QPoint& start);
+
+private:
+    QPoint origin;
+    int itemParameter;
+    int count;
+    int perLine;
+    int horizontalGap;
+    int verticalGap;
+    bool rowWise;
+    QPoint start;
+};
+
+} // namespace NS_Utilities

@@ -1,0 +1,30 @@
+#include "utilities/help.h"
+
+#include <QDesktopServices>
+#include <QFileInfo>
+#include <QMessageBox>
+#include <QUrl>
+
+#include "com/module_path.h"
+
+QString NS_Utilities::moduleLocation(const void* addressInside)
+{
+    return modulePath(addressInside);
+}
+
+bool NS_Utilities::LaunchHelpSystem(const QString& path, QWidget*)
+{
+    // The system would take a missing document for opened.
+    return QFileInfo(path).isFile() && QDesktopServices::openUrl(QUrl::fromLocalFile(path));
+}
+
+void NS_Utilities::ShowHelpDocumentation(const QString& title, QWidget* parent, const QString& fileName,
+                                         const void* addressInside)
+{
+    const QString path = QFileInfo(moduleLocation(addressInside)).absolutePath() + '/' + fileName;
+    if (!LaunchHelpSystem(path, nullptr))
+        QMessageBox::warning(parent, title,
+                             QStringLiteral("Failed to load \"%1\" help document.\r\n"
+                                            "Please try re-installing the package.")
+                                 .arg(path));
+}

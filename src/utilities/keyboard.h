@@ -1,0 +1,10 @@
+#pragma once
+
+#include "include/api.h"
+
+namespace NS_Utilities {
+
+// The Shift, Control and Alt keys held down at this moment, as Qt::KeyboardModifiers.
+KV_API int modifierState();
+
+} // namespace NS_Utilities

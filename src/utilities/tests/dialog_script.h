@@ -1,0 +1,74 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include <QApplication>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMessageBox>
+#include <QPushButton>
+#include <QTimer>
+
+#include <gtest/gtest.h>
+
+// Answers the dialogs that the tested code opens, one after the other, as somebody at the screen would.
+class DialogScript {
+public:
+    DialogScript()
+    {
+        QObject::connect(&timer, &QTimer::timeout, [this] { answer(); });
+        timer.start(1);
+    }
+    ~DialogScript() { EXPECT_TRUE(steps.empty()) << steps.size() << " expected dialogs did not open"; }
+
+    DialogScript& press(const QString& text, QMessageBox::StandardButton button)
+    {
+        steps.push_back([=](QWidget* dialog) {
+            auto* box = qobject_cast<QMessageBox*>(dialog);
+            ASSERT_TRUE(box) << "expected: " << qPrintable(text);
+            EXPECT_EQ(box->text(), text);
+            ASSERT_TRUE(box->button(button));
+            box->button(button)->click();
+        });
+        return *this;
+    }
+
+    DialogScript& choose(const QString& path)
+    {
+        steps.push_back([=](QWidget* dialog) {
+            auto* files = qobject_cast<QFileDialog*>(dialog);
+            ASSERT_TRUE(files) << "expected a file dialog";
+            files->findChild<QLineEdit*>()->setText(path);
+            QMetaObject::invokeMethod(files, "accept");
+        });
+        return *this;
+    }
+
+    DialogScript& cancel()
+    {
+        steps.push_back([](QWidget* dialog) { QMetaObject::invokeMethod(dialog, "reject"); });
+        return *this;
+    }
+
+private:
+    void answer()
+    {
+        QWidget* dialog = QApplication::activeModalWidget();
+        if (!dialog)
+            return;
+        if (steps.empty()) {
+            ADD_FAILURE() << "unexpected dialog: " << dialog->metaObject()->className();
+            QMetaObject::invokeMethod(dialog, "reject");
+            return;
+        }
+        const auto step = steps.front();
+        steps.pop_front();
+        step(dialog);
+        if (testing::Test::HasFatalFailure())
+            QMetaObject::invokeMethod(dialog, "reject");
+    }
+
+    QTimer timer;
+    std::deque<std::function<void(QWidget*)>> steps;
+};

@@ -1,0 +1,243 @@
+#include "utilities/document.h"
+
+#include <csignal>
+
+#include <sys/resource.h>
+
+#include <QDataStream>
+#include <QDir>
+#include <QTemporaryDir>
+#include <QVariant>
+
+#include "dialog_script.h"
+
+using NS_Utilities::TDocuSaveLoad;
+
+namespace {
+
+// Keeps its content as it stands in the file.
+class Song : public TDocuSaveLoad {
+public:
+    Song()
+    {
+        DSL_registerExtension(".K1D", "Songs");
+        DSL_registerExtension(".X0A", "Old songs");
+    }
+
+    QString DSL_moduleName() override { return "Module"; }
+    HRESULT DSL_newSession() override { return S_OK; }
+    const char* DSL_hostAppName() override { return "Host"; }
+    void DSL_eraseCurrentDocument(int) override { content.clear(); }
+    HRESULT DSL_loadTest(QDataStream&, int) override { return testResult; }
+    void DSL_updateDocumentStatus(QString& path) override
+    {
+        documentName = path;
+        DSL_setDocumentDirty(false);
+        DSL_setDocumentSaved(true);
+    }
+
+    HRESULT DSL_saveViaStream(QDataStream& stream, int) override
+    {
+        stream.writeRawData(content, content.size());
+        return saveResult;
+    }
+
+    HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override
+    {
+        content = stream.device()->readAll();
+        loadedKind = kind;
+        return S_OK;
+    }
+
+    using TDocuSaveLoad::DSL_documentName;
+    using TDocuSaveLoad::DSL_setDocumentSaved;
+
+    QByteArray content = "new";
+    HRESULT saveResult = S_OK;
+    HRESULT testResult = S_OK;
+    int loadedKind = -1;
+};
+
+class Documents : public testing::Test {
+protected:
+    Documents() { song.DSL_setWorkingDirectry(path("")); }
+
+    QString path(const QString& name) const { return folder.path() + '/' + name; }
+    QStringList files() const { return QDir(folder.path()).entryList(QDir::Files | QDir::Hidden); }
+
+    void write(const QString& name, const QByteArray& bytes) const
+    {
+        QFile file(path(name));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(bytes);
+    }
+
+    QByteArray read(const QString& name) const
+    {
+        QFile file(path(name));
+        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray("missing");
+    }
+
+    void open(const QString& name)
+    {
+        script.choose(path(name));
+        ASSERT_EQ(song.DSL_load(nullptr, 0), S_OK);
+    }
+
+    QTemporaryDir folder;
+    Song song;
+    DialogScript script;
+};
+
+} // namespace
+
+TEST_F(Documents, AnOpenedDocumentIsSavedUnderItsOwnPath)
+{
+    for (const QString name : {"song.k1d", "Song.v2.K1D"}) {
+        write(name, "old");
+        open(name);
+        EXPECT_EQ(song.content, "old");
+        EXPECT_EQ(song.loadedKind, 0);
+        song.content = "changed";
+        EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+        EXPECT_EQ(read(name), "changed");
+    }
+    EXPECT_EQ(files().size(), 2);
+}
+
+TEST_F(Documents, TheKindComesFromTheChosenFile)
+{
+    write("old.x0a", "bytes");
+    open("old.x0a"); // the dialog's filter is that of kind 0
+    EXPECT_EQ(song.loadedKind, 1);
+    EXPECT_FALSE(song.DSL_documentSaved());
+}
+
+TEST_F(Documents, TheOldDocumentStaysWhenSavingFails)
+{
+    write("song.K1D", "old");
+    open("song.K1D");
+    song.content = "half a song";
+    song.saveResult = E_FAIL;
+    script.press(QStringLiteral("'%1' save operation failed.\n").arg(path("song.K1D")), QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_save(nullptr, 0), E_FAIL);
+    EXPECT_EQ(read("song.K1D"), "old");
+    EXPECT_EQ(files(), QStringList("song.K1D"));
+    EXPECT_TRUE(song.DSL_documentDirty());
+    EXPECT_FALSE(song.DSL_documentSaved());
+}
+
+TEST_F(Documents, AFullDiskIsAFailure)
+{
+    write("song.K1D", "old");
+    open("song.K1D");
+    song.content = QByteArray(100'000, 'x');
+
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit small{10'000, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    script.press(QStringLiteral("'%1' save operation failed.\n").arg(path("song.K1D")), QMessageBox::Ok);
+    EXPECT_LT(song.DSL_save(nullptr, 0), 0);
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, handler);
+
+    EXPECT_EQ(read("song.K1D"), "old");
+    EXPECT_TRUE(song.DSL_documentDirty());
+}
+
+TEST_F(Documents, AChosenNameGetsTheExtension)
+{
+    ASSERT_TRUE(QDir(folder.path()).mkdir("a.b"));
+    const std::pair<QString, QString> names[] = {
+        {"song", "song.K1D"}, {"text.txt", "text.K1D"}, {"lower.k1d", "lower.k1d"}, {"a.b/file", "a.b/file.K1D"}};
+    for (const auto& [chosen, written] : names) {
+        script.choose(path(chosen));
+        EXPECT_EQ(song.DSL_saveAs(nullptr, 0), S_OK);
+        EXPECT_EQ(read(written), "new") << qPrintable(written);
+        EXPECT_EQ(song.DSL_documentName(), path(written));
+    }
+}
+
+TEST_F(Documents, OverwritingIsAsked)
+{
+    write("song.K1D", "old");
+    const QString question =
+        QStringLiteral("A file called %1 already exists.\r\nDo you want to overwrite it?").arg(path("song.K1D"));
+    script.choose(path("song")).press(question, QMessageBox::No).cancel();
+    EXPECT_EQ(song.DSL_save(nullptr, 0), E_ABORT);
+    EXPECT_EQ(read("song.K1D"), "old");
+
+    script.choose(path("song")).press(question, QMessageBox::Yes);
+    EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    EXPECT_EQ(read("song.K1D"), "new");
+}
+
+TEST_F(Documents, CancellingLeavesTheDocumentAsItWas)
+{
+    write("song.K1D", "old");
+    open("song.K1D");
+    song.DSL_setDocumentDirty(true);
+    const QString question = "Save changes to " + path("song.K1D") + "?";
+
+    script.press(question, QMessageBox::Cancel);
+    EXPECT_EQ(song.DSL_load(nullptr, 0), E_ABORT);
+    script.press(question, QMessageBox::No).cancel();
+    EXPECT_EQ(song.DSL_load(nullptr, 0), E_ABORT);
+    script.cancel();
+    EXPECT_EQ(song.DSL_saveAs(nullptr, 0), E_ABORT);
+    write("other.K1D", "not a song");
+    song.testResult = E_FAIL;
+    script.press(question, QMessageBox::No)
+        .choose(path("other.K1D"))
+        .press("Different Kinds of Data!", QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_load(nullptr, 0), E_FAIL);
+
+    EXPECT_TRUE(song.DSL_documentDirty());
+    EXPECT_TRUE(song.DSL_documentSaved());
+    EXPECT_EQ(song.content, "old");
+    EXPECT_EQ(song.DSL_documentName(), path("song.K1D"));
+}
+
+TEST_F(Documents, ANewDocumentIsNeverTakenForSaved)
+{
+    script.choose(path("song"));
+    ASSERT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    QString noName;
+    song.DSL_updateDocumentStatus(noName); // a new session
+    song.DSL_setDocumentSaved(false);
+
+    script.cancel().cancel();
+    EXPECT_EQ(song.DSL_save(nullptr, 0), E_ABORT);
+    EXPECT_EQ(song.DSL_save(nullptr, 0), E_ABORT);
+    EXPECT_EQ(song.DSL_documentName(), "Untitled 2");
+}
+
+TEST_F(Documents, AMissingFileIsReported)
+{
+    script.press(QStringLiteral("Could not open '%1' for reading:\nNo such file or directory.").arg(path("none.K1D")),
+                 QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_loadFile(nullptr, 0, path("none.K1D")), E_FAIL);
+    EXPECT_EQ(song.content, "new");
+}
+
+TEST_F(Documents, TheWorkingDirectoryExists)
+{
+    song.DSL_setWorkingDirectry(path("song.K1D"));
+    EXPECT_EQ(song.DSL_getWorkingDirectry(), path(""));
+    for (const QString wrong : {"relative/song", "/no/such/folder/song"}) {
+        song.DSL_setWorkingDirectry(wrong);
+        EXPECT_EQ(song.DSL_getWorkingDirectry(), QDir::homePath() + '/');
+    }
+}
+
+TEST_F(Documents, MarksNameKindAndVersion)
+{
+    const QVariant mark = "mark;2.5;x;song";
+    EXPECT_TRUE(song.DSL_checkFileFormat("song", mark));
+    EXPECT_FALSE(song.DSL_checkFileFormat("Song", mark));
+    EXPECT_FALSE(song.DSL_checkFileFormat("song", "2.5;song"));
+    for (const auto& [version, accepted] : {std::pair{2.7f, true}, {2.5f, true}, {2.4f, false}, {3.0f, false}})
+        EXPECT_EQ(song.DSL_checkFileFormat(version, mark), accepted) << version;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+#include <Qt>
+
+#include "include/api.h"
+
+class QFont;
+class QPaintDevice;
+
+namespace NS_Utilities {
+
+// Shortens a text that is wider than "maxWidth" pixels and marks the gap with the ellipsis. Text that is
+// aligned left keeps its end, centred text both ends, any other its beginning.
+KV_API QString trimText(QPaintDevice* device, const QFont& font, const QString& text, int maxWidth,
+                        const QString& ellipsis, Qt::Alignment alignment);
+
+} // namespace NS_Utilities

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "include/api.h"
+
+class QWheelEvent;
+
+// Counts the notches by which a wheel was turned, upwards positive. Fine wheels and touchpads send a notch
+// in many small parts.
+class KV_API WheelNotches {
+public:
+    int take(const QWheelEvent& event);
+
+private:
+    int m_angle = 0; // less than a notch
+};
