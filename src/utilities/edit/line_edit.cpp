@@ -1,8 +1,8 @@
 #include "utilities/edit/line_edit.h"
 
+#include <QApplication>
 #include <QClipboard>
 #include <QContextMenuEvent>
-#include <QGuiApplication>
 #include <QMenu>
 #include <QPointer>
 #include <QRegularExpressionValidator>
@@ -56,6 +56,9 @@ void CCustomLineEdit::focusInEvent(QFocusEvent* event)
 
 void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 {
+    // Some systems make the context menu the active window, which is no end of the edit.
+    const QWidget* popup = QApplication::activePopupWidget();
+    const QSignalBlocker quiet(popup && popup->parentWidget() == this ? this : nullptr);
     QLineEdit::focusOutEvent(event);
     if (!onlyForMoment(event))
         emit focusOut();
@@ -63,7 +66,7 @@ void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 
 bool CCustomLineEdit::canPaste() const
 {
-    QString text = QGuiApplication::clipboard()->text();
+    QString text = QApplication::clipboard()->text();
     int position = 0;
     if (qobject_cast<const QRegularExpressionValidator*>(validator()))
         return !text.isNull() && validator()->validate(text, position) == QValidator::Acceptable;
