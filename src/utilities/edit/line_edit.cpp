@@ -1,8 +1,8 @@
 #include "utilities/edit/line_edit.h"
 
-#include <QApplication>
 #include <QClipboard>
 #include <QContextMenuEvent>
+#include <QGuiApplication>
 #include <QMenu>
 #include <QPointer>
 #include <QRegularExpressionValidator>
@@ -57,8 +57,7 @@ void CCustomLineEdit::focusInEvent(QFocusEvent* event)
 void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 {
     // Some systems make the context menu the active window, which is no end of the edit.
-    const QWidget* popup = QApplication::activePopupWidget();
-    const QSignalBlocker quiet(popup && popup->parentWidget() == this ? this : nullptr);
+    const QSignalBlocker quiet(menuIsOpen ? this : nullptr);
     QLineEdit::focusOutEvent(event);
     if (!onlyForMoment(event))
         emit focusOut();
@@ -66,7 +65,7 @@ void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 
 bool CCustomLineEdit::canPaste() const
 {
-    QString text = QApplication::clipboard()->text();
+    QString text = QGuiApplication::clipboard()->text();
     int position = 0;
     if (qobject_cast<const QRegularExpressionValidator*>(validator()))
         return !text.isNull() && validator()->validate(text, position) == QValidator::Acceptable;
@@ -93,9 +92,11 @@ void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
     add("&Paste", SLOT(paste()), "Ctrl+V", canPaste());
 
     setCursor(Qt::ArrowCursor);
+    menuIsOpen = true;
     menu->exec(event->globalPos());
     if (!menu) // it went with this line edit
         return;
+    menuIsOpen = false;
     setCursor(Qt::IBeamCursor);
     activateWindow();
     setFocus();

@@ -2,7 +2,8 @@
 
 #include <QAction>
 #include <QMenu>
-#include <QMenuBar>
+#include <QPainter>
+#include <QStyleOptionMenuItem>
 #include <QWidget>
 
 #include <gtest/gtest.h>
@@ -80,4 +81,38 @@ TEST(LayerData, KnowsCollapsibleLayers)
     layers.appendUILayer(&folding, true, nullptr);
     EXPECT_EQ(layers.getLayerNames(), QStringList({"fixed", "folding"}));
     EXPECT_EQ(layers.getCollapsibleMask(), 0b10u);
+}
+
+TEST(MenuStyle, ShowsTheStateOfAnEntry)
+{
+    const QStyle::State enabled = QStyle::State_Enabled;
+    const QRgb off = qRgb(0x32, 0x32, 0x32);
+    const QRgb on = qRgb(0x32, 0xF9, 0xFA);
+    const struct {
+        QStyle::State state;
+        bool checked;
+        QRgb background;
+        QRgb check;
+    } cases[] = {
+        {enabled, false, qRgb(51, 51, 51), off},
+        {enabled | QStyle::State_Selected, true, qRgb(3, 148, 208), on},
+        {enabled | QStyle::State_Selected | QStyle::State_Sunken, false, qRgb(255, 102, 0), on},
+        {QStyle::State_Selected, false, qRgb(102, 102, 102), off},
+    };
+    const CMenuStyle style;
+    QStyleOptionMenuItem item;
+    item.rect = QRect(0, 0, 100, 21);
+    item.menuItemType = QStyleOptionMenuItem::Normal;
+    item.checkType = QStyleOptionMenuItem::NonExclusive;
+    for (const auto& [state, checked, background, check] : cases) {
+        item.state = state;
+        item.checked = checked;
+        QImage image(100, 21, QImage::Format_RGB32);
+        QPainter painter(&image);
+        style.drawControl(QStyle::CE_MenuItem, &item, &painter, nullptr);
+        painter.end();
+        EXPECT_EQ(image.pixel(50, 10), background);
+        EXPECT_EQ(image.pixel(0, 10), qRgb(51, 51, 51));
+        EXPECT_EQ(image.pixel(9 + 4, 10), check);
+    }
 }
