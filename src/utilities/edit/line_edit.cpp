@@ -56,6 +56,8 @@ void CCustomLineEdit::focusInEvent(QFocusEvent* event)
 
 void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 {
+    // Some systems make the context menu the active window, which is no end of the edit.
+    const QSignalBlocker quiet(menuIsOpen ? this : nullptr);
     QLineEdit::focusOutEvent(event);
     if (!onlyForMoment(event))
         emit focusOut();
@@ -90,9 +92,11 @@ void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
     add("&Paste", SLOT(paste()), "Ctrl+V", canPaste());
 
     setCursor(Qt::ArrowCursor);
+    menuIsOpen = true;
     menu->exec(event->globalPos());
     if (!menu) // it went with this line edit
         return;
+    menuIsOpen = false;
     setCursor(Qt::IBeamCursor);
     activateWindow();
     setFocus();

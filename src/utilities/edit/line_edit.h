@@ -33,6 +33,7 @@ private:
 
     QString textAtFocusIn;
     std::unique_ptr<CMenuStyle> menuStyle;
+    bool menuIsOpen = false;
 };
 
 } // namespace NS_Utilities

@@ -2,6 +2,7 @@
 
 #include <QPainter>
 #include <QStyleOptionMenuItem>
+#include <qdrawutil.h>
 
 namespace {
 
@@ -62,18 +63,20 @@ void CMenuStyle::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
     case PE_PanelMenu:
         painter->fillRect(option->rect, menuBackground);
         break;
-    case PE_FrameMenu: {
-        const QPen pen = painter->pen();
-        painter->setPen(highlightedText);
-        painter->drawRect(option->rect.adjusted(0, 0, -1, -1));
-        painter->setPen(pen);
+    case PE_FrameMenu:
+        qDrawPlainRect(painter, option->rect, highlightedText, 1);
         break;
-    }
     case PE_PanelMenuBar:
         break;
     default:
         QProxyStyle::drawPrimitive(element, option, painter, widget);
     }
+}
+
+int CMenuStyle::pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const
+{
+    // A menu draws its frame only when it has a width.
+    return metric == PM_MenuPanelWidth ? 1 : QProxyStyle::pixelMetric(metric, option, widget);
 }
 
 QSize CMenuStyle::sizeFromContents(ContentsType type, const QStyleOption* option, const QSize& contents,
@@ -97,7 +100,6 @@ void CMenuStyle::drawControl(ControlElement element, const QStyleOption* option,
         return;
     }
     painter->save();
-    painter->setRenderHint(QPainter::TextAntialiasing, false);
     if (element == CE_MenuItem)
         drawMenuItem(*item, *painter, widget);
     else
@@ -135,8 +137,8 @@ void CMenuStyle::drawMenuItem(const QStyleOptionMenuItem& item, QPainter& painte
 void CMenuStyle::drawSeparator(const QStyleOptionMenuItem& item, QPainter& painter) const
 {
     QRect line = item.rect.adjusted(margin, 0, -margin, 0);
-    painter.setPen(normalText);
     if (!item.text.isEmpty()) {
+        painter.setPen(normalText);
         painter.setFont(item.font);
         painter.drawText(line, Qt::AlignLeft | Qt::AlignVCenter, item.text);
         const int reserved = QFontMetrics(item.font).horizontalAdvance(item.text) + margin;
@@ -145,7 +147,7 @@ void CMenuStyle::drawSeparator(const QStyleOptionMenuItem& item, QPainter& paint
         else
             line.setRight(line.right() - reserved);
     }
-    painter.drawLine(line.left(), line.center().y(), line.right(), line.center().y());
+    painter.fillRect(line.left(), line.center().y(), line.width(), 1, normalText);
 }
 
 void CMenuStyle::drawItemIcon(const QStyleOptionMenuItem& item, QPainter& painter, int columnWidth,

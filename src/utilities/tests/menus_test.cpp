@@ -1,0 +1,118 @@
+#include "utilities/menus/layer_menus.h"
+
+#include <QAction>
+#include <QMenu>
+#include <QPainter>
+#include <QStyleOptionMenuItem>
+#include <QWidget>
+
+#include <gtest/gtest.h>
+
+#include "utilities/menus/menu_style.h"
+
+namespace {
+
+class LayeredWindow : public QWidget, public layerBase {
+public:
+    explicit LayeredWindow(QList<QByteArray> names = {}) : handler(this), names(std::move(names)) { name = "mixer"; }
+
+    const char* layerName(int& index) override { return index < names.size() ? names[index].constData() : nullptr; }
+    bool isLayerFolded(int index) override { return !(mask >> index & 1); }
+    void setLayerFolded(int index, bool folded) override { mask = folded ? mask & ~(1u << index) : mask | 1u << index; }
+    void setLayerMask(unsigned int shown) override { mask = shown; }
+    unsigned int layerMask() override { return mask; }
+    CLayerHandler* layerHandler() override { return &handler; }
+
+    CLayerHandler handler;
+    QList<QByteArray> names;
+    unsigned int mask = 0b10;
+};
+
+} // namespace
+
+TEST(LayerMenu, ShowsAndFoldsLayers)
+{
+    LayeredWindow window({"main_part", "effects"});
+    QMenu menu;
+    ASSERT_TRUE(window.handler.populateLayerMenu(&menu, &window));
+    const auto entries = menu.actions(); // Show All, Fold All, separator, layers
+    ASSERT_EQ(entries.size(), 5);
+    EXPECT_EQ(entries[3]->text(), "Show main-part");
+    EXPECT_FALSE(entries[3]->isChecked());
+    EXPECT_TRUE(entries[4]->isChecked());
+
+    entries[3]->trigger();
+    EXPECT_EQ(window.mask, 0b11u);
+    entries[1]->trigger();
+    EXPECT_EQ(window.mask, 0u);
+    entries[0]->trigger();
+    EXPECT_EQ(window.mask, 0xFFFFFFFFu);
+}
+
+TEST(LayerMenu, OffersNothingWithoutLayers)
+{
+    LayeredWindow window;
+    QMenu menu;
+    EXPECT_FALSE(window.handler.populateLayerMenu(&menu, &window));
+    EXPECT_FALSE(menu.actions()[0]->isEnabled());
+    EXPECT_FALSE(menu.actions()[1]->isEnabled());
+    EXPECT_FALSE(window.handler.executeLayerMenu(&window, {}));
+}
+
+TEST(LayerMenu, RemembersTheDefaultLayering)
+{
+    LayeredWindow window({"a", "b", "c"});
+    window.handler.applyDefaultLayering(&window);
+    EXPECT_EQ(window.mask, 0b10u);
+    window.mask = 0b101;
+    QMetaObject::invokeMethod(&window.handler, "setDefault");
+    window.mask = 0;
+    window.handler.applyDefaultLayering(&window);
+    EXPECT_EQ(window.mask, 0b101u);
+}
+
+TEST(LayerData, KnowsCollapsibleLayers)
+{
+    QWidget fixed, folding;
+    folding.setObjectName("folding");
+    CLayerData layers;
+    layers.appendUILayer(&fixed, false, "fixed");
+    layers.appendUILayer(nullptr, true, "none");
+    layers.appendUILayer(&folding, true, nullptr);
+    EXPECT_EQ(layers.getLayerNames(), QStringList({"fixed", "folding"}));
+    EXPECT_EQ(layers.getCollapsibleMask(), 0b10u);
+}
+
+TEST(MenuStyle, ShowsTheStateOfAnEntry)
+{
+    const QStyle::State enabled = QStyle::State_Enabled;
+    const QRgb off = qRgb(0x32, 0x32, 0x32);
+    const QRgb on = qRgb(0x32, 0xF9, 0xFA);
+    const struct {
+        QStyle::State state;
+        bool checked;
+        QRgb background;
+        QRgb check;
+    } cases[] = {
+        {enabled, false, qRgb(51, 51, 51), off},
+        {enabled | QStyle::State_Selected, true, qRgb(3, 148, 208), on},
+        {enabled | QStyle::State_Selected | QStyle::State_Sunken, false, qRgb(255, 102, 0), on},
+        {QStyle::State_Selected, false, qRgb(102, 102, 102), off},
+    };
+    const CMenuStyle style;
+    QStyleOptionMenuItem item;
+    item.rect = QRect(0, 0, 100, 21);
+    item.menuItemType = QStyleOptionMenuItem::Normal;
+    item.checkType = QStyleOptionMenuItem::NonExclusive;
+    for (const auto& [state, checked, background, check] : cases) {
+        item.state = state;
+        item.checked = checked;
+        QImage image(100, 21, QImage::Format_RGB32);
+        QPainter painter(&image);
+        style.drawControl(QStyle::CE_MenuItem, &item, &painter, nullptr);
+        painter.end();
+        EXPECT_EQ(image.pixel(50, 10), background);
+        EXPECT_EQ(image.pixel(0, 10), qRgb(51, 51, 51));
+        EXPECT_EQ(image.pixel(9 + 4, 10), check);
+    }
+}
