@@ -15,7 +15,7 @@ QRgb grey(QRgb colour)
 {
     constexpr int darkest = 50;
     const int grey = std::max(darkest, (qRed(colour) * 56 + qGreen(colour) * 33 + qBlue(colour) * 11) / 100);
-    return qRgb(grey, grey, grey);
+    return qRgba(grey, grey, grey, qAlpha(colour));
 }
 
 QRgb faded(QRgb colour)
@@ -56,9 +56,9 @@ QPixmap NS_Utilities::loadPixmap(const QString& name)
 
 QImage NS_Utilities::applyGreyTransformation(const QPixmap& pixmap)
 {
-    QImage image = pixmap.toImage();
-    if (image.depth() == 32)
-        convert(image, grey);
+    // What is transparent stays so: a disabled button has no box around it.
+    QImage image = pixmap.toImage().convertToFormat(QImage::Format_ARGB32);
+    convert(image, grey);
     return image;
 }
 

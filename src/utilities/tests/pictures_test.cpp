@@ -96,6 +96,10 @@ TEST_F(Pictures, TurnGrey)
     EXPECT_EQ(grey.pixel(0, 0), qRgb(50, 50, 50));
     EXPECT_EQ(grey.pixel(1, 0), qRgb(255, 255, 255));
     EXPECT_EQ(grey.pixel(2, 0), qRgb(150, 150, 150));
+
+    QPixmap empty(1, 1);
+    empty.fill(Qt::transparent);
+    EXPECT_EQ(qAlpha(applyGreyTransformation(empty).pixel(0, 0)), 0);
 }
 
 TEST_F(Pictures, FadeWithTheirWidget)
