@@ -10,7 +10,21 @@
 
 void TObserverProxy::activate(const Q_UINT8* message)
 {
-    emit trigger(message, ProxyOperation::ValueChanged, 0);
+    if (NS_Utilities::mainThreadRunning()) {
+        emit trigger(message, ProxyOperation::ValueChanged, 0);
+        return;
+    }
+    // Watchers read the value again, so one call covers all changes until it comes. The device may send
+    // more of them than windows can show.
+    if (!m_callPending.exchange(true))
+        QCoreApplication::postEvent(CAppServer::s_marshallDispatcher, new TMarshallEvent(this, triggerOnGuiThread));
+}
+
+void TObserverProxy::triggerOnGuiThread(QObject* observer)
+{
+    auto* self = static_cast<TObserverProxy*>(observer);
+    self->m_callPending = false;
+    emit self->trigger(nullptr, ProxyOperation::ValueChanged, 0);
 }
 
 bool TObserverProxy::event(QEvent* event)

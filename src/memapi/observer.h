@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include <QEvent>
 #include <QObject>
 #include <QThread>
@@ -22,6 +24,7 @@ public:
         const Q_UINT16 number;
     };
 
+    // Tells the watchers, from any thread; off the GUI thread without the message and without waiting.
     virtual void activate(const Q_UINT8* message);
     bool event(QEvent* event) override;
 
@@ -29,6 +32,9 @@ signals:
     void trigger(const Q_UINT8* pMsg, int operation, Q_UINT32 extra);
 
 private:
+    static void triggerOnGuiThread(QObject* observer);
+
+    std::atomic<bool> m_callPending = false;
     Q_UINT32 m_number = 0; // outlives the event, for watchers on other threads
 };
 

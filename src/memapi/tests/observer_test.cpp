@@ -163,6 +163,24 @@ TEST(ObserverTask, TellsWatchersOnTheirOwnThread)
     EXPECT_EQ(s_warnings, QStringList());
 }
 
+// The device sends more changes than windows can show.
+TEST(ObserverTask, TellsOnceOfManyChanges)
+{
+    FakeMemoryInterface memory;
+    const auto address = memory.add("a/b", {});
+    Watcher watcher;
+    memory.MAPI_registerObserver(&watcher, watcherKey(address.element, address.parameter, address.channel), nullptr);
+    MemAPITask task(&memory);
+    std::thread([&] {
+        for (int i = 0; i < 500; ++i)
+            task.alertProxy(address.element, address.parameter, address.channel);
+    }).join();
+    QCoreApplication::sendPostedEvents();
+    EXPECT_EQ(watcher.calls, 1);
+    task.alertProxy(address.element, address.parameter, address.channel);
+    EXPECT_EQ(watcher.calls, 2);
+}
+
 TEST(ObserverTask, FindsDirtyValuesAndSendsThem)
 {
     MemoryWithDirtyFlags memory;
