@@ -125,6 +125,7 @@ constexpr Addresses<2> sysExSystemSeqSetupParam8Table = addresses<2>(sequencer);
 constexpr Sizes<2> sysExSpecSeqSetupParam8Table = sizes<2>(sequencer);
 
 constexpr Specs<unsigned char, 4> systemQuickSetupParam8Spec = specs<4>(quickSetup);
+constexpr std::array<std::array<unsigned char, 4>, 3> quickSetupDefaults{{{0, 2, 0, 0}, {1, 2, 0, 1}, {1, 0, 1, 0}}};
 constexpr Addresses<4> sysExSystemQuickSetupParam8Table = addresses<4>(quickSetup);
 constexpr Sizes<4> sysExSpecQuickSetupParam8Table = sizes<4>(quickSetup);
 

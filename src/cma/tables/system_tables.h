@@ -24,6 +24,8 @@ extern KV_API const Addresses<2> sysExSystemSeqSetupParam8Table;
 extern KV_API const Sizes<2> sysExSpecSeqSetupParam8Table;
 
 extern KV_API const Specs<unsigned char, 4> systemQuickSetupParam8Spec;
+// The defaults of the three quick setups.
+extern KV_API const std::array<std::array<unsigned char, 4>, 3> quickSetupDefaults;
 extern KV_API const Addresses<4> sysExSystemQuickSetupParam8Table;
 extern KV_API const Sizes<4> sysExSpecQuickSetupParam8Table;
 

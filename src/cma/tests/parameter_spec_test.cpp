@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "cma/tables/multi_tables.h"
+#include "cma/tables/parameter_indexes.h"
 #include "cma/tables/system_tables.h"
 #include "cma/tables/voice_common_tables.h"
 
@@ -12,9 +13,6 @@ using ModelSrv::StringFormat_Void;
 namespace {
 
 constexpr unsigned noContext = 255;
-
-// Parameters of the system's block.
-enum { MasterVolume, MasterNoteShift, ControllerReset, LocalSwitch };
 
 const ParamSpecInterface<unsigned char> systemSpec{systemParam8Spec};
 
@@ -42,10 +40,10 @@ unsigned char decreased(unsigned index, unsigned char value)
 
 TEST(ParameterSpec, StepsWithinTheRange)
 {
-    EXPECT_EQ(increased(MasterVolume, 126), 127);
-    EXPECT_EQ(increased(MasterVolume, 127), 127);
-    EXPECT_EQ(decreased(MasterNoteShift, 41), 40);
-    EXPECT_EQ(decreased(MasterNoteShift, 40), 40);
+    EXPECT_EQ(increased(SystemParam8::kMasterVolume, 126), 127);
+    EXPECT_EQ(increased(SystemParam8::kMasterVolume, 127), 127);
+    EXPECT_EQ(decreased(SystemParam8::kMasterNoteShift, 41), 40);
+    EXPECT_EQ(decreased(SystemParam8::kMasterNoteShift, 40), 40);
 }
 
 TEST(ParameterSpec, CorrectsToTheNearerEnd)
@@ -54,29 +52,30 @@ TEST(ParameterSpec, CorrectsToTheNearerEnd)
         EXPECT_TRUE(systemSpec.correct(nullptr, index, value));
         return value;
     };
-    EXPECT_EQ(corrected(MasterVolume, 200), 127);
-    EXPECT_EQ(corrected(MasterNoteShift, 3), 40);
-    EXPECT_EQ(corrected(MasterNoteShift, 64), 64);
+    EXPECT_EQ(corrected(SystemParam8::kMasterVolume, 200), 127);
+    EXPECT_EQ(corrected(SystemParam8::kMasterNoteShift, 3), 40);
+    EXPECT_EQ(corrected(SystemParam8::kMasterNoteShift, 64), 64);
 }
 
 TEST(ParameterSpec, FindsValuesByTheirTexts)
 {
     unsigned i = 99;
-    EXPECT_TRUE(systemSpec.indexFromString(LocalSwitch, noContext, StringFormat_Void, "on", i));
+    EXPECT_TRUE(systemSpec.indexFromString(SystemParam8::kLocalSwitch, noContext, StringFormat_Void, "on", i));
     EXPECT_EQ(i, 1u);
-    EXPECT_FALSE(systemSpec.indexFromString(LocalSwitch, noContext, StringFormat_Void, "On", i));
-    EXPECT_FALSE(systemSpec.indexFromString(MasterVolume, noContext, StringFormat_Void, "1", i));
+    EXPECT_FALSE(systemSpec.indexFromString(SystemParam8::kLocalSwitch, noContext, StringFormat_Void, "On", i));
+    EXPECT_FALSE(systemSpec.indexFromString(SystemParam8::kMasterVolume, noContext, StringFormat_Void, "1", i));
     EXPECT_EQ(i, 1u);
 
     unsigned char value = 0;
-    EXPECT_TRUE(systemSpec.valueFromString(MasterNoteShift, noContext, StringFormat_Void, "+0semi", value));
+    EXPECT_TRUE(
+        systemSpec.valueFromString(SystemParam8::kMasterNoteShift, noContext, StringFormat_Void, "+0semi", value));
     EXPECT_EQ(value, 64);
-    EXPECT_STREQ(systemSpec.valueToString(MasterNoteShift, noContext, StringFormat_Void, 40), "-24semi");
+    EXPECT_STREQ(systemSpec.valueToString(SystemParam8::kMasterNoteShift, noContext, StringFormat_Void, 40), "-24semi");
 }
 
 TEST(ParameterSpec, WalksAndAcceptsOnlyAllowedValues)
 {
-    constexpr unsigned receiveChannel = 1;
+    constexpr unsigned receiveChannel = PartParam8::kReceiveChannel;
     const ParamSpecInterface<unsigned char> partSpec{multiPartParam8Spec};
     unsigned char value = 15;
     partSpec.increase(nullptr, receiveChannel, value);
