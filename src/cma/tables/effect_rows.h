@@ -76,7 +76,7 @@ consteval Effect<presetCount> effect(const char* name, const char* const (&prese
         const Parameter& parameter = row.parameter;
         EffectParamSpec<unsigned short>& spec = effect.parameters[row.number - 1];
         require(spec.valueSum == 0, "two parameters of one number");
-        require(!parameter.texts.items || parameter.texts.count > parameter.max, "a value without a text");
+        require(parameter.texts.count == 0 || parameter.texts.count > parameter.max, "a value without a text");
         spec.name = parameter.name;
         spec.valueSum = parameter.max - parameter.min + 1;
         spec.max = parameter.max;

@@ -58,9 +58,9 @@ consteval Specs<T, count> specs(const ParameterRow<T> (&rows)[rowCount])
     for (const ParameterRow<T>& row : rows) {
         require(row.min <= row.initial && row.initial <= row.max, "a default outside its range");
         const unsigned span = row.max - row.min;
-        const unsigned valueSum = row.values.items ? row.values.count : span + (span < 0xFFFFFFFF);
-        const std::size_t textSum = row.values.items ? valueSum : row.max + std::size_t{1};
-        require(!row.texts.items || row.texts.count >= textSum, "a value without a text");
+        const unsigned valueSum = row.values.count ? row.values.count : span + (span < 0xFFFFFFFF);
+        const std::size_t textSum = row.values.count ? valueSum : row.max + std::size_t{1};
+        require(row.texts.count == 0 || row.texts.count >= textSum, "a value without a text");
         require(specs[row.index].valueSum == 0, "two parameters of one index");
         specs[row.index] = {row.name,   valueSum,    row.max,         row.min,
                             row.centre, row.initial, row.texts.items, row.values.items};
