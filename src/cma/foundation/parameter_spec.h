@@ -1,0 +1,150 @@
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "include/api.h"
+#include "system_service/model_part.h"
+
+namespace ModelSrv {
+
+template <class T> class ModelParameters;
+
+// What is known about the parameters of a set: names, ranges, defaults and display texts. A parameter
+// takes values, which are stored and sent, and counts them from 0 (the i-th value). The context is an
+// additional number of the caller, 255 for none.
+template <class T> class KV_API ParameterSpecInterface {
+public:
+    virtual ~ParameterSpecInterface() = default;
+
+    // Called by the set that this specification describes.
+    virtual void bindParameters(ModelParameters<T>*) {}
+
+    // A selector is a parameter that decides what others mean, as an effect's type does. After a change
+    // that answers true, everything from the first dependent parameter on takes its default.
+    virtual bool isSelectionChange(const T*, unsigned, ModelParameters<T>*) { return false; }
+    virtual unsigned getFirstDependentIndex() const { return 0; }
+    virtual bool isSelector(unsigned) const { return false; }
+    // Off while values are loaded as they are.
+    virtual void enableLink(bool) {}
+
+    virtual unsigned getCurrentType() const { return 0; }
+    virtual unsigned getTypeSum() const { return 0; }
+    virtual const char* getTypeName(unsigned) const { return ""; }
+    virtual unsigned getCurrentPreset() const { return 0; }
+    virtual unsigned getPresetSum() const { return 0; }
+    virtual const char* getPresetName(unsigned) const { return ""; }
+
+    virtual unsigned getParamSum() const = 0;
+    virtual const char* getName(unsigned index) const = 0;
+    virtual unsigned getValueSum(unsigned index) const = 0;
+    virtual T getDefault(unsigned index) const = 0;
+    virtual T getMax(unsigned index) const = 0;
+    virtual T getMin(unsigned index) const = 0;
+    virtual T getCentre(unsigned index) const = 0;
+    virtual bool hasDisplayTable(unsigned index) const = 0;
+    // The text of the i-th value, empty when it has none.
+    virtual const char* getDisplayString(unsigned index, unsigned context, StringFormat format, unsigned i) const = 0;
+    virtual const char* valueToString(unsigned index, unsigned context, StringFormat format, T value) const;
+    // False for a parameter that does not exist at present, such as one that only other voices have.
+    virtual bool isParamEnabled(unsigned) const { return true; }
+
+    // Look a display text up. Without a match they answer false and leave the result alone.
+    virtual bool indexFromString(unsigned index, unsigned context, StringFormat format, const char* text,
+                                 unsigned& i) const;
+    virtual bool valueFromString(unsigned index, unsigned context, StringFormat format, const char* text,
+                                 T& value) const;
+    virtual unsigned indexFromValue(unsigned index, T value) const;
+    virtual T valueFromIndex(unsigned index, unsigned i) const;
+
+    // Step within the range; at its end the value stays.
+    virtual void increase(ModelParameters<T>* parameters, unsigned index, T& value) const;
+    virtual void decrease(ModelParameters<T>* parameters, unsigned index, T& value) const;
+    // Brings a value into the range before it is stored; false refuses it.
+    virtual bool correct(ModelParameters<T>* parameters, unsigned index, T& value) const;
+};
+
+extern template class ParameterSpecInterface<unsigned char>;
+extern template class ParameterSpecInterface<unsigned short>;
+extern template class ParameterSpecInterface<unsigned int>;
+
+} // namespace ModelSrv
+
+namespace CMA {
+
+// One parameter. Without values and texts it does not exist in its table.
+template <class T> struct ParamSpec {
+    const char* name = "--";
+    unsigned valueSum = 0;
+    T max = 0;
+    T min = 0;
+    T centre = 0;
+    T initial = 0;
+    const char* const* texts = nullptr; // by value, or one for each of the allowed values
+    const T* values = nullptr;          // the allowed values, ascending, when the range has gaps
+};
+
+// A block's parameters for normal voices and for drum voices.
+template <class T> using ParamSpecTable = std::array<std::span<const ParamSpec<T>>, 2>;
+
+// Answers from a table of parameters.
+template <class T> class KV_API ParamSpecInterface : public ModelSrv::ParameterSpecInterface<T> {
+public:
+    explicit ParamSpecInterface(std::span<const ParamSpec<T>> table) : m_table(table) {}
+
+    unsigned getParamSum() const override { return m_table.size(); }
+    const char* getName(unsigned index) const override { return record(index).name; }
+    unsigned getValueSum(unsigned index) const override { return record(index).valueSum; }
+    T getDefault(unsigned index) const override { return record(index).initial; }
+    T getMax(unsigned index) const override { return record(index).max; }
+    T getMin(unsigned index) const override { return record(index).min; }
+    T getCentre(unsigned index) const override { return record(index).centre; }
+    bool hasDisplayTable(unsigned index) const override { return record(index).texts != nullptr; }
+    const char* getDisplayString(unsigned index, unsigned context, ModelSrv::StringFormat format,
+                                 unsigned i) const override;
+    unsigned indexFromValue(unsigned index, T value) const override;
+    T valueFromIndex(unsigned index, unsigned i) const override;
+    void increase(ModelSrv::ModelParameters<T>* parameters, unsigned index, T& value) const override;
+    void decrease(ModelSrv::ModelParameters<T>* parameters, unsigned index, T& value) const override;
+    bool correct(ModelSrv::ModelParameters<T>* parameters, unsigned index, T& value) const override;
+
+protected:
+    // Everything above reads the parameter through this, so a parameter that depends on others only needs
+    // another record here.
+    virtual const ParamSpec<T>& record(unsigned index) const { return m_table[index]; }
+
+private:
+    std::span<const ParamSpec<T>> m_table;
+};
+
+extern template class ParamSpecInterface<unsigned char>;
+extern template class ParamSpecInterface<unsigned short>;
+extern template class ParamSpecInterface<unsigned int>;
+
+// Answers from the table of the current voice type.
+template <class T> class KV_API ParamSpecTableInterface : public ParamSpecInterface<T> {
+public:
+    explicit ParamSpecTableInterface(const ParamSpecTable<T>& tables)
+        : ParamSpecInterface<T>(tables[0]), m_tables(tables)
+    {
+    }
+
+    unsigned getTypeSum() const override { return m_tables.size(); }
+    bool isParamEnabled(unsigned index) const override { return record(index).valueSum != 0; }
+
+    // The leaf that holds the voice type, one byte. Without it the first table is read.
+    virtual void bindSelector(const ModelSrv::ModelPart* leaf) { m_selector = leaf; }
+    virtual unsigned getTableIndex() const;
+
+protected:
+    const ParamSpec<T>& record(unsigned index) const override { return m_tables[getTableIndex()][index]; }
+
+private:
+    ParamSpecTable<T> m_tables;
+    const ModelSrv::ModelPart* m_selector = nullptr;
+};
+
+extern template class ParamSpecTableInterface<unsigned char>;
+extern template class ParamSpecTableInterface<unsigned short>;
+
+} // namespace CMA
