@@ -76,9 +76,17 @@ void loadADrumVoice(benchmark::State& state)
                                         ModelSrv::ModelPartIndex_All);
 }
 
+// The nodes of all voices of a multi, with an updater each.
+void buildSixteenDrumVoices(benchmark::State& state)
+{
+    for (auto _ : state)
+        benchmark::DoNotOptimize(std::make_unique<WiredVoice[]>(16));
+}
+
 } // namespace
 
 BENCHMARK(editAValue)->Unit(benchmark::kMicrosecond);
 BENCHMARK(loadADrumVoice)->Unit(benchmark::kMillisecond)->Arg(0)->Arg(1);
+BENCHMARK(buildSixteenDrumVoices)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_MAIN();

@@ -7,7 +7,7 @@
 // stored sound is compared with an edited one.
 namespace CMA {
 
-template <class Leaf> class LoadSwitch : public Leaf {
+template <class Leaf> class KV_API LoadSwitch : public Leaf {
 public:
     using Leaf::deserialize;
     using Leaf::Leaf;
@@ -38,7 +38,7 @@ private:
 
 template <unsigned size> using ModelLeafStr = LoadSwitch<ModelSrv::ModelLeafString<size>>;
 
-template <class T> class ModelParams : public LoadSwitch<ModelSrv::ModelParameters<T>> {
+template <class T> class KV_API ModelParams : public LoadSwitch<ModelSrv::ModelParameters<T>> {
     using Base = LoadSwitch<ModelSrv::ModelParameters<T>>;
 
 public:
@@ -69,7 +69,7 @@ private:
 };
 
 // The parameters of an effect. A new preset reaches the device value by value.
-template <class T> class EffectNodelParams : public ModelParams<T> {
+template <class T> class KV_API EffectNodelParams : public ModelParams<T> {
 public:
     using ModelParams<T>::ModelParams;
 

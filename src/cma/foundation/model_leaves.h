@@ -41,7 +41,7 @@ extern template class ModelLeavesBase<unsigned short>;
 extern template class ModelLeavesBase<unsigned int>;
 
 // A single value.
-template <class T> class ModelLeaf : public ModelLeavesBase<T> {
+template <class T> class KV_API ModelLeaf : public ModelLeavesBase<T> {
 public:
     ModelLeaf(ModelPart* parent, const char* name) : ModelLeavesBase<T>(parent, name, 1) {}
 
@@ -67,7 +67,7 @@ public:
 enum LimitMode : unsigned { LimitMode_Clamp, LimitMode_Reject };
 
 // A single value that stays between min and max, whoever stores it.
-template <class T, T min, T max> class ModelLeafLimit : public ModelLeaf<T> {
+template <class T, T min, T max> class KV_API ModelLeafLimit : public ModelLeaf<T> {
 public:
     using ModelLeaf<T>::ModelLeaf;
 

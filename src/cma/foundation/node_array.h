@@ -8,7 +8,7 @@
 namespace ModelSrv {
 
 // A node whose children are all of one kind: parts, elements, effect blocks. A child's id is its index.
-template <class Node> class ModelNodeArray : public ModelNode {
+template <class Node> class KV_API ModelNodeArray : public ModelNode {
 public:
     // Every child, and the spare one, is made with the further arguments, which must outlive the array.
     template <class... Arguments>

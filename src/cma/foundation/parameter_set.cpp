@@ -33,6 +33,12 @@ template <class T> _ModelResult ModelParameters<T>::decrease(unsigned index, boo
     return this->setValue(value, index, notify);
 }
 
+template <class T> void ModelParameters<T>::initialize(bool notify)
+{
+    for (unsigned index = 0; index < this->getElementSum(); ++index)
+        this->setValue(getDefault(index), index, notify);
+}
+
 template <class T> void ModelParameters<T>::resetToDefault(ModelRoot*, unsigned first, unsigned last)
 {
     for (unsigned index = first; index <= last; ++index)

@@ -21,6 +21,8 @@ public:
     // Mends a value before it is stored; false refuses it.
     virtual bool correct(T& value, unsigned index) { return m_specification.correct(this, index, value); }
 
+    // Stores every default, as a new sound has it.
+    void initialize(bool notify);
     // Stores the defaults from the first index to the last one, quietly.
     virtual void resetToDefault(ModelRoot* root, unsigned first, unsigned last);
     void sendInitialize(ModelRoot* root);

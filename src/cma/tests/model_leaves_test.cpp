@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "cma/foundation/effect_node.h"
 #include "small_device_model.h"
 
 using ModelSrv::ModelPartIndex_All;
@@ -181,33 +182,37 @@ TEST_F(ModelLeaves, ANodeBeyondTheEndOfAnArrayBelongsToNoModel)
         EXPECT_EQ(part.param8.getValue(small::Volume), 0);
 }
 
-TEST(EffectParameters, ANewPresetReachesTheUpdatersValueByValue)
-{
-    // Value 0 selects the preset: all others take its number. Value 2 does not exist in preset 9.
-    struct Presets : CMA::ParamSpecInterface<unsigned short> {
-        using ParamSpecInterface::ParamSpecInterface;
-        void bindParameters(ModelSrv::ModelParameters<unsigned short>* set) override { parameters = set; }
-        bool isSelector(unsigned index) const override { return index == 0; }
-        bool isSelectionChange(const unsigned short*, unsigned, ModelSrv::ModelParameters<unsigned short>*) override
-        {
-            return true;
-        }
-        unsigned getFirstDependentIndex() const override { return 1; }
-        unsigned short getDefault(unsigned) const override { return parameters->getValue(0); }
-        bool isParamEnabled(unsigned index) const override { return index != 2 || parameters->getValue(0) != 9; }
-        ModelSrv::ModelParameters<unsigned short>* parameters = nullptr;
-    };
-    static constexpr CMA::ParamSpec<unsigned short> rows[3] = {
-        {"Preset", 10, 9, 0, 0, 0}, {"Time", 10, 9, 0, 0, 0}, {"Depth", 10, 9, 0, 0, 0}};
+namespace {
 
-    Presets presets(rows);
-    CMA::EffectNodelParams<unsigned short> effect(presets, nullptr, "param16");
+constexpr CMA::ParamSpec<unsigned short> effectParameters[] = {
+    {"Preset", 10, 9, 0, 0, 0}, {"Time", 10, 9, 0, 0, 0}, {"Depth", 10, 9, 0, 0, 0}};
+
+// An effect whose presets set everything to their own numbers. Preset 9 has no depth.
+struct Presets : CMA::ParamSpecInterface<unsigned short> {
+    using Set = ModelSrv::ModelParameters<unsigned short>;
+
+    Presets() : ParamSpecInterface(effectParameters) {}
+    void bindParameters(Set* set) override { parameters = set; }
+    bool isSelector(unsigned index) const override { return index == 0; }
+    bool isSelectionChange(const unsigned short*, unsigned, Set*) override { return true; }
+    unsigned getFirstDependentIndex() const override { return 1; }
+    unsigned short getDefault(unsigned) const override { return parameters->getValue(0); }
+    bool isParamEnabled(unsigned index) const override { return index != 2 || parameters->getValue(0) != 9; }
+
+    Set* parameters = nullptr;
+};
+
+} // namespace
+
+TEST(EffectNode, ANewPresetReachesTheUpdatersValueByValue)
+{
+    CMA::EffectNodeBase<Presets> effect(nullptr, "reverb");
     Changes changes;
     Witness<unsigned short> witness(changes, "effect");
-    effect.addUpdater(&witness);
-    effect.setValue(4, 0, true);
-    effect.setValue(9, 0, false);
-    EXPECT_EQ(effect.setValue(1, 2, true), ModelResult_NotHandled);
+    effect.param16.addUpdater(&witness);
+    effect.param16.setValue(4, 0, true);
+    effect.param16.setValue(9, 0, false);
+    EXPECT_EQ(effect.param16.setValue(1, 2, true), ModelResult_NotHandled);
     EXPECT_EQ(changes, (Changes{"effect 0=4", "effect 1=4", "effect 2=4", "effect initialized", "effect 1=9",
                                 "effect initialized"}));
 }
