@@ -1,0 +1,29 @@
+#pragma once
+
+#include "cma/foundation/parameter_set.h"
+
+namespace CMA {
+
+// Follows the system parameter "Device Number": 0 to 15, 16 for all devices, 17 for off.
+class KV_API DeviceIdManagementTool : public ModelSrv::ModelUpdater<unsigned char> {
+public:
+    explicit DeviceIdManagementTool(ModelSrv::ModelParameters<unsigned char>& systemParameters);
+    ~DeviceIdManagementTool() override;
+
+    // Begins to follow. It comes after the updaters that send, because the first one of a set answers requests.
+    void attach();
+
+    // Whether the device listens at all.
+    bool isDeviceNumberOn() const { return m_deviceNumber < 17; }
+    // The low half of a message's status byte.
+    unsigned char sysExDeviceNumber() const { return m_deviceNumber == 16 ? 0 : m_deviceNumber & 0x0F; }
+
+    void update(ModelSrv::ModelPart* part, unsigned char value, unsigned index) override;
+
+private:
+    ModelSrv::ModelParameters<unsigned char>& m_systemParameters;
+    unsigned char m_deviceNumber;
+    bool m_attached = false;
+};
+
+} // namespace CMA

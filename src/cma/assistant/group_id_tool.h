@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "include/api.h"
+
+namespace CMA {
+
+// Who causes a change of the model. It decides what the change sends.
+namespace OutputGroup {
+enum : unsigned {
+    // Below are the sources of changes from outside.
+    FirstInside = 36,
+    Edit = 37,
+    Silent = 38,   // jobs: nothing goes out
+    FollowUp = 39, // what the model changes by itself after another change
+    Answer = 40,   // a request of the device: the value goes out, but nothing counts as edited
+    ProgramChange = 42,
+};
+}
+
+// Knows the current output group and those that it interrupts.
+class KV_API GroupIdManagementTool {
+public:
+    unsigned currentGroupId() const { return m_current; }
+    void pushGroupId(unsigned id);
+    // Returns to the interrupted group, if there is one.
+    void popGroupId();
+
+private:
+    unsigned m_current = OutputGroup::Edit;
+    std::vector<unsigned> m_interrupted;
+};
+
+// Makes an output group current as long as it lives.
+class OutputGroupScope {
+public:
+    OutputGroupScope(GroupIdManagementTool& tool, unsigned id) : m_tool(tool) { m_tool.pushGroupId(id); }
+    ~OutputGroupScope() { m_tool.popGroupId(); }
+    OutputGroupScope(const OutputGroupScope&) = delete;
+    OutputGroupScope& operator=(const OutputGroupScope&) = delete;
+
+private:
+    GroupIdManagementTool& m_tool;
+};
+
+} // namespace CMA

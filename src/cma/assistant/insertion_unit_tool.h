@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "include/api.h"
+
+namespace CMA {
+
+// The device has eight insertion units for its sixteen parts. Knows which part holds which.
+class KV_API InsertionUnitManagementTool {
+public:
+    static constexpr unsigned Free = 127; // in place of a part
+
+    InsertionUnitManagementTool() { m_parts.fill(Free); }
+
+    std::optional<unsigned> findUnitOfPart(unsigned part) const;
+    std::optional<unsigned> findFreeUnit() const { return findUnitOfPart(Free); }
+    unsigned getPartOfUnit(unsigned unit) const { return m_parts.at(unit); }
+    void assignUnit(unsigned unit, unsigned part) { m_parts.at(unit) = part; }
+
+private:
+    std::array<unsigned, 8> m_parts;
+};
+
+} // namespace CMA

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "system_service/model_part.h"
+
+// What updaters and message specifications ask of the part that has changed.
+namespace CMA {
+
+template <class T> T getValueFromIndx(const ModelSrv::ModelPart* part, unsigned index)
+{
+    return *static_cast<const T*>(part->getMemory(index));
+}
+
+// For the parameters of a multi's part this is the part's number, for those of an element the element's.
+inline unsigned getParentNodeId(const ModelSrv::ModelPart* part)
+{
+    return part->getParentNode()->getId();
+}
+
+inline unsigned getGrandparentNodeId(const ModelSrv::ModelPart* part)
+{
+    return getParentNodeId(part->getParentNode());
+}
+
+} // namespace CMA

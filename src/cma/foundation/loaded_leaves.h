@@ -1,0 +1,83 @@
+#pragma once
+
+#include "cma/foundation/model_text.h"
+#include "cma/foundation/parameter_set.h"
+
+// The leaves that the device models are built of: loading their values can be switched off, as while a
+// stored sound is compared with an edited one.
+namespace CMA {
+
+template <class Leaf> class KV_API LoadSwitch : public Leaf {
+public:
+    using Leaf::deserialize;
+    using Leaf::Leaf;
+
+    void enableLoad(bool enable) { m_loadEnabled = enable; }
+    // Loaded values go to the first updater and are not stored.
+    void enableRedirect(bool enable) { m_redirect = enable; }
+
+    unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root, bool notify) override
+    {
+        if (m_loadEnabled && !m_redirect)
+            return Leaf::deserialize(memory, index, root, notify);
+        const unsigned size = this->getMemorySize(index);
+        if (m_loadEnabled && size > 0) {
+            const std::vector<unsigned char> values(memory, memory + size); // aligned, unlike the memory
+            this->runUpdaters(values.data(), index, false);
+        }
+        return size;
+    }
+
+protected:
+    bool isLoadEnabled() const { return m_loadEnabled; }
+
+private:
+    bool m_loadEnabled = true;
+    bool m_redirect = false;
+};
+
+template <unsigned size> using ModelLeafStr = LoadSwitch<ModelSrv::ModelLeafString<size>>;
+
+template <class T> class KV_API ModelParams : public LoadSwitch<ModelSrv::ModelParameters<T>> {
+    using Base = LoadSwitch<ModelSrv::ModelParameters<T>>;
+
+public:
+    using Base::Base;
+    using Base::deserialize;
+
+    ModelSrv::_ModelResult deserialize(std::istream& stream, unsigned index, ModelSrv::ModelRoot* root,
+                                       bool notify) override
+    {
+        return this->isLoadEnabled()
+                   ? Base::deserialize(stream, index, root, notify)
+                   : skip(index, [&](void* values) { return this->fromString(stream, values, index); });
+    }
+    ModelSrv::_ModelResult deserialize(EvtSrv::MemoryHolder& holder, unsigned index, ModelSrv::ModelRoot* root,
+                                       bool notify) override
+    {
+        return this->isLoadEnabled() ? Base::deserialize(holder, index, root, notify)
+                                     : skip(index, [&](void* values) { return this->decode(holder, values, index); });
+    }
+
+private:
+    // What follows in the input must still be found, so the values are read all the same.
+    template <class Read> ModelSrv::_ModelResult skip(unsigned index, Read read) const
+    {
+        std::vector<unsigned char> dropped(this->getMemorySize(index));
+        return dropped.empty() ? ModelSrv::ModelResult_NotHandled : read(dropped.data());
+    }
+};
+
+// The parameters of an effect. A new preset reaches the device value by value.
+template <class T> class KV_API EffectNodelParams : public ModelParams<T> {
+public:
+    using ModelParams<T>::ModelParams;
+
+    void resetToDefault(ModelSrv::ModelRoot*, unsigned first, unsigned last) override
+    {
+        for (unsigned index = first; index <= last; ++index)
+            this->setValue(this->getDefault(index), index, true);
+    }
+};
+
+} // namespace CMA

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "cma/foundation/model_updater.h"
+#include "cma/foundation/output_control.h"
+
+namespace CMA {
+
+// An updater that knows what its change may do: a device message goes out only for changes made here, and
+// only those count as edited.
+template <class T> class KV_API ModelUpdaterCma : public ModelSrv::ModelUpdater<T> {
+public:
+    // While one of the bulk actions is under way, the updater sends nothing.
+    ModelUpdaterCma(OutputControl& output, unsigned bulkActions) : m_output(output), m_bulkActions(bulkActions) {}
+
+    void enableExec(bool enable) { m_execEnabled = enable; }
+    void enableSendMidi(bool enable) { m_sendMidiEnabled = enable; }
+
+    void update(ModelSrv::ModelPart* part, T value, unsigned index) final;
+    void update(ModelSrv::ModelPart* part, const char* text, unsigned index) final;
+
+protected:
+    virtual void execUpdate(ModelSrv::ModelPart* part, T value, unsigned index) = 0;
+    virtual void execCharUpdate(ModelSrv::ModelPart*, const char*, unsigned) {}
+
+    OutputControl& output() const { return m_output; }
+
+    bool isReflectExecut() const { return m_output.actionState.isActionActive(Action::AnyReflect); }
+    bool isTgiBulkExecut() const { return m_output.actionState.isActionActive(m_bulkActions); }
+    bool isEnebleSendMidiMessage() const;
+    bool isEnebleExecEditFlag() const;
+
+private:
+    OutputControl& m_output;
+    unsigned m_bulkActions;
+    bool m_execEnabled = true;
+    bool m_sendMidiEnabled = true;
+};
+
+extern template class ModelUpdaterCma<unsigned char>;
+extern template class ModelUpdaterCma<unsigned short>;
+
+} // namespace CMA

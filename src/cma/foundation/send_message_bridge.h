@@ -1,0 +1,23 @@
+#pragma once
+
+#include "include/api.h"
+#include "system_service/memory_holder.h"
+
+namespace CMA {
+
+// The way out of the device model. A bridge that delivers common messages is complete; the rest may stay
+// as it is here.
+class KV_API SendMessageBridge {
+public:
+    virtual ~SendMessageBridge() = default;
+
+    // The records begin at the pointer; their number is part of the command.
+    virtual void sendTgCommand(unsigned, const unsigned char*) {}
+    // The record holds the message, see SysExMessageBuffer::readMessage.
+    virtual void sendMIDIChannelMessage(EvtSrv::MemoryHolder&, unsigned) {}
+    virtual void sendMIDICommonMessage(EvtSrv::MemoryHolder&) {}
+    virtual void sendBdaMessage(unsigned short) {}
+    virtual void sendSmpMessage(unsigned short) {}
+};
+
+} // namespace CMA
