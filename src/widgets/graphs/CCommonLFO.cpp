@@ -207,10 +207,10 @@ QString CCommonLFO::createValueText(int point) const
 QRect CCommonLFO::valueTextRect(const GraphPoint& point, const QSize& text) const
 {
     constexpr int Margin = 5;
-    QRect rect(QPoint(point.x.position, Margin), text);
-    if (point.x.position > width() / 2)
-        rect.moveRight(point.x.position);
-    if (point.y.position > graphHeight() / 2 - 1)
+    QRect rect = CGraphEdit::valueTextRect(point, text);
+    if (point.y.position < graphHeight() / 2)
+        rect.moveTop(Margin);
+    else
         rect.moveBottom(graphHeight() - Margin);
     return rect;
 }

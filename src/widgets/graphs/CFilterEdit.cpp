@@ -31,8 +31,6 @@ QList<CGraphEdit::Source> CFilterEdit::handleSources() const
 void CFilterEdit::UpdatePoints(PointList& points)
 {
     const auto across = [this](int value) { return Axis{nullptr, value, 0, 255}.scaled(2, width() - 4); };
-    if (points.isEmpty())
-        return;
     auto& [cutoff, resonance] = points.first();
     cutoff.position = across(cutoff.value);
     resonance.position = Axis{nullptr, resonance.value, 0, 127}.scaled(graphHeight() / 2, 2);

@@ -54,7 +54,7 @@ void CGraphEdit::getValues()
             double minimum = 0;
             double maximum = 0;
             bool valid = false;
-            if (axis->notifier)
+            if (axis->notifier && isBound(*axis->notifier))
                 axis->notifier->getInformation(value, minimum, maximum, valid);
             axis->value = static_cast<int>(value);
             axis->minimum = static_cast<int>(minimum);
@@ -150,16 +150,29 @@ int CGraphEdit::findPoint(const QPoint& pointer) const
     return found;
 }
 
+void CGraphEdit::placeHandles()
+{
+    if (!m_points.isEmpty())
+        UpdatePoints(m_points);
+}
+
+// The values may have changed since the last picture.
+int CGraphEdit::pointAt(const QPoint& pointer)
+{
+    placeHandles();
+    return findPoint(pointer);
+}
+
 void CGraphEdit::mousePressEvent(QMouseEvent* event)
 {
     if (!isEditable())
         return;
     const QPoint pointer = event->position().toPoint();
-    m_dragIndex = findPoint(pointer);
+    m_dragIndex = pointAt(pointer);
     if (m_dragIndex < 0)
         return;
-    m_xDrag = {pointer.x(), pointer.x()};
-    m_yDrag = {-pointer.y(), -pointer.y()};
+    m_xDrag = {pointer.x(), m_points[m_dragIndex].x.value};
+    m_yDrag = {-pointer.y(), m_points[m_dragIndex].y.value}; // upwards
     showDragCursor();
     redraw();
 }
@@ -175,7 +188,7 @@ void CGraphEdit::mouseMoveEvent(QMouseEvent* event)
 
 void CGraphEdit::mouseReleaseEvent(QMouseEvent* event)
 {
-    m_dragIndex = -1;
+    m_hoverIndex = std::exchange(m_dragIndex, -1); // its parameters are still explained
     redraw();
     hover(event->position().toPoint());
 }
@@ -210,7 +223,7 @@ void CGraphEdit::drag(const QPoint& pointer)
 
 void CGraphEdit::hover(const QPoint& pointer)
 {
-    const int point = findPoint(pointer);
+    const int point = pointAt(pointer);
     setCursor(point < 0 ? Qt::ArrowCursor : Qt::PointingHandCursor);
     if (point == m_hoverIndex)
         return;
@@ -224,24 +237,8 @@ void CGraphEdit::hover(const QPoint& pointer)
 
 void CGraphEdit::calcPoint(GraphPoint& point, const QPoint& pointer)
 {
-    m_xDrag.move(point.x, pointer.x());
-    m_yDrag.move(point.y, -pointer.y());
-}
-
-void CGraphEdit::AxisDrag::move(Axis& axis, int pointer)
-{
-    const int movement = pointer - std::exchange(last, pointer);
-    // Beyond the place where it met its limit, the pointer moves nothing until it has come back there.
-    if ((limit > 0 && pointer > start + limit) || (limit < 0 && pointer < start + limit)) {
-        axis.value = limit > 0 ? axis.maximum : axis.minimum;
-        return;
-    }
-    axis.value += movement;
-    if (axis.value > axis.maximum)
-        limit = std::max(pointer - start, 0);
-    else if (axis.value < axis.minimum)
-        limit = std::min(pointer - start, 0);
-    axis.value = std::clamp(axis.value, axis.minimum, axis.maximum);
+    point.x.value = point.x.bound(m_xDrag.valueAt(pointer.x()));
+    point.y.value = point.y.bound(m_yDrag.valueAt(-pointer.y()));
 }
 
 int CGraphEdit::getCrossCursorPixmapIndex(int point) const
@@ -251,17 +248,27 @@ int CGraphEdit::getCrossCursorPixmapIndex(int point) const
            + (y.value != y.minimum);
 }
 
-void CGraphEdit::showDragCursor()
+QPixmap CGraphEdit::CursorStrip::image(int index) const
+{
+    return FilmStrip(strip, 1, count).frame(0, index);
+}
+
+QPixmap CGraphEdit::dragCursor() const
 {
     const auto limitIndex = [](const Axis& axis) {
         return axis.value == axis.maximum ? 1 : axis.value == axis.minimum ? 2 : 0;
     };
-    const GraphPoint& point = m_points[m_dragIndex];
-    const auto [images, index] = point.x.isFixed() ? std::pair(&m_upDownCursor, limitIndex(point.y))
-                                 : point.y.isFixed()
-                                     ? std::pair(&m_lrCursor, limitIndex(point.x))
-                                     : std::pair(&m_crossCursor, getCrossCursorPixmapIndex(m_dragIndex));
-    const QPixmap image = FilmStrip(images->strip, 1, images->count).frame(0, index);
+    const auto& [x, y] = m_points[m_dragIndex];
+    if (x.isFixed())
+        return m_upDownCursor.image(limitIndex(y));
+    if (y.isFixed())
+        return m_lrCursor.image(limitIndex(x));
+    return m_crossCursor.image(getCrossCursorPixmapIndex(m_dragIndex));
+}
+
+void CGraphEdit::showDragCursor()
+{
+    const QPixmap image = dragCursor();
     setCursor(image.isNull() ? QCursor(Qt::ArrowCursor) : QCursor(image));
 }
 
@@ -274,15 +281,15 @@ QString CGraphEdit::createValueText(int point) const
     return texts.join(',');
 }
 
-// Beside the handle, on the side where there is more room.
+// Beside the handle, where there is more room, and clear of the pointer that drags it.
 QRect CGraphEdit::valueTextRect(const GraphPoint& point, const QSize& text) const
 {
-    constexpr int Gap = 5;
-    QRect rect(QPoint(point.x.position + Gap, point.y.position + Gap), text);
+    constexpr QPoint Gap(10, 5);
+    QRect rect(QPoint(point.x.position, point.y.position) + Gap, text);
     if (point.x.position > width() / 2)
-        rect.moveRight(point.x.position - Gap);
+        rect.moveRight(point.x.position - Gap.x());
     if (point.y.position > graphHeight() / 2)
-        rect.moveBottom(point.y.position - Gap);
+        rect.moveBottom(point.y.position - Gap.y());
     return rect;
 }
 
@@ -291,7 +298,7 @@ void CGraphEdit::repaintScreenPrimitive(QPainter& painter)
     painter.drawPixmap(0, 0, m_backgroundPixmap);
     if (m_notifiers.isEmpty())
         return;
-    UpdatePoints(m_points);
+    placeHandles();
 
     painter.save();
     painter.translate(0.5, 0.5); // a position means the middle of its pixel

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include <QList>
 #include <QWidget>
 
@@ -78,6 +80,7 @@ protected:
         int position = 0; // in pixels
 
         bool isFixed() const { return minimum == maximum; }
+        int bound(int wanted) const { return std::max(minimum, std::min(wanted, maximum)); }
         int scaled(int atMinimum, int atMaximum) const; // the value on another scale
     };
 
@@ -117,27 +120,32 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
 
-    // Follows the pointer along one axis, on which larger values lie further up the scale.
+    // Where a drag began. The value keeps its distance from the pointer, one for each pixel, and so waits at
+    // a limit until the pointer has come back.
     struct AxisDrag {
-        int start = 0;
-        int last = 0;
-        int limit = 0; // how far from the start the value met its limit, 0 while it has not
+        int pointer = 0;
+        int value = 0;
 
-        void move(Axis& axis, int pointer);
+        int valueAt(int now) const { return value + now - pointer; }
     };
     AxisDrag m_xDrag;
-    AxisDrag m_yDrag; // measured upwards
+    AxisDrag m_yDrag;
 
 private:
     struct CursorStrip {
         QPixmap strip;
         int count = 0;
+
+        QPixmap image(int index) const;
     };
 
     void getValues();
     void memapiChangeEvent();
+    void placeHandles();
+    int pointAt(const QPoint& pointer);
     void drag(const QPoint& pointer);
     void hover(const QPoint& pointer);
+    QPixmap dragCursor() const;
     void showDragCursor();
     void drawHandle(QPainter& painter);
     void drawHandleOf(QPainter& painter, int point);

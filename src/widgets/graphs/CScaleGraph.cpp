@@ -35,17 +35,15 @@ void CScaleGraph::DrawLines(QPainter& painter, const PointList& points)
     painter.drawPolyline(line);
 }
 
-// A break point lies right under the pointer, but keeps its key while only its offset is dragged.
+// A break point goes where the pointer is, but keeps its key while only its offset is dragged.
 void CScaleGraph::calcPoint(GraphPoint& point, const QPoint& pointer)
 {
-    if (pointer.x() != m_xDrag.last) {
-        const int lowest = points().first().x.minimum;
-        const int highest = points().last().x.maximum;
-        const int key = lowest + (highest - lowest) * pointer.x() / (width() - 6);
-        point.x.value = std::clamp(key, point.x.minimum, point.x.maximum);
-        m_xDrag.last = pointer.x();
-    }
-    m_yDrag.move(point.y, -pointer.y());
+    CGraphEdit::calcPoint(point, pointer);
+    if (pointer.x() == m_xDrag.pointer)
+        return;
+    const int lowest = points().first().x.minimum;
+    const int highest = points().last().x.maximum;
+    point.x.value = point.x.bound(lowest + (highest - lowest) * pointer.x() / (width() - 6));
 }
 
 int CScaleGraph::findPoint(const QPoint& pointer) const

@@ -7,7 +7,7 @@ namespace {
 
 using namespace LfoWave;
 
-// Always the same values for a seed.
+// Always the same values for a seed. The seeds below begin with clearly different ones.
 constexpr Cycle randomCycle(std::uint32_t seed)
 {
     constexpr int Lowest = -252;
@@ -20,8 +20,8 @@ constexpr Cycle randomCycle(std::uint32_t seed)
     return cycle;
 }
 
-constexpr Cycle SampleHold1Cycle = randomCycle(1);
-constexpr Cycle SampleHold2Cycle = randomCycle(2);
+constexpr Cycle SampleHold1Cycle = randomCycle(306);
+constexpr Cycle SampleHold2Cycle = randomCycle(1331);
 
 constexpr int triangle(int i)
 {
