@@ -4,6 +4,7 @@
 #include "cma/foundation/node_array.h"
 #include "cma/models/effect_nodes.h"
 #include "cma/models/part_specifications.h"
+#include "cma/models/voice_banks.h"
 
 namespace CMA {
 
@@ -63,11 +64,28 @@ struct KV_API MultiParameterModel : CustomModelRoot {
         using ModelNode::ModelNode;
         void initialize(bool notify);
 
+        // Without allBanks, the last bank does not count.
+        std::optional<unsigned> currentBankSelectIndx(bool allBanks) const;
+        // Choose the next or previous bank. With clampProgram, the program number is brought into its range.
+        // All steps answer whether anything changed.
+        bool incrementBankSelect(bool allBanks, bool clampProgram);
+        bool decrementBankSelect(bool allBanks, bool clampProgram);
+        // Choose a program further on or back, with crossBanks in other banks, too.
+        bool incrementProgramNumber(unsigned step, bool allBanks, bool crossBanks);
+        bool decrementProgramNumber(unsigned step, bool allBanks, bool crossBanks);
+        // In place of a bank that does not exist comes the part's own, and its last program for one beyond.
+        void correctBankSelAndProgramNum(unsigned char& msb, unsigned char& lsb, unsigned char& program,
+                                         bool allBanks) const;
+
         PartVoiceSpecInterface voiceSpecification;
         ModelParams<unsigned char> voice{voiceSpecification, this, "voice"};
         EqNode eq{this, "eq"};
-        PartParam8SpecInterface specification;
+        PartParam8SpecInterface specification{voice};
         ExceptionalParam8 param8{specification, this, "param8"};
+
+    private:
+        bool selectBank(unsigned bank, bool clampProgram);
+        bool selectProgram(unsigned bank, unsigned program);
     };
 
     struct KV_API AudioInputPartNode : ModelSrv::ModelNode {

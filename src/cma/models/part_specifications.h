@@ -28,15 +28,15 @@ public:
 // A part that plays drums has another name for its last output.
 class KV_API PartParam8SpecInterface : public ParamSpecInterface<unsigned char> {
 public:
-    PartParam8SpecInterface();
-    void bindParameters(ModelSrv::ModelParameters<unsigned char>* parameters) override { m_parameters = parameters; }
+    // The voice is the part's bank select and program number.
+    explicit PartParam8SpecInterface(const ModelSrv::ModelParameters<unsigned char>& voice);
     bool isDrumVoiceSelected() const;
 
 protected:
     const ParamSpec<unsigned char>& record(unsigned index) const override;
 
 private:
-    ModelSrv::ModelParameters<unsigned char>* m_parameters = nullptr;
+    const ModelSrv::ModelParameters<unsigned char>& m_voice;
 };
 
 // Each audio input part has its own outputs.

@@ -67,6 +67,8 @@ struct KV_API VoiceParameterModel : CustomModelRoot {
             void changeCorrectType(bool enable) { m_ordersBreakPoints = enable; }
 
         private:
+            void orderBreakPoint(unsigned char& value, unsigned index, unsigned first) const;
+
             bool m_ordersBreakPoints = true;
         };
 
