@@ -5,6 +5,26 @@
 
 namespace CMA {
 
+namespace {
+
+// An updater is made once: a second call changes nothing.
+template <class Updater, class... Arguments> void createOnce(std::optional<Updater>& updater, Arguments&... arguments)
+{
+    if (!updater)
+        updater.emplace(arguments...);
+}
+
+template <class... Updaters> void enableExisting(bool enable, std::optional<Updaters>&... updaters)
+{
+    const auto enableOne = [enable](auto& updater) {
+        if (updater)
+            updater->enableExec(enable);
+    };
+    (enableOne(updaters), ...);
+}
+
+} // namespace
+
 CoreModelServer::CoreModelServer(EvtSrv::EventPortManager* manager, const CoreModelSpec& specification)
     : m_multi(new MultiParameterModel(manager, specification.multi)), m_voices(manager, specification.voice, true),
       m_waveform(new WaveParameterModel(manager, specification.waveform)),
@@ -29,6 +49,99 @@ CoreModelServer::CoreModelServer(EvtSrv::EventPortManager* manager, const CoreMo
             m_insertionUnits.assignUnit(unit++, part.getId());
     }
     m_additional->initialize(false);
+}
+
+void CoreModelServer::createCorrectUpdaters(GroupIdManagementTool& groupId)
+{
+    createOnce(m_voiceTypeChange, m_voices);
+    createOnce(m_voiceCommonCorrect, m_voices);
+    createOnce(m_voiceElementCorrect, m_voices);
+    createOnce(m_multiCommonCorrect, *m_multi);
+    createOnce(m_multiPartCorrect, *m_multi, m_voices, groupId);
+    createOnce(m_masterEqCorrect, *this);
+    createOnce(m_auditionSwCorrect, *this);
+}
+
+void CoreModelServer::createMultiChangeUpdater(JobReceiver& reflect)
+{
+    createOnce(m_multiChange, *m_additional, reflect);
+}
+
+void CoreModelServer::createDemoChangeUpdater(JobReceiver& reflect)
+{
+    createOnce(m_demoChange, *m_additional, reflect);
+}
+
+void CoreModelServer::createProgramChangeUpdater(JobReceiver& voiceReflect,
+                                                 const GeneralStateManagementTool& generalState)
+{
+    createOnce(m_programChange, *m_multi, voiceReflect, generalState);
+}
+
+void CoreModelServer::createWaveSelectChangeUpdater(JobReceiver& waveformReflect)
+{
+    createOnce(m_waveSelectChange, m_voices, waveformReflect);
+}
+
+void CoreModelServer::createWaveNumberChangeUpdater(JobReceiver& waveformReflect)
+{
+    createOnce(m_waveNumberChange, m_voices, waveformReflect);
+}
+
+void CoreModelServer::setProgramChangePort(EvtSrv::EventPort* port, unsigned client)
+{
+    if (m_programChange)
+        m_programChange->setPort(port, client);
+}
+
+void CoreModelServer::enableMultiChange(bool enable)
+{
+    enableExisting(enable, m_multiChange, m_multiCommonCorrect, m_multiPartCorrect);
+}
+
+void CoreModelServer::enableDemoChange(bool enable)
+{
+    enableExisting(enable, m_demoChange);
+}
+
+void CoreModelServer::enableProgramChange(bool enable)
+{
+    enableExisting(enable, m_programChange, m_voiceCommonCorrect);
+}
+
+void CoreModelServer::enableWaveChange(bool enable)
+{
+    enableExisting(enable, m_waveSelectChange, m_waveNumberChange);
+}
+
+void CoreModelServer::enableVoiceTypeChange(bool enable)
+{
+    enableExisting(enable, m_voiceTypeChange);
+}
+
+void CoreModelServer::enableMultiCommonCorrect(bool enable)
+{
+    enableExisting(enable, m_multiCommonCorrect, m_masterEqCorrect);
+}
+
+void CoreModelServer::enableMultiPartCorrect(bool enable)
+{
+    enableExisting(enable, m_multiPartCorrect);
+}
+
+void CoreModelServer::enableVoiceCommonCorrect(bool enable)
+{
+    enableExisting(enable, m_voiceCommonCorrect);
+}
+
+void CoreModelServer::enableVoiceElementCorrect(bool enable)
+{
+    enableExisting(enable, m_voiceElementCorrect);
+}
+
+void CoreModelServer::enableMasterEqCorrect(bool enable)
+{
+    enableExisting(enable, m_masterEqCorrect);
 }
 
 } // namespace CMA

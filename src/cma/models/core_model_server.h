@@ -1,6 +1,7 @@
 #pragma once
 
-#include "cma/models/core_model.h"
+#include "cma/model_updaters/change_updaters.h"
+#include "cma/model_updaters/correct_updaters.h"
 
 namespace CMA {
 
@@ -18,6 +19,27 @@ public:
     AdditionalParameterModel& getAdditionalModel() override { return *m_additional; }
     InsertionUnitManagementTool& getInsertionUnitTool() override { return m_insertionUnits; }
 
+    // What follows a change by itself works from here on. Updaters that send to the device come first, because
+    // the first one of a set answers for it.
+    void createCorrectUpdaters(GroupIdManagementTool& groupId);
+    void createMultiChangeUpdater(JobReceiver& reflect);
+    void createDemoChangeUpdater(JobReceiver& reflect);
+    void createProgramChangeUpdater(JobReceiver& voiceReflect, const GeneralStateManagementTool& generalState);
+    void createWaveSelectChangeUpdater(JobReceiver& waveformReflect);
+    void createWaveNumberChangeUpdater(JobReceiver& waveformReflect);
+    void setProgramChangePort(EvtSrv::EventPort* port, unsigned client);
+
+    void enableMultiChange(bool enable) override;
+    void enableDemoChange(bool enable) override;
+    void enableProgramChange(bool enable) override;
+    void enableWaveChange(bool enable) override;
+    void enableVoiceTypeChange(bool enable) override;
+    void enableMultiCommonCorrect(bool enable) override;
+    void enableMultiPartCorrect(bool enable) override;
+    void enableVoiceCommonCorrect(bool enable) override;
+    void enableVoiceElementCorrect(bool enable) override;
+    void enableMasterEqCorrect(bool enable) override;
+
 private:
     OwnedModel<MultiParameterModel> m_multi;
     VoiceParameterModelMap m_voices;
@@ -26,6 +48,19 @@ private:
     OwnedModel<SystemParameterModel> m_system;
     OwnedModel<AdditionalParameterModel> m_additional;
     InsertionUnitManagementTool m_insertionUnits;
+
+    std::optional<MultiChangeUpdater> m_multiChange;
+    std::optional<DemoChangeUpdater> m_demoChange;
+    std::optional<ProgramChangeUpdater> m_programChange;
+    std::optional<WaveSelectChangeUpdater> m_waveSelectChange;
+    std::optional<WaveNumberChangeUpdater> m_waveNumberChange;
+    std::optional<VoiceTypeChangeUpdater> m_voiceTypeChange;
+    std::optional<VoiceCommonCorrectUpdater> m_voiceCommonCorrect;
+    std::optional<VoiceElementCorrectUpdater> m_voiceElementCorrect;
+    std::optional<MultiCommonCorrectUpdater> m_multiCommonCorrect;
+    std::optional<MultiPartCorrectUpdater> m_multiPartCorrect;
+    std::optional<MasterEqCorrectUpdater> m_masterEqCorrect;
+    std::optional<AuditionSwCorrectUpdater> m_auditionSwCorrect;
 };
 
 } // namespace CMA

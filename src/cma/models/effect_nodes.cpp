@@ -6,9 +6,6 @@ namespace CMA {
 
 namespace {
 
-constexpr unsigned char Peak = 1;
-constexpr unsigned char LowestPeak = 10; // 63 Hz
-
 // The bank select brings the type, and this its first preset.
 void selectDefaultType(EffectNodelParams<unsigned short>& effect, bool notify)
 {

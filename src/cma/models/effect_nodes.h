@@ -36,6 +36,9 @@ struct KV_API BlockNode : EffectNodeBase<EffectSpecification<insertionTables>> {
 };
 
 struct KV_API MasterEqNode : ModelSrv::ModelNode {
+    static constexpr unsigned char Peak = 1;        // a band's shape
+    static constexpr unsigned char LowestPeak = 10; // 63 Hz
+
     // A peak needs a higher frequency than a shelf does.
     struct KV_API ExceptionalParam8 : ModelParams<unsigned char> {
         using ModelParams::ModelParams;

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "cma/models/core_model.h"
+#include "cma/model_updaters/correct_updaters.h"
 
 namespace CMA {
 
@@ -21,11 +21,14 @@ public:
     // Parts that use the insertion effects get their units with the first call.
     InsertionUnitManagementTool& getInsertionUnitTool() override;
 
+    void enableVoiceTypeChange(bool enable) override { m_voiceTypeChange.enableExec(enable); }
+
 private:
     EvtSrv::EventPortManager* m_manager;
     CoreModelSpec m_specification;
     OwnedModel<MultiParameterModel> m_multi;
     VoiceParameterModelMap m_voices;
+    VoiceTypeChangeUpdater m_voiceTypeChange{m_voices};
     OwnedModel<WaveParameterModel> m_waveform;
     OwnedModel<ArpeggioParameterModel> m_arpeggio;
     OwnedModel<SystemParameterModel> m_system;

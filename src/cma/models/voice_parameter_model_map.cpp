@@ -24,8 +24,21 @@ VoiceParameterModel& VoiceParameterModelMap::parts(unsigned part)
     if (!voice) {
         voice.reset(new VoiceParameterModel(m_manager, part, m_specification));
         voice->start(false);
+        if (m_typeUpdater)
+            voice->common.type.addUpdater(m_typeUpdater);
     }
     return *voice;
+}
+
+void VoiceParameterModelMap::setTypeUpdater(ModelSrv::ModelUpdater<unsigned char>* updater)
+{
+    for (const auto& [part, voice] : m_voices) {
+        if (m_typeUpdater)
+            voice->common.type.removeUpdater(m_typeUpdater);
+        if (updater)
+            voice->common.type.addUpdater(updater);
+    }
+    m_typeUpdater = updater;
 }
 
 void VoiceParameterModelMap::initialize()

@@ -21,6 +21,8 @@ public:
     unsigned getInsBlockSum() const { return m_specification.insertionSum; }
 
     VoiceParameterModel& parts(unsigned part);
+    // Is told of every change of a voice's type, also in voices that are made later. Null ends it.
+    void setTypeUpdater(ModelSrv::ModelUpdater<unsigned char>* updater);
     // Makes all of them initial normal voices.
     void initialize();
 
@@ -28,6 +30,7 @@ private:
     EvtSrv::EventPortManager* m_manager;
     VoiceModelSpec m_specification;
     std::map<unsigned, OwnedModel<VoiceParameterModel>> m_voices;
+    ModelSrv::ModelUpdater<unsigned char>* m_typeUpdater = nullptr;
 };
 
 } // namespace CMA

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "cma/assistant/group_id_tool.h"
+#include "cma/model_updaters/trigger_updater.h"
+#include "cma/models/core_model.h"
+
+// Keep parameters right that depend on a changed one.
+namespace CMA {
+
+// A drum voice has more elements. Voices that are made later are watched, too.
+class KV_API VoiceTypeChangeUpdater : public TriggerUpdater<unsigned char> {
+public:
+    explicit VoiceTypeChangeUpdater(VoiceParameterModelMap& voices) : m_voices(voices) { voices.setTypeUpdater(this); }
+    ~VoiceTypeChangeUpdater() override { m_voices.setTypeUpdater(nullptr); }
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& type, unsigned char value, unsigned index) override;
+
+private:
+    VoiceParameterModelMap& m_voices;
+};
+
+// Each main category has its own number of sub categories.
+class KV_API VoiceCommonCorrectUpdater : public TriggerUpdater<unsigned char> {
+public:
+    explicit VoiceCommonCorrectUpdater(VoiceParameterModelMap& voices);
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
+};
+
+class KV_API MultiCommonCorrectUpdater : public TriggerUpdater<unsigned char> {
+public:
+    explicit MultiCommonCorrectUpdater(MultiParameterModel& multi) { watch(multi.common.param8); }
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
+};
+
+// Each type of an element's equalizer starts with its own settings.
+class KV_API VoiceElementCorrectUpdater : public TriggerUpdater<unsigned char> {
+public:
+    explicit VoiceElementCorrectUpdater(VoiceParameterModelMap& voices);
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
+};
+
+// Tells the part's voice some of the part's values, which the voice does not store.
+class KV_API MultiPartCorrectUpdater : public TriggerUpdater<unsigned char> {
+public:
+    MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices, GroupIdManagementTool& groupId);
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
+
+private:
+    VoiceParameterModelMap& m_voices;
+    GroupIdManagementTool& m_groupId;
+};
+
+// A low band that becomes a peak cannot keep the lowest frequencies of a shelf.
+class KV_API MasterEqCorrectUpdater : public TriggerUpdater<unsigned char> {
+public:
+    explicit MasterEqCorrectUpdater(CoreModel& core);
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
+};
+
+// Ends the audition when its switch gets another function.
+class KV_API AuditionSwCorrectUpdater : public TriggerUpdater<unsigned char> {
+public:
+    explicit AuditionSwCorrectUpdater(CoreModel& core);
+
+protected:
+    void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
+
+private:
+    ModelSrv::ModelLeavesBase<unsigned char>& m_audition;
+};
+
+} // namespace CMA
