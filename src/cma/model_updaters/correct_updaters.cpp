@@ -1,5 +1,8 @@
 #include "cma/model_updaters/correct_updaters.h"
 
+#include <algorithm>
+#include <array>
+
 #include "cma/foundation/changed_part.h"
 #include "cma/tables/parameter_indexes.h"
 
