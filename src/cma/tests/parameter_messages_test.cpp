@@ -218,8 +218,11 @@ TEST_F(ParameterMessages, DrumVoicesHaveTheirOwnAddresses)
     auto& insertionB = device.core.getVoiceModel(1).insertion.blocks[1].param16;
     set(insertionB, EffectParam16::kTypeIndex, 1);
     sent();
-    set(insertionB, EffectParam16::kParameter1, insertionB.getValue(EffectParam16::kParameter1));
-    EXPECT_EQ(sent().at(0), (Message{0x0D, 0, 0, 1}));
+    const unsigned value = insertionB.getValue(EffectParam16::kParameter1);
+    set(insertionB, EffectParam16::kParameter1, value);
+    const Message change{0x46, 0x04, 0x03, static_cast<unsigned char>(value >> 7),
+                         static_cast<unsigned char>(value & 0x7F)};
+    EXPECT_EQ(sent(), (Messages{{0x0D, 0, 0, 1}, change}));
 }
 
 TEST_F(ParameterMessages, ANewEffectTypeGoesOutBeforeItsParameters)
