@@ -16,9 +16,4 @@ inline unsigned getParentNodeId(const ModelSrv::ModelPart* part)
     return part->getParentNode()->getId();
 }
 
-inline unsigned getGrandparentNodeId(const ModelSrv::ModelPart* part)
-{
-    return getParentNodeId(part->getParentNode());
-}
-
 } // namespace CMA

@@ -9,7 +9,6 @@
 
 namespace CMA {
 
-class Assistant;
 class SysExMessageBuffer;
 
 using ZebEditorMidi::Address;
@@ -29,7 +28,6 @@ public:
     virtual ~MeassageSpecInterface() = default;
 
     virtual unsigned getParamSum() const = 0;
-    virtual void bindAssistant(Assistant*) {}
     // Called before each message, to note the part, element or voice type that its address depends on.
     virtual void prepareMessage(ModelSrv::ModelPart*, StmcSrv::StateType) {}
     // Whether the block has addresses in this state of the device.

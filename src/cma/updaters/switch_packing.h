@@ -1,0 +1,16 @@
+#pragma once
+
+#include "cma/foundation/changed_part.h"
+
+namespace CMA {
+
+// The device keeps some switches together in one byte, the first of them in bit 0.
+inline unsigned char packSwitches(const ModelSrv::ModelPart* part, unsigned first, unsigned last)
+{
+    unsigned char bits = 0;
+    for (unsigned index = first; index <= last; ++index)
+        bits |= (getValueFromIndx<unsigned char>(part, index) == 1) << (index - first);
+    return bits;
+}
+
+} // namespace CMA
