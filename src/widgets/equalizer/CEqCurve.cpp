@@ -43,6 +43,7 @@ void CEqCurve::setNamedAddress(const QString& namedAddresses)
         connect(parameter, &CSimpleNotifier::valueChanged, this, [this] { redraw(); });
     m_bands = bandsOf(m_parameters);
     BoundWidget::setNamedAddress(m_parameters.first()->namedAddress());
+    redraw();
 }
 
 QList<CEqCurve::Band> CEqCurve::bandsWithCommonQ(const QList<CSimpleNotifier*>& parameters)

@@ -60,6 +60,7 @@ void CKeyboard::setNamedAddress(const QString& namedAddress)
         }
     }
     BoundWidget::setNamedAddress(namedAddress);
+    redraw();
 }
 
 void CKeyboard::setElementNamedAddress(const QString& namedAddress)
