@@ -1,92 +1,84 @@
+#include <malloc.h>
 #include <memory>
 
 #include <benchmark/benchmark.h>
 
+#include "cma/models/core_model_server.h"
+#include "cma/tables/parameter_indexes.h"
 #include "cma/tests/small_device_model.h"
 
 namespace {
+
+constexpr unsigned All = ModelSrv::ModelPartIndex_All;
 
 // Builds each message and drops it.
 struct QuietBridge : CMA::SendMessageBridge {
     void sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override { benchmark::DoNotOptimize(record.getData()); }
 };
 
-// A drum voice has 73 keys of 136 values and a few more.
-constexpr unsigned Keys = 73;
-constexpr unsigned KeyParameters = 136;
-
-constexpr auto keyParameters = [] {
-    std::array<CMA::ParamSpec<unsigned char>, KeyParameters> parameters;
-    parameters.fill({"Value", 128, 127, 0, 0, 0});
-    return parameters;
-}();
-
-struct Key : ModelSrv::ModelNode {
-    Key(ModelSrv::ModelPart* parent, const char* name, CMA::ParamSpecInterface<unsigned char>& specification)
-        : ModelNode(parent, name), param8(specification, this, "param8")
-    {
-    }
-
-    CMA::ModelParams<unsigned char> param8;
-};
-
-struct DrumVoice : CMA::CustomModelRoot {
-    using CustomModelRoot::CustomModelRoot;
-
-    CMA::ParamSpecInterface<unsigned char> specification{keyParameters};
-    CMA::ParamSpecInterface<unsigned char> systemSpecification{small::system8};
-    CMA::ModelParams<unsigned char> system{systemSpecification, this, "system"};
-    ModelSrv::ModelNodeArray<Key> keys{this, "keys", Keys, specification};
-};
-
-struct WiredVoice {
-    WiredVoice()
+// All models, with an updater on every set of the voices' elements.
+struct WiredModels {
+    WiredModels()
     {
         output.generalState.setCurrentState(StmcSrv::StateTyp_GeneralMulti);
-        for (Key& key : voice.keys)
-            key.param8.addUpdater(&updater);
+        for (unsigned part = 0; part < 16; ++part) {
+            for (auto& element : core.getVoiceModel(part).elements) {
+                element.param8.addUpdater(&updater8);
+                element.param16.addUpdater(&updater16);
+            }
+        }
     }
 
     EvtSrv::EventPortManager manager;
-    DrumVoice voice{&manager};
+    CMA::CoreModelServer core{&manager};
     QuietBridge bridge;
-    CMA::OutputControl output{bridge, nullptr, voice.system};
-    small::PartAddresses<unsigned char> addresses{KeyParameters, 1};
-    CMA::UpdaterToSendBulkMeassage<unsigned char> updater{addresses, output, CMA::Action::BulkTransmission};
+    CMA::OutputControl output{bridge, nullptr, core.getSystemModel().system.param8};
+    small::PartAddresses<unsigned char> addresses8{136, 1};
+    small::PartAddresses<unsigned short> addresses16{1, 2};
+    CMA::UpdaterToSendBulkMeassage<unsigned char> updater8{addresses8, output, CMA::Action::BulkTransmission};
+    CMA::UpdaterToSendBulkMeassage<unsigned short> updater16{addresses16, output, CMA::Action::BulkTransmission};
 };
 
 // From a value to the finished message.
 void editAValue(benchmark::State& state)
 {
-    WiredVoice wired;
+    WiredModels models;
+    auto& key = models.core.getVoiceModel(3).elements[40].param8;
     unsigned char value = 0;
     for (auto _ : state)
-        wired.voice.keys[40].param8.setValue(value = (value + 1) % 128, 7, true);
+        key.setValue(value = (value + 1) % 128, CMA::VoiceElementParam8::kElementLevel, true);
 }
 
-// All values of a drum voice; with 1 each of them is sent, too.
+// A drum voice with its 73 keys, about 10,000 values; with 1 each of them is sent, too.
 void loadADrumVoice(benchmark::State& state)
 {
-    WiredVoice wired;
-    const CMA::OutputGroupScope group(wired.output.groupId,
+    WiredModels models;
+    const CMA::OutputGroupScope group(models.output.groupId,
                                       state.range(0) ? CMA::OutputGroup::Edit : CMA::OutputGroup::Silent);
-    const std::vector<unsigned char> image(wired.voice.keys.getMemorySize(ModelSrv::ModelPartIndex_All), 100);
+    auto& voice = models.core.getVoiceModel(3);
+    voice.initialize(CMA::VoiceType_Drum);
+    std::vector<unsigned char> image(voice.getMemorySize(All));
+    unsigned size = image.size();
+    voice.createMemoryImage(size, image.data(), All);
     for (auto _ : state)
-        wired.voice.keys.setMemoryImage(image.data(), static_cast<unsigned>(image.size()), true,
-                                        ModelSrv::ModelPartIndex_All);
+        voice.setMemoryImage(image.data(), size, true, All);
 }
 
-// The nodes of all voices of a multi, with an updater each.
-void buildSixteenDrumVoices(benchmark::State& state)
+void buildAllModels(benchmark::State& state)
 {
-    for (auto _ : state)
-        benchmark::DoNotOptimize(std::make_unique<WiredVoice[]>(16));
+    std::size_t memory = 0;
+    for (auto _ : state) {
+        const std::size_t before = mallinfo2().uordblks;
+        const auto models = std::make_unique<WiredModels>();
+        memory = mallinfo2().uordblks - before;
+    }
+    state.counters["megabytes"] = memory / 1e6;
 }
 
 } // namespace
 
 BENCHMARK(editAValue)->Unit(benchmark::kMicrosecond);
 BENCHMARK(loadADrumVoice)->Unit(benchmark::kMillisecond)->Arg(0)->Arg(1);
-BENCHMARK(buildSixteenDrumVoices)->Unit(benchmark::kMillisecond);
+BENCHMARK(buildAllModels)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_MAIN();

@@ -28,4 +28,19 @@ function(kv_library name)
         PREFIX ""
         LIBRARY_OUTPUT_DIRECTORY ${folder}
         AUTOUIC_SEARCH_PATHS ${CMAKE_CURRENT_SOURCE_DIR}/forms)
+    kv_notice_new_headers(${name} ${sources})
+endfunction()
+
+# CMake does not look for Qt's macros in a header that is new, unless something else has changed too. So
+# whenever the list of sources has changed, it is made to look at all of them again.
+function(kv_notice_new_headers target)
+    set(list ${CMAKE_CURRENT_BINARY_DIR}/${target}_sources.txt)
+    set(before "")
+    if(EXISTS ${list})
+        file(READ ${list} before)
+    endif()
+    if(NOT before STREQUAL "${ARGN}")
+        file(WRITE ${list} "${ARGN}")
+        file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+    endif()
 endfunction()

@@ -32,7 +32,7 @@ install_packages() {
         type sudo &>/dev/null || fail "Please have an administrator install these packages: ${missing[*]}"
         as_root=(sudo)
     fi
-    echo "The editor is built on this computer. That needs some Debian packages, which are now installed: ${missing[*]}" >&2
+    echo "The editor is built on this computer. Installing the Debian packages that this takes: ${missing[*]}" >&2
     "${as_root[@]}" apt-get update &>"$log"
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
         -o DPkg::Lock::Timeout=300 "${missing[@]}" &>>"$log" ||
@@ -52,21 +52,30 @@ prepare_tools() {
     done
 }
 
+# Ninja sees by itself when a build file has changed, but neither new presets nor that the whole folder has moved.
+is_configured() {
+    [[ $1/build.ninja -nt $root/CMakePresets.json ]] &&
+        grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$1/CMakeCache.txt"
+}
+
+configure() {
+    local preset=$1 folder=$2 free
+    free=$(df --output=avail -BM "$root/build" | tail -n 1 | tr -dc 0-9)
+    [[ -e $folder ]] || ((free > 2000)) ||
+        fail "There is no room on the disk: building the editor takes up to 2000 MB, and $free MB are free."
+    cmake --fresh --preset "$preset" >"$folder.log" 2>&1 ||
+        fail "The build could not be prepared; $folder.log tells why. It takes what Debian calls: ${packages[*]}"
+}
+
 # build PRESET GIGABYTES: a compiler needs that much memory
 build() {
-    local preset=$1 folder="$root/build/$1" free jobs memory
+    local preset=$1 folder="$root/build/$1" jobs memory
     prepare_tools
-    free=$(df --output=avail -BM "$root/build" | tail -n 1 | tr -dc 0-9)
-    ((free > 500)) || fail "There is no room on the disk: building the editor needs 500 MB, and $free MB are free."
-
     memory=$(awk '/MemAvailable/ { print int($2 / 1024 / 1024) }' /proc/meminfo)
     jobs=$((memory / $2 < 1 ? 1 : memory / $2))
     jobs=$((jobs < $(nproc) ? jobs : $(nproc)))
 
     cd "$root" || exit
-    # Ninja configures again by itself when a build file has changed.
-    if [[ ! -e $folder/build.ninja ]]; then
-        cmake --preset "$preset" >"$folder.log" 2>&1 || fail "The build could not be prepared. Details are in $folder.log"
-    fi
+    is_configured "$folder" || configure "$preset" "$folder"
     cmake --build "$folder" --parallel "$jobs" || fail "The editor could not be built; the reason stands above."
 }

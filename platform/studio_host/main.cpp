@@ -63,6 +63,8 @@ int main(int argc, char** argv)
         std::fputs(help, stdout);
         return EXIT_SUCCESS;
     }
+    if (!options.positionalArguments().isEmpty())
+        return refuse("The editor cannot open documents yet.");
     std::optional<double> scale;
     if (options.isSet("scale")) {
         scale = scaleFromText(options.value("scale"));

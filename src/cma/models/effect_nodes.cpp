@@ -1,0 +1,52 @@
+#include "cma/models/effect_nodes.h"
+
+#include "cma/tables/parameter_indexes.h"
+
+namespace CMA {
+
+namespace {
+
+constexpr unsigned char Peak = 1;
+constexpr unsigned char LowestPeak = 10; // 63 Hz
+
+// The bank select brings the type, and this its first preset.
+void selectDefaultType(EffectNodelParams<unsigned short>& effect, bool notify)
+{
+    for (const unsigned index : {EffectParam16::kTypeMsb, EffectParam16::kTypeLsb})
+        effect.setValue(effect.getDefault(index), index, notify);
+}
+
+} // namespace
+
+void ReverbNode::initialize(bool notify)
+{
+    param8.initialize(notify);
+    selectDefaultType(param16, notify);
+}
+
+void ChorusNode::initialize(bool notify)
+{
+    param8.initialize(notify);
+    selectDefaultType(param16, notify);
+}
+
+void MasterEffectNode::initialize(bool notify)
+{
+    param8.initialize(notify);
+    selectDefaultType(param16, notify);
+}
+
+void BlockNode::initialize(bool notify)
+{
+    selectDefaultType(param16, notify);
+}
+
+bool MasterEqNode::ExceptionalParam8::correct(unsigned char& value, unsigned index)
+{
+    if (m_corrects && index == MasterEqParam8::kEqFrequency1 && value < LowestPeak
+        && getValue(MasterEqParam8::kEqShape1) == Peak)
+        value = LowestPeak;
+    return ModelParams::correct(value, index);
+}
+
+} // namespace CMA

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "cma/foundation/effect_node.h"
+#include "cma/foundation/effect_parameter_spec.h"
+#include "cma/models/parameter_node.h"
+#include "cma/tables/multi_tables.h"
+
+// The effects that several models have. To initialize them is to choose their first type, which brings its values.
+namespace CMA {
+
+struct KV_API ReverbNode : EffectNodeBase<EffectSpecification<reverbTables>> {
+    using EffectNodeBase::EffectNodeBase;
+    void initialize(bool notify);
+
+    ModelParams<unsigned char> param8{specificationOf<effectReverbParam8Spec>(), this, "param8"};
+};
+
+struct KV_API ChorusNode : EffectNodeBase<EffectSpecification<chorusTables>> {
+    using EffectNodeBase::EffectNodeBase;
+    void initialize(bool notify);
+
+    ModelParams<unsigned char> param8{specificationOf<effectChorusParam8Spec>(), this, "param8"};
+};
+
+struct KV_API MasterEffectNode : EffectNodeBase<EffectSpecification<masterEffectTables>> {
+    using EffectNodeBase::EffectNodeBase;
+    void initialize(bool notify);
+
+    ModelParams<unsigned char> param8{specificationOf<effectMasterParam8Spec>(), this, "param8"};
+};
+
+// An insertion effect.
+struct KV_API BlockNode : EffectNodeBase<EffectSpecification<insertionTables>> {
+    using EffectNodeBase::EffectNodeBase;
+    void initialize(bool notify);
+};
+
+struct KV_API MasterEqNode : ModelSrv::ModelNode {
+    // A peak needs a higher frequency than a shelf does.
+    struct KV_API ExceptionalParam8 : ModelParams<unsigned char> {
+        using ModelParams::ModelParams;
+        bool correct(unsigned char& value, unsigned index) override;
+        // Off while stored values are loaded, which are taken as they are.
+        void changeCorrectType(bool enable) { m_corrects = enable; }
+
+    private:
+        bool m_corrects = true;
+    };
+
+    using ModelNode::ModelNode;
+    void initialize(bool notify) { param8.initialize(notify); }
+
+    ExceptionalParam8 param8{specificationOf<masterEqParam8Spec>(), this, "param8"};
+};
+
+} // namespace CMA

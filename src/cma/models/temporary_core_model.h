@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+
+#include "cma/models/core_model.h"
+
+namespace CMA {
+
+// Models for one job, which nobody else finds. Each is made when it is first asked for.
+class KV_API TemporaryCoreModel : public CoreModel {
+public:
+    explicit TemporaryCoreModel(EvtSrv::EventPortManager* manager, const CoreModelSpec& specification = {});
+
+    MultiParameterModel& getMultiModel() override;
+    VoiceParameterModel& getVoiceModel(unsigned part) override { return m_voices.parts(part); }
+    VoiceParameterModelMap& getVoiceModels() override { return m_voices; }
+    WaveParameterModel& getWaveformModel() override;
+    ArpeggioParameterModel& getArpeggioModel() override;
+    SystemParameterModel& getSystemModel() override;
+    AdditionalParameterModel& getAdditionalModel() override;
+    // Parts that use the insertion effects get their units with the first call.
+    InsertionUnitManagementTool& getInsertionUnitTool() override;
+
+private:
+    EvtSrv::EventPortManager* m_manager;
+    CoreModelSpec m_specification;
+    OwnedModel<MultiParameterModel> m_multi;
+    VoiceParameterModelMap m_voices;
+    OwnedModel<WaveParameterModel> m_waveform;
+    OwnedModel<ArpeggioParameterModel> m_arpeggio;
+    OwnedModel<SystemParameterModel> m_system;
+    OwnedModel<AdditionalParameterModel> m_additional;
+    std::optional<InsertionUnitManagementTool> m_insertionUnits;
+};
+
+} // namespace CMA

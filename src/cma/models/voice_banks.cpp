@@ -1,0 +1,40 @@
+#include "cma/models/voice_banks.h"
+
+namespace CMA {
+
+// clang-format off
+
+constexpr std::array<BankSelect, voiceBankSum> voiceBankSelTable{{
+    {63, 0}, {63, 1}, {63, 2}, {63, 3}, {63, 4}, {63, 5}, {63, 6}, {63, 7}, {63, 8}, {63, 9}, {63, 10},
+    {0, 0}, {127, 0}, {63, 32}, {63, 40}, {63, 60},
+}};
+constexpr std::array<unsigned char, voiceBankSum> voiceProgramNumberSum{
+    128, 128, 128, 128, 128, 128, 128, 128, 128, 128, 128,
+    128, 1, 64, 32, 16,
+};
+
+// clang-format on
+
+namespace {
+
+constexpr unsigned FirstDrumBank = 12;
+constexpr unsigned LastDrumBank = 14;
+
+} // namespace
+
+std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all)
+{
+    for (unsigned bank = 0; bank < (all ? voiceBankSum : voiceBankSum - 1); ++bank) {
+        if (voiceBankSelTable[bank].msb == msb && voiceBankSelTable[bank].lsb == lsb)
+            return bank;
+    }
+    return std::nullopt;
+}
+
+bool isDrumVoiceBank(unsigned char msb, unsigned char lsb)
+{
+    const auto bank = findVoiceBank(msb, lsb, false);
+    return bank && *bank >= FirstDrumBank && *bank <= LastDrumBank;
+}
+
+} // namespace CMA

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+
+#include "cma/tables/effect_types.h"
+
+// Where the device keeps its voices. Only a multi's parts can choose from the last bank.
+namespace CMA {
+
+inline constexpr unsigned voiceBankSum = 16;
+
+extern KV_API const std::array<BankSelect, voiceBankSum> voiceBankSelTable;
+extern KV_API const std::array<unsigned char, voiceBankSum> voiceProgramNumberSum;
+
+// The bank's index in the tables, without the last one unless all are asked for.
+KV_API std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all);
+KV_API bool isDrumVoiceBank(unsigned char msb, unsigned char lsb);
+
+} // namespace CMA

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "widgets/graphs/CGraphEdit.h"
+
+// What an element's filter lets through. Its handles drag the cutoff frequency with the resonance, and the
+// distance of a second cutoff. The named addresses are those of resonance, cutoff and distance.
+class KV_API CFilterEdit : public CGraphEdit {
+    Q_OBJECT
+
+public:
+    explicit CFilterEdit(QWidget* parent = nullptr, const char* name = nullptr);
+
+public slots:
+    void setType(int type);
+
+protected:
+    QList<Source> handleSources() const override;
+    void UpdatePoints(PointList& points) override;
+    void DrawLines(QPainter& painter, const PointList& points) override;
+
+private:
+    int m_filterType = 0;
+};

@@ -1,0 +1,167 @@
+#include "widgets/value_fields/CNameEditor.h"
+
+#include <QKeyEvent>
+#include <QRegularExpressionValidator>
+
+#include "include/model_service_interface.h"
+#include "memapi/param_info.h"
+#include "utilities/threads.h"
+
+namespace {
+
+// What the device can show. It keeps the colon for itself.
+QRegularExpression nameCharacters()
+{
+    return QRegularExpression("[\\s!-9;-~]*", QRegularExpression::UseUnicodePropertiesOption);
+}
+
+// The window stays where it is, and the focus comes back.
+bool onlyForMoment(const QFocusEvent* event)
+{
+    return event->reason() == Qt::PopupFocusReason || event->reason() == Qt::ActiveWindowFocusReason;
+}
+
+} // namespace
+
+CNameEditor::CNameEditor(QWidget* parent, const char* name) : CCustomLineEdit(parent, name)
+{
+    setFocusPolicy(Qt::ClickFocus);
+    setValidator(new QRegularExpressionValidator(nameCharacters(), this));
+}
+
+ModelServiceIMemAPI* CNameEditor::names() const
+{
+    return isBound(*this) ? dynamic_cast<ModelServiceIMemAPI*>(memApi) : nullptr;
+}
+
+std::optional<QString> CNameEditor::storedName() const
+{
+    QString name;
+    ModelServiceIMemAPI* const names = this->names();
+    if (!names || names->MAPI_getStringParam(element, parameter, channel, name) != S_OK)
+        return {};
+    return name;
+}
+
+void CNameEditor::setText(const QString& text)
+{
+    // The memory may store something else, and then tells so.
+    showName(text);
+    ModelServiceIMemAPI* const names = this->names();
+    if (!names || storedName() == text)
+        return;
+    names->MAPI_save4undo(this);
+    names->MAPI_setStringParam(element, parameter, channel, text);
+}
+
+void CNameEditor::showStoredName()
+{
+    if (const auto name = storedName())
+        showName(*name);
+}
+
+void CNameEditor::showName(const QString& name)
+{
+    static const QRegularExpression leftSpaces("^\\s+(?=\\S)");
+    static const QRegularExpression rightSpaces("(?<=\\S)\\s+$");
+    QString shown = name;
+    if (m_trancateMode == TrancateLeftSpaces)
+        shown.remove(leftSpaces);
+    else if (m_trancateMode == TrancateRightSpaces)
+        shown.remove(rightSpaces);
+    else if (m_trancateMode == TrancateBothSpaces)
+        shown = shown.trimmed();
+    CCustomLineEdit::setText(shown);
+}
+
+void CNameEditor::finishEditing()
+{
+    m_editing = false;
+    setText(text());
+    emit acceptEdit();
+}
+
+void CNameEditor::forceAbort()
+{
+    m_editing = false;
+    emit abortEdit();
+    showStoredName();
+}
+
+void CNameEditor::leave()
+{
+    clearFocus();
+    if (parentWidget())
+        parentWidget()->setFocus(Qt::OtherFocusReason);
+}
+
+void CNameEditor::process(const Q_UINT8* data, int operation, Q_UINT32)
+{
+    if (!NS_Utilities::mainThreadRunning() || !names())
+        return;
+    if (operation == ProxyOperation::Copy) {
+        const auto name = storedName();
+        if (name && data)
+            TParamInfoWriter(*this, QVariant(*name), streamOf(data));
+        return;
+    }
+    if (m_editing && operation == ProxyOperation::ValueChanged) {
+        forceAbort();
+        leave();
+    } else if (!m_editing) {
+        showStoredName();
+    }
+}
+
+void CNameEditor::keyPressEvent(QKeyEvent* event)
+{
+    if (m_editing && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)) {
+        finishEditing();
+        leave();
+    }
+    CCustomLineEdit::keyPressEvent(event);
+}
+
+void CNameEditor::keyReleaseEvent(QKeyEvent* event)
+{
+    if (m_editing && event->key() == Qt::Key_Escape) {
+        forceAbort();
+        leave();
+    }
+    // Not that of the base, which brings back the text from before the edit: the stored name may be newer.
+    QLineEdit::keyReleaseEvent(event);
+}
+
+void CNameEditor::focusInEvent(QFocusEvent* event)
+{
+    m_editing = true;
+    CCustomLineEdit::focusInEvent(event);
+}
+
+void CNameEditor::focusOutEvent(QFocusEvent* event)
+{
+    if (onlyForMoment(event))
+        return;
+    if (m_editing)
+        finishEditing();
+    CCustomLineEdit::focusOutEvent(event);
+}
+
+void CNameEditor::enterEvent(QEnterEvent* event)
+{
+    CCustomLineEdit::enterEvent(event);
+    showInformation();
+}
+
+void CNameEditor::leaveEvent(QEvent* event)
+{
+    CCustomLineEdit::leaveEvent(event);
+    hideInformation();
+}
+
+void CNameEditor::setColor(QPalette::ColorRole role, const QColor& color)
+{
+    QPalette colors = palette();
+    colors.setBrush(QPalette::All, role, color);
+    setPalette(colors);
+}
