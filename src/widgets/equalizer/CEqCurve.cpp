@@ -2,10 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 #include <utility>
 
 #include <QMouseEvent>
+
+#include "widgets/graphs/graph_line.h"
 
 namespace {
 
@@ -14,7 +15,6 @@ constexpr int ZeroGain = 64;      // the value of a gain parameter at 0 dB
 constexpr double LevelsPerGain = 512;
 
 constexpr QColor SumColor(255, 255, 255);
-constexpr double LineWidth = 0.85;
 constexpr int GrabMargin = 2;
 constexpr int PixelsPerQ = 2; // of a drag
 
@@ -22,6 +22,21 @@ void resetToDefault(CSimpleNotifier* parameter)
 {
     if (parameter && isBound(*parameter))
         storeValue(*parameter, defaultValue(*parameter));
+}
+
+// Qt fills the outline of a long line several times faster than it draws the line.
+QPolygonF outlineOf(const QPolygonF& line, double width)
+{
+    QPolygonF oneSide;
+    QPolygonF otherSide;
+    for (int i = 0; i < line.size(); ++i) {
+        QLineF across = QLineF(line[std::max(i - 1, 0)], line[std::min<int>(i + 1, line.size() - 1)]).normalVector();
+        across.setLength(width / 2);
+        const QPointF offset = across.p2() - across.p1();
+        oneSide.append(line[i] + offset);
+        otherSide.prepend(line[i] - offset);
+    }
+    return oneSide + otherSide;
 }
 
 } // namespace
@@ -116,9 +131,9 @@ CEqCurve::Range CEqCurve::rangeOf(const CSimpleNotifier* parameter)
 {
     if (!parameter || !isBound(*parameter))
         return {};
-    const auto [element, number, channel] = std::tuple(parameter->element, parameter->parameter, parameter->channel);
-    return {parameter->memApi->MAPI_getIndParamMin(element, number, channel, nullptr),
-            parameter->memApi->MAPI_getIndParamMax(element, number, channel, nullptr)};
+    const IMemAPI::TSingleAddress& address = *parameter;
+    return {parameter->memApi->MAPI_getIndParamMin(address.element, address.parameter, address.channel, nullptr),
+            parameter->memApi->MAPI_getIndParamMax(address.element, address.parameter, address.channel, nullptr)};
 }
 
 CEqCurve::Range CEqCurve::gainRange() const
@@ -201,15 +216,16 @@ void CEqCurve::drawCurve(QPainter& painter, const SEqBands& bands, const QColor&
     calcEqResponse(points, bands);
     QPolygonF line;
     for (const int level : points.levels)
-        line.append({m_graphArea.left() + line.size() + 0.5, heightOf(static_cast<double>(level) / LevelsPerGain)});
-    painter.setPen(QPen(color, LineWidth));
-    painter.drawPolyline(line);
+        line.append({m_graphArea.left() + line.size() + 0.5, heightOf(level / LevelsPerGain)});
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(color);
+    painter.drawPolygon(outlineOf(line, graphPen(color).widthF()), Qt::WindingFill);
 }
 
 void CEqCurve::drawFlatLine(QPainter& painter, int gain) const
 {
     const double y = heightOf(gain);
-    painter.setPen(QPen(SumColor, LineWidth));
+    painter.setPen(graphPen(SumColor));
     painter.drawLine(QLineF(m_graphArea.left(), y, m_graphArea.right() + 1, y));
 }
 
@@ -306,31 +322,33 @@ void CEqCurve::dragTo(const QPoint& position)
         store(band.gain, ZeroGain + (heightOf(0) - place.y()) / pixelsPerGain(), gainRange());
 }
 
-// The cursors show in which directions the handle can still be dragged.
 void CEqCurve::showCursor()
 {
-    if (m_drag == Drag::None || m_currentBand >= usedBands()) {
+    if (m_drag != Drag::None && m_currentBand < usedBands())
+        setCursor(dragCursor());
+    else
         setCursor(m_currentBand < 0 ? Qt::ArrowCursor : Qt::PointingHandCursor);
-        return;
-    }
+}
+
+// Shows in which directions the handle can still be dragged.
+QCursor CEqCurve::dragCursor() const
+{
     struct Room {
         Room(int value, const Range& range) : below(value > range.minimum), above(value < range.maximum) {}
         int row() const { return !above ? 1 : !below ? 2 : 0; }
+
         bool below;
         bool above;
     };
     const Band& band = m_bands[m_currentBand];
+    if (m_drag == Drag::Q)
+        return shapeOf(m_currentBand) == EqPeak ? m_qCursor.cursor(Room(valueOf(band.q), rangeOf(band.q)).row())
+                                                : QCursor(Qt::ArrowCursor);
     const Room frequency(valueOf(band.frequency), frequencyRange(m_currentBand));
     const Room gain(valueOf(band.gain), gainRange());
-
-    QPixmap cursor;
     if (m_drag == Drag::Frequency)
-        cursor = m_frequencyCursor.frame(frequency.row());
-    else if (m_drag == Drag::Gain)
-        cursor = m_gainCursor.frame(gain.row());
-    else if (m_drag != Drag::Q)
-        cursor = m_crossCursor.frame(8 * gain.above + 4 * frequency.below + 2 * frequency.above + gain.below);
-    else if (shapeOf(m_currentBand) == EqPeak)
-        cursor = m_qCursor.frame(Room(valueOf(band.q), rangeOf(band.q)).row());
-    setCursor(cursor.isNull() ? QCursor(Qt::ArrowCursor) : QCursor(cursor));
+        return m_frequencyCursor.cursor(frequency.row());
+    if (m_drag == Drag::Gain)
+        return m_gainCursor.cursor(gain.row());
+    return m_crossCursor.cursor(8 * gain.above + 4 * frequency.below + 2 * frequency.above + gain.below);
 }

@@ -4,9 +4,9 @@
 
 #include <QWidget>
 
-#include "utilities/film_strip.h"
 #include "widgets/equalizer/eq_response.h"
 #include "widgets/foundation/bound_widget.h"
+#include "widgets/foundation/cursor_strip.h"
 
 // Shows the response of an equaliser and, in colours, that of each band. Dragging the handle of a band sets
 // its frequency and gain, with Shift only the one towards which the drag began; with Alt it sets the Q.
@@ -46,10 +46,10 @@ public:
     QPixmap pixmap() const { return m_pixmap; }
     QPixmap handleImage() const { return m_handleImage; }
     int nHandleImages() const { return m_handleImages; }
-    QPixmap crossLrCursorPixmap() const { return m_frequencyCursor.pixmap; }
-    QPixmap crossUpDownCursorPixmap() const { return m_gainCursor.pixmap; }
-    QPixmap upDownCursorPixmap() const { return m_qCursor.pixmap; }
-    QPixmap crossCursorPixmap() const { return m_crossCursor.pixmap; }
+    QPixmap crossLrCursorPixmap() const { return m_frequencyCursor.strip; }
+    QPixmap crossUpDownCursorPixmap() const { return m_gainCursor.strip; }
+    QPixmap upDownCursorPixmap() const { return m_qCursor.strip; }
+    QPixmap crossCursorPixmap() const { return m_crossCursor.strip; }
     int crossLrCursorPixmapCount() const { return m_frequencyCursor.count; }
     int crossUpDownCursorPixmapCount() const { return m_gainCursor.count; }
     int upDownCursorPixmapCount() const { return m_qCursor.count; }
@@ -68,10 +68,10 @@ public:
 
     // Cursors for the drags, in rows: free, at the maximum, at the minimum. The cross has a row for every
     // set of open directions.
-    void setCrossLrCursorPixmap(const QPixmap& pixmap) { m_frequencyCursor.pixmap = pixmap; }
-    void setCrossUpDownCursorPixmap(const QPixmap& pixmap) { m_gainCursor.pixmap = pixmap; }
-    void setUpDownCursorPixmap(const QPixmap& pixmap) { m_qCursor.pixmap = pixmap; }
-    void setCrossCursorPixmap(const QPixmap& pixmap) { m_crossCursor.pixmap = pixmap; }
+    void setCrossLrCursorPixmap(const QPixmap& pixmap) { m_frequencyCursor.strip = pixmap; }
+    void setCrossUpDownCursorPixmap(const QPixmap& pixmap) { m_gainCursor.strip = pixmap; }
+    void setUpDownCursorPixmap(const QPixmap& pixmap) { m_qCursor.strip = pixmap; }
+    void setCrossCursorPixmap(const QPixmap& pixmap) { m_crossCursor.strip = pixmap; }
     void setCrossLrCursorPixmapCount(int rows) { m_frequencyCursor.count = rows; }
     void setCrossUpDownCursorPixmapCount(int rows) { m_gainCursor.count = rows; }
     void setUpDownCursorPixmapCount(int rows) { m_qCursor.count = rows; }
@@ -130,13 +130,6 @@ protected:
 private:
     enum class Drag { None, FrequencyOrGain, Frequency, Gain, FrequencyAndGain, Q };
 
-    struct CursorStrip {
-        QPixmap frame(int row) const { return FilmStrip(pixmap, 1, count).frame(0, row); }
-
-        QPixmap pixmap;
-        int count = 0;
-    };
-
     bool hasRoom() const { return m_graphArea.width() >= 2 && m_gainMax > m_gainMin; }
     int usedBands() const; // 0 while there is nothing to show or no room for it
     SEqBand responseOf(int band) const;
@@ -156,6 +149,7 @@ private:
     void setCurrentBand(int band);
     void setDrag(Drag drag);
     void dragTo(const QPoint& position);
+    QCursor dragCursor() const;
     void showCursor();
 
     const QList<Colors> m_colors; // of the bands
