@@ -1,7 +1,6 @@
 #include "widgets/equalizer/eq_response.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <cstdlib>
 #include <span>
