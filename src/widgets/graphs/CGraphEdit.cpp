@@ -6,7 +6,6 @@
 
 #include <QMouseEvent>
 
-#include "utilities/film_strip.h"
 #include "widgets/graphs/graph_line.h"
 
 int CGraphEdit::Axis::scaled(int atMinimum, int atMaximum) const
@@ -173,7 +172,7 @@ void CGraphEdit::mousePressEvent(QMouseEvent* event)
         return;
     m_xDrag = {pointer.x(), m_points[m_dragIndex].x.value};
     m_yDrag = {-pointer.y(), m_points[m_dragIndex].y.value}; // upwards
-    showDragCursor();
+    setCursor(dragCursor());
     redraw();
 }
 
@@ -215,7 +214,7 @@ void CGraphEdit::drag(const QPoint& pointer)
             axis->value = storedValue(*axis->notifier); // it may have been limited or refused
         }
     }
-    showDragCursor();
+    setCursor(dragCursor());
     showInformation();
     redraw();
     checkHandleValue();
@@ -248,28 +247,17 @@ int CGraphEdit::getCrossCursorPixmapIndex(int point) const
            + (y.value != y.minimum);
 }
 
-QPixmap CGraphEdit::CursorStrip::image(int index) const
-{
-    return FilmStrip(strip, 1, count).frame(0, index);
-}
-
-QPixmap CGraphEdit::dragCursor() const
+QCursor CGraphEdit::dragCursor() const
 {
     const auto limitIndex = [](const Axis& axis) {
         return axis.value == axis.maximum ? 1 : axis.value == axis.minimum ? 2 : 0;
     };
     const auto& [x, y] = m_points[m_dragIndex];
     if (x.isFixed())
-        return m_upDownCursor.image(limitIndex(y));
+        return m_upDownCursor.cursor(limitIndex(y));
     if (y.isFixed())
-        return m_lrCursor.image(limitIndex(x));
-    return m_crossCursor.image(getCrossCursorPixmapIndex(m_dragIndex));
-}
-
-void CGraphEdit::showDragCursor()
-{
-    const QPixmap image = dragCursor();
-    setCursor(image.isNull() ? QCursor(Qt::ArrowCursor) : QCursor(image));
+        return m_lrCursor.cursor(limitIndex(x));
+    return m_crossCursor.cursor(getCrossCursorPixmapIndex(m_dragIndex));
 }
 
 QString CGraphEdit::createValueText(int point) const

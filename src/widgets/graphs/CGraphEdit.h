@@ -6,6 +6,7 @@
 #include <QWidget>
 
 #include "widgets/foundation/bound_widget.h"
+#include "widgets/foundation/cursor_strip.h"
 
 // A curve with handles that are dragged. Each handle stands for one or two parameters, whose named addresses
 // are joined by ";". A graph derives from this class, says which handles it has and where they lie, and
@@ -132,21 +133,13 @@ protected:
     AxisDrag m_yDrag;
 
 private:
-    struct CursorStrip {
-        QPixmap strip;
-        int count = 0;
-
-        QPixmap image(int index) const;
-    };
-
     void getValues();
     void memapiChangeEvent();
     void placeHandles();
     int pointAt(const QPoint& pointer);
     void drag(const QPoint& pointer);
     void hover(const QPoint& pointer);
-    QPixmap dragCursor() const;
-    void showDragCursor();
+    QCursor dragCursor() const;
     void drawHandle(QPainter& painter);
     void drawHandleOf(QPainter& painter, int point);
 

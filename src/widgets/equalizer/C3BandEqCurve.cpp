@@ -1,0 +1,26 @@
+#include "widgets/equalizer/C3BandEqCurve.h"
+
+#include "widgets/equalizer/q_indexes.h"
+
+C3BandEqCurve::C3BandEqCurve(QWidget* parent, const char* name)
+    : CEqCurve(parent, name,
+               {{.normal = {120, 8, 10}, .dragged = {255, 0, 0}},
+                {.normal = {5, 110, 11}, .dragged = {0, 255, 0}},
+                {.normal = {107, 7, 137}, .dragged = {204, 0, 255}}},
+               ResonanceQIndexes)
+{
+}
+
+QList<CEqCurve::Band> C3BandEqCurve::bandsOf(const QList<CSimpleNotifier*>& parameters) const
+{
+    QList<Band> bands = bandsWithCommonQ(parameters);
+    for (int i = 0; i < bands.size(); ++i)
+        if (shapeOf(i) != EqPeak)
+            bands[i].q = nullptr; // a reset of a shelf leaves the peak alone
+    return bands;
+}
+
+EqShape C3BandEqCurve::shapeOf(int band) const
+{
+    return band == 0 ? EqLowShelf : band == 1 ? EqPeak : EqHighShelf;
+}

@@ -1,0 +1,181 @@
+#pragma once
+
+#include <span>
+
+#include <QWidget>
+
+#include "widgets/equalizer/eq_response.h"
+#include "widgets/foundation/bound_widget.h"
+#include "widgets/foundation/cursor_strip.h"
+
+// Shows the response of an equaliser and, in colours, that of each band. Dragging the handle of a band sets
+// its frequency and gain, with Shift only the one towards which the drag began; with Alt it sets the Q.
+class KV_API CEqCurve : public BoundWidget<QWidget> {
+    Q_OBJECT
+    KV_BOUND_WIDGET
+    Q_PROPERTY(QPixmap pixmap READ pixmap WRITE setPixmap)
+    Q_PROPERTY(QPixmap handleImage READ handleImage WRITE setHandleImage)
+    Q_PROPERTY(int nHandleImages READ nHandleImages WRITE setnHandleImages)
+    Q_PROPERTY(QPixmap crossLrCursorPixmap READ crossLrCursorPixmap WRITE setCrossLrCursorPixmap)
+    Q_PROPERTY(QPixmap crossUpDownCursorPixmap READ crossUpDownCursorPixmap WRITE setCrossUpDownCursorPixmap)
+    Q_PROPERTY(QPixmap upDownCursorPixmap READ upDownCursorPixmap WRITE setUpDownCursorPixmap)
+    Q_PROPERTY(QPixmap crossCursorPixmap READ crossCursorPixmap WRITE setCrossCursorPixmap)
+    Q_PROPERTY(int crossLrCursorPixmapCount READ crossLrCursorPixmapCount WRITE setCrossLrCursorPixmapCount)
+    Q_PROPERTY(int crossUpDownCursorPixmapCount READ crossUpDownCursorPixmapCount WRITE setCrossUpDownCursorPixmapCount)
+    Q_PROPERTY(int upDownCursorPixmapCount READ upDownCursorPixmapCount WRITE setUpDownCursorPixmapCount)
+    Q_PROPERTY(int crossCursorPixmapCount READ crossCursorPixmapCount WRITE setCrossCursorPixmapCount)
+    Q_PROPERTY(int bandCount READ bandCount WRITE setBandCount)
+    Q_PROPERTY(int gainMin READ gainMin WRITE setGainMin)
+    Q_PROPERTY(int gainMax READ gainMax WRITE setGainMax)
+    Q_PROPERTY(int realgainMin READ realgainMin WRITE setRealgainMin)
+    Q_PROPERTY(int realgainMax READ realgainMax WRITE setRealgainMax)
+    Q_PROPERTY(QRect graphArea READ graphArea WRITE setGraphArea)
+    Q_PROPERTY(double ratioValue READ ratioValue WRITE setRatioValue)
+
+public:
+    void setNamedAddress(const QString& namedAddresses) override;
+    void connectMemAPI() override { redraw(); }
+    QList<IMemAPI::TSingleAddress*> getAddressList() override;
+    void polish() override { setFixedSize(size()); }
+    void repaintScreenPrimitive(QPainter& painter) override;
+    QSize sizeHint() const override { return m_pixmap.deviceIndependentSize().toSize(); }
+
+    void setSpotlight(int band); // highlights the handle of a band, or of none with -1
+    int getCurrentBand() const { return m_currentBand; }
+
+    QPixmap pixmap() const { return m_pixmap; }
+    QPixmap handleImage() const { return m_handleImage; }
+    int nHandleImages() const { return m_handleImages; }
+    QPixmap crossLrCursorPixmap() const { return m_frequencyCursor.strip; }
+    QPixmap crossUpDownCursorPixmap() const { return m_gainCursor.strip; }
+    QPixmap upDownCursorPixmap() const { return m_qCursor.strip; }
+    QPixmap crossCursorPixmap() const { return m_crossCursor.strip; }
+    int crossLrCursorPixmapCount() const { return m_frequencyCursor.count; }
+    int crossUpDownCursorPixmapCount() const { return m_gainCursor.count; }
+    int upDownCursorPixmapCount() const { return m_qCursor.count; }
+    int crossCursorPixmapCount() const { return m_crossCursor.count; }
+    int bandCount() const { return m_bandCount; }
+    int gainMin() const { return m_gainMin; }
+    int gainMax() const { return m_gainMax; }
+    int realgainMin() const { return m_realGainMin; }
+    int realgainMax() const { return m_realGainMax; }
+    QRect graphArea() const { return m_graphArea; }
+    double ratioValue() const { return m_ratioValue; }
+
+    void setPixmap(const QPixmap& background) { m_pixmap = background; }
+    void setHandleImage(const QPixmap& image) { m_handleImage = image; } // for each band: normal, highlighted
+    void setnHandleImages(int pairs) { m_handleImages = pairs; }
+
+    // Cursors for the drags, in rows: free, at the maximum, at the minimum. The cross has a row for every
+    // set of open directions.
+    void setCrossLrCursorPixmap(const QPixmap& pixmap) { m_frequencyCursor.strip = pixmap; }
+    void setCrossUpDownCursorPixmap(const QPixmap& pixmap) { m_gainCursor.strip = pixmap; }
+    void setUpDownCursorPixmap(const QPixmap& pixmap) { m_qCursor.strip = pixmap; }
+    void setCrossCursorPixmap(const QPixmap& pixmap) { m_crossCursor.strip = pixmap; }
+    void setCrossLrCursorPixmapCount(int rows) { m_frequencyCursor.count = rows; }
+    void setCrossUpDownCursorPixmapCount(int rows) { m_gainCursor.count = rows; }
+    void setUpDownCursorPixmapCount(int rows) { m_qCursor.count = rows; }
+    void setCrossCursorPixmapCount(int rows) { m_crossCursor.count = rows; }
+
+    void setBandCount(int count) { m_bandCount = count; }
+    void setGainMin(int gain) { m_gainMin = gain; } // shown by the graph, from the default
+    void setGainMax(int gain) { m_gainMax = gain; }
+    void setRealgainMin(int gain) { m_realGainMin = gain; } // reached by drags, from the default
+    void setRealgainMax(int gain) { m_realGainMax = gain; }
+    void setGraphArea(const QRect& area) { m_graphArea = area; }
+    void setRatioValue(double stepsPerValue) { m_ratioValue = stepsPerValue; } // of the frequency parameters
+
+signals:
+    void mouseOnHandle(int band); // while there is no spotlight; -1 beside the handles
+
+protected:
+    struct Colors {
+        QColor normal;
+        QColor dragged;
+    };
+
+    struct Band {
+        CSimpleNotifier* frequency = nullptr;
+        CSimpleNotifier* gain = nullptr;
+        CSimpleNotifier* q = nullptr;
+        CSimpleNotifier* shape = nullptr;
+    };
+
+    struct Range {
+        int minimum = 0;
+        int maximum = 0;
+    };
+
+    // The indexes belong to the values of the Q parameters.
+    CEqCurve(QWidget* parent, const char* name, const QList<Colors>& colors, std::span<const Q_UINT8> qIndexes);
+
+    virtual QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const = 0; // without incomplete ones
+    virtual EqShape shapeOf(int band) const = 0; // EqNone while the band is out of use; only peaks have a Q
+    virtual Range frequencyRange(int band) const { return rangeOf(m_bands[band].frequency); }
+    virtual void drawResponse(QPainter& painter) const;
+    void drawFlatLine(QPainter& painter, int gain) const;
+
+    // For parameters in the order Q, frequency, gain, frequency, gain and so on.
+    static QList<Band> bandsWithCommonQ(const QList<CSimpleNotifier*>& parameters);
+
+    const Band& band(int number) const { return m_bands[number]; }
+    static int valueOf(const CSimpleNotifier* parameter); // 0 when there is none
+
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void enterEvent(QEnterEvent* event) override { QWidget::enterEvent(event); } // only handles have information
+    void leaveEvent(QEvent* event) override;
+
+private:
+    enum class Drag { None, FrequencyOrGain, Frequency, Gain, FrequencyAndGain, Q };
+
+    bool hasRoom() const { return m_graphArea.width() >= 2 && m_gainMax > m_gainMin; }
+    int usedBands() const; // 0 while there is nothing to show or no room for it
+    SEqBand responseOf(int band) const;
+    void drawCurve(QPainter& painter, const SEqBands& bands, const QColor& color) const;
+    void drawHandles(QPainter& painter) const;
+
+    static Range rangeOf(const CSimpleNotifier* parameter);
+    Range gainRange() const;
+
+    double pixelsPerStep() const; // of the response's frequencies
+    double pixelsPerGain() const;
+    double heightOf(double gain) const; // its y
+    QPointF placeOf(int band) const;
+    QRect handleRect(int band) const;
+    int bandAt(const QPoint& position) const; // -1 beside the handles
+
+    void setCurrentBand(int band);
+    void setDrag(Drag drag);
+    void dragTo(const QPoint& position);
+    QCursor dragCursor() const;
+    void showCursor();
+
+    const QList<Colors> m_colors; // of the bands
+    const std::span<const Q_UINT8> m_qIndexes;
+    QList<CSimpleNotifier*> m_parameters;
+    QList<Band> m_bands;
+
+    QPixmap m_pixmap;
+    QPixmap m_handleImage;
+    int m_handleImages = 1;
+    CursorStrip m_frequencyCursor;
+    CursorStrip m_gainCursor;
+    CursorStrip m_qCursor;
+    CursorStrip m_crossCursor;
+    int m_bandCount = 0;
+    int m_gainMin = 0;
+    int m_gainMax = 0;
+    int m_realGainMin = 0;
+    int m_realGainMax = 0;
+    QRect m_graphArea;
+    double m_ratioValue = 1;
+
+    int m_currentBand = -1; // under the pointer or dragged
+    int m_spotlight = -1;
+    Drag m_drag = Drag::None;
+    QPoint m_pressPoint;
+    QPointF m_grabOffset; // of the press from the handle's place
+    int m_qAtPress = 0;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "include/api.h"
+#include "include/fixed_types.h"
+
+// Levels count in 1/512 dB, frequencies in steps of 1/80 decade.
+
+enum EqShape : Q_UINT8 {
+    EqNone,
+    EqPeak,
+    EqHighPass,
+    EqLowPass,
+    EqHighShelf,
+    EqLowShelf,
+    EqNotch,
+    EqBell, // the curve of 1 dB, scaled by the gain
+    EqShapeCount,
+};
+
+struct SEqBand {
+    Q_UINT8 group = 0; // neighbours with the same number work in parallel, and their signals add up
+    EqShape shape = EqPeak;
+    int gain = 0; // in 0.01 dB
+    Q_UINT16 frequency = 0;
+    Q_UINT8 qIndex = 40; // of the Q series that belongs to the shape, see response_curves.h
+    Q_UINT8 variant = 1; // 1: second order, 0: first order
+    bool addsDry = true; // false: a parallel band adds only what it changes
+    bool enabled = true;
+    bool bypass = false;
+};
+
+struct SEqBands {
+    bool absoluteSums = false; // parallel bands in opposite phase count with their absolute sum
+    std::vector<SEqBand> bands;
+};
+
+struct SEqPoints {
+    std::vector<int> levels; // one for each point, at least two, from freqMin to freqMax
+    Q_UINT16 freqMin = 0;
+    Q_UINT16 freqMax = 254;
+};
+
+// Computes the levels. False when a band has an unknown shape; the groups before it are then included.
+KV_API bool calcEqResponse(SEqPoints& points, const SEqBands& bands);

@@ -1,0 +1,30 @@
+#include "widgets/keyboard/CDrumKeyboard.h"
+
+#include <QMouseEvent>
+
+void CDrumKeyboard::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton) {
+        QWidget::mousePressEvent(event);
+        return;
+    }
+    const QPoint position = event->position().toPoint();
+    startSwitching(position);
+    playNote(getKeyFromPosCalcWidthArea(position), position);
+}
+
+void CDrumKeyboard::mouseMoveEvent(QMouseEvent* event)
+{
+    if (!event->buttons().testFlag(Qt::LeftButton))
+        return;
+    const QPoint position = event->position().toPoint();
+    switchTo(position);
+    if (const int note = getKeyFromPos(position); note != playedNote())
+        playNote(note, position);
+}
+
+void CDrumKeyboard::repaintScreenPrimitive(QPainter& painter)
+{
+    drawSwitches(painter);
+    drawHeldKeys(painter);
+}

@@ -1,0 +1,375 @@
+#include "widgets/keyboard/CKeyboard.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include <QMouseEvent>
+
+#include "include/editor_interface.h"
+
+namespace {
+
+constexpr int NotesPerOctave = 12;
+constexpr int WhiteKeysPerOctave = 7;
+
+int keyCode(int note)
+{
+    return note % NotesPerOctave;
+}
+
+bool isBlackKey(int note)
+{
+    const int code = keyCode(note);
+    return code == 1 || code == 3 || code == 6 || code == 8 || code == 10;
+}
+
+// Counted from C. A black key has the number of the white one at its left.
+int whiteKeyNumber(int note)
+{
+    const int code = keyCode(note);
+    return (code > 4 ? code + 1 : code) / 2;
+}
+
+QColor withAlpha(QColor color, int alpha)
+{
+    color.setAlpha(alpha);
+    return color;
+}
+
+} // namespace
+
+CKeyboard::CKeyboard(QWidget* parent, const char* name) : BoundWidget(parent)
+{
+    setObjectName(QString::fromUtf8(name));
+    setFocusPolicy(Qt::ClickFocus);
+    m_selectDelay.setSingleShot(true);
+    m_selectDelay.setInterval(100);
+    connect(&m_selectDelay, &QTimer::timeout, this, [this] { setSelectElementValue(m_noteToSelect); });
+}
+
+void CKeyboard::setNamedAddress(const QString& namedAddress)
+{
+    qDeleteAll(std::exchange(m_elementSwitches, {}));
+    if (!namedAddress.isEmpty()) {
+        for (int i = 0; i < DrumKeyCount; ++i) {
+            auto* notifier = new CSimpleNotifier(this);
+            notifier->setNamedAddress(namedAddress);
+            connect(notifier, &CSimpleNotifier::valueChanged, this, &CKeyboard::valueChange);
+            m_elementSwitches.append(notifier);
+        }
+    }
+    BoundWidget::setNamedAddress(namedAddress);
+    redraw();
+}
+
+void CKeyboard::setElementNamedAddress(const QString& namedAddress)
+{
+    delete std::exchange(m_selectedElement, nullptr);
+    m_elementNamedAddress = namedAddress;
+    if (namedAddress.isEmpty())
+        return;
+    m_selectedElement = new CSimpleNotifier(this);
+    m_selectedElement->setNamedAddress(namedAddress);
+    connect(m_selectedElement, &CSimpleNotifier::valueChanged, this, [this] { redraw(); });
+}
+
+// The switches cannot be reset or pasted as a whole.
+void CKeyboard::process(const Q_UINT8* data, int operation, Q_UINT32)
+{
+    if (operation != ProxyOperation::Copy || !m_drumMode || !canProcess(*this))
+        return;
+    for (CSimpleNotifier* notifier : std::as_const(m_elementSwitches))
+        copyValue(*notifier, streamOf(data));
+}
+
+void CKeyboard::setPart(int part)
+{
+    auto* editor = dynamic_cast<ZebIMemAPI*>(memApi);
+    if (!editor || !attached)
+        return;
+    for (int element = 0; element < m_elementSwitches.size(); ++element)
+        editor->assignPartElementContext2(m_elementSwitches[element], part, element);
+}
+
+void CKeyboard::setDrumMode(bool on)
+{
+    m_drumMode = on;
+    redraw();
+}
+
+int CKeyboard::hiddenWhiteKeys() const
+{
+    return whiteKeyNumber(m_noteNumMin);
+}
+
+CKeyboard::Key CKeyboard::keyOf(int note) const
+{
+    if (!checkNoteRange(note))
+        return {};
+    const int code = keyCode(note);
+    const int half = m_blackKeySize.width() / 2;
+    const int octave = note / NotesPerOctave - m_noteNumMin / NotesPerOctave;
+    const int left = octave * m_octaveWidth + (whiteKeyNumber(note) - hiddenWhiteKeys()) * m_whiteKeySize.width();
+    if (isBlackKey(note))
+        return {{QPoint(left + m_whiteKeySize.width() - (note == m_noteNumMin ? 0 : half), 0), m_blackKeySize}, {}};
+
+    const bool reachesLeft = code == 0 || code == 5 || note == m_noteNumMin;
+    const bool reachesRight = code == 4 || code == 11 || (note == m_noteNumMax && note != m_noteNumMin);
+    const QRect whole(QPoint(left, 0), m_whiteKeySize);
+    return {whole.adjusted(reachesLeft ? 0 : half - 1, 0, reachesRight ? 0 : 1 - half, 0)
+                .intersected({left, 0, whole.width(), m_blackKeySize.height()}),
+            whole.adjusted(0, m_blackKeySize.height(), 0, 0)};
+}
+
+int CKeyboard::getKeyFromPos(const QPoint& position) const
+{
+    if (m_whiteKeySize.width() <= 0)
+        return -1;
+    const int octave = (position.x() / m_whiteKeySize.width() + hiddenWhiteKeys()) / WhiteKeysPerOctave
+                       + m_noteNumMin / NotesPerOctave;
+    for (int note = octave * NotesPerOctave; note < (octave + 1) * NotesPerOctave; ++note) {
+        const Key key = keyOf(note);
+        if (key.upper.contains(position) || key.lower.contains(position))
+            return note;
+    }
+    return -1;
+}
+
+int CKeyboard::getKeyFromPosCalcWidthArea(const QPoint& position) const
+{
+    return getKeyFromPos({position.x(), std::clamp(position.y(), 0, std::max(m_whiteKeySize.height() - 1, 0))});
+}
+
+// The deeper a key is hit, the louder it sounds.
+int CKeyboard::velocityAt(const QPoint& position) const
+{
+    const int loudest = m_blackKeySize.height() - 1;
+    if (loudest < 0)
+        return 0;
+    return std::clamp(m_velocityMax * position.y() / std::max(loudest, 1), m_velocityMin, m_velocityMax);
+}
+
+void CKeyboard::playNote(int note, const QPoint& position)
+{
+    const int velocity = velocityAt(position);
+    if (m_playedNote >= 0) {
+        const int released = std::exchange(m_playedNote, -1);
+        m_heldNotes[released] = false;
+        redraw();
+        emit keyOff(released, velocity);
+    }
+    if (checkNoteRange(note)) {
+        m_playedNote = note;
+        m_heldNotes[note] = true;
+        redraw();
+        emit keyOn(note, velocity);
+    }
+}
+
+void CKeyboard::mousePressEvent(QMouseEvent* event)
+{
+    const QPoint position = event->position().toPoint();
+    const int note = getKeyFromPos(position);
+    if (event->button() != Qt::LeftButton || note < 0) {
+        BoundWidget::mousePressEvent(event);
+        return;
+    }
+    m_switching = switches(*event);
+    if (m_switching) {
+        startSwitching(position);
+        return;
+    }
+    if (m_drumMode)
+        setMouseElement(note);
+    playNote(note, position);
+}
+
+void CKeyboard::mouseMoveEvent(QMouseEvent* event)
+{
+    if (!event->buttons().testFlag(Qt::LeftButton))
+        return;
+    const QPoint position = event->position().toPoint();
+    const bool wasSwitching = std::exchange(m_switching, switches(*event));
+    if (m_switching && wasSwitching) {
+        switchTo(position);
+    } else if (m_switching) {
+        playNote(-1, position);
+        startSwitching(position);
+    } else if (const int note = getKeyFromPos(position); note != m_playedNote) {
+        if (m_drumMode)
+            setMouseElement(note);
+        playNote(note, position);
+    }
+}
+
+void CKeyboard::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        playNote(-1, event->position().toPoint());
+}
+
+void CKeyboard::enterEvent(QEnterEvent* event)
+{
+    if (m_drumMode)
+        BoundWidget::enterEvent(event);
+    else
+        QWidget::enterEvent(event);
+}
+
+bool CKeyboard::switches(const QMouseEvent& event) const
+{
+    return m_drumMode && !m_compareMode && event.modifiers().testFlag(Qt::ShiftModifier);
+}
+
+void CKeyboard::startSwitching(const QPoint& position)
+{
+    const int note = getKeyFromPosCalcWidthArea(position);
+    m_switchValue = getElementOnOffStateValue(std::clamp(note, m_drumKeyMin, m_drumKeyMax)) == 0;
+    m_switchedTo = position;
+    setElementOnOffStateValue(note, m_switchValue);
+}
+
+// A fast pointer skips keys, so that they are looked for all along its way.
+void CKeyboard::switchTo(const QPoint& position)
+{
+    const QPoint way = position - m_switchedTo;
+    const int steps = std::max({std::abs(way.x()), std::abs(way.y()), 1});
+    for (int step = 1; step <= steps; ++step)
+        setElementOnOffStateValue(getKeyFromPosCalcWidthArea(m_switchedTo + way * step / steps), m_switchValue);
+    m_switchedTo = position;
+}
+
+int CKeyboard::getElementOnOffStateValue(int note) const
+{
+    if (!checkElementRange(note))
+        return -1;
+    if (!isBound(*this))
+        return m_switches[note - m_drumKeyMin];
+    const CSimpleNotifier* notifier = m_elementSwitches.value(note - m_drumKeyMin);
+    return notifier && isBound(*notifier) ? storedValue(*notifier) : -1;
+}
+
+void CKeyboard::setElementOnOffStateValue(int note, int value)
+{
+    if (!checkElementRange(note))
+        return;
+    const int element = note - m_drumKeyMin;
+    if (isBound(*this)) {
+        if (CSimpleNotifier* notifier = m_elementSwitches.value(element))
+            storeValue(*notifier, value);
+    } else if (std::exchange(m_switches[element], value != 0) != (value != 0)) {
+        valueChange();
+    }
+}
+
+void CKeyboard::allOnOff(bool on)
+{
+    for (int note = m_drumKeyMin; note <= m_drumKeyMax; ++note)
+        setElementOnOffStateValue(note, on);
+}
+
+void CKeyboard::valueChange()
+{
+    redraw();
+    emit elementOnOffChanged();
+}
+
+int CKeyboard::getSelectElementValue() const
+{
+    return m_selectedElement && isBound(*m_selectedElement) ? storedValue(*m_selectedElement) + m_drumKeyMin : -1;
+}
+
+void CKeyboard::setSelectElementValue(int note)
+{
+    if (m_selectedElement && checkElementRange(note))
+        storeValue(*m_selectedElement, note - m_drumKeyMin);
+}
+
+void CKeyboard::setMouseElement(int note)
+{
+    setSelectElementValue(note);
+    redraw();
+}
+
+void CKeyboard::receiveNoteOn(int, int note, int)
+{
+    if (!checkNoteRange(note) || m_heldNotes[note].exchange(true))
+        return;
+    m_lastReceivedNote = note;
+    requestShow();
+}
+
+void CKeyboard::receiveNoteOff(int, int note, int)
+{
+    if (checkNoteRange(note) && m_heldNotes[note].exchange(false))
+        requestShow();
+}
+
+// One call at a time is on its way, however many notes come.
+void CKeyboard::requestShow()
+{
+    if (!m_showRequested.exchange(true))
+        QMetaObject::invokeMethod(this, &CKeyboard::showReceivedNotes, Qt::QueuedConnection);
+}
+
+void CKeyboard::showReceivedNotes()
+{
+    m_showRequested = false;
+    const int note = m_lastReceivedNote.exchange(-1);
+    if (m_drumMode && note >= 0) {
+        m_noteToSelect = note;
+        m_selectDelay.start();
+    }
+    redraw();
+}
+
+void CKeyboard::allNoteOff()
+{
+    std::ranges::fill(m_heldNotes, false);
+    redraw();
+}
+
+void CKeyboard::repaintScreenPrimitive(QPainter& painter)
+{
+    if (m_drumMode) {
+        drawSwitches(painter);
+        for (int note = m_noteNumMin; note <= m_noteNumMax; ++note)
+            if (!checkElementRange(note))
+                drawKey(painter, note, withAlpha(m_disableKeyColor, m_disableKeyColorAlpha));
+        const int selected = getSelectElementValue();
+        if (checkNoteRange(selected))
+            drawKey(painter, selected,
+                    getElementOnOffStateValue(selected) == 1 ? m_elementSelectPlusOnColor : m_elementSelectKeyColor);
+    }
+    drawHeldKeys(painter);
+}
+
+void CKeyboard::drawSwitches(QPainter& painter) const
+{
+    for (int note = m_noteNumMin; note <= m_noteNumMax; ++note)
+        if (getElementOnOffStateValue(note) > 0)
+            drawKey(painter, note, withAlpha(m_elementOnKeyColor, m_elementOnKeyColorAlpha));
+}
+
+void CKeyboard::drawHeldKeys(QPainter& painter) const
+{
+    for (int note = m_noteNumMin; note <= m_noteNumMax; ++note)
+        if (m_heldNotes[note])
+            drawKey(painter, note, m_pushKeyColor);
+}
+
+// Leaves the lines between the keys free, which are one pixel wide and belong to two white keys by halves.
+void CKeyboard::drawKey(QPainter& painter, int note, const QColor& color) const
+{
+    const auto [upper, lower] = keyOf(note);
+    if (lower.isNull()) {
+        painter.fillRect(upper.marginsRemoved({1, 1, 1, 1}), color);
+        return;
+    }
+    const double left = upper.left() == lower.left() ? 0.5 : 1;
+    const double right = upper.right() == lower.right() ? 0.5 : 1;
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillRect(QRectF(upper).adjusted(left, 0, -right, 0), color);
+    painter.fillRect(QRectF(lower).adjusted(0.5, 0, -0.5, 0.5), color);
+}
