@@ -8,6 +8,7 @@
 #include <QMouseEvent>
 
 #include "utilities/film_strip.h"
+#include "widgets/foundation/slider_value.h"
 
 using namespace std::chrono_literals;
 
@@ -57,18 +58,8 @@ void CSpinButton::process(const Q_UINT8* data, int operation, Q_UINT32)
         copyValue(*this, streamOf(data));
         return;
     }
-    {
-        const TMemSilentHelper silent(silentCounter, ProxyOperation::ValueChanged);
-        setRange(memApi->MAPI_getIndParamMin(element, parameter, channel, nullptr),
-                 memApi->MAPI_getIndParamMax(element, parameter, channel, nullptr));
-    }
-    const int value = requestedValue(*this, data, operation);
-    const TMemSilentHelper silent(silentCounter, operation);
-    if (value == this->value())
-        emit QAbstractSlider::valueChanged(value);
-    else
-        setValue(value);
-    emit valueChanged(displayText(*this, value, m_tableId));
+    showRequestedValue(*this, *this, data, operation);
+    emit valueChanged(displayText(*this, value(), m_tableId));
 }
 
 void CSpinButton::valueChange(int value)

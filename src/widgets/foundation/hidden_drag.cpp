@@ -1,0 +1,21 @@
+#include "widgets/foundation/hidden_drag.h"
+
+#include <algorithm>
+
+void HiddenDrag::begin()
+{
+    m_startValue = m_slider.value();
+    m_way = 0;
+    m_pointer.park(m_slider, m_slider.mapToGlobal(m_slider.rect().center()));
+}
+
+void HiddenDrag::moveValue(double pixels)
+{
+    const int minimum = m_slider.minimum();
+    const int maximum = m_slider.maximum();
+    const int range = maximum - minimum;
+    const double valuesPerPixel = range <= 8 ? 0.125 : range <= 16 ? 0.25 : range <= 32 ? 0.5 : 1;
+    // What goes past an end is forgotten, so that the way back counts at once.
+    m_way = std::clamp<double>(m_way + pixels * valuesPerPixel, minimum - m_startValue, maximum - m_startValue);
+    m_slider.setValue(m_startValue + static_cast<int>(m_way));
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QAbstractSlider>
+
+#include "widgets/foundation/parked_pointer.h"
+
+// Drags a slider's value with a hidden pointer, of which only the movement counts.
+class KV_API HiddenDrag {
+public:
+    explicit HiddenDrag(QAbstractSlider& slider) : m_slider(slider) {}
+
+    void begin();
+    bool isActive() const { return m_pointer.isParked(); }
+    QPoint takeMovement() { return m_pointer.takeMovement(); }
+    // One pixel is one value, or less in a small range, where it must be easy to hit a certain one.
+    void moveValue(double pixels);
+    void end() { m_pointer.release(); }
+
+private:
+    QAbstractSlider& m_slider;
+    ParkedPointer m_pointer;
+    int m_startValue = 0;
+    double m_way = 0; // in values
+};

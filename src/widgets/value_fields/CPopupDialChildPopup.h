@@ -1,0 +1,35 @@
+#pragma once
+
+#include "widgets/value_fields/CDial.h"
+
+class CPopupDial;
+
+// The large knob over a small one.
+class CPopupDialChildPopup : public CDial {
+public:
+    CPopupDialChildPopup(QWidget* window, CPopupDial& owner);
+
+    bool disableAutoHide() override { return true; } // only its owner shows it
+    void copyParameters(QDataStream& stream, unsigned int extra) override;
+    void repaintScreenPrimitive(QPainter& painter) override;
+
+    void setZoom(double zoom); // from 0, the size of the small knob and not yet there, to 1
+    bool isActiveArea(const QPoint& position) const;
+
+    using CDial::isPointerHidden;
+    using CDial::mouseRelease;
+
+protected:
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+    void enterEvent(QEnterEvent* event) override;
+    void leaveEvent(QEvent* event) override;
+
+private:
+    void closeIfOutside(const QMouseEvent& event);
+
+    CPopupDial& m_owner;
+    double m_zoom = 0;
+};
