@@ -182,6 +182,59 @@ enum Index : unsigned {
 };
 }
 
+// The editor's own parameters, beside the device's memory.
+namespace AdditionalVoiceParam8 {
+enum Index : unsigned {
+    kBankSelectMsb, kBankSelectLsb, kProgramNumber, kCurrentSelectElement
+};
+}
+
+namespace AdditionalVoicePartParam8 {
+enum Index : unsigned {
+    kModeEditCompare, kStoreCompareFlag, kSoloSwitch, kProgramChangeBegins, kProgramChangeFinishes
+};
+}
+
+namespace AdditionalMultiParam8 {
+enum Index : unsigned {
+    kProgramNumber, kCurrentNumber, kMidiOutNumber, kCurrentSelectPart, kCurrentSelectAudioInputPart,
+    kModeEditCompare, kStoreCompareFlag, kSoloSwitch, kChangeDisturb
+};
+}
+
+namespace AdditionalUtilityParam8 {
+enum Index : unsigned {
+    kQuickSetup, kModeEdit = 2, kPowerOnModeTrigger = 4
+};
+}
+
+namespace AdditionalEfBypassParam8 {
+enum Index : unsigned {
+    kReverb, kChorus, kInsertion, kMaster
+};
+}
+
+namespace AdditionalAsgnSwParam8 {
+enum Index : unsigned {
+    kSwitch1, kSwitch2
+};
+}
+
+namespace AdditionalDialogResultParam8 {
+enum Index : unsigned {
+    kExecute, kProgress
+};
+}
+
+namespace AdditionalFavoriteParam8 {
+enum Index : unsigned {
+    kBankSelectMsb, kBankSelectLsb, kProgramNumber, kFavoriteFlag
+};
+}
+
+// "Mode Edit/Compare": the sound is as stored, it is edited, or the stored one is heard in its place.
+enum EditMode : unsigned char { EditMode_Stored, EditMode_Edited, EditMode_Compared };
+
 // clang-format on
 
 } // namespace CMA

@@ -6,7 +6,6 @@
 #include "cma/jobs/job_receiver.h"
 #include "cma/tables/parameter_indexes.h"
 #include "cma/tests/wired_device.h"
-#include "cma/updaters/additional_parameter_indexes.h"
 
 using namespace CMA;
 using namespace StmcSrv;
@@ -430,7 +429,7 @@ TEST_F(ParameterMessages, ComparingExchangesTheSoundAndHoldsItFast)
 
     // A change of the device's state ends it quietly, and the next comparison is a new one.
     voiceState.setValue(EditMode_Edited, AdditionalVoicePartParam8::kModeEditCompare, false);
-    device.editorUpdaters.resetCompare();
+    device.updaters.resetCompare();
     takeJobs();
     set(voiceState, AdditionalVoicePartParam8::kModeEditCompare, EditMode_Compared);
     EXPECT_EQ(takeJobs().size(), 1u);

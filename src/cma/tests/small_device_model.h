@@ -93,8 +93,10 @@ struct RecordingBridge : CMA::SendMessageBridge {
         const auto message = CMA::SysExMessageBuffer::readMessage(record);
         messages.emplace_back(message.begin(), message.end());
     }
+    void sendBdaMessage(unsigned short message) override { bdaMessages.push_back(message); }
 
     std::vector<std::vector<unsigned char>> messages;
+    std::vector<unsigned short> bdaMessages;
 };
 
 // Counts how often the part was marked as edited.

@@ -1,7 +1,7 @@
 #include "cma/updaters/additional_parameter_updater.h"
 
 #include "cma/foundation/changed_part.h"
-#include "cma/updaters/additional_parameter_indexes.h"
+#include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
 

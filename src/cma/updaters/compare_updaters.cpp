@@ -4,7 +4,7 @@
 
 #include "cma/foundation/changed_part.h"
 #include "cma/jobs/job_receiver.h"
-#include "cma/updaters/additional_parameter_indexes.h"
+#include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
 

@@ -1,6 +1,6 @@
 #include "cma/updaters/edit_mark.h"
 
-#include "cma/updaters/additional_parameter_indexes.h"
+#include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
 

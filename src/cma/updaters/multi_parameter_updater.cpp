@@ -1,7 +1,6 @@
 #include "cma/updaters/multi_parameter_updater.h"
 
 #include "cma/tables/parameter_indexes.h"
-#include "cma/updaters/additional_parameter_indexes.h"
 
 namespace CMA {
 

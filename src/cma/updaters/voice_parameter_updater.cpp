@@ -1,7 +1,6 @@
 #include "cma/updaters/voice_parameter_updater.h"
 
 #include "cma/tables/parameter_indexes.h"
-#include "cma/updaters/additional_parameter_indexes.h"
 #include "cma/updaters/switch_packing.h"
 
 namespace CMA {

@@ -1,4 +1,4 @@
-#include "cma/updaters/send_message_tools.h"
+#include "cma/assistant/send_message_tools.h"
 
 #include "cma/foundation/tg_interface_buffer.h"
 #include "cma/models/voice_banks.h"

@@ -1,0 +1,7 @@
+#include "cma/assistant/contents_work.h"
+
+namespace CMA {
+
+void ContentsWork::attach(SystemReflect&, UserWaveformReload&, OutputControl&, CoreModelServer&) {}
+
+} // namespace CMA

@@ -1,0 +1,7 @@
+#include "cma/jobs/system_jobs.h"
+
+namespace CMA {
+
+void SystemReflect::reflectSystem(const char*) {}
+
+} // namespace CMA

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "cma/job_tools/job_tools.h"
+#include "cma/jobs/job_receiver.h"
+
+namespace CMA {
+
+// Makes the device play the waveforms that a voice's elements name.
+class KV_API WaveformReflect : public JobReceiver {
+public:
+    explicit WaveformReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfWaveform) : JobReceiver(tools, event) {}
+
+    JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
+
+    // Select 0 is a factory waveform, 1 a user waveform; one that does not exist becomes none.
+    void reflectWaveform(unsigned short number, unsigned char select, unsigned part, unsigned element);
+    void reflectPartWaveforms(unsigned part);
+    // For the user waveforms of all parts that play.
+    void checkAllUserWaveforms();
+};
+
+// After user waveforms were loaded.
+class KV_API UserWaveformReload : public WaveformReflect {
+public:
+    explicit UserWaveformReload(JobTools* tools) : WaveformReflect(tools, EvtTyp_UserWaveformReload) {}
+
+    JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
+};
+
+} // namespace CMA

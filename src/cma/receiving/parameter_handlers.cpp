@@ -1,0 +1,7 @@
+#include "cma/receiving/system_exclusive_holder.h"
+
+namespace CMA {
+
+void addParameterHandlers(SystemExclusiveHolder&) {}
+
+} // namespace CMA

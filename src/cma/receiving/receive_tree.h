@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "cma/receiving/midi_base.h"
+
+namespace CMA {
+
+// Leads to its children by the low byte of the address.
+class KV_API SysExMidBase : public MIDIBase {
+public:
+    // The first child of a key stays. One child may stand under several keys.
+    void addChild(unsigned char key, std::shared_ptr<MIDIBase> child) { m_children.emplace(key, std::move(child)); }
+    bool hasChild(unsigned char key) const { return m_children.contains(key); }
+    unsigned childCount() const { return m_children.size(); }
+    // Null when there is none.
+    MIDIBase* getChild(unsigned char key) const;
+
+    JOB::Result parameterChange(Assistant& assistant, const Address& address,
+                                std::span<const unsigned char> data) override;
+    JOB::Result request(Assistant& assistant, const Address& address) override;
+
+private:
+    std::map<unsigned char, std::shared_ptr<MIDIBase>> m_children;
+};
+
+// When messages of a high byte are taken.
+enum class ModeGate { None, Multi, Voice, NormalVoice, DrumVoice };
+
+// Leads to its children by the middle byte of the address.
+class KV_API SysExHigh : public SysExMidBase {
+public:
+    explicit SysExHigh(ModeGate gate) : m_gate(gate) {}
+
+    // Success, ModeError, or VoiceTypeError when the voice that the message is for has the other type.
+    JOB::Result checkMode(Assistant& assistant) const;
+
+    JOB::Result parameterChange(Assistant& assistant, const Address& address,
+                                std::span<const unsigned char> data) override;
+    JOB::Result request(Assistant& assistant, const Address& address) override;
+
+private:
+    ModeGate m_gate;
+};
+
+// The part whose voice a received message is for: the first one in voice state, else the one chosen last.
+KV_API unsigned receivedVoicePart(const Assistant& assistant);
+
+} // namespace CMA

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "cma/assistant/state_tools.h"
+#include "cma/receiving/receive_tree.h"
+
+namespace CMA {
+
+// The root of the receive tree: leads a message to the handler of its address.
+class KV_API SystemExclusiveHolder {
+public:
+    explicit SystemExclusiveHolder(GeneralStateManagementTool& generalState);
+
+    JOB::Result receivedParameterChange(Assistant& assistant, const Address& address,
+                                        std::span<const unsigned char> data);
+    JOB::Result receivedRequest(Assistant& assistant, const Address& address);
+
+    // By the high byte.
+    void addChild(unsigned char key, std::shared_ptr<MIDIBase> child) { m_children.emplace(key, std::move(child)); }
+
+private:
+    MIDIBase* getChild(unsigned char key) const;
+
+    std::map<unsigned char, std::shared_ptr<MIDIBase>> m_children;
+};
+
+// Fill the tree: the parameters and names of the device's memory, and what its user does on its panel.
+void addParameterHandlers(SystemExclusiveHolder& holder);
+void addOperationHandlers(SystemExclusiveHolder& holder, GeneralStateManagementTool& generalState);
+
+} // namespace CMA
