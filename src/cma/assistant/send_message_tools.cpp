@@ -1,13 +1,14 @@
 #include "cma/assistant/send_message_tools.h"
 
+#include <utility>
+
 #include "cma/foundation/tg_interface_buffer.h"
 #include "cma/models/voice_banks.h"
+#include "system_service/debug.h"
 
 namespace CMA {
 
 namespace {
-
-enum TgCommand : unsigned { TgMidiMessage = 0x01000000, TgTempo = 0xF4200001 };
 
 // Where the favourites of each voice bank lie; the last bank has none.
 constexpr std::array<unsigned char, voiceBankSum - 1> favoriteBanks{0,    1,    2,    3,    4,    5,    6,   7,
@@ -34,17 +35,69 @@ void SendMessageTools::sendFavoriteFlag(unsigned char msb, unsigned char lsb, un
         sendParameterChange({0x71, favoriteBanks[*bank], program}, {flag});
 }
 
-void SendMessageTools::sendTgDamperOff(unsigned char channel)
+void SendMessageTools::sendUnlessFirstMode(const Address& address)
 {
-    const unsigned char controlChange[] = {static_cast<unsigned char>(0xB0 | channel), 0x40, 0};
-    m_output.bridge.sendTgCommand(TgMidiMessage, controlChange);
+    if (!std::exchange(m_isFirstMode, false))
+        sendParameterChange(address, {});
+}
+
+void SendMessageTools::sendTgControlChange(unsigned command, unsigned char channel, unsigned char control,
+                                           unsigned char value)
+{
+    const unsigned char message[] = {static_cast<unsigned char>(0xB0 | channel), control, value};
+    m_output.bridge.sendTgCommand(command, message);
+}
+
+void SendMessageTools::sendTgRecord(unsigned command, const std::array<unsigned char, 4>& code, unsigned value)
+{
+    TGInterfaceBuffer records(EvtSrv::MemoryHolder::HeaderSize + 8);
+    records.addParameInterface(code, value);
+    m_output.bridge.sendTgCommand(command, records.getRecords());
+}
+
+void SendMessageTools::sendTgTuningReset(unsigned char channel)
+{
+    // Registered parameters 1 and 2 get their middle value.
+    static constexpr unsigned char messages[][2] = {{0x64, 1}, {0x65, 0}, {0x06, 0x40}, {0x26, 0},
+                                                    {0x64, 2}, {0x65, 0}, {0x06, 0x40}, {0x26, 0}};
+    for (const auto& [control, value] : messages)
+        sendTgControlChange(0x01000003, channel, control, value);
+}
+
+void SendMessageTools::sendTgTuningResetAll()
+{
+    for (unsigned char channel = 0; channel < 16; ++channel)
+        sendTgTuningReset(channel);
 }
 
 void SendMessageTools::sendTgTempo(unsigned short tempo)
 {
-    TGInterfaceBuffer records(EvtSrv::MemoryHolder::HeaderSize + 8);
-    records.addParameInterface({static_cast<unsigned char>(tempo >> 8), static_cast<unsigned char>(tempo), 0, 0}, 0);
-    m_output.bridge.sendTgCommand(TgTempo, records.getRecords());
+    sendTgRecord(0xF4200001, {static_cast<unsigned char>(tempo >> 8), static_cast<unsigned char>(tempo)}, 0);
+}
+
+bool SendMessageTools::sendTgBulkSwitch(unsigned char part, bool drum)
+{
+    if (!m_output.actionState.isActionActive(Action::BulkTransmission | Action::WaveformBulkTransmission)) {
+        UDebug::dumpDummy("Mode is not bulk transmission. \n");
+        return false;
+    }
+    sendTgRecord(0x01000000, {static_cast<unsigned char>(drum ? 0x2F : 0x1F), part}, 0);
+    return true;
+}
+
+void SendMessageTools::sendTgParameter(unsigned char first, unsigned char second, unsigned short value)
+{
+    sendTgRecord(0xF4013F06, {0x7F, first, second, 1}, value << 16);
+}
+
+std::array<unsigned short, 2> SendMessageTools::sendTgMeterRequest(unsigned char effect, unsigned char unit,
+                                                                   unsigned char block)
+{
+    // The answer stands in the place of the request. Without a tone generator that is the request itself.
+    const unsigned char record[] = {effect, unit, block, 1};
+    m_output.bridge.sendTgCommand(0xF4308004, record);
+    const auto level = [&](unsigned i) { return static_cast<unsigned short>(record[i] << 8 | record[i + 1]); };
+    return {level(0), level(2)};
 }
 
 } // namespace CMA

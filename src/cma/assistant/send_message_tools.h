@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <initializer_list>
 
 #include "cma/foundation/message_spec.h"
@@ -19,15 +20,49 @@ public:
     void sendCurrentPartSelect(unsigned char part) { sendParameterChange({0x0D, 0, 0}, {part}); }
     void sendStoreCompareFlag(unsigned char value) { sendParameterChange({0x0A, 0, 0x02}, {value}); }
     void sendUtilityParameter(unsigned char value) { sendParameterChange({0x70, 0x02, 0}, {value}); }
+    // 0 for a voice, 5 for a multi, 6 for the demo.
+    void sendModeChange(unsigned char mode) { sendParameterChange({0x0A, 0, 0x01}, {mode}); }
+    // Answers a mode that the editor is in already.
+    void sendRemoteCommand60(unsigned char mode) { sendParameterChange({0x70, 0x06, 0}, {mode}); }
+    // The device stores what the editor has stored: a voice, its settings, a multi.
+    void sendRemoteCommand3(unsigned char first, unsigned char second, unsigned char third)
+    {
+        sendParameterChange({0x70, 0, 0}, {first, second, third});
+    }
+    void sendRemoteCommand7() { sendParameterChange({0x70, 0, 0x07}, {}); }
+    void sendRemoteCommand4() { sendUnlessFirstMode({0x70, 0, 0x04}); }
+    // A voice has been initialised.
+    void sendRemoteCommand5() { sendUnlessFirstMode({0x70, 0, 0x05}); }
+    // The first mode of a session loads its contents, which is no news for the device.
+    void setFirstMode() { m_isFirstMode = true; }
     // Nothing for a program that does not exist.
     void sendFavoriteFlag(unsigned char msb, unsigned char lsb, unsigned char program, unsigned char flag);
 
     // For the tone generator.
-    void sendTgDamperOff(unsigned char channel);
+    void sendTgDamperOff(unsigned char channel) { sendTgControlChange(0x01000000, channel, 0x40, 0); }
+    void sendTgControllerReset(unsigned char channel) { sendTgControlChange(0x01000003, channel, 0x79, 0); }
+    void sendTgTuningReset(unsigned char channel);
+    void sendTgTuningResetAll();
+    void sendTgContinue() { sendTgRecord(0xF4200100, {}, 0); }
     void sendTgTempo(unsigned short tempo);
+    void sendTgInsertionOff(unsigned char unit) { sendTgRecord(0xF4000001, {unit}, 0); }
+    // Whether the part plays a drum voice. False, and nothing is sent, outside of bulk transmission.
+    bool sendTgBulkSwitch(unsigned char part, bool drum);
+    void sendTgParameter(unsigned char first, unsigned char second, unsigned short value);
+    // Two levels of an effect's meter.
+    std::array<unsigned short, 2> sendTgMeterRequest(unsigned char effect, unsigned char unit, unsigned char block);
+
+    // For the bulk dump assistant: there is no room for another mixing voice; a store begins or ends.
+    void sendBdaRequest19() { m_output.bridge.sendBdaMessage(19); }
+    void sendBdaState(bool begins) { m_output.bridge.sendBdaMessage(begins ? 1 : 2); }
 
 private:
+    void sendUnlessFirstMode(const Address& address);
+    void sendTgControlChange(unsigned command, unsigned char channel, unsigned char control, unsigned char value);
+    void sendTgRecord(unsigned command, const std::array<unsigned char, 4>& code, unsigned value);
+
     OutputControl& m_output;
+    bool m_isFirstMode = false;
 };
 
 } // namespace CMA
