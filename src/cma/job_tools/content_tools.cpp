@@ -1,132 +1,187 @@
 #include "cma/job_tools/job_tools.h"
+#include "cma/tables/parameter_indexes.h"
+#include "content_service/work.h"
+#include "system_service/debug.h"
 
 namespace CMA {
 
-unsigned JobTools::getVoiceContentNumber(unsigned, unsigned char)
+namespace {
+
+constexpr unsigned firstUserArpeggio = 0x2000;
+
+JOB::Result successOr(JOB::Result failure, ContSrv::_ContSrvResult result)
 {
-    return 0;
+    return result == ContSrv::ContSrvResult_Success ? JOB::Success : failure;
 }
 
-unsigned JobTools::getPerfContentNumber(unsigned char, unsigned char, unsigned char)
+// A content without a name is no failure.
+JOB::Result nameResult(ContSrv::_ContSrvResult result)
 {
-    return 0;
+    return result == ContSrv::ContSrvResult_Empty ? JOB::Success : successOr(JOB::Failure, result);
 }
 
-unsigned JobTools::getPerfContentNumber(unsigned, unsigned char)
+JOB::Result mixingVoiceResult(ContSrv::_ContSrvResult result)
 {
-    return 0;
+    return result == ContSrv::ContSrvResult_NothingThere ? JOB::NotHandled : successOr(JOB::ContentError, result);
 }
 
-bool JobTools::isDrumVoiceContent(unsigned)
+} // namespace
+
+unsigned JobTools::getVoiceContentNumber(unsigned bank, unsigned char program)
 {
-    return false;
+    const BankSelect& select = voiceBankSelTable.at(bank);
+    return getVoiceContentNumber(select.msb, select.lsb, program);
 }
 
-JOB::Result JobTools::getVoiceContentName(unsigned, std::string&)
+bool JobTools::isDrumVoiceContent(unsigned number)
 {
-    return JOB::NotExecuted;
+    return isDrumVoiceBank(number >> 16, number >> 8);
 }
 
-JOB::Result JobTools::getWaveformContentName(unsigned, unsigned, std::string&)
+JOB::Result JobTools::getVoiceContentName(unsigned number, std::string& name)
 {
-    return JOB::NotExecuted;
+    return nameResult(m_work.getContentName(ContSrv::ContType_Voice, number, name));
 }
 
-JOB::Result JobTools::getArpeggioContentName(unsigned, unsigned, std::string&)
+JOB::Result JobTools::getWaveformContentName(unsigned number, unsigned kind, std::string& name)
 {
-    return JOB::NotExecuted;
+    if (kind > 1)
+        return JOB::InvalidArgument;
+    const auto type = kind == 0 ? ContSrv::ContType_PresetWaveform : ContSrv::ContType_Waveform;
+    return nameResult(m_work.getContentName(type, number, name));
 }
 
-JOB::Result JobTools::getArpeggioContentName(unsigned, std::string&)
+JOB::Result JobTools::getArpeggioContentName(unsigned number, unsigned kind, std::string& name)
 {
-    return JOB::NotExecuted;
+    if (kind > 1)
+        return JOB::InvalidArgument;
+    const auto type = kind == 0 ? ContSrv::ContType_PresetArpeggio : ContSrv::ContType_Arpeggio;
+    return nameResult(m_work.getContentName(type, number, name));
 }
 
-JOB::Result JobTools::setVoiceContentName(unsigned, unsigned, const char*, unsigned, unsigned, unsigned, unsigned)
+JOB::Result JobTools::getArpeggioContentName(unsigned number, std::string& name)
 {
-    return JOB::NotExecuted;
+    return number < firstUserArpeggio ? getArpeggioContentName(number, 0, name)
+                                      : getArpeggioContentName(number - firstUserArpeggio, 1, name);
 }
 
-JOB::Result JobTools::setPerformanceContentName(unsigned, const char*, unsigned, unsigned)
+JOB::Result JobTools::setVoiceContentName(unsigned number, VoiceParameterModel& voice)
 {
-    return JOB::NotExecuted;
+    using namespace VoiceCommonParam8;
+    std::string name = voice.common.name.getString();
+    const auto category = [&](unsigned index) { return voice.common.param8.getValue(index); };
+    m_work.addCategoryString(name, category(kVoiceCategory1Main), category(kVoiceCategory1Sub),
+                             category(kVoiceCategory2Main), category(kVoiceCategory2Sub));
+    return successOr(JOB::Failure, m_work.setContentName(ContSrv::ContType_Voice, number, name, true));
 }
 
-JOB::Result JobTools::setTemplateName(unsigned, const char*)
+JOB::Result JobTools::setTemplateName(unsigned number)
 {
-    return JOB::NotExecuted;
+    const std::string name = getMultiModel().common.name.getString();
+    return successOr(JOB::Failure, m_work.setContentName(ContSrv::ContType_Multi, number, name, true));
 }
 
-ContSrv::DataFile* JobTools::openContentDataFile(const char*, unsigned)
+ContSrv::DataFile* JobTools::openContentDataFile(const char* path, unsigned openMode)
 {
-    return nullptr;
+    return m_work.openDataFile(path, openMode);
 }
 
-ContSrv::DataFile* JobTools::openContentDataFile(ContSrv::_ContType, unsigned, unsigned)
+ContSrv::DataFile* JobTools::openContentDataFile(ContSrv::_ContType type, unsigned number, unsigned openMode)
 {
-    return nullptr;
+    std::string path;
+    m_work.getDataFilePath(type, number, path);
+    UDebug::dumpDummy("++ Open Content File's Path = %s\n", path.c_str());
+    return path.empty() ? nullptr : openContentDataFile(path.c_str(), openMode);
 }
 
-ContSrv::Data* JobTools::catchContentData(ContSrv::DataFile*)
+ContSrv::Data* JobTools::catchContentData(ContSrv::DataFile* file)
 {
-    return nullptr;
+    return file ? file->openData() : nullptr;
 }
 
-ContSrv::_ContSrvResult JobTools::releaseContentData(ContSrv::DataFile*, ContSrv::Data*)
+JOB::Result JobTools::releaseContentData(ContSrv::DataFile* file, ContSrv::Data* data)
 {
-    return ContSrv::ContSrvResult_NothingThere;
+    return successOr(JOB::FileError, file->closeData(data));
 }
 
-void JobTools::closeContentDataFile(ContSrv::DataFile*) {}
-
-JOB::Result JobTools::checkWaveformContent(unsigned)
+JOB::Result JobTools::closeContentDataFile(ContSrv::DataFile* file)
 {
-    return JOB::NotExecuted;
+    return successOr(JOB::FileError, m_work.closeDataFile(file));
 }
 
-JOB::Result JobTools::copyMixingVoice(ContSrv::_ContType, unsigned, unsigned, ContSrv::_ContType, unsigned, unsigned)
+std::unique_ptr<ContSrv::Data> JobTools::loadContent(ContSrv::_ContType type, unsigned number)
 {
-    return JOB::NotExecuted;
+    const auto close = [this](ContSrv::DataFile* file) { closeContentDataFile(file); };
+    const std::unique_ptr<ContSrv::DataFile, decltype(close)> file(
+        openContentDataFile(type, number, ContSrv::OpenMode_Read), close);
+    std::unique_ptr<ContSrv::Data> data(catchContentData(file.get()));
+    return data && data->getSize() > 0 ? std::move(data) : nullptr;
 }
 
-JOB::Result JobTools::copyMixingVoiceAll(ContSrv::_ContType, unsigned, ContSrv::_ContType, unsigned)
+JOB::Result JobTools::storeContent(ContSrv::_ContType type, unsigned number, std::unique_ptr<ContSrv::Data> data)
 {
-    return JOB::NotExecuted;
+    ContSrv::DataFile* file = openContentDataFile(type, number, ContSrv::OpenMode_Write);
+    if (!file)
+        return JOB::FileError;
+    const JOB::Result released = releaseContentData(file, data.release());
+    const JOB::Result closed = closeContentDataFile(file);
+    return released == JOB::Success ? closed : released;
 }
 
-JOB::Result JobTools::removeMixingVoice(ContSrv::_ContType, unsigned, unsigned)
+JOB::Result JobTools::checkWaveformContent(unsigned number)
 {
-    return JOB::NotExecuted;
+    ContSrv::WaveformFile* file = m_work.openWaveformFile(number, ContSrv::OpenMode_Read);
+    if (!file)
+        return JOB::FileError;
+    const std::unique_ptr<ContSrv::Data> data(file->openWaveformData());
+    m_work.closeWaveformFile(file);
+    return data ? JOB::Success : JOB::FileError;
 }
 
-JOB::Result JobTools::checkMixingVoiceStoreSpace(bool)
+JOB::Result JobTools::copyMixingVoice(ContSrv::_ContType type1, unsigned number1, unsigned voice1,
+                                      ContSrv::_ContType type2, unsigned number2, unsigned voice2)
 {
-    return JOB::NotExecuted;
+    const auto result = m_work.copyMixingVoice(type1, number1, voice1, type2, number2, voice2);
+    if (result != ContSrv::ContSrvResult_NoMixingVoiceSpace)
+        return mixingVoiceResult(result);
+    m_messages.sendBdaRequest19();
+    return JOB::NoSpace;
 }
 
-JOB::Result JobTools::checkPresenceOfMixVoiceContent(unsigned)
+JOB::Result JobTools::copyMixingVoiceAll(ContSrv::_ContType type1, unsigned number1, ContSrv::_ContType type2,
+                                         unsigned number2)
 {
-    return JOB::NotExecuted;
+    return copyMixingVoice(type1, number1, ContSrv::ContentNumber_All, type2, number2, ContSrv::ContentNumber_All);
 }
 
-JOB::Result JobTools::setCurrentMultiNumber(unsigned)
+JOB::Result JobTools::removeMixingVoice(ContSrv::_ContType type, unsigned number, unsigned voice)
 {
-    return JOB::NotExecuted;
+    return mixingVoiceResult(m_work.removeMixingVoice(type, number, voice));
 }
 
-JOB::Result JobTools::checkCopyVoiceInMultiStore()
+JOB::Result JobTools::checkMixingVoiceStoreSpace(bool notify)
 {
-    return JOB::NotExecuted;
+    unsigned used = 0;
+    unsigned maximum = 0;
+    const auto result = m_work.getMixingVoiceSum(ContSrv::ContType_Multi, ContSrv::ContentNumber_All, used, maximum);
+    if (result != ContSrv::ContSrvResult_Success)
+        return JOB::ContentError;
+    if (used < maximum)
+        return JOB::Success;
+    if (notify)
+        m_messages.sendBdaRequest19();
+    return JOB::NoSpace;
 }
 
-JOB::Result JobTools::getLastSampleVoiceNumber(unsigned, unsigned&)
+JOB::Result JobTools::checkPresenceOfMixVoiceContent(unsigned number)
 {
-    return JOB::NotExecuted;
+    ContSrv::_ContentInfo information;
+    return successOr(JOB::ContentError, m_work.getContentInformation(ContSrv::ContType_Voice, number, information));
 }
 
-JOB::Result JobTools::setRelatedWaveformFile(unsigned, const std::vector<unsigned>&)
+void JobTools::setCurrentMultiNumber(unsigned number)
 {
-    return JOB::NotExecuted;
+    m_work.setCurrentMultiNumber(ContSrv::ContType_Multi, number);
 }
 
 } // namespace CMA

@@ -87,36 +87,36 @@ public:
     void sendVoiceInitCommand();
     void sendTgParameter(unsigned char first, unsigned char second, unsigned value);
 
-    // Contents (content_tools.cpp). Unless said otherwise, results are the content service's, mapped.
+    // Contents (content_tools.cpp).
 
     static unsigned getVoiceContentNumber(unsigned char msb, unsigned char lsb, unsigned char program)
     {
         return msb << 16 | lsb << 8 | program;
     }
+    // By the bank's place in voiceBankSelTable.
     static unsigned getVoiceContentNumber(unsigned bank, unsigned char program);
-    static unsigned getPerfContentNumber(unsigned char msb, unsigned char lsb, unsigned char program);
-    static unsigned getPerfContentNumber(unsigned bank, unsigned char program);
     static bool isDrumVoiceContent(unsigned number);
 
     JOB::Result getVoiceContentName(unsigned number, std::string& name);
     // Kind 1 for the user's, kind 0 for the factory's.
     JOB::Result getWaveformContentName(unsigned number, unsigned kind, std::string& name);
     JOB::Result getArpeggioContentName(unsigned number, unsigned kind, std::string& name);
+    // Any number that a part can choose.
     JOB::Result getArpeggioContentName(unsigned number, std::string& name);
-    // Without a name they take that of the live part or multi, with its categories.
-    JOB::Result setVoiceContentName(unsigned number, unsigned part, const char* name = nullptr, unsigned main1 = 0,
-                                    unsigned sub1 = 0, unsigned main2 = 0, unsigned sub2 = 0);
-    JOB::Result setPerformanceContentName(unsigned number, const char* name = nullptr, unsigned main = 0,
-                                          unsigned sub = 0);
-    JOB::Result setTemplateName(unsigned number, const char* name = nullptr);
+    // Give a stored content the name of the voice, with its categories, or of the live multi.
+    JOB::Result setVoiceContentName(unsigned number, VoiceParameterModel& voice);
+    JOB::Result setTemplateName(unsigned number);
 
-    // Open the file, catch its data, work on them, release them into the file, close it. Null when it cannot be had.
+    // Open the file, catch its data, work on them, release them into the file, close it: what stands in the file then
+    // replaces its old contents as a whole. Null when the file cannot be had.
     ContSrv::DataFile* openContentDataFile(const char* path, unsigned openMode);
     ContSrv::DataFile* openContentDataFile(ContSrv::_ContType type, unsigned number, unsigned openMode);
     ContSrv::Data* catchContentData(ContSrv::DataFile* file);
-    // The content service's own result: what is not stored stays as it was.
-    ContSrv::_ContSrvResult releaseContentData(ContSrv::DataFile* file, ContSrv::Data* data);
-    void closeContentDataFile(ContSrv::DataFile* file);
+    JOB::Result releaseContentData(ContSrv::DataFile* file, ContSrv::Data* data);
+    JOB::Result closeContentDataFile(ContSrv::DataFile* file);
+    // All steps at once. Null for a content that is missing or empty.
+    std::unique_ptr<ContSrv::Data> loadContent(ContSrv::_ContType type, unsigned number);
+    JOB::Result storeContent(ContSrv::_ContType type, unsigned number, std::unique_ptr<ContSrv::Data> data);
     JOB::Result checkWaveformContent(unsigned number);
 
     // Voice numbers may be ContSrv::ContentNumber_All.
@@ -125,12 +125,10 @@ public:
     JOB::Result copyMixingVoiceAll(ContSrv::_ContType type1, unsigned number1, ContSrv::_ContType type2,
                                    unsigned number2);
     JOB::Result removeMixingVoice(ContSrv::_ContType type, unsigned number, unsigned voice);
+    // With notify, the user hears that there is no room.
     JOB::Result checkMixingVoiceStoreSpace(bool notify);
     JOB::Result checkPresenceOfMixVoiceContent(unsigned number);
-    JOB::Result setCurrentMultiNumber(unsigned number);
-    JOB::Result checkCopyVoiceInMultiStore();
-    JOB::Result getLastSampleVoiceNumber(unsigned group, unsigned& number);
-    JOB::Result setRelatedWaveformFile(unsigned number, const std::vector<unsigned>& waveforms);
+    void setCurrentMultiNumber(unsigned number);
 
     // Single node images (node_images.cpp).
 
@@ -226,6 +224,10 @@ private:
     {
         on ? m_output.actionState.setAction(action) : m_output.actionState.toggleAction(action);
     }
+    JOB::Result checkVoiceBlock(bool drum);
+    JOB::Result storeTemporaryVoiceContent(TemporaryCoreModel& model, unsigned number);
+    JOB::Result reflectTemporaryVoice(TemporaryCoreModel& model, unsigned part);
+    JOB::Result reflectTemporaryMulti(TemporaryCoreModel& model);
 
     CoreModelServer& m_models;
     OutputControl& m_output;

@@ -1,77 +1,331 @@
 #include "cma/job_tools/job_tools.h"
+#include "cma/jobs/multi_reflect.h"
+#include "cma/tables/parameter_indexes.h"
 
+// A bulk dump names its target in its header and footer: the middle byte of their address says what it is, the
+// low byte which one.
 namespace CMA {
+
+namespace {
+
+enum class Target { Preset, UserVoice, MixingVoice, NormalEdit, DrumEdit, PartEdit, MultiEdit };
+
+struct BulkTarget {
+    unsigned char firstMid;
+    unsigned char lastMid;
+    Target target;
+    unsigned char sum;  // of the low bytes
+    unsigned char bank; // of the first middle byte, in voiceBankSelTable
+};
+
+constexpr BulkTarget bulkTargets[] = {
+    {0x00, 0x07, Target::Preset, 128, 0},    {0x09, 0x09, Target::Preset, 128, 11},
+    {0x0A, 0x0C, Target::UserVoice, 128, 8}, {0x0F, 0x0F, Target::NormalEdit, 1, 0},
+    {0x20, 0x20, Target::Preset, 64, 13},    {0x21, 0x21, Target::Preset, 1, 12},
+    {0x28, 0x28, Target::UserVoice, 32, 14}, {0x2F, 0x2F, Target::DrumEdit, 1, 0},
+    {0x30, 0x30, Target::PartEdit, 16, 0},   {0x31, 0x31, Target::MixingVoice, 16, 15},
+    {0x5F, 0x5F, Target::MultiEdit, 1, 0},
+};
+
+const BulkTarget* findTarget(unsigned char mid)
+{
+    for (const BulkTarget& target : bulkTargets) {
+        if (mid >= target.firstMid && mid <= target.lastMid)
+            return &target;
+    }
+    return nullptr;
+}
+
+bool isStored(Target target)
+{
+    return target == Target::Preset || target == Target::UserVoice || target == Target::MixingVoice;
+}
+
+unsigned contentNumber(const BulkTarget& target, unsigned char mid, unsigned char low)
+{
+    return JobTools::getVoiceContentNumber(target.bank + mid - target.firstMid, low);
+}
+
+// While the stored sound is heard, or a store is being chosen, the edited one must stay.
+bool isHeld(const ModelSrv::ModelParameters<unsigned char>& editor, unsigned modeIndex, unsigned storeFlagIndex)
+{
+    return editor.getValue(modeIndex) == EditMode_Compared || editor.getValue(storeFlagIndex) == 1;
+}
+
+} // namespace
 
 TemporaryCoreModel* JobTools::createTemporaryModel()
 {
-    return nullptr;
+    CoreModelSpec specification;
+    specification.system.quickSetupSum = 1;
+    return new TemporaryCoreModel(m_manager, specification);
 }
 
-void JobTools::destroyTemporaryModel(TemporaryCoreModel*) {}
-
-MultiParameterModel* JobTools::getTemporaryMultiModel(TemporaryCoreModel*)
+void JobTools::destroyTemporaryModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    delete model;
 }
 
-VoiceParameterModel* JobTools::getTemporaryVoiceModel(TemporaryCoreModel*, unsigned)
+MultiParameterModel* JobTools::getTemporaryMultiModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    return model ? &model->getMultiModel() : nullptr;
 }
 
-ArpeggioParameterModel* JobTools::getTemporaryArpeggioModel(TemporaryCoreModel*)
+VoiceParameterModel* JobTools::getTemporaryVoiceModel(TemporaryCoreModel* model, unsigned part)
 {
-    return nullptr;
+    return model && part < 16 ? &model->getVoiceModel(part) : nullptr;
 }
 
-SystemParameterModel* JobTools::getTemporarySystemModel(TemporaryCoreModel*)
+ArpeggioParameterModel* JobTools::getTemporaryArpeggioModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    return model ? &model->getArpeggioModel() : nullptr;
 }
 
-MultiParameterModel* JobTools::initTemporaryMultiModel(TemporaryCoreModel*)
+SystemParameterModel* JobTools::getTemporarySystemModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    return model ? &model->getSystemModel() : nullptr;
 }
 
-VoiceParameterModel* JobTools::initTemporaryVoiceModel(TemporaryCoreModel*, unsigned, bool)
+MultiParameterModel* JobTools::initTemporaryMultiModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    MultiParameterModel* multi = getTemporaryMultiModel(model);
+    if (multi)
+        multi->initialize(false);
+    return multi;
 }
 
-SystemParameterModel* JobTools::initTemporarySystemModel(TemporaryCoreModel*)
+VoiceParameterModel* JobTools::initTemporaryVoiceModel(TemporaryCoreModel* model, unsigned part, bool normal)
 {
-    return nullptr;
+    VoiceParameterModel* voice = getTemporaryVoiceModel(model, part);
+    if (voice)
+        voice->initialize(normal ? 0 : 1);
+    return voice;
 }
 
-ArpeggioParameterModel* JobTools::initTemporaryArpeggioModel(TemporaryCoreModel*)
+SystemParameterModel* JobTools::initTemporarySystemModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    SystemParameterModel* system = getTemporarySystemModel(model);
+    if (system)
+        system->initialize(false);
+    return system;
 }
 
-ArpeggioParameterModel* JobTools::initTemporaryArpeggioModel(TemporaryCoreModel*, bool, unsigned, bool)
+ArpeggioParameterModel* JobTools::initTemporaryArpeggioModel(TemporaryCoreModel* model)
 {
-    return nullptr;
+    ArpeggioParameterModel* arpeggio = getTemporaryArpeggioModel(model);
+    if (arpeggio)
+        arpeggio->initialize(false, false, false);
+    return arpeggio;
 }
 
-JOB::Result JobTools::checkBulkCtrlTarget(unsigned char, unsigned char)
+ArpeggioParameterModel* JobTools::initTemporaryArpeggioModel(TemporaryCoreModel* model, bool single, unsigned part,
+                                                             bool normal)
 {
-    return JOB::NotExecuted;
+    ArpeggioParameterModel* arpeggio = getTemporaryArpeggioModel(model);
+    if (!arpeggio || !single)
+        return initTemporaryArpeggioModel(model);
+    arpeggio->common.initialize(false);
+    for (auto& each : arpeggio->parts)
+        each.param8.setValue(0, ArpeggioPartParam8::kSwitch, false);
+    arpeggio->parts[part].initialize(normal ? 0 : 1, false);
+    arpeggio->common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, false);
+    return arpeggio;
 }
 
-JOB::Result JobTools::checkModeForReceivedSysExBulk(TemporaryCoreModel*, unsigned char, unsigned char, unsigned char)
+JOB::Result JobTools::checkBulkCtrlTarget(unsigned char mid, unsigned char low)
 {
-    return JOB::NotExecuted;
+    const BulkTarget* target = findTarget(mid);
+    if (!target)
+        return JOB::Failure;
+    const JOB::Result range = low < target->sum ? JOB::Success : JOB::TargetOutOfRange;
+    const auto isVoiceCompared = [&](unsigned part) {
+        return getAdditionalModel().voice.parts[part].param8.getValue(AdditionalVoicePartParam8::kModeEditCompare)
+               == EditMode_Compared;
+    };
+    switch (target->target) {
+    case Target::Preset:
+    case Target::UserVoice:
+        return range;
+    case Target::MixingVoice:
+        return isMultiState() ? range : JOB::ModeError;
+    case Target::NormalEdit:
+    case Target::DrumEdit:
+        if (!isVoiceState())
+            return JOB::ModeError;
+        if (getVoiceModel(0).getVoiceType() != (target->target == Target::DrumEdit))
+            return JOB::VoiceTypeError;
+        return isVoiceCompared(0) ? JOB::EditCompareError : range;
+    case Target::PartEdit:
+        if (!isMultiState())
+            return JOB::ModeError;
+        return range == JOB::Success && isVoiceCompared(low) ? JOB::EditCompareError : range;
+    case Target::MultiEdit:
+        if (!isMultiState())
+            return JOB::ModeError;
+        return getAdditionalModel().multi.param8.getValue(AdditionalMultiParam8::kModeEditCompare) == EditMode_Compared
+                   ? JOB::EditCompareError
+                   : range;
+    }
+    return JOB::Failure;
 }
 
-JOB::Result JobTools::loadForReceivedSysExBulk(TemporaryCoreModel*, unsigned char, unsigned char)
+JOB::Result JobTools::checkModeForReceivedSysExBulk(TemporaryCoreModel*, unsigned char high, unsigned char mid,
+                                                    unsigned char low)
 {
-    return JOB::NotExecuted;
+    const unsigned char headerMid = m_receivedControl.bulkTargetFirst();
+    const unsigned char headerLow = m_receivedControl.bulkTargetSecond();
+    switch (high) {
+    case 0x0E: // header
+        m_receivedControl.setBulkTarget(mid, low);
+        return checkBulkCtrlTarget(mid, low);
+    case 0x0F: { // footer
+        m_receivedControl.clearBulkTarget();
+        const JOB::Result result = checkBulkCtrlTarget(mid, low);
+        return result == JOB::Success && (mid != headerMid || low != headerLow) ? JOB::InvalidArgument : result;
+    }
+    case 0x40:
+    case 0x41:
+    case 0x42:
+        return checkVoiceBlock(false);
+    case 0x46:
+    case 0x47:
+        return checkVoiceBlock(true);
+    case 0x36:
+    case 0x37:
+    case 0x38:
+    case 0x39: {
+        const BulkTarget* target = findTarget(headerMid);
+        if (!target || target->target != Target::MultiEdit)
+            return JOB::Failure;
+        if (!isMultiState())
+            return JOB::ModeError;
+        return isHeld(getAdditionalModel().multi.param8, AdditionalMultiParam8::kModeEditCompare,
+                      AdditionalMultiParam8::kStoreCompareFlag)
+                   ? JOB::EditCompareError
+                   : JOB::Success;
+    }
+    case 0x00:
+    case 0x0C:
+    case 0x11:
+    case 0x51:
+    case 0x70:
+    case 0x71:
+        return JOB::Success;
+    case 0x0A:
+    case 0x0D:
+    case 0x61:
+    case 0x62:
+    case 0x63:
+    case 0x64:
+    case 0x65:
+        return JOB::NotHandled;
+    default:
+        return JOB::Failure;
+    }
 }
 
-JOB::Result JobTools::storeForReceivedSysExBulk(TemporaryCoreModel*, unsigned char, unsigned char)
+// Whether a block of a voice may come in for the target that the header has named.
+JOB::Result JobTools::checkVoiceBlock(bool drum)
 {
-    return JOB::NotExecuted;
+    const BulkTarget* target = findTarget(m_receivedControl.bulkTargetFirst());
+    if (!target)
+        return JOB::Success;
+    const auto checkEdited = [this](unsigned part) {
+        return isHeld(getAdditionalModel().voice.parts[part].param8, AdditionalVoicePartParam8::kModeEditCompare,
+                      AdditionalVoicePartParam8::kStoreCompareFlag)
+                   ? JOB::EditCompareError
+                   : JOB::Success;
+    };
+    if (target->target == Target::PartEdit)
+        return isMultiState() ? checkEdited(m_receivedControl.bulkTargetSecond()) : JOB::ModeError;
+    if (target->target == Target::MixingVoice)
+        return isMultiState() ? checkMixingVoiceStoreSpace(false) : JOB::ModeError;
+    if (target->target != (drum ? Target::DrumEdit : Target::NormalEdit))
+        return JOB::Success;
+    if (!isVoiceState())
+        return JOB::ModeError;
+    return getVoiceModel(0).getVoiceType() == drum ? checkEdited(0) : JOB::VoiceTypeError;
+}
+
+JOB::Result JobTools::loadForReceivedSysExBulk(TemporaryCoreModel* model, unsigned char mid, unsigned char low)
+{
+    const JOB::Result allowed = checkBulkCtrlTarget(mid, low);
+    if (allowed != JOB::Success)
+        return allowed;
+    const BulkTarget* target = findTarget(mid);
+    if (!isStored(target->target))
+        return JOB::NotHandled;
+    ContSrv::Data voice;
+    const JOB::Result read = VoiceReflect(this).readVoiceContent(contentNumber(*target, mid, low), voice, true);
+    return read == JOB::Success ? readTemporaryMixingVoiceImage(model, voice, 0) : read;
+}
+
+JOB::Result JobTools::storeForReceivedSysExBulk(TemporaryCoreModel* model, unsigned char mid, unsigned char low)
+{
+    const JOB::Result allowed = checkBulkCtrlTarget(mid, low);
+    if (allowed != JOB::Success)
+        return allowed;
+    const BulkTarget* target = findTarget(mid);
+    if (target->target == Target::Preset)
+        return JOB::NotHandled;
+    if (!model)
+        return JOB::Failure;
+    if (isStored(target->target))
+        return storeTemporaryVoiceContent(*model, contentNumber(*target, mid, low));
+    return target->target == Target::MultiEdit ? reflectTemporaryMulti(*model) : reflectTemporaryVoice(*model, low);
+}
+
+JOB::Result JobTools::storeTemporaryVoiceContent(TemporaryCoreModel& model, unsigned number)
+{
+    auto data = std::make_unique<ContSrv::Data>();
+    writeMixingVoiceImage(&model, *data, 0);
+    const JOB::Result stored = storeContent(ContSrv::ContType_Voice, number, std::move(data));
+    return stored == JOB::Success ? setVoiceContentName(number, model.getVoiceModel(0)) : stored;
+}
+
+JOB::Result JobTools::reflectTemporaryVoice(TemporaryCoreModel& model, unsigned part)
+{
+    const bool inMulti = !isVoiceState();
+    if (!inMulti)
+        notifyStopArpeggio(true);
+    ContSrv::Data data;
+    writeMixingVoiceImage(&model, data, part);
+
+    if (inMulti)
+        setMultiReflectAction(true);
+    setVoiceReflectAction(true);
+    VoiceReflect reflect(this);
+    const JOB::Result result = reflect.readLiveMixingVoiceImage(data, part);
+    reflect.reflectPartWaveforms(part);
+    setVoiceReflectAction(false);
+    if (inMulti)
+        setMultiReflectAction(false);
+    setPartEditMark(part);
+    return result;
+}
+
+JOB::Result JobTools::reflectTemporaryMulti(TemporaryCoreModel& model)
+{
+    notifyStopArpeggio();
+    ContSrv::Data data;
+    writeMultiContentImage(&model, data, model.getMultiModel().getPartSum());
+
+    setMultiReflectAction(true);
+    turnoffAllInsertionSwitch();
+    turnoffAllArpeggioSwitch();
+    MultiReflect reflect(this);
+    unsigned partSum = 0;
+    const JOB::Result result = reflect.readMultiData(data, partSum);
+    for (unsigned part = 0; part < partSum; ++part) {
+        const auto& voice = getMultiModel().parts[part].voice;
+        reflect.reflectVoiceContents(getVoiceContentNumber(voice.getValue(PartVoice::kBankSelectMsb),
+                                                           voice.getValue(PartVoice::kBankSelectLsb),
+                                                           voice.getValue(PartVoice::kProgramNumber)),
+                                     part, false);
+    }
+    setMultiReflectAction(false);
+    setMultiEditMark();
+    return result;
 }
 
 } // namespace CMA

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "cma/foundation/model_leaves.h"
+#include "cma/models/owned_model.h"
+
+// The smallest model: one number that all who know its name can watch.
+namespace CMA {
+
+namespace BDA {
+// What the bulk dump assistant is doing.
+inline constexpr const char* ModelName = "Model_BDAMessage";
+} // namespace BDA
+
+struct KV_API MessageModel : ModelSrv::ModelRoot {
+    using ModelRoot::ModelRoot;
+
+    ModelSrv::ModelLeaf<unsigned short> messageId{this, "MessageID"};
+};
+
+class KV_API MessageModelInterface {
+public:
+    // The server makes the model known under its name. A client finds it there, or has one for itself.
+    MessageModelInterface(EvtSrv::EventPortManager* manager, const char* name, bool server);
+    MessageModelInterface(const MessageModelInterface&) = delete;
+    MessageModelInterface& operator=(const MessageModelInterface&) = delete;
+    virtual ~MessageModelInterface();
+
+    // All receivers hear it, also when it is the same again.
+    void setId(unsigned short id) { m_model->messageId.setValue(id, true); }
+
+protected:
+    MessageModel& getModel() { return *m_model; }
+
+private:
+    OwnedModel<MessageModel> m_model;
+};
+
+// Hears every number that is set while it lives.
+class KV_API MessageReceiver : public MessageModelInterface {
+public:
+    MessageReceiver(EvtSrv::EventPortManager* manager, const char* name);
+    ~MessageReceiver() override;
+
+protected:
+    virtual void updateMessageId(unsigned short id) = 0;
+
+private:
+    struct MessageIdUpdater : ModelSrv::ModelUpdater<unsigned short> {
+        explicit MessageIdUpdater(MessageReceiver& owner) : receiver(owner) {}
+        void update(ModelSrv::ModelPart*, unsigned short id, unsigned) override { receiver.updateMessageId(id); }
+
+        MessageReceiver& receiver;
+    };
+
+    MessageIdUpdater m_updater{*this};
+};
+
+} // namespace CMA
