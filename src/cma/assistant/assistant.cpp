@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cma/assistant/contents_work.h"
+#include "cma/assistant/effect_meter_tool.h"
 #include "cma/assistant/physical_controllers.h"
 #include "cma/assistant/updater_wiring.h"
 #include "cma/jobs/standard_jobs.h"
@@ -32,6 +33,9 @@ Assistant::Assistant(EvtSrv::EventPortManager* manager, const CoreModelSpec& spe
     for (auto& part : getMultiModel().parts)
         part.voice.addUpdater(&bankSelectTool(part.getId()));
     m_received = std::make_unique<SystemExclusiveHolder>(m_output.generalState);
+    for (unsigned i = 0; i < m_effectMeters.size(); ++i)
+        m_effectMeters[i] = std::make_unique<AnxMonitorManagementTool>(getAdditionalModel().anx.monitor[i], m_models,
+                                                                       m_messages, m_output.generalState);
 }
 
 Assistant::~Assistant()
@@ -44,6 +48,12 @@ Assistant::~Assistant()
 ContSrv::Work* Assistant::getWork()
 {
     return m_work.get();
+}
+
+void Assistant::cycleAnxMonitoring()
+{
+    for (const auto& meter : m_effectMeters)
+        meter->cycle();
 }
 
 unsigned Assistant::ownerIdFromGroupId(unsigned groupId)

@@ -16,6 +16,7 @@ class Work;
 
 namespace CMA {
 
+class AnxMonitorManagementTool;
 class ContentsWork;
 class JobTools;
 class PhysicalControllers;
@@ -86,6 +87,9 @@ public:
         return m_registeredParameters[part & 0x0F];
     }
 
+    // Measures again for the effect meters that are on.
+    void cycleAnxMonitoring();
+
     // Messages from the device, or that count as such. The last argument has no meaning. They answer Success when
     // the model took the message, NotHandled when it may be passed on.
     ModelSrv::_ModelResult receiveSystemExclusive(unsigned length, const unsigned char* message, unsigned groupId,
@@ -143,6 +147,7 @@ private:
     std::unique_ptr<UpdaterWiring> m_updaters;
     std::unique_ptr<PhysicalControllers> m_controllers;
     std::unique_ptr<SystemExclusiveHolder> m_received;
+    std::array<std::unique_ptr<AnxMonitorManagementTool>, 2> m_effectMeters;
 };
 
 } // namespace CMA

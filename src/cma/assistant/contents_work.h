@@ -6,14 +6,52 @@
 
 namespace CMA {
 
-// The stored contents, as the device model works with them.
+// The stored contents, as the device model works with them. It tells the content service which multi is played,
+// follows the power-on mode, and brings into the models what the content service has loaded.
 class KV_API ContentsWork : public ContSrv::Work {
 public:
     using Work::Work;
+    ~ContentsWork() override;
 
-    // Begins to follow the current multi and the power-on mode, and to answer the content service.
+    // What it works on from here on. All of it outlives this.
     void attach(SystemReflect& systemReflect, UserWaveformReload& waveformReload, OutputControl& output,
                 CoreModelServer& models);
+
+    void markDialogExecuted() override;
+    // Without keep, the editor's own state starts anew, in the mode that the settings ask for.
+    void reflectSystemContent(const char* path, unsigned keep) override;
+    void reloadUserWaveforms() override;
+    void resendUserArpeggioTypes() override;
+
+private:
+    template <void (ContentsWork::*follow)(unsigned char value, unsigned index)>
+    struct Follower : ModelSrv::ModelUpdater<unsigned char> {
+        explicit Follower(ContentsWork& owner) : m_owner(owner) {}
+        void update(ModelSrv::ModelPart*, unsigned char value, unsigned index) override
+        {
+            (m_owner.*follow)(value, index);
+        }
+
+    private:
+        ContentsWork& m_owner;
+    };
+
+    void followPowerOnTrigger(unsigned char value, unsigned index);
+    void followCurrentMulti(unsigned char value, unsigned index);
+    // With again, what is played already is chosen once more.
+    void applyPowerOnMode(bool again);
+    void playMulti(bool again);
+    void playVoice(const BankSelect& bank, bool again);
+
+    struct Attached {
+        SystemReflect& systemReflect;
+        UserWaveformReload& waveformReload;
+        GeneralStateManagementTool& generalState;
+        CoreModelServer& models;
+    };
+    std::optional<Attached> m_attached;
+    Follower<&ContentsWork::followPowerOnTrigger> m_powerOnTrigger{*this};
+    Follower<&ContentsWork::followCurrentMulti> m_currentMulti{*this};
 };
 
 } // namespace CMA

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "include/api.h"
 #include "system_service/state_machine.h"
 
@@ -16,6 +18,9 @@ public:
     bool isVoiceState() const { return m_state == StmcSrv::StateTyp_GeneralVoice; }
     bool isMultiState() const { return m_state == StmcSrv::StateTyp_GeneralMulti; }
     bool isDemoState() const { return m_state == StmcSrv::StateTyp_GeneralDemo; }
+
+    // What the device calls the state in its messages; nothing before the first mode is chosen.
+    std::optional<unsigned char> deviceMode() const;
 
     // Ask the state machine for another state. They answer its result, 2 without a state machine.
     unsigned requestVoiceState(bool flag) { return requestState(StmcSrv::StateTyp_GeneralVoice, flag); }

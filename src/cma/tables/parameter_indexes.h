@@ -208,6 +208,12 @@ enum Index : unsigned {
 };
 }
 
+namespace AdditionalAnxMonitorParam8 {
+enum Index : unsigned {
+    kEffect, kPart, kBlock, kType, kSwitch, kValue1, kValue2, kOutAdjustment, kGrAdjustment, kOutOffset, kGrOffset
+};
+}
+
 namespace AdditionalEfBypassParam8 {
 enum Index : unsigned {
     kReverb, kChorus, kInsertion, kMaster
