@@ -42,7 +42,7 @@ public:
 
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
     JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, bool oneKey, unsigned char key);
-    // For many keys. All of them lose their waveforms, too.
+    // For many keys. With all, every key loses its waveform, too.
     JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, unsigned keySum, const bool* keys);
 };
 
