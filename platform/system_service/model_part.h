@@ -128,6 +128,7 @@ public:
     // how long it is; when that is too short, the answer is null. Size always becomes the image's.
     unsigned char* createMemoryImage(unsigned& size, unsigned char* buffer, unsigned index);
     void destroyMemoryImage(unsigned char* image);
+    unsigned getImageSize(unsigned index) const;
     // Loads an image through deserialize. A wrong size is refused before anything changes.
     _ModelResult setMemoryImage(const unsigned char* image, unsigned size, bool notify, unsigned index);
 
@@ -141,7 +142,6 @@ private:
     // Refused when either is, else Success when either is.
     static _ModelResult joinResults(_ModelResult one, _ModelResult other);
     _ModelResult setOneValue(unsigned char* value, unsigned index, ModelRoot* root, bool notify);
-    unsigned getImageSize(unsigned index) const;
 
     ModelPart* m_parent = nullptr;
     unsigned m_id = 0;

@@ -22,14 +22,14 @@ Assistant::Assistant(EvtSrv::EventPortManager* manager, const CoreModelSpec& spe
       m_jobs(new StandardJobs(m_jobTools.get())), m_updaters(new UpdaterWiring(m_context))
 {
     makePublic(CmaEventPortName);
-    m_jobs->setPartVoiceUpdater(m_updaters->getPartVoiceUpdater());
+    m_jobs->setPartVoiceUpdater(&m_updaters->getPartVoiceUpdater());
     m_models.createCorrectUpdaters(m_output.groupId);
     m_models.createProgramChangeUpdater(m_jobs->getVoiceReflect(), m_output.generalState);
     m_models.createWaveSelectChangeUpdater(m_jobs->getWaveformReflect());
     m_models.createWaveNumberChangeUpdater(m_jobs->getWaveformReflect());
     m_output.deviceId.attach();
     m_work->attach(m_jobs->getSystemReflect(), m_jobs->getUserWaveformReload(), m_output, m_models);
-    m_controllers = std::make_unique<PhysicalControllers>(m_models, m_output);
+    m_controllers = std::make_unique<PhysicalControllers>(*this);
     for (auto& part : getMultiModel().parts)
         part.voice.addUpdater(&bankSelectTool(part.getId()));
     m_received = std::make_unique<SystemExclusiveHolder>(m_output.generalState);
@@ -151,8 +151,8 @@ bool Assistant::getJobReceiver(unsigned event, std::vector<JobReceiver*>& receiv
 
 JobReceiver* Assistant::findJob(unsigned event)
 {
-    for (const auto& jobs : {m_jobs->getGeneralJobs(), m_jobs->getStoreJobs()}) {
-        for (const auto& job : jobs) {
+    for (const auto* jobs : {&m_jobs->getGeneralJobs(), &m_jobs->getStoreJobs()}) {
+        for (const auto& job : *jobs) {
             if (job->eventType() == event)
                 return job.get();
         }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/jobs/system_jobs.h"
+#include "cma/jobs/system_reflect.h"
 #include "cma/jobs/waveform_reflect.h"
 #include "content_service/work.h"
 

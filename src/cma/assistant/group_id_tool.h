@@ -12,9 +12,10 @@ enum : unsigned {
     // Below are the sources of changes from outside.
     FirstInside = 36,
     Edit = 37,
-    Silent = 38,   // jobs: nothing goes out
-    FollowUp = 39, // what the model changes by itself after another change
-    Answer = 40,   // a request of the device: the value goes out, but nothing counts as edited
+    Silent = 38,     // jobs: nothing goes out
+    FollowUp = 39,   // what the model changes by itself after another change
+    Answer = 40,     // a request of the device: the value goes out, but nothing counts as edited
+    VoiceStore = 41, // a part's settings go into its voice, which is stored then
     ProgramChange = 42,
 };
 }

@@ -5,19 +5,6 @@
 
 namespace CMA {
 
-namespace {
-
-// There is no way from compared to stored but through edited.
-void endEditing(ModelSrv::ModelParameters<unsigned char>& parameters, unsigned modeIndex, bool notify)
-{
-    if (parameters.getValue(modeIndex) == EditMode_Compared)
-        parameters.setValue(EditMode_Edited, modeIndex, notify);
-    if (parameters.getValue(modeIndex) == EditMode_Edited)
-        parameters.setValue(EditMode_Stored, modeIndex, notify);
-}
-
-} // namespace
-
 void Assistant::changeState(StmcSrv::StateType state, StmcSrv::StateType)
 {
     if (state == currentState())
@@ -40,7 +27,7 @@ void Assistant::changeState(StmcSrv::StateType state, StmcSrv::StateType)
             enterMultiState();
     }
     if (!isFirst)
-        m_jobTools->notifyStopAll(true);
+        m_jobTools->notifyStopAll();
     else if (const auto mode = m_output.generalState.deviceMode())
         m_messages.sendModeChange(*mode);
 }
@@ -53,8 +40,8 @@ void Assistant::leaveVoiceState()
     for (const unsigned index : {PartVoice::kBankSelectMsb, PartVoice::kBankSelectLsb, PartVoice::kProgramNumber})
         editor.param8.setValue(getMultiModel().parts[0].voice.getValue(index), index, false);
 
-    endEditing(editor.parts[0].param8, AdditionalVoicePartParam8::kModeEditCompare, true);
-    VoiceReflect(m_jobTools.get()).enableModelUpdates(true, 0);
+    editor.parts[0].param8.changeMode(EditMode_Stored, true);
+    m_models.enableUpdates(0, true);
     editor.parts[0].param8.setValue(0, AdditionalVoicePartParam8::kStoreCompareFlag, false);
 }
 
@@ -62,10 +49,10 @@ void Assistant::leaveMultiState()
 {
     m_jobTools->turnoffMultiMutoSoloSwitch();
     auto& editor = getAdditionalModel();
-    endEditing(editor.multi.param8, AdditionalMultiParam8::kModeEditCompare, false);
+    editor.multi.param8.changeMode(EditMode_Stored, false);
     for (auto& part : editor.voice.parts)
-        endEditing(part.param8, AdditionalVoicePartParam8::kModeEditCompare, false);
-    MultiReflect(m_jobTools.get()).enableModelUpdate(true);
+        part.param8.changeMode(EditMode_Stored, false);
+    m_models.enableAllUpdates(true);
     editor.multi.param8.setValue(0, AdditionalMultiParam8::kStoreCompareFlag, false);
     getMultiModel().common.name.setString("", false);
 }
@@ -86,7 +73,7 @@ void Assistant::enterVoiceState()
     m_jobTools->turnoffMultiMutoSoloSwitch();
     bankSelectTool(0).clear();
 
-    m_jobTools->changeoverControllerReset(false);
+    m_jobTools->resetControllers();
     const auto& remembered = getAdditionalModel().voice.param8;
     m_models.enableProgramChange(false);
     for (const unsigned index : {PartVoice::kBankSelectMsb, PartVoice::kBankSelectLsb, PartVoice::kProgramNumber})
@@ -97,7 +84,6 @@ void Assistant::enterVoiceState()
                                                               part.voice.getValue(PartVoice::kBankSelectLsb),
                                                               part.voice.getValue(PartVoice::kProgramNumber)),
                               0, true);
-    m_jobTools->changeoverControllerReset(true);
 }
 
 void Assistant::enterMultiState()

@@ -60,4 +60,21 @@ private:
     unsigned m_actions = 0;
 };
 
+// An action that is under way as long as this lives. It may begin within itself.
+class ActionScope {
+public:
+    ActionScope(ActionStateManagementTool& tool, unsigned action)
+        : m_tool(tool), m_begun(tool.isActionActive(action) ? 0 : action)
+    {
+        m_tool.setAction(m_begun);
+    }
+    ~ActionScope() { m_tool.toggleAction(m_begun); }
+    ActionScope(const ActionScope&) = delete;
+    ActionScope& operator=(const ActionScope&) = delete;
+
+private:
+    ActionStateManagementTool& m_tool;
+    unsigned m_begun;
+};
+
 } // namespace CMA

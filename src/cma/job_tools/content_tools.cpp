@@ -111,10 +111,18 @@ JOB::Result JobTools::closeContentDataFile(ContSrv::DataFile* file)
 
 std::unique_ptr<ContSrv::Data> JobTools::loadContent(ContSrv::_ContType type, unsigned number)
 {
-    const auto close = [this](ContSrv::DataFile* file) { closeContentDataFile(file); };
-    const std::unique_ptr<ContSrv::DataFile, decltype(close)> file(
-        openContentDataFile(type, number, ContSrv::OpenMode_Read), close);
-    std::unique_ptr<ContSrv::Data> data(catchContentData(file.get()));
+    std::string path;
+    m_work.getDataFilePath(type, number, path);
+    return loadContent(path.c_str());
+}
+
+std::unique_ptr<ContSrv::Data> JobTools::loadContent(const char* path)
+{
+    ContSrv::DataFile* file = openContentDataFile(path, ContSrv::OpenMode_Read);
+    if (!file)
+        return nullptr;
+    std::unique_ptr<ContSrv::Data> data(catchContentData(file));
+    closeContentDataFile(file);
     return data && data->getSize() > 0 ? std::move(data) : nullptr;
 }
 

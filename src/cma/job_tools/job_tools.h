@@ -19,9 +19,6 @@ class Work;
 namespace CMA {
 
 // What jobs work with. The assistant has one; the bulk dump assistant and the framework use it, too.
-//
-// Node images: a section is a 32-bit size and that many bytes, the image of one node with all below it. A multi's
-// content and a voice's content are sections in a fixed order, see node_images.cpp.
 class KV_API JobTools {
 public:
     JobTools(CoreModelServer& models, OutputControl& output, SendMessageTools& messages,
@@ -42,50 +39,40 @@ public:
 
     // Output control (output_control_tools.cpp).
 
+    OutputControl& getOutputControl() { return m_output; }
     // Whoever changes the models says so, see OutputGroup. Every call needs its resumeOutputMidi.
     void suspendOutputMidi(unsigned groupId = OutputGroup::Silent) { m_output.groupId.pushGroupId(groupId); }
     void resumeOutputMidi() { m_output.groupId.popGroupId(); }
     unsigned currentGroupId() const { return m_output.groupId.currentGroupId(); }
-    GroupIdManagementTool& getGroupIdTool() { return m_output.groupId; }
-    const GeneralStateManagementTool& getGeneralState() const { return m_output.generalState; }
     bool isVoiceState() const { return m_output.generalState.isVoiceState(); }
     bool isMultiState() const { return m_output.generalState.isMultiState(); }
     bool isDemoState() const { return m_output.generalState.isDemoState(); }
-
-    // Actions that updaters take notice of. Switch off only what is on.
-    void setMultiReflectAction(bool on) { markAction(Action::MultiReflect, on); }
-    void setVoiceReflectAction(bool on) { markAction(Action::VoiceReflect, on); }
-    void setBulkTransmissionAction(bool on) { markAction(Action::BulkTransmission, on); }
-    bool isMultiReflectAction() const { return m_output.actionState.isActionActive(Action::MultiReflect); }
+    bool isActionActive(unsigned mask) const { return m_output.actionState.isActionActive(mask); }
 
     // Whether the multi or a part's voice counts as edited.
-    void clearMultiEditMark();
-    void setMultiEditMark();
-    void clearPartEditMark(unsigned part);
-    void setPartEditMark(unsigned part);
+    void clearMultiEditMark() { markMulti(EditMode_Stored); }
+    void setMultiEditMark() { markMulti(EditMode_Edited); }
+    void clearPartEditMark(unsigned part) { markPart(part, EditMode_Stored); }
+    void setPartEditMark(unsigned part) { markPart(part, EditMode_Edited); }
 
-    void turnoffAllInsertionSwitch();
+    void turnoffAllInsertionSwitch() { getMultiModel().insertionSwitchAllOff(); }
     void turnoffAllArpeggioSwitch();
     void turnoffMultiMutoSoloSwitch();
     void turnoffVoiceMutoSoloSwitch(unsigned part);
     void turnoffAssignableFuncSwitch(unsigned part);
-    void turnoffAssignableFuncSwitch();
-    // Resets the controllers of one part or of all; restore makes the device follow its own setting again.
-    void changeoverControllerReset(unsigned part, bool restore);
-    void changeoverControllerReset(bool restore);
+    void resetControllers();
 
-    // The client that plays. Without one the notifications do nothing.
+    // Ask the client that plays to stop. Without one they do nothing.
     void setClientPort(EvtSrv::EventPort* port, unsigned client);
-    bool hasClientPort() const { return m_clientPort != nullptr; }
-    void notifyStopAll(bool waitForReply, EvtSrv::MemoryHolder* input = nullptr);
-    void notifyStopArpeggio(bool waitForReply = false, EvtSrv::MemoryHolder* input = nullptr);
+    void notifyStopAll() { askClient(EvtTyp_StopAll); }
+    void notifyStopArpeggio() { askClient(EvtTyp_StopArpeggio); }
 
     // Tell the device to do the same.
-    void sendStoreCommand(unsigned char first, unsigned char second, unsigned char third);
+    void sendStoreCommand(unsigned char part, unsigned char bankLsb, unsigned char program);
     void sendSystemStoreCommand();
-    void sendMixStoreCommand();
+    void sendMixStoreCommand() { m_messages.sendRemoteCommand4(); }
     void sendVoiceInitCommand();
-    void sendTgParameter(unsigned char first, unsigned char second, unsigned value);
+    SendMessageTools& getSendMessageTools() { return m_messages; }
 
     // Contents (content_tools.cpp).
 
@@ -115,6 +102,7 @@ public:
     JOB::Result releaseContentData(ContSrv::DataFile* file, ContSrv::Data* data);
     JOB::Result closeContentDataFile(ContSrv::DataFile* file);
     // All steps at once. Null for a content that is missing or empty.
+    std::unique_ptr<ContSrv::Data> loadContent(const char* path);
     std::unique_ptr<ContSrv::Data> loadContent(ContSrv::_ContType type, unsigned number);
     JOB::Result storeContent(ContSrv::_ContType type, unsigned number, std::unique_ptr<ContSrv::Data> data);
     JOB::Result checkWaveformContent(unsigned number);
@@ -130,65 +118,11 @@ public:
     JOB::Result checkPresenceOfMixVoiceContent(unsigned number);
     void setCurrentMultiNumber(unsigned number);
 
-    // Single node images (node_images.cpp).
-
-    void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node);
-    // False when the section is damaged or of another size than the node's: nothing has changed then.
-    bool readNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node, bool notify = true);
-    bool skipSection(ContSrv::Data& data);
-    // As long as the node's image, but empty: nobody reads it.
-    void reserveNodeSection(ContSrv::Data& data, ModelSrv::ModelPart& node);
-    // What a mixing voice's content consists of.
-    enum class Section {
-        VoiceCommon = 0,
-        Reverb = 1,
-        Chorus = 2,
-        Insertion = 3,
-        PartEq = 4,
-        ArpeggioCommon = 9,
-        ArpeggioPart = 10,
-        Element = 11
-    };
-    bool seekContentSection(ContSrv::Data& data, Section section, unsigned element = 0);
-
-    // Load one node of the live models, with what its loading needs around it. They answer as readNodeImage.
-    bool readReverbImage(ContSrv::Data& data, unsigned part);
-    bool readChorusImage(ContSrv::Data& data, unsigned part);
-    bool readMultiInsertionImage(ContSrv::Data& data);
-    bool readMasterEqImage(ContSrv::Data& data);
-    bool readMasterEffectImage(ContSrv::Data& data);
-    bool readVoiceCommonImage(ContSrv::Data& data, unsigned part);
-    bool readVoiceElementImage(ContSrv::Data& data, unsigned part, unsigned element);
-    bool readVoiceInsertionImage(ContSrv::Data& data, unsigned part);
-    bool readAuditionImage(ContSrv::Data& data, unsigned part);
-
-    // Whole contents (content_images.cpp). The data stand at their start afterwards.
-
-    JOB::Result writeMultiContentImage(TemporaryCoreModel* model, ContSrv::Data& data, unsigned partSum);
-    JOB::Result writeMixingVoiceImage(TemporaryCoreModel* model, ContSrv::Data& data, unsigned part);
-    JOB::Result readTemporaryMixingVoiceImage(TemporaryCoreModel* model, ContSrv::Data& data, unsigned part);
-
-    // Initialise live nodes, or send them to the device as they are (node_refresh.cpp). With data, the refresh skips
-    // one section of them.
-
-    void enablePartUpdaters(bool enable);
-    void enableElementUpdaters(bool enable);
-    void initializeReverb();
-    void initializeChorus();
-    void initializeVoiceCommon(unsigned part, unsigned char voiceType);
-    void initializeVoiceInsertion(unsigned part);
-    // Without withWave the element keeps its waveform.
-    void initializeVoiceElement(unsigned part, unsigned element, bool withWave);
-    void resendReverb();
-    void resendChorus();
-    void resendVoiceCommon(unsigned part);
-    void resendVoiceInsertion(unsigned part);
-    void resendVoiceElement(unsigned part, unsigned element);
-
     // Parts and their voices (part_voice_settings.cpp): both have some settings, which must agree.
 
+    // Before a part's voice is stored: it keeps what was set at the part.
     void copyPartParametersToVoice(unsigned part);
-    void copyPartParametersToDrumVoice(unsigned part);
+    // After a voice was loaded into a part: the part takes its settings, as far as it is to.
     void sendPartVoiceSetup(unsigned part);
 
     // Received bulk dumps (received_bulk.cpp) go into a temporary model first.
@@ -220,10 +154,10 @@ public:
     ContSrv::Data& getPartCompareData(unsigned part) { return m_partCompareData.at(part); }
 
 private:
-    void markAction(unsigned action, bool on)
-    {
-        on ? m_output.actionState.setAction(action) : m_output.actionState.toggleAction(action);
-    }
+    void markMulti(EditMode mode);
+    void markPart(unsigned part, EditMode mode);
+    void askClient(JobEvent event);
+    void applyVoiceToPart(unsigned part);
     JOB::Result checkVoiceBlock(bool drum);
     JOB::Result storeTemporaryVoiceContent(TemporaryCoreModel& model, unsigned number);
     JOB::Result reflectTemporaryVoice(TemporaryCoreModel& model, unsigned part);

@@ -1,69 +1,121 @@
-#include "cma/job_tools/job_tools.h"
+#include "cma/job_tools/node_images.h"
 
 namespace CMA {
 
-void JobTools::writeNodeImage(ContSrv::Data&, ModelSrv::ModelPart&) {}
-
-bool JobTools::readNodeImage(ContSrv::Data&, ModelSrv::ModelPart&, bool)
+void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node)
 {
-    return false;
+    unsigned size = 0;
+    unsigned char* image = node.createMemoryImage(size, nullptr, ModelSrv::ModelPartIndex_All);
+    data.write(&size, 1);
+    data.writeBytes(image, size);
+    node.destroyMemoryImage(image);
 }
 
-bool JobTools::skipSection(ContSrv::Data&)
+void reserveNodeSection(ContSrv::Data& data, ModelSrv::ModelPart& node)
 {
-    return false;
+    const unsigned size = node.getImageSize(ModelSrv::ModelPartIndex_All);
+    data.write(&size, 1);
+    data.currentOffset(size);
 }
 
-void JobTools::reserveNodeSection(ContSrv::Data&, ModelSrv::ModelPart&) {}
-
-bool JobTools::seekContentSection(ContSrv::Data&, Section, unsigned)
+bool skipSections(ContSrv::Data& data, std::span<ModelSrv::ModelPart* const> nodes)
 {
-    return false;
+    for (ModelSrv::ModelPart* node : nodes) {
+        const unsigned start = data.tell();
+        if (!skipSection(data)
+            || data.tell() - start != sizeof(unsigned) + node->getImageSize(ModelSrv::ModelPartIndex_All))
+            return false;
+    }
+    return true;
 }
 
-bool JobTools::readReverbImage(ContSrv::Data&, unsigned)
+bool skipSection(ContSrv::Data& data)
 {
-    return false;
+    unsigned size = 0;
+    if (data.read(&size, 1) != 1 || size > data.getUsedSize() - data.tell())
+        return false;
+    return data.seek(size, 1) == 0;
 }
 
-bool JobTools::readChorusImage(ContSrv::Data&, unsigned)
+void NodeImageReader::readNode(ModelSrv::ModelPart& node)
 {
-    return false;
+    unsigned size = 0;
+    m_data.read(&size, 1);
+    const unsigned start = m_data.tell();
+    node.setMemoryImage(m_data.getData() + start, size, true, ModelSrv::ModelPartIndex_All);
+    m_data.seek(start + size, 0);
 }
 
-bool JobTools::readMultiInsertionImage(ContSrv::Data&)
+template <class... Effects> void NodeImageReader::readUnlinked(ModelSrv::ModelPart& node, Effects&... effects)
 {
-    return false;
+    (effects.getSpecification().enableLink(false), ...);
+    readNode(node);
+    (effects.getSpecification().enableLink(true), ...);
+    (effects.sendInitialize(effects.getRoot()), ...);
 }
 
-bool JobTools::readMasterEqImage(ContSrv::Data&)
+void NodeImageReader::readReverb()
 {
-    return false;
+    auto& reverb = m_models.getMultiModel().reverb;
+    readUnlinked(reverb, reverb.param16);
 }
 
-bool JobTools::readMasterEffectImage(ContSrv::Data&)
+void NodeImageReader::readChorus()
 {
-    return false;
+    auto& chorus = m_models.getMultiModel().chorus;
+    readUnlinked(chorus, chorus.param16);
 }
 
-bool JobTools::readVoiceCommonImage(ContSrv::Data&, unsigned)
+void NodeImageReader::readMultiInsertion()
 {
-    return false;
+    auto& insertion = m_models.getMultiModel().insertion;
+    readUnlinked(insertion, insertion.blocks[0].param16, insertion.blocks[1].param16);
 }
 
-bool JobTools::readVoiceElementImage(ContSrv::Data&, unsigned, unsigned)
+void NodeImageReader::readMasterEq(MasterEqNode& masterEq)
 {
-    return false;
+    masterEq.param8.changeCorrectType(false);
+    readNode(masterEq);
+    masterEq.param8.changeCorrectType(true);
 }
 
-bool JobTools::readVoiceInsertionImage(ContSrv::Data&, unsigned)
+void NodeImageReader::readMasterEffect(MasterEffectNode& masterEffect)
 {
-    return false;
+    readUnlinked(masterEffect, masterEffect.param16);
 }
 
-bool JobTools::readAuditionImage(ContSrv::Data&, unsigned)
+// Its voice is loaded afterwards.
+void NodeImageReader::readPart(MultiParameterModel::PartNode& part)
 {
-    return false;
+    m_models.enableProgramChange(false);
+    m_models.enableVoiceCommonCorrect(false);
+    readNode(part);
+    m_models.enableProgramChange(true);
+    m_models.enableVoiceCommonCorrect(true);
+}
+
+void NodeImageReader::readVoiceCommon(VoiceParameterModel& voice)
+{
+    m_models.enableVoiceTypeChange(false);
+    readNode(voice.common);
+    m_models.enableVoiceTypeChange(true);
+}
+
+void NodeImageReader::readVoiceInsertion(VoiceParameterModel& voice)
+{
+    auto& insertion = voice.insertion;
+    readUnlinked(insertion, insertion.blocks[0].param16, insertion.blocks[1].param16, insertion.param16);
+}
+
+void NodeImageReader::readVoiceElement(VoiceParameterModel::ElementNode& element)
+{
+    element.param8.changeCorrectType(false);
+    m_models.enableWaveChange(false);
+    m_models.enableVoiceElementCorrect(false);
+    readNode(element);
+    m_models.enableWaveChange(true);
+    m_models.enableVoiceElementCorrect(true);
+    element.param8.changeCorrectType(true);
 }
 
 } // namespace CMA

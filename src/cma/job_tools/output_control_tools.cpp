@@ -1,45 +1,86 @@
 #include "cma/job_tools/job_tools.h"
+#include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
 
-void JobTools::clearMultiEditMark() {}
+// Quietly, and refused while the stored sound is heard: the edited one is still there then.
+void JobTools::markMulti(EditMode mode)
+{
+    getAdditionalModel().multi.param8.setValue(mode, AdditionalMultiParam8::kModeEditCompare, false);
+}
 
-void JobTools::setMultiEditMark() {}
+void JobTools::markPart(unsigned part, EditMode mode)
+{
+    getAdditionalModel().voice.parts[part].param8.setValue(mode, AdditionalVoicePartParam8::kModeEditCompare, false);
+}
 
-void JobTools::clearPartEditMark(unsigned) {}
+void JobTools::turnoffAllArpeggioSwitch()
+{
+    for (auto& part : getArpeggioModel().parts)
+        part.param8.setValue(0, ArpeggioPartParam8::kSwitch, true);
+}
 
-void JobTools::setPartEditMark(unsigned) {}
+void JobTools::turnoffMultiMutoSoloSwitch()
+{
+    auto& multi = getAdditionalModel().multi;
+    multi.param8.setValue(0, AdditionalMultiParam8::kSoloSwitch, true);
+    for (auto& part : multi.parts)
+        part.param8.setValue(0, AdditionalMuteParam8::kMuteSwitch, true);
+}
 
-void JobTools::turnoffAllInsertionSwitch() {}
+void JobTools::turnoffVoiceMutoSoloSwitch(unsigned part)
+{
+    auto& voice = getAdditionalModel().voice.parts[part];
+    voice.param8.setValue(0, AdditionalVoicePartParam8::kSoloSwitch, true);
+    for (auto& element : voice.elements)
+        element.param8.setValue(0, AdditionalMuteParam8::kMuteSwitch, true);
+}
 
-void JobTools::turnoffAllArpeggioSwitch() {}
+void JobTools::turnoffAssignableFuncSwitch(unsigned part)
+{
+    auto& switches = getAdditionalModel().asgnSw.parts[part].param8;
+    switches.setValue(0, AdditionalAsgnSwParam8::kSwitch1, true);
+    switches.setValue(0, AdditionalAsgnSwParam8::kSwitch2, true);
+}
 
-void JobTools::turnoffMultiMutoSoloSwitch() {}
+void JobTools::resetControllers()
+{
+    m_messages.sendTgTuningResetAll();
+    for (unsigned part = 0; part < 5; ++part)
+        turnoffAssignableFuncSwitch(part);
+}
 
-void JobTools::turnoffVoiceMutoSoloSwitch(unsigned) {}
+void JobTools::setClientPort(EvtSrv::EventPort* port, unsigned client)
+{
+    m_clientPort = port;
+    m_client = client;
+}
 
-void JobTools::turnoffAssignableFuncSwitch(unsigned) {}
+void JobTools::askClient(JobEvent event)
+{
+    if (!m_clientPort)
+        return;
+    EvtSrv::MemoryHolder input(996);
+    EvtSrv::MemoryHolder answer(996);
+    m_clientPort->sendClientPort(m_client, event, &input, &answer, EvtSrv::EvtBehave_Void);
+}
 
-void JobTools::turnoffAssignableFuncSwitch() {}
+void JobTools::sendStoreCommand(unsigned char part, unsigned char bankLsb, unsigned char program)
+{
+    if (currentGroupId() == OutputGroup::Edit)
+        m_messages.sendRemoteCommand3(part, bankLsb, program);
+}
 
-void JobTools::changeoverControllerReset(unsigned, bool) {}
+void JobTools::sendSystemStoreCommand()
+{
+    if (currentGroupId() == OutputGroup::Edit)
+        m_messages.sendRemoteCommand7();
+}
 
-void JobTools::changeoverControllerReset(bool) {}
-
-void JobTools::setClientPort(EvtSrv::EventPort*, unsigned) {}
-
-void JobTools::notifyStopAll(bool, EvtSrv::MemoryHolder*) {}
-
-void JobTools::notifyStopArpeggio(bool, EvtSrv::MemoryHolder*) {}
-
-void JobTools::sendStoreCommand(unsigned char, unsigned char, unsigned char) {}
-
-void JobTools::sendSystemStoreCommand() {}
-
-void JobTools::sendMixStoreCommand() {}
-
-void JobTools::sendVoiceInitCommand() {}
-
-void JobTools::sendTgParameter(unsigned char, unsigned char, unsigned) {}
+void JobTools::sendVoiceInitCommand()
+{
+    if (isVoiceState())
+        m_messages.sendRemoteCommand5();
+}
 
 } // namespace CMA

@@ -1,11 +1,114 @@
 #include "cma/job_tools/job_tools.h"
+#include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
 
-void JobTools::copyPartParametersToVoice(unsigned) {}
+namespace {
 
-void JobTools::copyPartParametersToDrumVoice(unsigned) {}
+// A setting that both the part and its voice have.
+struct SharedSetting {
+    unsigned part;
+    unsigned voice;
+};
 
-void JobTools::sendPartVoiceSetup(unsigned) {}
+constexpr SharedSetting playSettings[] = {
+    {PartParam8::kPartMode, VoiceCommonParam8::kMonoPolyMode},
+    {PartParam8::kPortamentoSwitch, VoiceCommonParam8::kPortamentoSwitch},
+    {PartParam8::kPortamentoTime, VoiceCommonParam8::kPortamentoTime},
+    {PartParam8::kPortamentoMode, VoiceCommonParam8::kPortamentoMode},
+};
+
+constexpr SharedSetting soundSettings[] = {
+    {PartParam8::kPitchBendRangeUpper, VoiceCommonParam8::kPitchBendRangeUpper},
+    {PartParam8::kPitchBendRangeLower, VoiceCommonParam8::kPitchBendRangeLower},
+    {PartParam8::kAegAttackTime, VoiceCommonParam8::kAegAttackTime},
+    {PartParam8::kAegDecayTime, VoiceCommonParam8::kAegDecayTime},
+    {PartParam8::kFilterCutoffFrequency, VoiceCommonParam8::kCutoffFrequency},
+    {PartParam8::kFilterResonanceWidth, VoiceCommonParam8::kResonance},
+};
+
+// A drum voice has none of these.
+constexpr SharedSetting normalVoiceSettings[] = {
+    {PartParam8::kAegSustainLevel, VoiceCommonParam8::kAegSustainLevel},
+    {PartParam8::kAegReleaseTime, VoiceCommonParam8::kAegReleaseTime},
+    {PartParam8::kFegAttackTime, VoiceCommonParam8::kFegAttackTime},
+    {PartParam8::kFegDecayTime, VoiceCommonParam8::kFegDecayTime},
+    {PartParam8::kFegReleaseTime, VoiceCommonParam8::kFegReleaseTime},
+    {PartParam8::kFegDepth, VoiceCommonParam8::kFegDepth},
+    {PartParam8::kNoteShift, VoiceCommonParam8::kNoteShift},
+};
+
+void copyToVoice(std::span<const SharedSetting> settings, const ModelParams<unsigned char>& part,
+                 ModelParams<unsigned char>& voice)
+{
+    for (const SharedSetting& setting : settings)
+        voice.setValue(part.getValue(setting.part), setting.voice, true);
+}
+
+void copyToPart(std::span<const SharedSetting> settings, const ModelParams<unsigned char>& voice,
+                ModelParams<unsigned char>& part)
+{
+    for (const SharedSetting& setting : settings)
+        part.setValue(voice.getValue(setting.voice), setting.part, true);
+}
+
+void sendAgain(ModelParams<unsigned char>& parameters, std::initializer_list<unsigned> indexes)
+{
+    for (const unsigned index : indexes)
+        parameters.notifyUpdaters(index, false);
+}
+
+} // namespace
+
+void JobTools::copyPartParametersToVoice(unsigned part)
+{
+    const auto& settings = getMultiModel().parts[part].param8;
+    auto& voice = getVoiceModel(part);
+    copyToVoice(playSettings, settings, voice.common.param8);
+    copyToVoice(soundSettings, settings, voice.common.param8);
+    if (voice.getVoiceType() == VoiceType_Normal)
+        copyToVoice(normalVoiceSettings, settings, voice.common.param8);
+}
+
+void JobTools::sendPartVoiceSetup(unsigned part)
+{
+    auto& voice = getVoiceModel(part);
+    if (!m_messages.sendTgBulkSwitch(part, voice.getVoiceType() == VoiceType_Drum))
+        return;
+    // A multi that is being loaded brings its own settings.
+    if (!isVoiceState() && !isActionActive(Action::MultiReflect))
+        applyVoiceToPart(part);
+
+    // The knobs' controllers may stand for other parameters.
+    const ActionScope sentAgain(m_output.actionState, Action::KnobValuesSentAgain);
+    if (isVoiceState())
+        sendAgain(voice.common.param8,
+                  {VoiceCommonParam8::kAssignableKnob1Value, VoiceCommonParam8::kAssignableKnob2Value});
+    else
+        sendAgain(getMultiModel().common.param8,
+                  {MultiCommonParam8::kAssignableKnob1Value, MultiCommonParam8::kAssignableKnob2Value});
+}
+
+void JobTools::applyVoiceToPart(unsigned part)
+{
+    using namespace PartParam8;
+    auto& voice = getVoiceModel(part);
+    auto& settings = getMultiModel().parts[part].param8;
+    copyToPart(playSettings, voice.common.param8, settings);
+    const bool takesSound =
+        settings.getValue(kVoiceToArpTypeSwitch) == 1
+        || (currentGroupId() == OutputGroup::ProgramChange && settings.getValue(kArpTypeToVoiceSwitch) == 1);
+    if (!takesSound)
+        return;
+    copyToPart(soundSettings, voice.common.param8, settings);
+    if (voice.getVoiceType() == VoiceType_Normal) {
+        copyToPart(normalVoiceSettings, voice.common.param8, settings);
+        settings.setValue(64, kFegSustainLevel, true);
+        return;
+    }
+    for (unsigned index = kAegSustainLevel; index <= kFegDepth; ++index)
+        settings.setValue(settings.getDefault(index), index, true);
+    settings.setValue(settings.getDefault(kNoteShift), kNoteShift, true);
+}
 
 } // namespace CMA

@@ -1,4 +1,6 @@
 #include "cma/job_tools/job_tools.h"
+#include "cma/job_tools/multi_content.h"
+#include "cma/job_tools/voice_content.h"
 #include "cma/jobs/multi_reflect.h"
 #include "cma/tables/parameter_indexes.h"
 
@@ -255,9 +257,10 @@ JOB::Result JobTools::loadForReceivedSysExBulk(TemporaryCoreModel* model, unsign
     const BulkTarget* target = findTarget(mid);
     if (!isStored(target->target))
         return JOB::NotHandled;
-    ContSrv::Data voice;
-    const JOB::Result read = VoiceReflect(this).readVoiceContent(contentNumber(*target, mid, low), voice, true);
-    return read == JOB::Success ? readTemporaryMixingVoiceImage(model, voice, 0) : read;
+    if (!model)
+        return JOB::Failure;
+    const auto voice = VoiceReflect(this).readVoiceContent(contentNumber(*target, mid, low), true);
+    return readVoiceContent(*voice, *model, 0) ? JOB::Success : JOB::FileError;
 }
 
 JOB::Result JobTools::storeForReceivedSysExBulk(TemporaryCoreModel* model, unsigned char mid, unsigned char low)
@@ -278,28 +281,22 @@ JOB::Result JobTools::storeForReceivedSysExBulk(TemporaryCoreModel* model, unsig
 JOB::Result JobTools::storeTemporaryVoiceContent(TemporaryCoreModel& model, unsigned number)
 {
     auto data = std::make_unique<ContSrv::Data>();
-    writeMixingVoiceImage(&model, *data, 0);
+    writeVoiceContent(*data, model, 0);
     const JOB::Result stored = storeContent(ContSrv::ContType_Voice, number, std::move(data));
     return stored == JOB::Success ? setVoiceContentName(number, model.getVoiceModel(0)) : stored;
 }
 
 JOB::Result JobTools::reflectTemporaryVoice(TemporaryCoreModel& model, unsigned part)
 {
-    const bool inMulti = !isVoiceState();
-    if (!inMulti)
-        notifyStopArpeggio(true);
+    if (isVoiceState())
+        notifyStopArpeggio();
     ContSrv::Data data;
-    writeMixingVoiceImage(&model, data, part);
-
-    if (inMulti)
-        setMultiReflectAction(true);
-    setVoiceReflectAction(true);
+    writeVoiceContent(data, model, part);
+    const ActionScope reflectVoice(m_output.actionState, Action::VoiceReflect);
+    const ActionScope reflectMulti(m_output.actionState, isVoiceState() ? 0u : unsigned{Action::MultiReflect});
     VoiceReflect reflect(this);
     const JOB::Result result = reflect.readLiveMixingVoiceImage(data, part);
     reflect.reflectPartWaveforms(part);
-    setVoiceReflectAction(false);
-    if (inMulti)
-        setMultiReflectAction(false);
     setPartEditMark(part);
     return result;
 }
@@ -308,22 +305,8 @@ JOB::Result JobTools::reflectTemporaryMulti(TemporaryCoreModel& model)
 {
     notifyStopArpeggio();
     ContSrv::Data data;
-    writeMultiContentImage(&model, data, model.getMultiModel().getPartSum());
-
-    setMultiReflectAction(true);
-    turnoffAllInsertionSwitch();
-    turnoffAllArpeggioSwitch();
-    MultiReflect reflect(this);
-    unsigned partSum = 0;
-    const JOB::Result result = reflect.readMultiData(data, partSum);
-    for (unsigned part = 0; part < partSum; ++part) {
-        const auto& voice = getMultiModel().parts[part].voice;
-        reflect.reflectVoiceContents(getVoiceContentNumber(voice.getValue(PartVoice::kBankSelectMsb),
-                                                           voice.getValue(PartVoice::kBankSelectLsb),
-                                                           voice.getValue(PartVoice::kProgramNumber)),
-                                     part, false);
-    }
-    setMultiReflectAction(false);
+    writeMultiContent(data, model);
+    const JOB::Result result = MultiReflect(this).reflectMultiData(data);
     setMultiEditMark();
     return result;
 }

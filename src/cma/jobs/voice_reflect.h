@@ -1,6 +1,8 @@
 #pragma once
 
+#include "cma/job_tools/voice_content.h"
 #include "cma/jobs/waveform_reflect.h"
+#include "cma/models/voice_specifications.h"
 
 namespace CMA {
 
@@ -9,21 +11,22 @@ class KV_API VoiceRecallBase : public WaveformReflect {
 public:
     using WaveformReflect::WaveformReflect;
 
-    // Store the part's live voice under its content number.
-    JOB::Result storeVoiceFile(unsigned voiceKey, unsigned part);
-    // What belongs to a voice beside its own parameters: effects, part equalizer, arpeggio, audition.
-    void initializePartSettings(unsigned part);
-    void resendPartVoice(unsigned part);
-
-    // The content of a voice as sections. Outside voice state, what belongs to the multi keeps the bytes that are
-    // already there.
-    void writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned part);
+    // Between the live voice and a content. What belongs to the multi is left out while one is played. Reading answers
     // FileError, with nothing changed, when the content is damaged.
+    void writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned part, const ContSrv::Data* original = nullptr);
     JOB::Result readLiveMixingVoiceImage(ContSrv::Data& data, unsigned part);
-    // Copies a stored voice. With makeDefault, a missing one becomes an initial voice.
-    JOB::Result readVoiceContent(unsigned voiceKey, ContSrv::Data& data, bool makeDefault);
-    // Whether loading changes the multi, the part's voice and the arpeggios.
-    void enableModelUpdates(bool enable, unsigned part);
+    // A stored voice. With makeDefault, a missing one is an initial voice; otherwise the answer is null.
+    std::unique_ptr<ContSrv::Data> readVoiceContent(unsigned voiceKey, bool makeDefault);
+
+protected:
+    // Brings an edited voice back.
+    JOB::Result restorePartVoice(ContSrv::Data& data, unsigned part);
+    unsigned getVoiceKey(unsigned part) const;
+    // What a voice plays with: effects, equalizer, arpeggio, audition.
+    void initializePartSettings(unsigned part);
+
+private:
+    VoiceContentScope playedWithVoice(unsigned part) const;
 };
 
 // Loads a stored voice into a part. One that is missing becomes an initial voice.
@@ -35,6 +38,22 @@ public:
 
     // With endMuteAndSolo, mute, solo and the assignable switches of the part go off first.
     JOB::Result reflectVoiceContents(unsigned voiceKey, unsigned part, bool endMuteAndSolo);
+
+protected:
+    // Whether a store is being chosen, which leaves the edit marks as they are.
+    bool isAtPreStore() const;
+
+private:
+    void initializeVoice(unsigned part, bool drum);
+    void tellProgramChange(unsigned part, unsigned index);
+};
+
+// The same while a store is being chosen and the models are held fast.
+class KV_API VoiceReflectAtPreStore : public VoiceReflect {
+public:
+    explicit VoiceReflectAtPreStore(JobTools* tools) : VoiceReflect(tools, EvtTyp_ReflectOfVoiceAtPreStore) {}
+
+    JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
 } // namespace CMA

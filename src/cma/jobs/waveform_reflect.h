@@ -1,7 +1,6 @@
 #pragma once
 
 #include "cma/job_tools/job_tools.h"
-#include "cma/jobs/job_receiver.h"
 
 namespace CMA {
 
@@ -12,11 +11,13 @@ public:
 
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
-    // Select 0 is a factory waveform, 1 a user waveform; one that does not exist becomes none.
-    void reflectWaveform(unsigned short number, unsigned char select, unsigned part, unsigned element);
     void reflectPartWaveforms(unsigned part);
     // For the user waveforms of all parts that play.
     void checkAllUserWaveforms();
+
+private:
+    void reflectWaveform(unsigned part, unsigned element, unsigned short number, unsigned char select);
+    void checkUserWaveform(unsigned part, unsigned element, unsigned short number);
 };
 
 // After user waveforms were loaded.

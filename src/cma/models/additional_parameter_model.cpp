@@ -2,25 +2,25 @@
 
 namespace CMA {
 
-namespace {
-
-enum Mode : unsigned char { Stored, Edited, Compared };
-
-} // namespace
-
 template <unsigned mode>
 bool AdditionalParameterModel::CompareParam8<mode>::correct(unsigned char& value, unsigned index)
 {
     if (!ModelParams::correct(value, index))
         return false;
-    return index != mode || value == getValue(mode) || value == Edited || getValue(mode) == Edited;
+    return index != mode || value == getValue(mode) || value == EditMode_Edited || getValue(mode) == EditMode_Edited;
 }
 
 template <unsigned mode> void AdditionalParameterModel::CompareParam8<mode>::initialize(bool notify)
 {
-    if (getValue(mode) == Compared)
-        setValue(Edited, mode, notify);
+    changeMode(EditMode_Stored, notify);
     ModelParams::initialize(notify);
+}
+
+template <unsigned mode> void AdditionalParameterModel::CompareParam8<mode>::changeMode(EditMode newMode, bool notify)
+{
+    if (getValue(mode) == EditMode_Compared || newMode == EditMode_Compared)
+        setValue(EditMode_Edited, mode, notify);
+    setValue(newMode, mode, notify);
 }
 
 template struct AdditionalParameterModel::CompareParam8<0>;

@@ -4,6 +4,7 @@
 #include "cma/foundation/node_array.h"
 #include "cma/models/parameter_node.h"
 #include "cma/tables/additional_tables.h"
+#include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
 
@@ -24,6 +25,8 @@ struct KV_API AdditionalParameterModel : CustomModelRoot {
         using ModelParams::ModelParams;
         bool correct(unsigned char& value, unsigned index) override;
         void initialize(bool notify);
+        // By way of edited, if need be.
+        void changeMode(EditMode newMode, bool notify);
     };
 
     struct VoiceNode : ModelSrv::ModelNode {

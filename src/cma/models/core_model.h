@@ -32,6 +32,10 @@ public:
     virtual AdditionalParameterModel& getAdditionalModel() = 0;
     virtual InsertionUnitManagementTool& getInsertionUnitTool() = 0;
 
+    // Whether loading changes the values: of a part's voice and all that plays with it, or of everything.
+    void enableUpdates(unsigned part, bool enable);
+    void enableAllUpdates(bool enable);
+
     // Switch off what follows a change by itself, while values are set that belong together.
     virtual void enableMultiChange(bool) {}
     virtual void enableDemoChange(bool) {}

@@ -8,6 +8,7 @@
 namespace CMA {
 
 inline constexpr unsigned voiceBankSum = 16;
+inline constexpr unsigned mixingVoiceBank = 15;
 
 extern KV_API const std::array<BankSelect, voiceBankSum> voiceBankSelTable;
 extern KV_API const std::array<unsigned char, voiceBankSum> voiceProgramNumberSum;

@@ -126,7 +126,7 @@ enum Index : unsigned {
 namespace VoiceCommonParam8 {
 enum Index : unsigned {
     kVoiceCategory1Main, kVoiceCategory1Sub, kVoiceCategory2Main, kVoiceCategory2Sub, kKnobFunctionSelect, kPan,
-    kAegAttackTime = 7, kAegDecayTime, kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime,
+    kNoteShift, kAegAttackTime, kAegDecayTime, kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime,
     kFegReleaseTime, kFegDepth, kCutoffFrequency, kResonance, kAssignableKnob1Value, kAssignableKnob2Value,
     kNumberOfElement = 22, kVolume, kKeyAssignMode, kMonoPolyMode, kMicroTuningScale, kMicroTuningRoot,
     kPitchBendRangeUpper, kPitchBendRangeLower, kPortamentoMode, kPortamentoSwitch, kPortamentoTime,
@@ -192,6 +192,13 @@ enum Index : unsigned {
 namespace AdditionalVoicePartParam8 {
 enum Index : unsigned {
     kModeEditCompare, kStoreCompareFlag, kSoloSwitch, kProgramChangeBegins, kProgramChangeFinishes
+};
+}
+
+// Of the multi's parts, and of a voice's elements.
+namespace AdditionalMuteParam8 {
+enum Index : unsigned {
+    kMuteSwitch
 };
 }
 

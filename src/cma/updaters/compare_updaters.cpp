@@ -22,14 +22,6 @@ void runJob(const UpdaterContext& context, JobEvent event, EvtSrv::MemoryHolder&
     context.assistant.receiveMain("", event, &input, nullptr);
 }
 
-void enableAllUpdates(CoreModel& models, bool enable)
-{
-    models.getMultiModel().enableUpdate(enable);
-    for (unsigned part = 0; part < models.getVoiceModels().getPartSum(); ++part)
-        models.getVoiceModel(part).enableUpdate(enable);
-    models.getArpeggioModel().enableUpdate(enable);
-}
-
 } // namespace
 
 void AdditionalMultiParam8Updater::execUpdate(ModelSrv::ModelPart* part, unsigned char value, unsigned index)
@@ -66,9 +58,9 @@ void AdditionalMultiParam8Updater::updateToModeEditCompare(unsigned char mode)
         return;
     if (mode == EditMode_Compared) {
         recallCompare(true);
-        enableAllUpdates(context().models, false);
+        context().models.enableAllUpdates(false);
     } else if (before == EditMode_Compared) {
-        enableAllUpdates(context().models, true);
+        context().models.enableAllUpdates(true);
         if (mode == EditMode_Edited)
             recallCompare(false);
     }
@@ -103,15 +95,12 @@ void AdditionalVoicePartParam8Updater::updateToModeEditCompare(unsigned part, un
         recallCompare(part, true);
         if (isMultiOrDemo(m_context)) {
             m_context.models.getMultiModel().parts[part].voice.enableLoad(false);
+            m_context.models.getVoiceModel(part).enableUpdate(false);
         } else {
-            m_context.models.getMultiModel().enableUpdate(false);
-            m_context.models.getArpeggioModel().enableUpdate(false);
+            m_context.models.enableUpdates(part, false);
         }
-        m_context.models.getVoiceModel(part).enableUpdate(false);
     } else if (before == EditMode_Compared) {
-        m_context.models.getMultiModel().enableUpdate(true);
-        m_context.models.getVoiceModel(part).enableUpdate(true);
-        m_context.models.getArpeggioModel().enableUpdate(true);
+        m_context.models.enableUpdates(part, true);
         if (mode == EditMode_Edited)
             recallCompare(part, false);
     }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <span>
+
+#include "cma/models/core_model.h"
+#include "content_service/data.h"
+
+// Stored contents are sections in a fixed order: a 32-bit size and the image of one node with all below it.
+namespace CMA {
+
+void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node);
+// As long as the node's image, but nobody reads it.
+void reserveNodeSection(ContSrv::Data& data, ModelSrv::ModelPart& node);
+
+// Skips a section for each of the nodes. False when one is cut off or is not as long as its node's image.
+bool skipSections(ContSrv::Data& data, std::span<ModelSrv::ModelPart* const> nodes);
+// Skips one section of any length.
+bool skipSection(ContSrv::Data& data);
+
+// Loads sections into their nodes as edits of a whole: what follows a single edit by itself is off meanwhile. The
+// sections have been checked with skipSections.
+class KV_API NodeImageReader {
+public:
+    NodeImageReader(CoreModel& models, ContSrv::Data& data) : m_models(models), m_data(data) {}
+
+    void readNode(ModelSrv::ModelPart& node);
+    void readReverb();
+    void readChorus();
+    void readMultiInsertion();
+    void readMasterEq(MasterEqNode& masterEq);
+    void readMasterEffect(MasterEffectNode& masterEffect);
+    void readPart(MultiParameterModel::PartNode& part);
+    void readVoiceCommon(VoiceParameterModel& voice);
+    void readVoiceInsertion(VoiceParameterModel& voice);
+    void readVoiceElement(VoiceParameterModel::ElementNode& element);
+
+private:
+    // For effects: a type and a preset bring no values of their own.
+    template <class... Effects> void readUnlinked(ModelSrv::ModelPart& node, Effects&... effects);
+
+    CoreModel& m_models;
+    ContSrv::Data& m_data;
+};
+
+} // namespace CMA

@@ -1,0 +1,141 @@
+#include "cma/job_tools/voice_content.h"
+
+#include "cma/tables/parameter_indexes.h"
+
+namespace CMA {
+
+namespace {
+
+using Nodes = std::vector<ModelSrv::ModelPart*>;
+
+// The number of elements stands between the head and the elements.
+struct Layout {
+    Layout(CoreModel& models, unsigned part, unsigned elementSum)
+    {
+        auto& voice = models.getVoiceModel(part);
+        auto& multi = models.getMultiModel();
+        auto& arpeggio = models.getArpeggioModel();
+        head = {&voice.common, &voice.insertion, &multi.reverb, &multi.chorus};
+        for (unsigned element = 0; element < elementSum; ++element)
+            elements.push_back(&voice.elements[element]);
+        tail = {&multi.parts[part].eq, &arpeggio.common, &arpeggio.parts[part], &voice.audition};
+    }
+
+    Nodes head;
+    Nodes elements;
+    Nodes tail;
+};
+
+void goToStart(ContSrv::Data& data)
+{
+    data.seekPayload(0);
+}
+
+// Whether all sections are there. The data stand at their start afterwards.
+bool checkVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part)
+{
+    goToStart(data);
+    unsigned elementSum = 0;
+    const bool isWhole = skipSections(data, Layout(models, part, 0).head) && data.read(&elementSum, 1) == 1
+                         && elementSum <= models.getVoiceModels().getElementSum()
+                         && skipSections(data, Layout(models, part, elementSum).elements)
+                         && skipSections(data, Layout(models, part, 0).tail);
+    goToStart(data);
+    return isWhole;
+}
+
+// Takes over the sections that stay, one by one, because another voice has another number of elements.
+class SectionWriter {
+public:
+    SectionWriter(ContSrv::Data& data, const ContSrv::Data* original) : m_data(data)
+    {
+        if (!original)
+            return;
+        m_original = *original;
+        goToStart(m_original);
+    }
+
+    void write(ModelSrv::ModelPart& node, bool inScope)
+    {
+        const unsigned start = m_original.tell();
+        ModelSrv::ModelPart* const nodes[] = {&node};
+        const bool hasOriginal = skipSections(m_original, nodes);
+        if (inScope)
+            writeNodeImage(m_data, node);
+        else if (hasOriginal)
+            m_data.writeBytes(m_original.getData() + start, m_original.tell() - start);
+        else
+            reserveNodeSection(m_data, node);
+    }
+
+    void writeElements(const Nodes& elements)
+    {
+        const unsigned elementSum = elements.size();
+        m_data.write(&elementSum, 1);
+        for (ModelSrv::ModelPart* element : elements)
+            writeNodeImage(m_data, *element);
+
+        unsigned originalSum = 0;
+        m_original.read(&originalSum, 1);
+        while (originalSum-- > 0 && skipSection(m_original)) {
+        }
+    }
+
+private:
+    ContSrv::Data& m_data;
+    ContSrv::Data m_original;
+};
+
+} // namespace
+
+void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, const VoiceContentScope& scope,
+                       const ContSrv::Data* original)
+{
+    const unsigned elementSum = models.getVoiceModel(part).common.param8.getValue(VoiceCommonParam8::kNumberOfElement);
+    const Layout layout(models, part, elementSum);
+    SectionWriter writer(data, original);
+    writer.write(*layout.head[0], true);
+    writer.write(*layout.head[1], true);
+    writer.write(*layout.head[2], scope.effects);
+    writer.write(*layout.head[3], scope.effects);
+    writer.writeElements(layout.elements);
+    writer.write(*layout.tail[0], scope.effects);
+    writer.write(*layout.tail[1], scope.arpeggioCommon);
+    writer.write(*layout.tail[2], scope.arpeggioPart);
+    writer.write(*layout.tail[3], true);
+}
+
+bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, const VoiceContentScope& scope)
+{
+    if (!checkVoiceContent(data, models, part))
+        return false;
+    auto& voice = models.getVoiceModel(part);
+    auto& arpeggio = models.getArpeggioModel();
+    NodeImageReader reader(models, data);
+    const auto readOrSkip = [&](bool inScope, auto read) {
+        if (inScope)
+            read();
+        else
+            skipSection(data);
+    };
+
+    reader.readVoiceCommon(voice);
+    reader.readVoiceInsertion(voice);
+    readOrSkip(scope.effects, [&] { reader.readReverb(); });
+    readOrSkip(scope.effects, [&] { reader.readChorus(); });
+    unsigned elementSum = 0;
+    data.read(&elementSum, 1);
+    for (unsigned element = 0; element < elementSum; ++element)
+        reader.readVoiceElement(voice.elements[element]);
+    readOrSkip(scope.effects, [&] { reader.readNode(models.getMultiModel().parts[part].eq); });
+
+    auto& reflects = arpeggio.commonFlag.param8;
+    reflects.setValue(1, ArpeggioCommonFlagParam8::kReflect, false);
+    readOrSkip(scope.arpeggioCommon, [&] { reader.readNode(arpeggio.common); });
+    readOrSkip(scope.arpeggioPart, [&] { reader.readNode(arpeggio.parts[part]); });
+    reflects.setValue(0, ArpeggioCommonFlagParam8::kReflect, false);
+    reader.readNode(voice.audition);
+    return true;
+}
+
+} // namespace CMA

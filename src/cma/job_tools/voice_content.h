@@ -1,0 +1,24 @@
+#pragma once
+
+#include "cma/job_tools/node_images.h"
+
+// The stored form of a voice: the voice itself, and with it the effects, the part equalizer and the arpeggio that it
+// plays with when it is played alone.
+namespace CMA {
+
+// What takes part of that which does not belong to the voice alone.
+struct VoiceContentScope {
+    bool effects = true; // reverb, chorus and the part equalizer
+    bool arpeggioCommon = true;
+    bool arpeggioPart = true;
+};
+
+// Appends the voice of a part. What is out of scope is taken from the original content, if there is one.
+KV_API void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part,
+                              const VoiceContentScope& scope = {}, const ContSrv::Data* original = nullptr);
+
+// Loads it into a part, from the start of the data. False, with nothing changed, when the content is damaged.
+[[nodiscard]] KV_API bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part,
+                                           const VoiceContentScope& scope = {});
+
+} // namespace CMA
