@@ -29,7 +29,7 @@ Assistant::Assistant(EvtSrv::EventPortManager* manager, const CoreModelSpec& spe
     m_models.createWaveNumberChangeUpdater(m_jobs->getWaveformReflect());
     m_output.deviceId.attach();
     m_work->attach(m_jobs->getSystemReflect(), m_jobs->getUserWaveformReload(), m_output, m_models);
-    m_controllers = std::make_unique<PhysicalControllers>(m_models, m_output);
+    m_controllers = std::make_unique<PhysicalControllers>(*this);
     for (auto& part : getMultiModel().parts)
         part.voice.addUpdater(&bankSelectTool(part.getId()));
     m_received = std::make_unique<SystemExclusiveHolder>(m_output.generalState);

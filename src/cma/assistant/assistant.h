@@ -123,7 +123,10 @@ public:
 private:
     JobReceiver* findJob(unsigned event);
     void showJobResult(unsigned char execute);
+    void receiveDeviceMessage(std::span<const unsigned char> message, unsigned groupId);
     void receiveUniversalMessage(std::span<const unsigned char> message);
+    void switchGmModeOn();
+    bool receives(unsigned char channel, unsigned receiveSwitch);
     void leaveVoiceState();
     void leaveMultiState();
     void enterVoiceState();

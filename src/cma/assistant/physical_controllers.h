@@ -1,15 +1,41 @@
 #pragma once
 
-#include "cma/foundation/output_control.h"
-#include "cma/models/core_model.h"
+#include "cma/assistant/control_change.h"
+#include "include/api.h"
 
 namespace CMA {
 
-// The device's controllers, each with the control change that it sends.
+class Assistant;
+
+// The device's controllers: ribbon, pedals, knobs, switches, and three for the arpeggios. Each has the control change
+// that the settings assign to it, so one control change can be for several of them.
 class KV_API PhysicalControllers {
 public:
-    PhysicalControllers(CoreModel& models, OutputControl& output);
-    ~PhysicalControllers();
+    explicit PhysicalControllers(Assistant& assistant) : m_assistant(assistant) {}
+
+    bool isFootController(unsigned char control) const;
+    bool isFootSwitch(unsigned char control) const;
+
+    // Hand the value to all controllers with that control change, and answer whether there are any.
+    bool receiveControl(const ControlChange& change);
+    bool receiveArpeggio(const ControlChange& change);
+
+private:
+    struct Controller;
+    static const Controller controllers[];
+
+    bool isAssigned(unsigned setting, unsigned char control) const;
+    bool isReceived(const ControlChange& change, const char* name, unsigned receiveSwitch) const;
+    void receive(const Controller& controller, const ControlChange& change);
+    void setKnobValue(unsigned knob, const ControlChange& change);
+
+    bool isArpeggioReceived(const ControlChange& change, const char* name) const;
+    void receiveArpeggioSwitch(const ControlChange& change);
+    void receiveArpeggioHold(const ControlChange& change);
+    void receiveArpeggioType(const ControlChange& change);
+    bool isTakenByEarlierPart(unsigned char part) const;
+
+    Assistant& m_assistant;
 };
 
 } // namespace CMA

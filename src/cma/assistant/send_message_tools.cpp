@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "cma/foundation/tg_interface_buffer.h"
+#include "cma/foundation/universal_messages.h"
 #include "cma/models/voice_banks.h"
 #include "system_service/debug.h"
 
@@ -39,6 +40,21 @@ void SendMessageTools::sendUnlessFirstMode(const Address& address)
 {
     if (!std::exchange(m_isFirstMode, false))
         sendParameterChange(address, {});
+}
+
+void SendMessageTools::sendIdentityReply(unsigned char keyboardType, unsigned char version)
+{
+    static constexpr unsigned char families[][2] = {{0x35, 0x06}, {0x36, 0x06}, {0x37, 0x06}, {0x39, 0x06}};
+    if (!m_output.deviceId.isDeviceNumberOn())
+        return;
+    auto reply = SYSEX_ADDRESS_IDENTITY_REPLY;
+    if (keyboardType < std::size(families)) {
+        reply[8] = families[keyboardType][0];
+        reply[9] = families[keyboardType][1];
+    }
+    reply[10] = version;
+    m_output.message.setMessage(reply, CommonMessage);
+    m_output.bridge.sendMIDICommonMessage(m_output.message);
 }
 
 void SendMessageTools::sendTgControlChange(unsigned command, unsigned char channel, unsigned char control,

@@ -38,6 +38,9 @@ public:
     // Nothing for a program that does not exist.
     void sendFavoriteFlag(unsigned char msb, unsigned char lsb, unsigned char program, unsigned char flag);
 
+    // Says which device answers: one with a keyboard of that type, or none.
+    void sendIdentityReply(unsigned char keyboardType, unsigned char version);
+
     // For the tone generator.
     void sendTgDamperOff(unsigned char channel) { sendTgControlChange(0x01000000, channel, 0x40, 0); }
     void sendTgControllerReset(unsigned char channel) { sendTgControlChange(0x01000003, channel, 0x79, 0); }

@@ -31,6 +31,19 @@ void SysExMessageBuffer::setData(unsigned value, unsigned size)
 void SysExMessageBuffer::setFooter(MessageKind kind)
 {
     write8(0xF7);
+    writeRecordHead(kind);
+}
+
+void SysExMessageBuffer::setMessage(std::span<const unsigned char> message, MessageKind kind)
+{
+    clear();
+    currentOffset(RecordHeadSize);
+    writeBytes(message.data(), message.size());
+    writeRecordHead(kind);
+}
+
+void SysExMessageBuffer::writeRecordHead(MessageKind kind)
+{
     const unsigned messageSize = getUsedSize() - HeaderSize - RecordHeadSize;
     seek(HeaderSize, 0);
     write32(messageSize + sizeof(std::uint32_t));

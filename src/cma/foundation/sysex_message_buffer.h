@@ -24,9 +24,14 @@ public:
     // In 1 to 4 groups of 7 bits, the most significant first. Another size appends nothing.
     void setData(unsigned value, unsigned size);
     void setFooter(MessageKind kind);
+    // One of another form, whole.
+    void setMessage(std::span<const unsigned char> message, MessageKind kind);
 
     // The bytes of the message in a record, none when it holds no whole one.
     static std::span<const unsigned char> readMessage(EvtSrv::MemoryHolder& record);
+
+private:
+    void writeRecordHead(MessageKind kind);
 };
 
 } // namespace CMA
