@@ -126,7 +126,7 @@ private:
     void receiveDeviceMessage(std::span<const unsigned char> message, unsigned groupId);
     void receiveUniversalMessage(std::span<const unsigned char> message);
     void switchGmModeOn();
-    bool receivesProgramChange(unsigned char part);
+    bool receives(unsigned char channel, unsigned receiveSwitch);
     void leaveVoiceState();
     void leaveMultiState();
     void enterVoiceState();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "cma/assistant/assistant.h"
 #include "cma/assistant/control_change_handlers.h"
 #include "cma/assistant/physical_controllers.h"
@@ -15,11 +17,13 @@ enum : unsigned { FromSequencer = 3, FromMidiIn = 4, FromArpeggio = 10 };
 
 ModelSrv::_ModelResult Assistant::receiveProgramChange(unsigned char channel, unsigned char program, unsigned groupId)
 {
-    if (channel >= getMultiModel().getPartSum() || !receivesProgramChange(channel))
+    const bool isInMulti = isStateMulti() || isStateDemo();
+    if (!receives(channel, PartParam8::kReceiveProgramChange)
+        || (isInMulti && getAdditionalModel().multi.param8.getValue(AdditionalMultiParam8::kChangeDisturb) != 0))
         return ModelSrv::ModelResult_Success;
     auto& part = getMultiModel().parts[channel];
     BankSelectManagementTool& received = bankSelectTool(channel);
-    if (isStateMulti() || isStateDemo() || (isStateVoice() && channel == 0)) {
+    if (isInMulti || (isStateVoice() && channel == 0)) {
         const auto chosen = [](unsigned char value, unsigned char current) {
             return value == BankSelectManagementTool::None ? current : value;
         };
@@ -40,22 +44,23 @@ ModelSrv::_ModelResult Assistant::receiveProgramChange(unsigned char channel, un
     return ModelSrv::ModelResult_Success;
 }
 
-bool Assistant::receivesProgramChange(unsigned char part)
+// A multi's parts choose what they receive.
+bool Assistant::receives(unsigned char channel, unsigned receiveSwitch)
 {
-    if (!isStateMulti() && !isStateDemo())
-        return true;
-    return getMultiModel().parts[part].param8.getValue(PartParam8::kReceiveProgramChange) == 1
-           && getAdditionalModel().multi.param8.getValue(AdditionalMultiParam8::kChangeDisturb) == 0;
+    if (channel >= getMultiModel().getPartSum())
+        return false;
+    return (!isStateMulti() && !isStateDemo()) || getMultiModel().parts[channel].param8.getValue(receiveSwitch) == 1;
 }
 
 ModelSrv::_ModelResult Assistant::receiveControlChange(unsigned char control, unsigned char value, unsigned groupId,
                                                        unsigned char channel)
 {
-    if (control > 127 || channel >= getMultiModel().getPartSum())
+    if (control >= controlChangeHandlerTable.size() || channel >= getMultiModel().getPartSum())
         return ModelSrv::ModelResult_Success;
     const OutputGroupScope edit(m_output.groupId, OutputGroup::Edit);
+    const ControlChange change{control, value, groupId, channel};
     const auto handle = [&] {
-        if (handleControlChange(*this, control, value, groupId, channel) != JOB::NotHandled)
+        if (controlChangeHandlerTable[control](*this, change) != JOB::NotHandled)
             return;
         const unsigned char message[] = {static_cast<unsigned char>(0xB0 | channel), control, value};
         getSendMessageUnit().sendTgCommand(tgiMidiCommand(groupId), message);
@@ -68,11 +73,11 @@ ModelSrv::_ModelResult Assistant::receiveControlChange(unsigned char control, un
         handle();
     const bool isModulation = control == 1;
     if (isModulation)
-        handleControlChange(*this, control, value, groupId, channel);
+        controlChangeHandlerTable[control](*this, change);
 
-    bool isTaken = m_controllers->receiveControl(control, value, groupId, channel);
+    bool isTaken = m_controllers->receiveControl(change);
     if (groupId != FromMidiIn && groupId != FromArpeggio)
-        isTaken |= m_controllers->receiveArpeggio(control, value, channel);
+        isTaken |= m_controllers->receiveArpeggio(change);
     if (!isTaken && !isModulation) {
         UDebug::dumpDummy("... Send General-ControlChange.\n");
         handle();
@@ -82,15 +87,12 @@ ModelSrv::_ModelResult Assistant::receiveControlChange(unsigned char control, un
 
 ModelSrv::_ModelResult Assistant::receiveAfterTouch(unsigned char channel, unsigned char)
 {
-    const bool isReceived = (!isStateMulti() && !isStateDemo())
-                            || getMultiModel().parts[channel].param8.getValue(PartParam8::kReceiveAt) == 1;
-    return isReceived ? ModelSrv::ModelResult_NotHandled : ModelSrv::ModelResult_Success;
+    return receives(channel, PartParam8::kReceiveAt) ? ModelSrv::ModelResult_NotHandled : ModelSrv::ModelResult_Success;
 }
 
 ModelSrv::_ModelResult Assistant::receivePitchBend(unsigned char channel, unsigned char, unsigned char msb, unsigned)
 {
-    if ((isStateMulti() || isStateDemo())
-        && getMultiModel().parts[channel].param8.getValue(PartParam8::kReceivePb) != 1)
+    if (!receives(channel, PartParam8::kReceivePb))
         return ModelSrv::ModelResult_Success;
     const unsigned char message[] = {static_cast<unsigned char>(0xB0 | channel), 0, msb};
     getSendMessageUnit().sendTgCommand(tgiMidiCommandOfPhyController, message);

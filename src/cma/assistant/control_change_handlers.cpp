@@ -10,78 +10,131 @@ namespace CMA {
 
 namespace {
 
-struct ControlChange {
-    Assistant& assistant;
-    unsigned char value;
-    unsigned groupId;
-    unsigned char part;
-
-    auto& partSettings() const { return assistant.getMultiModel().parts[part].param8; }
-    auto& voiceSettings() const { return assistant.getVoiceModel(part).common.param8; }
-    bool isInMulti() const { return assistant.isStateMulti() || assistant.isStateDemo(); }
-    bool receives(unsigned switchIndex) const { return partSettings().getValue(switchIndex) == 1; }
-    // A single voice receives everything.
-    bool isReceived() const { return !isInMulti() || receives(PartParam8::kReceiveControlChange); }
-    bool isReceived(unsigned switchIndex) const { return isReceived() && (!isInMulti() || receives(switchIndex)); }
-    void sendTg(unsigned command, unsigned char control, unsigned char data) const
-    {
-        const unsigned char message[] = {static_cast<unsigned char>(0xB0 | part), control, data};
-        assistant.getSendMessageUnit().sendTgCommand(command, message);
-    }
-};
-
-// Controls that set a parameter: of the voice when it is played alone, else of the part.
-struct ParameterControl {
-    unsigned char control;
-    unsigned voice;
-    unsigned part;
-    unsigned receiveSwitch = PartParam8::kReceiveControlChange;
-    bool isSwitch = false;
-};
-
-constexpr ParameterControl parameterControls[] = {
-    {5, VoiceCommonParam8::kPortamentoTime, PartParam8::kPortamentoTime},
-    {7, VoiceCommonParam8::kVolume, PartParam8::kVolume, PartParam8::kReceiveVolumeExpression},
-    {10, VoiceCommonParam8::kPan, PartParam8::kPan, PartParam8::kReceivePan},
-    {65, VoiceCommonParam8::kPortamentoSwitch, PartParam8::kPortamentoSwitch, PartParam8::kReceiveControlChange, true},
-    {71, VoiceCommonParam8::kResonance, PartParam8::kFilterResonanceWidth},
-    {72, VoiceCommonParam8::kAegReleaseTime, PartParam8::kAegReleaseTime},
-    {73, VoiceCommonParam8::kAegAttackTime, PartParam8::kAegAttackTime},
-    {74, VoiceCommonParam8::kCutoffFrequency, PartParam8::kFilterCutoffFrequency},
-    {75, VoiceCommonParam8::kAegDecayTime, PartParam8::kAegDecayTime},
-    {91, VoiceCommonParam8::kReverbSend, PartParam8::kReverbSend},
-    {93, VoiceCommonParam8::kChorusSend, PartParam8::kChorusSend},
-};
-
-void setPlayedParameter(const ControlChange& change, unsigned voice, unsigned part, unsigned char value)
+bool isPartSwitchOn(Assistant& assistant, unsigned part, unsigned index)
 {
-    if (change.assistant.isStateVoice())
-        change.voiceSettings().setValue(value, voice, true);
-    else if (change.receives(PartParam8::kReceiveControlChange))
-        change.partSettings().setValue(value, part, true);
+    return assistant.getMultiModel().parts[part].param8.getValue(index) == 1;
+}
+
+// A multi's parts choose what they receive; a single voice receives everything.
+bool isReceived(Assistant& assistant, unsigned part, unsigned receiveSwitch = PartParam8::kReceiveControlChange)
+{
+    return (!assistant.isStateMulti() && !assistant.isStateDemo())
+           || (isPartSwitchOn(assistant, part, PartParam8::kReceiveControlChange)
+               && isPartSwitchOn(assistant, part, receiveSwitch));
+}
+
+void sendTg(Assistant& assistant, unsigned command, const ControlChange& change)
+{
+    const unsigned char message[] = {static_cast<unsigned char>(0xB0 | change.part), change.control, change.value};
+    assistant.getSendMessageUnit().sendTgCommand(command, message);
+}
+
+JOB::Result hasNoMeaning(Assistant&, const ControlChange&)
+{
+    return JOB::NotExecuted;
+}
+
+JOB::Result ignore(Assistant&, const ControlChange&)
+{
+    return JOB::Success;
+}
+
+JOB::Result passOn(Assistant&, const ControlChange&)
+{
+    return JOB::NotHandled;
+}
+
+template <PartParam8::Index receiveSwitch>
+JOB::Result passOnIfReceived(Assistant& assistant, const ControlChange& change)
+{
+    return isReceived(assistant, change.part, receiveSwitch) ? JOB::NotHandled : JOB::Success;
+}
+
+// Sets the parameter of the voice when it is played alone, else that of the part.
+template <VoiceCommonParam8::Index voiceIndex, PartParam8::Index partIndex,
+          PartParam8::Index receiveSwitch = PartParam8::kReceiveControlChange>
+JOB::Result setParameter(Assistant& assistant, const ControlChange& change)
+{
+    if (assistant.isStateVoice())
+        assistant.getVoiceModel(change.part).common.param8.setValue(change.value, voiceIndex, true);
+    else if (isPartSwitchOn(assistant, change.part, PartParam8::kReceiveControlChange)
+             && isPartSwitchOn(assistant, change.part, receiveSwitch))
+        assistant.getMultiModel().parts[change.part].param8.setValue(change.value, partIndex, true);
+    return JOB::Success;
+}
+
+JOB::Result setPortamentoSwitch(Assistant& assistant, const ControlChange& change)
+{
+    ControlChange onOff = change;
+    onOff.value = change.value >= 64;
+    return setParameter<VoiceCommonParam8::kPortamentoSwitch, PartParam8::kPortamentoSwitch>(assistant, onOff);
+}
+
+template <bool poly> JOB::Result setPolyphony(Assistant& assistant, const ControlChange& change)
+{
+    constexpr unsigned char mostMonoChannels = 16;
+    ControlChange onOff = change;
+    onOff.value = poly;
+    return poly || change.value <= mostMonoChannels
+               ? setParameter<VoiceCommonParam8::kMonoPolyMode, PartParam8::kPartMode>(assistant, onOff)
+               : JOB::Success;
+}
+
+template <void (BankSelectManagementTool::*set)(unsigned char)>
+JOB::Result selectBank(Assistant& assistant, const ControlChange& change)
+{
+    const bool isDisturbed =
+        (assistant.isStateMulti() || assistant.isStateDemo())
+        && assistant.getAdditionalModel().multi.param8.getValue(AdditionalMultiParam8::kChangeDisturb) != 0;
+    if (isReceived(assistant, change.part, PartParam8::kReceiveBankSelect) && !isDisturbed)
+        (assistant.bankSelectTool(change.part).*set)(change.value);
+    return JOB::Success;
+}
+
+JOB::Result modulate(Assistant& assistant, const ControlChange& change)
+{
+    if (!isReceived(assistant, change.part, PartParam8::kReceiveMw)) {
+        UDebug::dumpDummy("receive switch of the [Part%d - Modulation] is off.  \n", change.part);
+        return JOB::NotHandled;
+    }
+    UDebug::dumpDummy("Received Modulation[0x%02x]( %d, %d ). \n", change.control, change.value, change.part);
+    sendTg(assistant, Assistant::tgiMidiCommandOfPhyController, change);
+    return JOB::Success;
+}
+
+template <void (RegisterdParameterManagementTool::*set)(unsigned char)>
+JOB::Result chooseParameter(Assistant& assistant, const ControlChange& change)
+{
+    if (!isReceived(assistant, change.part))
+        return JOB::Success;
+    (assistant.registeredParameterTool(change.part).*set)(change.value);
+    return JOB::NotHandled;
 }
 
 // How far pitch bend reaches, up and down from the middle.
 class PitchBendRange {
 public:
-    explicit PitchBendRange(const ControlChange& change)
-        : m_isVoice(change.assistant.isStateVoice()),
-          m_parameters(m_isVoice ? static_cast<ModelSrv::ModelParameters<unsigned char>&>(change.voiceSettings())
-                                 : change.partSettings())
+    PitchBendRange(Assistant& assistant, unsigned part)
     {
+        if (assistant.isStateVoice()) {
+            m_parameters = &assistant.getVoiceModel(part).common.param8;
+            m_upperIndex = VoiceCommonParam8::kPitchBendRangeUpper;
+        } else {
+            m_parameters = &assistant.getMultiModel().parts[part].param8;
+            m_upperIndex = PartParam8::kPitchBendRangeUpper;
+        }
     }
 
-    void set(unsigned char semitones)
+    void set(int semitones)
     {
-        const bool isInRange = semitones <= Largest;
-        const int range = std::min<int>(semitones, Largest);
-        store(Middle + range, Middle - range, isInRange);
+        const int range = std::min(semitones, Largest);
+        store(Middle + range, Middle - range, semitones <= Largest);
     }
     // By one semitone on both sides. A side beyond the middle goes there first.
     void change(int step)
     {
-        const int upper = m_parameters.getValue(upperIndex());
-        const int lower = m_parameters.getValue(lowerIndex());
+        const int upper = m_parameters->getValue(m_upperIndex);
+        const int lower = m_parameters->getValue(m_upperIndex + 1);
         store(upper < Middle ? Middle : std::clamp(upper + step, Middle, Middle + Largest),
               lower > Middle ? Middle : std::clamp(lower - step, Middle - Largest, Middle), false);
     }
@@ -90,170 +143,127 @@ private:
     static constexpr int Middle = 64;
     static constexpr int Largest = 24;
 
-    unsigned upperIndex() const
-    {
-        return m_isVoice ? unsigned{VoiceCommonParam8::kPitchBendRangeUpper} : PartParam8::kPitchBendRangeUpper;
-    }
-    unsigned lowerIndex() const { return upperIndex() + 1; }
     void store(int upper, int lower, bool notify)
     {
-        m_parameters.setValue(upper, upperIndex(), notify);
-        m_parameters.setValue(lower, lowerIndex(), notify);
+        m_parameters->setValue(upper, m_upperIndex, notify);
+        m_parameters->setValue(lower, m_upperIndex + 1, notify);
     }
 
-    bool m_isVoice;
-    ModelSrv::ModelParameters<unsigned char>& m_parameters;
+    ModelSrv::ModelParameters<unsigned char>* m_parameters;
+    unsigned m_upperIndex;
 };
 
-// The registered parameters that data entries can be for.
-enum RegisteredParameter : unsigned short { PitchBendSensitivity, FineTuning, CoarseTuning };
-
-JOB::Result bankSelect(const ControlChange& change, void (BankSelectManagementTool::*set)(unsigned char))
-{
-    const bool isDisturbed =
-        change.isInMulti()
-        && change.assistant.getAdditionalModel().multi.param8.getValue(AdditionalMultiParam8::kChangeDisturb) != 0;
-    if (change.isReceived(PartParam8::kReceiveBankSelect) && !isDisturbed)
-        (change.assistant.bankSelectTool(change.part).*set)(change.value);
-    return JOB::Success;
-}
-
-JOB::Result modulation(const ControlChange& change)
-{
-    if (!change.isReceived(PartParam8::kReceiveMw)) {
-        UDebug::dumpDummy("receive switch of the [Part%d - Modulation] is off.  \n", change.part);
-        return JOB::NotHandled;
-    }
-    UDebug::dumpDummy("Received Modulation[0x%02x]( %d, %d ). \n", 1, change.value, change.part);
-    change.sendTg(Assistant::tgiMidiCommandOfPhyController, 1, change.value);
-    return JOB::Success;
-}
-
 // Acts on the pitch bend range; tuning is the tone generator's.
-template <class Act> JOB::Result dataEntry(const ControlChange& change, Act act)
+template <class Act> JOB::Result enterData(Assistant& assistant, const ControlChange& change, Act act)
 {
-    if (!change.isReceived())
+    enum RegisteredParameter : unsigned short { PitchBendSensitivity, FineTuning, CoarseTuning };
+    if (!isReceived(assistant, change.part))
         return JOB::Success;
-    const auto number = change.assistant.registeredParameterTool(change.part).getRpnNumber();
+    const auto number = assistant.registeredParameterTool(change.part).getRpnNumber();
     if (number == PitchBendSensitivity)
-        act(PitchBendRange(change));
+        act(PitchBendRange(assistant, change.part));
     return number == FineTuning || number == CoarseTuning ? JOB::NotHandled : JOB::Success;
 }
 
-JOB::Result parameterNumber(const ControlChange& change, void (RegisterdParameterManagementTool::*set)(unsigned char))
+JOB::Result enterMsb(Assistant& assistant, const ControlChange& change)
 {
-    if (!change.isReceived())
-        return JOB::Success;
-    (change.assistant.registeredParameterTool(change.part).*set)(change.value);
-    return JOB::NotHandled;
+    return enterData(assistant, change, [&](PitchBendRange range) { range.set(change.value); });
 }
 
-JOB::Result passOnWhen(bool isReceived)
+JOB::Result enterLsb(Assistant& assistant, const ControlChange& change)
 {
-    return isReceived ? JOB::NotHandled : JOB::Success;
+    return enterData(assistant, change, [](PitchBendRange) {});
 }
 
-JOB::Result resetAllControllers(const ControlChange& change)
+template <int step> JOB::Result stepData(Assistant& assistant, const ControlChange& change)
 {
-    if (!change.isReceived())
+    return enterData(assistant, change, [](PitchBendRange range) { range.change(step); });
+}
+
+JOB::Result resetAllControllers(Assistant& assistant, const ControlChange& change)
+{
+    if (!isReceived(assistant, change.part))
         return JOB::Success;
     const auto send = [&](unsigned char control, unsigned char value) {
-        handleControlChange(change.assistant, control, value, change.groupId, change.part);
+        controlChangeHandlerTable[control](assistant, {control, value, change.groupId, change.part});
     };
     send(65, 0);
     for (const unsigned char control : {100, 101, 98, 99})
         send(control, 127);
-    auto& switches = change.assistant.getAdditionalModel().asgnSw.parts[change.part].param8;
+    auto& switches = assistant.getAdditionalModel().asgnSw.parts[change.part].param8;
     switches.setValue(0, AdditionalAsgnSwParam8::kSwitch1, false);
     switches.setValue(0, AdditionalAsgnSwParam8::kSwitch2, false);
     return JOB::NotHandled;
 }
 
-JOB::Result allNotesOff(const ControlChange& change)
+JOB::Result endAllNotes(Assistant& assistant, const ControlChange& change)
 {
-    if (change.isReceived())
-        change.sendTg(Assistant::tgiMidiCommand(change.groupId), 123, 0);
+    constexpr unsigned char allNotesOff = 123;
+    if (isReceived(assistant, change.part))
+        sendTg(assistant, Assistant::tgiMidiCommand(change.groupId), {allNotesOff, 0, change.groupId, change.part});
     return JOB::Success;
 }
 
-JOB::Result setReceiveChannel(const ControlChange& change, bool omni)
+template <bool omni> JOB::Result setReceiveChannel(Assistant& assistant, const ControlChange& change)
 {
     constexpr unsigned char omniChannel = 16;
-    allNotesOff(change);
-    auto& system = change.assistant.getSystemModel().system.param8;
-    if (change.assistant.isStateVoice())
+    endAllNotes(assistant, change);
+    auto& system = assistant.getSystemModel().system.param8;
+    if (assistant.isStateVoice())
         system.setValue(omni ? omniChannel : system.getDefault(SystemParam8::kBasicReceiveChannel),
                         SystemParam8::kBasicReceiveChannel, true);
     return JOB::Success;
 }
 
-JOB::Result setPolyphony(const ControlChange& change, bool poly)
+constexpr std::array<ControlChangeHandler, 128> makeTable()
 {
-    constexpr unsigned char mostMonoChannels = 16;
-    if (poly || change.value <= mostMonoChannels)
-        setPlayedParameter(change, VoiceCommonParam8::kMonoPolyMode, PartParam8::kPartMode, poly);
-    return JOB::Success;
+    using Bank = BankSelectManagementTool;
+    using Parameter = RegisterdParameterManagementTool;
+    using Voice = VoiceCommonParam8::Index;
+    using Part = PartParam8::Index;
+
+    std::array<ControlChangeHandler, 128> table;
+    table.fill(hasNoMeaning);
+    for (const unsigned control : {8, 15, 16, 17, 18, 37, 39, 40, 42, 47, 48, 49, 50})
+        table[control] = ignore;
+    table[0] = selectBank<&Bank::setMsb>;
+    table[1] = modulate;
+    table[5] = setParameter<Voice::kPortamentoTime, Part::kPortamentoTime>;
+    table[6] = enterMsb;
+    table[7] = setParameter<Voice::kVolume, Part::kVolume, Part::kReceiveVolumeExpression>;
+    table[10] = setParameter<Voice::kPan, Part::kPan, Part::kReceivePan>;
+    table[11] = passOnIfReceived<Part::kReceiveVolumeExpression>;
+    table[32] = selectBank<&Bank::setLsb>;
+    table[38] = enterLsb;
+    table[64] = passOn;
+    table[65] = setPortamentoSwitch;
+    table[66] = passOnIfReceived<Part::kReceiveSustainSostenute>;
+    table[71] = setParameter<Voice::kResonance, Part::kFilterResonanceWidth>;
+    table[72] = setParameter<Voice::kAegReleaseTime, Part::kAegReleaseTime>;
+    table[73] = setParameter<Voice::kAegAttackTime, Part::kAegAttackTime>;
+    table[74] = setParameter<Voice::kCutoffFrequency, Part::kFilterCutoffFrequency>;
+    table[75] = setParameter<Voice::kAegDecayTime, Part::kAegDecayTime>;
+    table[84] = passOn;
+    table[91] = setParameter<Voice::kReverbSend, Part::kReverbSend>;
+    table[93] = setParameter<Voice::kChorusSend, Part::kChorusSend>;
+    table[96] = stepData<1>;
+    table[97] = stepData<-1>;
+    table[98] = chooseParameter<&Parameter::setNrpnLsb>;
+    table[99] = chooseParameter<&Parameter::setNrpnMsb>;
+    table[100] = chooseParameter<&Parameter::setRpnLsb>;
+    table[101] = chooseParameter<&Parameter::setRpnMsb>;
+    table[120] = passOnIfReceived<Part::kReceiveControlChange>;
+    table[121] = resetAllControllers;
+    table[123] = endAllNotes;
+    table[124] = setReceiveChannel<false>;
+    table[125] = setReceiveChannel<true>;
+    table[126] = setPolyphony<false>;
+    table[127] = setPolyphony<true>;
+    return table;
 }
 
 } // namespace
 
-JOB::Result handleControlChange(Assistant& assistant, unsigned char control, unsigned char value, unsigned groupId,
-                                unsigned char part)
-{
-    const ControlChange change{assistant, value, groupId, part};
-    const auto* parameter = std::ranges::find(parameterControls, control, &ParameterControl::control);
-    if (parameter != std::end(parameterControls)) {
-        if (change.isReceived(parameter->receiveSwitch))
-            setPlayedParameter(change, parameter->voice, parameter->part, parameter->isSwitch ? value >= 64 : value);
-        return JOB::Success;
-    }
-    switch (control) {
-    case 0:
-        return bankSelect(change, &BankSelectManagementTool::setMsb);
-    case 32:
-        return bankSelect(change, &BankSelectManagementTool::setLsb);
-    case 1:
-        return modulation(change);
-    case 6:
-        return dataEntry(change, [value](PitchBendRange range) { range.set(value); });
-    case 38:
-        return dataEntry(change, [](PitchBendRange) {});
-    case 96:
-        return dataEntry(change, [](PitchBendRange range) { range.change(1); });
-    case 97:
-        return dataEntry(change, [](PitchBendRange range) { range.change(-1); });
-    case 11:
-        return passOnWhen(change.isReceived(PartParam8::kReceiveVolumeExpression));
-    case 66:
-        return passOnWhen(change.isReceived(PartParam8::kReceiveSustainSostenute));
-    case 64:
-    case 84:
-        return JOB::NotHandled;
-    case 98:
-        return parameterNumber(change, &RegisterdParameterManagementTool::setNrpnLsb);
-    case 99:
-        return parameterNumber(change, &RegisterdParameterManagementTool::setNrpnMsb);
-    case 100:
-        return parameterNumber(change, &RegisterdParameterManagementTool::setRpnLsb);
-    case 101:
-        return parameterNumber(change, &RegisterdParameterManagementTool::setRpnMsb);
-    case 120:
-        return passOnWhen(change.isReceived());
-    case 121:
-        return resetAllControllers(change);
-    case 123:
-        return allNotesOff(change);
-    case 124:
-        return setReceiveChannel(change, false);
-    case 125:
-        return setReceiveChannel(change, true);
-    case 126:
-        return setPolyphony(change, false);
-    case 127:
-        return setPolyphony(change, true);
-    default:
-        return JOB::Success;
-    }
-}
+constinit const std::array<ControlChangeHandler, 128> controlChangeHandlerTable = makeTable();
 
 } // namespace CMA

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "cma/foundation/output_control.h"
+#include <array>
+
+#include "cma/assistant/control_change.h"
 #include "cma/jobs/job_receiver.h"
 
 namespace CMA {
@@ -8,8 +10,10 @@ namespace CMA {
 class Assistant;
 
 // What a control change does to the models when no controller has claimed its number. NotHandled: the tone generator
-// gets it. Numbers beyond 127 don't exist.
-JOB::Result handleControlChange(Assistant& assistant, unsigned char control, unsigned char value, unsigned groupId,
-                                unsigned char part);
+// gets it. NotExecuted: the number has no meaning.
+using ControlChangeHandler = JOB::Result (*)(Assistant& assistant, const ControlChange& change);
+
+// By the number of the control change.
+extern KV_API const std::array<ControlChangeHandler, 128> controlChangeHandlerTable;
 
 } // namespace CMA

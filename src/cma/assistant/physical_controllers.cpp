@@ -1,5 +1,8 @@
 #include "cma/assistant/physical_controllers.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "cma/assistant/assistant.h"
 #include "cma/tables/parameter_indexes.h"
 #include "system_service/debug.h"
@@ -8,9 +11,13 @@ namespace CMA {
 
 namespace {
 
-enum class Kind { FootController, FootSwitch, Other };
 // What a controller sets in the models beside what it sends.
-enum class Extra { None, Knob1, Knob2, Switch1, Switch2 };
+enum class Sets { Nothing, Knob, Switch };
+
+void traceReceived(const ControlChange& change, const char* name)
+{
+    UDebug::dumpDummy("Received %s[0x%02x]( %d, %d ). \n", name, change.control, change.value, change.part);
+}
 
 } // namespace
 
@@ -19,23 +26,21 @@ struct PhysicalControllers::Controller {
     unsigned setting;       // the system parameter with its control change
     unsigned receiveSwitch; // of each part
     unsigned char tgController;
-    Kind kind = Kind::Other;
-    Extra extra = Extra::None;
+    Sets sets = Sets::Nothing;
+    unsigned second = 0; // 1 for the second knob or switch
 };
 
 const PhysicalControllers::Controller PhysicalControllers::controllers[] = {
-    {"FootControl1", SystemParam8::kFc1ControlNumber, PartParam8::kReceiveFc1, 4, Kind::FootController},
-    {"FootControl2", SystemParam8::kFc2ControlNumber, PartParam8::kReceiveFc2, 12, Kind::FootController},
-    {"FootSwitchAssignable", SystemParam8::kFsAssign, PartParam8::kReceiveFs, 5, Kind::FootSwitch},
+    {"FootControl1", SystemParam8::kFc1ControlNumber, PartParam8::kReceiveFc1, 4},
+    {"FootControl2", SystemParam8::kFc2ControlNumber, PartParam8::kReceiveFc2, 12},
+    {"FootSwitchAssignable", SystemParam8::kFsAssign, PartParam8::kReceiveFs, 5},
     {"Ribbon", SystemParam8::kRbControlNumber, PartParam8::kReceiveRb, 6},
-    {"Assign1Control", SystemParam8::kAssign1ControlNumber, PartParam8::kReceiveAssignableKnob1, 8, Kind::Other,
-     Extra::Knob1},
-    {"Assign2Control", SystemParam8::kAssign2ControlNumber, PartParam8::kReceiveAssignableKnob2, 9, Kind::Other,
-     Extra::Knob2},
+    {"Assign1Control", SystemParam8::kAssign1ControlNumber, PartParam8::kReceiveAssignableKnob1, 8, Sets::Knob},
+    {"Assign2Control", SystemParam8::kAssign2ControlNumber, PartParam8::kReceiveAssignableKnob2, 9, Sets::Knob, 1},
     {"AssignableSwitch1", SystemParam8::kAssignableSwitch1Assign, PartParam8::kReceiveAssignableSwitch1, 13,
-     Kind::Other, Extra::Switch1},
+     Sets::Switch},
     {"AssignableSwitch2", SystemParam8::kAssignableSwitch2Assign, PartParam8::kReceiveAssignableSwitch2, 14,
-     Kind::Other, Extra::Switch2},
+     Sets::Switch, 1},
     {"BreathControl", SystemParam8::kBcControlNumber, PartParam8::kReceiveBc, 7},
 };
 
@@ -56,65 +61,63 @@ bool PhysicalControllers::isFootSwitch(unsigned char control) const
 }
 
 // A single voice receives everything.
-bool PhysicalControllers::isReceived(unsigned char part, const char* name, unsigned receiveSwitch) const
+bool PhysicalControllers::isReceived(const ControlChange& change, const char* name, unsigned receiveSwitch) const
 {
-    const auto& settings = m_assistant.getMultiModel().parts[part].param8;
+    const auto& settings = m_assistant.getMultiModel().parts[change.part].param8;
     if (m_assistant.isStateVoice()
         || (settings.getValue(PartParam8::kReceiveControlChange) && settings.getValue(receiveSwitch)))
         return true;
-    UDebug::dumpDummy("receive switch of the [Part%d - %s] is off.  \n", part, name);
+    UDebug::dumpDummy("receive switch of the [Part%d - %s] is off.  \n", change.part, name);
     return false;
 }
 
-bool PhysicalControllers::receiveControl(unsigned char control, unsigned char value, unsigned groupId,
-                                         unsigned char part)
+bool PhysicalControllers::receiveControl(const ControlChange& change)
 {
     bool isTaken = false;
     for (const Controller& controller : controllers) {
-        if (isAssigned(controller.setting, control)) {
-            receive(controller, value, groupId, part);
+        if (isAssigned(controller.setting, change.control)) {
+            receive(controller, change);
             isTaken = true;
         }
     }
     return isTaken;
 }
 
-JOB::Result PhysicalControllers::receive(const Controller& controller, unsigned char value, unsigned groupId,
-                                         unsigned char part)
+void PhysicalControllers::receive(const Controller& controller, const ControlChange& change)
 {
     // The switch in the editor moves even when the part does not listen.
-    if (controller.extra == Extra::Switch1 || controller.extra == Extra::Switch2) {
-        const unsigned index =
-            controller.extra == Extra::Switch1 ? AdditionalAsgnSwParam8::kSwitch1 : AdditionalAsgnSwParam8::kSwitch2;
-        m_assistant.getAdditionalModel().asgnSw.parts[part].param8.setValue(value >= 64, index, true);
-    }
-    if (!isReceived(part, controller.name, controller.receiveSwitch))
-        return JOB::NotHandled;
-    UDebug::dumpDummy("Received %s( %d, %d ), groupId=%d. \n", controller.name, value, part, groupId);
-    const unsigned char message[] = {static_cast<unsigned char>(0xB0 | part), controller.tgController, value};
+    if (controller.sets == Sets::Switch)
+        m_assistant.getAdditionalModel().asgnSw.parts[change.part].param8.setValue(
+            change.value >= 64, AdditionalAsgnSwParam8::kSwitch1 + controller.second, true);
+    if (!isReceived(change, controller.name, controller.receiveSwitch))
+        return;
+    if (controller.sets == Sets::Knob)
+        UDebug::dumpDummy("Received Assign %d Control[0x%02x]( %d, %d ), groupId=%d. \n", controller.second + 1,
+                          change.control, change.value, change.part, change.groupId);
+    else
+        traceReceived(change, controller.name);
+    const unsigned char message[] = {static_cast<unsigned char>(0xB0 | change.part), controller.tgController,
+                                     change.value};
     m_assistant.getSendMessageUnit().sendTgCommand(Assistant::tgiMidiCommandOfPhyController, message);
-
-    const bool isKnob = controller.extra == Extra::Knob1 || controller.extra == Extra::Knob2;
-    if (isKnob && Assistant::ownerIdFromGroupId(groupId) == 0)
-        setKnobValue(controller.extra == Extra::Knob2, value, part);
-    return JOB::Success;
+    if (controller.sets == Sets::Knob && Assistant::ownerIdFromGroupId(change.groupId) == 0)
+        setKnobValue(controller.second, change);
 }
 
 // The updaters of the knobs' values would send the control change again.
-void PhysicalControllers::setKnobValue(unsigned knob, unsigned char value, unsigned char part)
+void PhysicalControllers::setKnobValue(unsigned knob, const ControlChange& change)
 {
     const ActionScope received(m_assistant.getOutputControl().actionState, Action::AssignControlReceived);
-    if (m_assistant.isStateVoice() && part == 0)
-        m_assistant.getVoiceModel(0).common.param8.setValue(value, VoiceCommonParam8::kAssignableKnob1Value + knob,
-                                                            true);
+    if (m_assistant.isStateVoice() && change.part == 0)
+        m_assistant.getVoiceModel(0).common.param8.setValue(change.value,
+                                                            VoiceCommonParam8::kAssignableKnob1Value + knob, true);
     else
-        m_assistant.getMultiModel().common.param8.setValue(value, MultiCommonParam8::kAssignableKnob1Value + knob,
-                                                           true);
+        m_assistant.getMultiModel().common.param8.setValue(change.value,
+                                                           MultiCommonParam8::kAssignableKnob1Value + knob, true);
 }
 
-bool PhysicalControllers::receiveArpeggio(unsigned char control, unsigned char value, unsigned char part)
+bool PhysicalControllers::receiveArpeggio(const ControlChange& change)
 {
-    using Receive = JOB::Result (PhysicalControllers::*)(unsigned char, unsigned char);
+    using Receive = void (PhysicalControllers::*)(const ControlChange&);
     static constexpr std::pair<unsigned, Receive> arpeggioControllers[] = {
         {SystemParam8::kArpSwitchControlNumber, &PhysicalControllers::receiveArpeggioSwitch},
         {SystemParam8::kArpHoldControlNumber, &PhysicalControllers::receiveArpeggioHold},
@@ -122,60 +125,53 @@ bool PhysicalControllers::receiveArpeggio(unsigned char control, unsigned char v
     };
     bool isTaken = false;
     for (const auto& [setting, receive] : arpeggioControllers) {
-        if (isAssigned(setting, control)) {
-            (this->*receive)(value, part);
+        if (isAssigned(setting, change.control)) {
+            (this->*receive)(change);
             isTaken = true;
         }
     }
     return isTaken;
 }
 
-JOB::Result PhysicalControllers::receiveArpeggioSwitch(unsigned char value, unsigned char part)
+bool PhysicalControllers::isArpeggioReceived(const ControlChange& change, const char* name) const
 {
-    if (!isReceived(part, "ArpeggioSwitch", PartParam8::kReceiveControlChange))
-        return JOB::NotHandled;
+    if (!isReceived(change, name, PartParam8::kReceiveControlChange))
+        return false;
+    traceReceived(change, name);
+    return true;
+}
+
+void PhysicalControllers::receiveArpeggioSwitch(const ControlChange& change)
+{
+    if (!isArpeggioReceived(change, "ArpeggioSwitch"))
+        return;
     auto& arpeggio = m_assistant.getArpeggioModel();
     if (m_assistant.isStateVoice())
-        arpeggio.parts[0].param8.setValue(value >= 64, ArpeggioPartParam8::kSwitch, true);
+        arpeggio.parts[0].param8.setValue(change.value >= 64, ArpeggioPartParam8::kSwitch, true);
     else
-        arpeggio.common.param8.setValue(value >= 64, ArpeggioCommonParam8::kSwitch, true);
-    return JOB::Success;
+        arpeggio.common.param8.setValue(change.value >= 64, ArpeggioCommonParam8::kSwitch, true);
 }
 
-JOB::Result PhysicalControllers::receiveArpeggioHold(unsigned char value, unsigned char part)
+void PhysicalControllers::receiveArpeggioHold(const ControlChange& change)
 {
-    if (!isReceived(part, "ArpeggioHold", PartParam8::kReceiveControlChange))
-        return JOB::NotHandled;
-    m_assistant.getArpeggioModel().parts[part].param8.setValue(value < 64 ? 1 : 2, ArpeggioPartParam8::kHold, true);
-    return JOB::Success;
+    if (isArpeggioReceived(change, "ArpeggioHold"))
+        m_assistant.getArpeggioModel().parts[change.part].param8.setValue(change.value < 64 ? 1 : 2,
+                                                                          ArpeggioPartParam8::kHold, true);
 }
 
-JOB::Result PhysicalControllers::receiveArpeggioType(unsigned char value, unsigned char part)
+void PhysicalControllers::receiveArpeggioType(const ControlChange& change)
 {
     constexpr unsigned char typeSum = 5;
-    enum SelectMode : unsigned char { Step, Ranges };
+    constexpr unsigned char rangeEnds[typeSum - 1] = {26, 51, 77, 102};
     if (m_assistant.getOutputControl().actionState.isActionActive(Action::MultiReflect | Action::KnobValuesSentAgain)
-        || isTakenByEarlierPart(part))
-        return JOB::Success;
-    if (!isReceived(part, "Arpeggio1to5Type", PartParam8::kReceiveControlChange))
-        return JOB::NotHandled;
+        || isTakenByEarlierPart(change.part) || !isArpeggioReceived(change, "Arpeggio1to5Type"))
+        return;
     auto& common = m_assistant.getArpeggioModel().common.param8;
-    switch (m_assistant.getSystemModel().system.param8.getValue(SystemParam8::kArp1to5SelectSwitchMode)) {
-    case Step:
-        common.setValue((common.getValue(ArpeggioCommonParam8::kIndex) + 1) % typeSum, ArpeggioCommonParam8::kIndex,
-                        true);
-        return JOB::Success;
-    case Ranges:
-        common.setValue(value < 26    ? 0
-                        : value < 51  ? 1
-                        : value < 77  ? 2
-                        : value < 102 ? 3
-                                      : 4,
-                        ArpeggioCommonParam8::kIndex, true);
-        return JOB::Success;
-    default:
-        return JOB::NotHandled;
-    }
+    const bool choosesByValue =
+        m_assistant.getSystemModel().system.param8.getValue(SystemParam8::kArp1to5SelectSwitchMode) == 1;
+    common.setValue(choosesByValue ? std::ranges::upper_bound(rangeEnds, change.value) - rangeEnds
+                                   : (common.getValue(ArpeggioCommonParam8::kIndex) + 1) % typeSum,
+                    ArpeggioCommonParam8::kIndex, true);
 }
 
 // A message that several parts receive must choose only once. The first four parts can be a layer, which receives the

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/jobs/job_receiver.h"
+#include "cma/assistant/control_change.h"
 #include "include/api.h"
 
 namespace CMA {
@@ -17,21 +17,22 @@ public:
     bool isFootSwitch(unsigned char control) const;
 
     // Hand the value to all controllers with that control change, and answer whether there are any.
-    bool receiveControl(unsigned char control, unsigned char value, unsigned groupId, unsigned char part);
-    bool receiveArpeggio(unsigned char control, unsigned char value, unsigned char part);
+    bool receiveControl(const ControlChange& change);
+    bool receiveArpeggio(const ControlChange& change);
 
 private:
     struct Controller;
     static const Controller controllers[];
 
-    bool isAssigned(unsigned settingIndex, unsigned char control) const;
-    bool isReceived(unsigned char part, const char* name, unsigned receiveSwitch) const;
-    JOB::Result receive(const Controller& controller, unsigned char value, unsigned groupId, unsigned char part);
-    void setKnobValue(unsigned knob, unsigned char value, unsigned char part);
+    bool isAssigned(unsigned setting, unsigned char control) const;
+    bool isReceived(const ControlChange& change, const char* name, unsigned receiveSwitch) const;
+    void receive(const Controller& controller, const ControlChange& change);
+    void setKnobValue(unsigned knob, const ControlChange& change);
 
-    JOB::Result receiveArpeggioSwitch(unsigned char value, unsigned char part);
-    JOB::Result receiveArpeggioHold(unsigned char value, unsigned char part);
-    JOB::Result receiveArpeggioType(unsigned char value, unsigned char part);
+    bool isArpeggioReceived(const ControlChange& change, const char* name) const;
+    void receiveArpeggioSwitch(const ControlChange& change);
+    void receiveArpeggioHold(const ControlChange& change);
+    void receiveArpeggioType(const ControlChange& change);
     bool isTakenByEarlierPart(unsigned char part) const;
 
     Assistant& m_assistant;

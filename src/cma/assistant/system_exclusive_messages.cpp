@@ -33,6 +33,12 @@ bool isForThisModel(std::span<const unsigned char> message)
     return message[3] == 0x7F && (message[4] == 0x03 || message[4] == 0x0B);
 }
 
+// Requests for the mode and for the current part.
+bool isAnsweredAtAnyLength(const Address& address)
+{
+    return address.high == 0x0A || address.high == 0x0D;
+}
+
 } // namespace
 
 ModelSrv::_ModelResult Assistant::receiveSystemExclusive(unsigned length, const unsigned char* bytes, unsigned groupId,
@@ -83,7 +89,7 @@ void Assistant::receiveDeviceMessage(std::span<const unsigned char> message, uns
         break;
     case RequestKind:
         trace("PARAMETER REQUEST");
-        if (data.empty()) {
+        if (data.empty() || isAnsweredAtAnyLength(address)) {
             const OutputGroupScope answer(m_output.groupId, OutputGroup::Answer);
             m_received->receivedRequest(*this, address);
         }

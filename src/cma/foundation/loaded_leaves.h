@@ -13,6 +13,7 @@ public:
     using Leaf::Leaf;
 
     void enableLoad(bool enable) { m_loadEnabled = enable; }
+    bool isLoadEnabled() const { return m_loadEnabled; }
     // Loaded values go to the first updater and are not stored.
     void enableRedirect(bool enable) { m_redirect = enable; }
 
@@ -27,9 +28,6 @@ public:
         }
         return size;
     }
-
-protected:
-    bool isLoadEnabled() const { return m_loadEnabled; }
 
 private:
     bool m_loadEnabled = true;

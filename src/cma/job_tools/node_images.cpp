@@ -1,11 +1,14 @@
 #include "cma/job_tools/node_images.h"
 
+#include "system_service/debug.h"
+
 namespace CMA {
 
 void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node)
 {
     unsigned size = 0;
     unsigned char* image = node.createMemoryImage(size, nullptr, ModelSrv::ModelPartIndex_All);
+    UDebug::dumpDummy(".createMemoryImage : size=%dbyte.\n", size);
     data.write(&size, 1);
     data.writeBytes(image, size);
     node.destroyMemoryImage(image);
@@ -14,6 +17,7 @@ void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node)
 void reserveNodeSection(ContSrv::Data& data, ModelSrv::ModelPart& node)
 {
     const unsigned size = node.getImageSize(ModelSrv::ModelPartIndex_All);
+    UDebug::dumpDummy("++ skipData : size=%dbyte.\n", size);
     data.write(&size, 1);
     data.currentOffset(size);
 }
@@ -34,6 +38,7 @@ bool skipSection(ContSrv::Data& data)
     unsigned size = 0;
     if (data.read(&size, 1) != 1 || size > data.getUsedSize() - data.tell())
         return false;
+    UDebug::dumpDummy("++ Data : size=%dbyte.\n", size);
     return data.seek(size, 1) == 0;
 }
 
@@ -41,6 +46,7 @@ void NodeImageReader::readNode(ModelSrv::ModelPart& node)
 {
     unsigned size = 0;
     m_data.read(&size, 1);
+    UDebug::dumpDummy(".setMemoryImage : size=%dbyte.\n", size);
     const unsigned start = m_data.tell();
     node.setMemoryImage(m_data.getData() + start, size, true, ModelSrv::ModelPartIndex_All);
     m_data.seek(start + size, 0);

@@ -58,8 +58,14 @@ bool isHeld(const ModelSrv::ModelParameters<unsigned char>& editor, unsigned mod
 
 TemporaryCoreModel* JobTools::createTemporaryModel()
 {
-    CoreModelSpec specification;
-    specification.system.quickSetupSum = 1;
+    const auto& multi = getMultiModel();
+    const auto& voices = getVoiceModels();
+    const auto& waveform = getWaveformModel();
+    const auto& system = getSystemModel();
+    const CoreModelSpec specification{{multi.getPartSum(), multi.getAudioInputPartSum(), multi.getInsertionEffectSum()},
+                                      {voices.getPartSum(), voices.getInsBlockSum(), voices.getElementSum()},
+                                      {waveform.getPartSum(), waveform.getElementSum(), waveform.getKeybankSum()},
+                                      {system.getAudioInputPartSum(), system.getMicroTuningSum(), 1}};
     return new TemporaryCoreModel(m_manager, specification);
 }
 

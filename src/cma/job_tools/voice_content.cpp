@@ -105,7 +105,8 @@ void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, co
     writer.write(*layout.tail[3], true);
 }
 
-bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, const VoiceContentScope& scope)
+bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, const VoiceContentScope& scope,
+                      const std::function<void()>& setUpPart)
 {
     if (!checkVoiceContent(data, models, part))
         return false;
@@ -127,6 +128,8 @@ bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, con
     data.read(&elementSum, 1);
     for (unsigned element = 0; element < elementSum; ++element)
         reader.readVoiceElement(voice.elements[element]);
+    if (setUpPart)
+        setUpPart();
     readOrSkip(scope.effects, [&] { reader.readNode(models.getMultiModel().parts[part].eq); });
 
     auto& reflects = arpeggio.commonFlag.param8;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "cma/job_tools/node_images.h"
 
 // The stored form of a voice: the voice itself, and with it the effects, the part equalizer and the arpeggio that it
@@ -18,7 +20,9 @@ KV_API void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned p
                               const VoiceContentScope& scope = {}, const ContSrv::Data* original = nullptr);
 
 // Loads it into a part, from the start of the data. False, with nothing changed, when the content is damaged.
+// setUpPart runs between the voice and what it plays with.
 [[nodiscard]] KV_API bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part,
-                                           const VoiceContentScope& scope = {});
+                                           const VoiceContentScope& scope = {},
+                                           const std::function<void()>& setUpPart = {});
 
 } // namespace CMA

@@ -66,9 +66,10 @@ JOB::Result MultiReflect::readMultiData(ContSrv::Data& data)
 
 JOB::Result MultiReflect::reflectMultiData(ContSrv::Data& data)
 {
+    const ActionScope reflect(tools()->getOutputControl().actionState, Action::MultiReflect);
     const JOB::Result result = readMultiData(data);
-    if (result == JOB::Success)
-        reflectPartVoices();
+    for (unsigned part = 0; result == JOB::Success && part < tools()->getMultiModel().getPartSum(); ++part)
+        reflectVoiceContents(getVoiceKey(part), part, false);
     return result;
 }
 

@@ -16,7 +16,8 @@ public:
     // Tells the device the parts' voices, which a whole multi brings along. May be null.
     void setPartVoiceUpdater(BulkParam8Updater* updater) { m_partVoiceUpdater = updater; }
 
-    // Loads a multi's content and the voice of each part. FileError, with nothing changed, when it is damaged.
+    // Loads a multi's content and the voice of each part; mute and solo stay. FileError, with nothing changed, when it
+    // is damaged.
     JOB::Result reflectMultiData(ContSrv::Data& data);
 
 protected:

@@ -33,10 +33,10 @@ void VoiceRecallBase::writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned pa
 JOB::Result VoiceRecallBase::readLiveMixingVoiceImage(ContSrv::Data& data, unsigned part)
 {
     const ActionScope bulk(tools()->getOutputControl().actionState, Action::BulkTransmission);
-    if (!CMA::readVoiceContent(data, tools()->getCoreModel(), part, playedWithVoice(part)))
-        return JOB::FileError;
-    tools()->sendPartVoiceSetup(part);
-    return JOB::Success;
+    // A knob may stand for the arpeggio's switch, so the stored switch comes after it.
+    const auto setUpPart = [&] { tools()->sendPartVoiceSetup(part); };
+    const bool isRead = CMA::readVoiceContent(data, tools()->getCoreModel(), part, playedWithVoice(part), setUpPart);
+    return isRead ? JOB::Success : JOB::FileError;
 }
 
 std::unique_ptr<ContSrv::Data> VoiceRecallBase::readVoiceContent(unsigned voiceKey, bool makeDefault)

@@ -56,6 +56,15 @@ void ArpeggioParameterModel::initialize(bool drumPart, bool notify, bool resetFl
         part.initialize(drumPart && part.getId() == DrumPart ? DrumType : 0, notify);
 }
 
+unsigned ArpeggioParameterModel::deserialize(const unsigned char* memory, unsigned index, ModelRoot* root, bool notify)
+{
+    for (PartNode& part : parts) {
+        if (part.param8.isLoadEnabled() && part.param8.getValue(Switch))
+            part.param8.setValue(0, Switch, notify);
+    }
+    return CustomModelRoot::deserialize(memory, index, root, notify);
+}
+
 void ArpeggioParameterModel::enableUpdate(bool enable)
 {
     common.param8.enableLoad(enable);

@@ -19,6 +19,10 @@ struct KV_API ArpeggioParameterModel : CustomModelRoot {
     // Whether loading changes the values.
     void enableUpdate(bool enable);
 
+    using CustomModelRoot::deserialize;
+    // Parts that play now don't keep loaded ones from playing.
+    unsigned deserialize(const unsigned char* memory, unsigned index, ModelRoot* root, bool notify) override;
+
     struct KV_API CommonNode : ModelSrv::ModelNode {
         using ModelNode::ModelNode;
         void initialize(bool notify);

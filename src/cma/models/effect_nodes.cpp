@@ -1,5 +1,7 @@
 #include "cma/models/effect_nodes.h"
 
+#include <utility>
+
 #include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
@@ -44,6 +46,15 @@ bool MasterEqNode::ExceptionalParam8::correct(unsigned char& value, unsigned ind
         && getValue(MasterEqParam8::kEqShape1) == Peak)
         value = LowestPeak;
     return ModelParams::correct(value, index);
+}
+
+unsigned MasterEqNode::ExceptionalParam8::deserialize(const unsigned char* memory, unsigned index,
+                                                      ModelSrv::ModelRoot* root, bool notify)
+{
+    const bool corrected = std::exchange(m_corrects, false);
+    const unsigned size = ModelParams::deserialize(memory, index, root, notify);
+    m_corrects = corrected;
+    return size;
 }
 
 } // namespace CMA

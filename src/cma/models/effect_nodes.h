@@ -39,10 +39,14 @@ struct KV_API MasterEqNode : ModelSrv::ModelNode {
     static constexpr unsigned char Peak = 1;        // a band's shape
     static constexpr unsigned char LowestPeak = 10; // 63 Hz
 
-    // A peak needs a higher frequency than a shelf does.
+    // A peak needs a higher frequency than a shelf does. Loaded values are taken as they are, because the shape
+    // comes behind the frequency.
     struct KV_API ExceptionalParam8 : ModelParams<unsigned char> {
+        using ModelParams::deserialize;
         using ModelParams::ModelParams;
         bool correct(unsigned char& value, unsigned index) override;
+        unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root,
+                             bool notify) override;
         // Off while stored values are loaded, which are taken as they are.
         void changeCorrectType(bool enable) { m_corrects = enable; }
 

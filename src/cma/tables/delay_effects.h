@@ -81,10 +81,10 @@ constexpr auto controlDelay = effect("Control Delay",
 
 constexpr auto delayLr = effect("Delay LR",
     {"Basic", "Mono", "Doubling", "Short", "Fast", "Long", "Very Long", "Analog Delay", "Ping Pong", "Bounce"}, {
-    { 1, time("Delay Time L", 1, 16383),    {3000, 3400, 220, 1100, 1800, 5200,  9000, 3800, 3000, 1500}},
-    { 2, time("Delay Time R", 1, 16383),    {3600, 3400, 310, 1400, 2200, 6000, 10000, 3800, 6000, 4500}},
+    { 1, time("Delay Time L", 1, 16383),    {3000, 3400, 220, 1100, 1800, 5200,  9000, 3800, 3000, 2000}},
+    { 2, time("Delay Time R", 1, 16383),    {3600, 3400, 310, 1400, 2200, 6000, 10000, 3800, 6000, 6000}},
     { 3, time("Feedback Time 1", 1, 16383), {3600, 3400, 220, 1400, 2200, 6000, 10000, 3800, 6000, 6000}},
-    { 4, time("Feedback Time 2", 1, 16383), {3000, 3400, 310, 1100, 1800, 5200,  9000, 3800, 6000, 3000}},
+    { 4, time("Feedback Time 2", 1, 16383), {3600, 3400, 310, 1400, 2200, 6000, 10000, 3800, 6000, 6000}},
     { 5, feedbackLevel,                     {  84,   86,  64,   78,   90,   92,    98,   98,   94,   96}},
     { 6, feedbackHighDamp,                  {   8,    8,  10,    8,    8,    8,     8,    3,    8,    7}},
     {10, dryWetBalance,                     40},

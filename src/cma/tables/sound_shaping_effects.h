@@ -48,7 +48,7 @@ constexpr auto loFi = effect("Lo-Fi",
     {"Lo-Fi", "Old Phone", "Overload", "Max Lo-Fi"}, {
     { 1, {"Sampling Freq. Ctrl", 0, 127, texts::samplingFrequencies}, { 4,  5,  3,  30}},
     { 2, {"Word Length", 1, 127},                                     {40, 60, 90, 120}},
-    { 3, {"Output Gain", 0, 42, texts::outputDecibels, 6},            { 6, 12, 24,  12}},
+    { 3, {"Output Gain", 0, 42, texts::outputDecibels, 6},            { 6, 12, 18,  12}},
     { 4, {"Pre-LPF Cutoff", 10, 60, texts::frequencies},              {52, 44, 49,  46}},
     { 5, {"Filter Type", 0, 5, texts::loFiFilters},                   { 0,  3,  1,   5}},
     { 6, {"Pre-LPF Resonance", 10, 120, texts::tenths},               {10, 24, 16,  40}},
@@ -203,7 +203,7 @@ constexpr auto techModulation = effect("Tech Modulation",
     { 8, time("Delay Time", 1, 7400),                            {2500, 1250, 200, 3700, 6000}},
     { 9, time("Delay Time Ofst R", 0, 884),                      { 300,    0,  40,  800,  500}},
     {10, dryWetBalance,                                          {  64,   74,  94,  100,   58}},
-    {11, feedbackLevel,                                          {  98,  106,  76,  116,  110}},
+    {11, feedbackLevel,                                          {  98,  106,  76,  104,  110}},
     {12, {"FB Level Ofst R", 1, 127, texts::offsets, 64},        {  64,   64,  64,   72,   56}},
     {13, {"Feedback Hi Damp", 1, 10, texts::tenths},             {   8,    8,   8,    9,    5}},
     {14, {"FB Hi Damp Ofst R", 1, 19, texts::dampOffsets, 10},   {  10,   10,  10,    8,   12}}
@@ -224,7 +224,7 @@ constexpr auto anxEq501 = effect("ANX EQ 501",
     {11, {"PEQ4 G", 0, 360, texts::fineDecibels, 180},  {180, 240, 220}},
     {12, {"HSH F", 60, 124, texts::fineFrequencies},    { 90,  94, 110}},
     {13, {"HSH G", 60, 300, texts::fineDecibels, 180},  {180,  60, 220}},
-    {14, {"OUTPUT", 60, 300, texts::fineDecibels, 180}, {180, 150, 150}}
+    {14, {"OUTPUT", 60, 300, texts::fineDecibels, 180}, {180, 120, 120}}
 });
 
 constexpr auto harmonicEnhancer = effect("Harmonic Enhancer",

@@ -122,6 +122,10 @@ TEST_F(MultiModel, RangesAndTextsDependOnOtherValues)
     EXPECT_EQ(eq.getValue(CMA::MasterEqParam8::kEqFrequency1), 5);
     eq.setValue(6, CMA::MasterEqParam8::kEqFrequency1, false);
     EXPECT_EQ(eq.getValue(CMA::MasterEqParam8::kEqFrequency1), 10);
+
+    unsigned char shelf[18] = {64, 4};
+    eq.deserialize(shelf, ModelSrv::ModelPartIndex_All, &model, false);
+    EXPECT_EQ(eq.getValue(CMA::MasterEqParam8::kEqFrequency1), 4);
 }
 
 TEST(SystemParameterModel, StartsWithItsDefaults)

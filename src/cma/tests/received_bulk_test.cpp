@@ -105,3 +105,33 @@ TEST(ReceivedBulk, ReachesThePartItIsFor)
     EXPECT_STREQ(device.assistant.getVoiceModel(5).common.name.getString(), "For Part Six");
     EXPECT_STRNE(device.assistant.getVoiceModel(0).common.name.getString(), "For Part Six");
 }
+
+TEST(ReceivedBulk, ReplacesTheEditedMultiAndLeavesTheDeviceAlone)
+{
+    AssistantDevice device(Multi);
+    JobTools& tools = device.tools;
+    auto& editor = device.assistant.getAdditionalModel();
+    auto& mute = editor.voice.parts[3].elements[1].param8;
+    mute.setValue(1, AdditionalMuteParam8::kMuteSwitch, true);
+    auto& switches = editor.asgnSw.parts[3].param8;
+    switches.setValue(1, AdditionalAsgnSwParam8::kSwitch1, true);
+    device.takeSent();
+
+    const std::unique_ptr<TemporaryCoreModel> model(tools.createTemporaryModel());
+    auto& multi = *tools.initTemporaryMultiModel(model.get());
+    tools.initTemporaryArpeggioModel(model.get());
+    multi.common.name.setString("From Afar", false);
+    multi.parts[3].param8.setValue(12, PartParam8::kPan, false);
+    multi.parts[3].voice.setValue(0x7F, PartVoice::kBankSelectMsb, false);
+    multi.parts[3].voice.setValue(0, PartVoice::kBankSelectLsb, false);
+    ASSERT_EQ(tools.storeForReceivedSysExBulk(model.get(), 0x5F, 0), JOB::Success);
+
+    auto& played = device.assistant.getMultiModel();
+    EXPECT_STREQ(played.common.name.getString(), "From Afar");
+    EXPECT_EQ(played.parts[3].param8.getValue(PartParam8::kPan), 12);
+    EXPECT_EQ(device.assistant.getVoiceModel(3).getVoiceType(), VoiceType_Drum) << "its voices are loaded, too";
+    EXPECT_EQ(editor.multi.param8.getValue(AdditionalMultiParam8::kModeEditCompare), EditMode_Edited);
+    EXPECT_EQ(mute.getValue(AdditionalMuteParam8::kMuteSwitch), 1) << "the device still mutes it";
+    EXPECT_EQ(switches.getValue(AdditionalAsgnSwParam8::kSwitch1), 1);
+    EXPECT_TRUE(device.takeSent().empty());
+}

@@ -28,6 +28,30 @@ TEST(ArpeggioParameterModel, AtMostFourPartsPlay)
     EXPECT_TRUE(isOn(9));
 }
 
+TEST(ArpeggioParameterModel, LoadedPartsPlayInPlaceOfOthers)
+{
+    EvtSrv::EventPortManager manager;
+    CMA::ArpeggioParameterModel model(&manager);
+    model.initialize(false, false, true);
+    const auto setAll = [&](std::initializer_list<unsigned> parts, unsigned char on) {
+        for (const unsigned part : parts)
+            model.parts[part].param8.setValue(on, 0, false);
+    };
+    setAll({0, 1, 2, 3}, 1);
+    unsigned size = 0;
+    unsigned char* image = model.createMemoryImage(size, nullptr, ModelSrv::ModelPartIndex_All);
+    setAll({0, 1, 2, 3}, 0);
+    setAll({12, 13, 14, 15}, 1);
+
+    model.setMemoryImage(image, size, false, ModelSrv::ModelPartIndex_All);
+    model.destroyMemoryImage(image);
+    for (auto& part : model.parts)
+        EXPECT_EQ(part.param8.getValue(0), part.getId() < 4) << part.getId();
+    setAll({0}, 0);
+    setAll({9}, 1);
+    EXPECT_EQ(model.parts[9].param8.getValue(0), 1);
+}
+
 TEST(ArpeggioParameterModel, PartTenMayStartWithDrumPatterns)
 {
     EvtSrv::EventPortManager manager;
