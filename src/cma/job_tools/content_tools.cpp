@@ -83,7 +83,7 @@ JOB::Result JobTools::setTemplateName(unsigned number)
 
 ContSrv::DataFile* JobTools::openContentDataFile(const char* path, unsigned openMode)
 {
-    return m_work.openDataFile(path, openMode);
+    return *path ? m_work.openDataFile(path, openMode) : nullptr;
 }
 
 ContSrv::DataFile* JobTools::openContentDataFile(ContSrv::_ContType type, unsigned number, unsigned openMode)
@@ -91,7 +91,7 @@ ContSrv::DataFile* JobTools::openContentDataFile(ContSrv::_ContType type, unsign
     std::string path;
     m_work.getDataFilePath(type, number, path);
     UDebug::dumpDummy("++ Open Content File's Path = %s\n", path.c_str());
-    return path.empty() ? nullptr : openContentDataFile(path.c_str(), openMode);
+    return openContentDataFile(path.c_str(), openMode);
 }
 
 ContSrv::Data* JobTools::catchContentData(ContSrv::DataFile* file)

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "cma/assistant/assistant.h"
+#include "cma/client/client_interface.h"
 #include "cma/job_tools/job_tools.h"
 #include "cma/tests/small_device_model.h"
 #include "content_service/server.h"
@@ -12,9 +13,13 @@
 struct AssistantDevice {
     using Message = std::vector<unsigned char>;
 
+    // It plays the initial multi or voice.
     explicit AssistantDevice(StmcSrv::StateType state = StmcSrv::StateTyp_GeneralMain)
     {
+        CMA::ClientInterface(&manager).jobMixInit(true, false, true, 0, 0);
+        tools.clearMultiEditMark();
         assistant.getOutputControl().generalState.setCurrentState(state);
+        takeSent();
     }
     ~AssistantDevice() { ContSrv::File::remove("/DEVICE MODEL TEST/*"); }
 
