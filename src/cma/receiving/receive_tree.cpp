@@ -32,6 +32,16 @@ JOB::Result SysExMidBase::request(Assistant& assistant, const Address& address)
     return child ? child->request(assistant, address) : JOB::NotHandled;
 }
 
+SysExMidBase& SysExHigh::getMid(unsigned char first, unsigned sum)
+{
+    if (!hasChild(first)) {
+        const auto mid = std::make_shared<SysExMidBase>();
+        for (unsigned i = 0; i < sum; ++i)
+            addChild(first + i, mid);
+    }
+    return static_cast<SysExMidBase&>(*getChild(first));
+}
+
 JOB::Result SysExHigh::checkMode(Assistant& assistant) const
 {
     const auto admitWhen = [](bool allowed) { return allowed ? JOB::Success : JOB::ModeError; };

@@ -33,6 +33,8 @@ class KV_API SysExHigh : public SysExMidBase {
 public:
     explicit SysExHigh(ModeGate gate) : m_gate(gate) {}
 
+    // What the middle bytes from the first one on lead to together. It is made when it is first asked for.
+    SysExMidBase& getMid(unsigned char first, unsigned sum = 1);
     // Success, ModeError, or VoiceTypeError when the voice that the message is for has the other type.
     JOB::Result checkMode(Assistant& assistant) const;
 

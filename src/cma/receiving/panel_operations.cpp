@@ -1,0 +1,262 @@
+#include "cma/receiving/panel_operations.h"
+
+#include <initializer_list>
+
+#include "cma/receiving/parameter_stores.h"
+#include "cma/tables/parameter_indexes.h"
+
+namespace CMA {
+
+namespace {
+
+using Data = std::span<const unsigned char>;
+using Parameters = ModelSrv::ModelLeavesBase<unsigned char>;
+
+constexpr unsigned PartSum = AdditionalParameterModel::PartSum;
+
+JOB::Result store(Parameters& parameters, unsigned index, unsigned char value)
+{
+    parameters.setValue(value, index, true);
+    return JOB::Success;
+}
+
+// The first updater is the one that sends the parameter.
+JOB::Result resend(Parameters& parameters, unsigned index)
+{
+    parameters.notifyUpdaters(index, false);
+    return JOB::Success;
+}
+
+template <class Parts> JOB::Result resendAll(Parts& parts, unsigned index)
+{
+    for (auto& part : parts)
+        part.param8.notifyUpdaters(index, false);
+    return JOB::Success;
+}
+
+JOB::Result ignore(Assistant&, Data)
+{
+    return JOB::Success;
+}
+
+JOB::Result ignore(Assistant&)
+{
+    return JOB::Success;
+}
+
+template <class... Ignored> JOB::Result ignoreInMulti(Assistant& assistant, Ignored...)
+{
+    return assistant.isStateMulti() ? JOB::Success : JOB::ModeError;
+}
+
+// The multi's parts.
+
+JOB::Result mutePart(Assistant& assistant, Data data)
+{
+    auto& multi = assistant.getAdditionalModel().multi;
+    if (data[1] >= PartSum)
+        return JOB::InvalidArgument;
+    multi.param8.setValue(0, AdditionalMultiParam8::kSoloSwitch, false);
+    return store(multi.parts[data[1]].param8, 0, data[0]);
+}
+
+// A solo that moves on to another part stays on.
+JOB::Result soloPart(Assistant& assistant, Data data)
+{
+    using namespace AdditionalMultiParam8;
+    auto& multi = assistant.getAdditionalModel().multi.param8;
+    if (data[1] >= PartSum)
+        return JOB::InvalidArgument;
+    const bool moves =
+        data[0] == 1 && multi.getValue(kSoloSwitch) == 1 && multi.getValue(kCurrentSelectPart) != data[1];
+    multi.setValue(data[1], kCurrentSelectPart, false);
+    return moves ? JOB::Success : store(multi, kSoloSwitch, data[0]);
+}
+
+JOB::Result selectPart(Assistant& assistant, Data data)
+{
+    if (data[0] >= PartSum)
+        return JOB::InvalidArgument;
+    assistant.getAdditionalModel().multi.param8.setValue(data[0], AdditionalMultiParam8::kCurrentSelectPart, false);
+    return JOB::Success;
+}
+
+// The single voice. Its bank select waits for the program number.
+
+JOB::Result setBankMsb(Assistant& assistant, Data data)
+{
+    assistant.secondBankSelectTool(0).setMsb(data[0]);
+    return JOB::Success;
+}
+
+JOB::Result setBankLsb(Assistant& assistant, Data data)
+{
+    assistant.secondBankSelectTool(0).setLsb(data[0]);
+    return JOB::Success;
+}
+
+JOB::Result selectProgram(Assistant& assistant, Data data)
+{
+    auto& part = assistant.getMultiModel().parts[0];
+    takeBankSelect(assistant.secondBankSelectTool(0), part.voice, false);
+    unsigned char msb = part.voice.getValue(PartVoice::kBankSelectMsb);
+    unsigned char lsb = part.voice.getValue(PartVoice::kBankSelectLsb);
+    unsigned char program = data[0];
+    part.correctBankSelAndProgramNum(msb, lsb, program, false);
+    return store(part.voice, PartVoice::kProgramNumber, program);
+}
+
+template <unsigned index> JOB::Result resendVoiceSelection(Assistant& assistant)
+{
+    return resend(assistant.getMultiModel().parts[0].voice, index);
+}
+
+// Stores.
+
+JOB::Result runJob(Assistant& assistant, JobEvent event, std::initializer_list<unsigned char> bytes)
+{
+    EvtSrv::MemoryHolder input(EvtSrv::MemoryHolder::HeaderSize + bytes.size());
+    input.writeBytes(bytes.begin(), bytes.size());
+    input.seek(EvtSrv::MemoryHolder::HeaderSize, 0);
+    assistant.receiveMain("", event, &input, nullptr);
+    return JOB::Success;
+}
+
+// By the bank select's LSB. Only a multi has mixing voices.
+bool canStoreVoice(unsigned char voiceType, unsigned char bank, bool isMulti)
+{
+    return voiceType == VoiceType_Drum ? bank == 0x28 : (bank >= 0x08 && bank <= 0x0A) || (isMulti && bank == 0x3C);
+}
+
+JOB::Result storeVoice(Assistant& assistant, Data data)
+{
+    constexpr unsigned char userBanksMsb = 0x3F;
+    const unsigned char part = data[0], bank = data[1], program = data[2];
+    const bool isMulti = assistant.isStateMulti();
+    if (!isMulti && !assistant.isStateVoice())
+        return JOB::ModeError;
+    if (part >= (isMulti ? PartSum : 1) || !canStoreVoice(assistant.getVoiceModel(part).getVoiceType(), bank, isMulti))
+        return JOB::InvalidArgument;
+    return isMulti ? runJob(assistant, EvtTyp_StoreOfMixVoice, {part, 0, 0, 0, userBanksMsb, bank, program})
+                   : runJob(assistant, EvtTyp_StoreOfVoice, {userBanksMsb, bank, program});
+}
+
+JOB::Result answerStoreVoice(Assistant& assistant)
+{
+    return assistant.isStateVoice() || assistant.isStateMulti() ? JOB::Success : JOB::ModeError;
+}
+
+JOB::Result storeSystem(Assistant& assistant, Data)
+{
+    assistant.receiveMain("", EvtTyp_StoreOfSystem, nullptr, nullptr);
+    return JOB::Success;
+}
+
+JOB::Result storeMulti(Assistant& assistant, Data)
+{
+    if (!assistant.isStateMulti())
+        return JOB::ModeError;
+    const auto& multi = assistant.getAdditionalModel().multi.param8;
+    assistant.getSendMessageTools().sendBdaState(true);
+    runJob(assistant, EvtTyp_StoreOfMix, {multi.getValue(AdditionalMultiParam8::kCurrentNumber), 1});
+    assistant.getSendMessageTools().sendBdaState(false);
+    return JOB::Success;
+}
+
+// Switches. One byte has several, and only the last one that is set may send something.
+
+JOB::Result switchEffects(Assistant& assistant, Data data)
+{
+    using namespace AdditionalEfBypassParam8;
+    auto& switches = assistant.getAdditionalModel().efSwitch.param8;
+    {
+        const OutputGroupScope quiet(assistant.getOutputControl().groupId, OutputGroup::Silent);
+        switches.setValue(data[0] >> 2 & 1, kReverb, true);
+        switches.setValue(data[0] >> 3 & 1, kChorus, true);
+    }
+    return store(switches, kInsertion, data[0] & 1);
+}
+
+JOB::Result setAssignableSwitches(Assistant& assistant, Data data)
+{
+    using namespace AdditionalAsgnSwParam8;
+    const unsigned char part = data[1];
+    if (part >= PartSum)
+        return JOB::InvalidArgument;
+    if (assistant.isStateVoice() && part != 0)
+        return JOB::Success;
+    auto& switches = assistant.getAdditionalModel().asgnSw.parts[part].param8;
+    const auto set = [&](unsigned index, unsigned char controller) {
+        const unsigned char isOn = data[0] >> index & 1;
+        switches.setValue(isOn, index, true);
+        const unsigned char message[] = {static_cast<unsigned char>(0xB0 | part), controller,
+                                         static_cast<unsigned char>(isOn ? 0x7F : 0)};
+        assistant.getSendMessageUnit().sendTgCommand(Assistant::tgiMidiCommandOfPhyController, message);
+    };
+    {
+        const OutputGroupScope quiet(assistant.getOutputControl().groupId, OutputGroup::Silent);
+        set(kSwitch1, 0x0D);
+    }
+    set(kSwitch2, 0x0E);
+    return JOB::Success;
+}
+
+JOB::Result resendAssignableSwitches(Assistant& assistant)
+{
+    auto& parts = assistant.getAdditionalModel().asgnSw.parts;
+    if (assistant.isStateVoice())
+        return resend(parts[0].param8, AdditionalAsgnSwParam8::kSwitch1);
+    return assistant.isStateMulti() ? resendAll(parts, AdditionalAsgnSwParam8::kSwitch1) : JOB::ModeError;
+}
+
+AdditionalParameterModel& editor(Assistant& assistant)
+{
+    return assistant.getAdditionalModel();
+}
+
+constexpr unsigned NbusAudioSetup = 30;
+
+// clang-format off
+
+constexpr Operation operations[] = {
+    {{0x64, 0, 0}, 2, mutePart, [](Assistant& a) { return resendAll(editor(a).multi.parts, 0); }},
+    {{0x64, 1, 0}, 2, soloPart,
+     [](Assistant& a) { return resend(editor(a).multi.param8, AdditionalMultiParam8::kSoloSwitch); }},
+    {{0x64, 2, 0}, 0, ignore, ignore},
+    {{0x64, 3, 0}, 1, selectPart,
+     [](Assistant& a) { return resend(editor(a).multi.param8, AdditionalMultiParam8::kCurrentSelectPart); }},
+
+    {{0x65, 0, 0}, 1, setBankMsb, resendVoiceSelection<PartVoice::kBankSelectMsb>},
+    {{0x65, 0, 1}, 1, setBankLsb, resendVoiceSelection<PartVoice::kBankSelectLsb>},
+    {{0x65, 0, 2}, 1, selectProgram, resendVoiceSelection<PartVoice::kProgramNumber>},
+
+    {{0x70, 0, 0}, 3, storeVoice, answerStoreVoice},
+    {{0x70, 0, 3}, 0, ignoreInMulti, ignoreInMulti}, // a mixing voice is copied
+    {{0x70, 0, 4}, 0, ignoreInMulti, ignoreInMulti}, // another multi is chosen
+    {{0x70, 0, 7}, 0, storeSystem, ignore},
+    {{0x70, 0, 8}, 0, storeMulti, ignore},
+
+    {{0x70, 2, 0}, 1,
+     [](Assistant& a, Data data) {
+         return store(editor(a).utility.param8, AdditionalUtilityParam8::kQuickSetup, data[0]);
+     },
+     [](Assistant& a) { return resend(editor(a).utility.param8, AdditionalUtilityParam8::kQuickSetup); }},
+    {{0x70, 2, 1}, 1,
+     [](Assistant& a, Data data) { return store(a.getSystemModel().system.param8, NbusAudioSetup, data[0]); },
+     [](Assistant& a) { return resend(a.getSystemModel().system.param8, NbusAudioSetup); }},
+    {{0x70, 3, 0}, 1, switchEffects,
+     [](Assistant& a) { return resend(editor(a).efSwitch.param8, AdditionalEfBypassParam8::kReverb); }},
+    {{0x70, 4, 0}, 1,
+     [](Assistant& a, Data data) { return store(editor(a).audition.param8, 0, data[0]); },
+     [](Assistant& a) { return resend(editor(a).audition.param8, 0); }},
+    {{0x70, 5, 0}, 2, setAssignableSwitches, resendAssignableSwitches},
+    {{0x70, 7, 0}, 0, ignore, [](Assistant& a) { return resend(editor(a).tempo.param8, 0); }},
+};
+
+// clang-format on
+
+} // namespace
+
+constinit const std::span<const Operation> panelOperations = operations;
+
+} // namespace CMA
