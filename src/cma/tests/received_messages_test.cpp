@@ -50,10 +50,10 @@ TEST_F(ReceivedMessages, OfOtherMakersAreUnderstoodWhenAllDevicesDo)
               (Message{0xF0, 0x7E, 0x7F, 6, 2, 0x43, 0, 0x41, 0x39, 6}));
 
     auto& edited = device.assistant.getAdditionalModel().voice.parts[3].param8;
-    edited.setValue(EditMode_Compared, AdditionalVoicePartParam8::kModeEditCompare, false);
+    edited.changeMode(EditMode_Compared, false);
     receive({0xF0, 0x7E, 0x7F, 9, 1, 0xF7});
     EXPECT_STRNE(multi.common.name.getString(), "GM") << "the edited voice would be lost";
-    edited.setValue(EditMode_Stored, AdditionalVoicePartParam8::kModeEditCompare, false);
+    edited.changeMode(EditMode_Stored, false);
     receive({0xF0, 0x7E, 0x7F, 9, 1, 0xF7});
     EXPECT_STREQ(multi.common.name.getString(), "GM");
     EXPECT_EQ(voiceOf(9), 0x7F0000u);
