@@ -78,8 +78,11 @@ JOB::Result VoiceRecallCompare::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::Memo
         return JOB::InvalidArgument;
     if (mode == 0)
         return endCompare(part);
-    tools()->getPartCompareData(part).clear();
-    writeLiveMixingVoiceImage(tools()->getPartCompareData(part), part);
+    ContSrv::Data& edited = tools()->getPartCompareData(part);
+    edited.clear();
+    writeLiveMixingVoiceImage(edited, part);
+    // The part takes settings over from every voice that it plays meanwhile.
+    writeNodeImage(edited, tools()->getMultiModel().parts[part]);
     return beginCompare(part);
 }
 
@@ -90,7 +93,12 @@ JOB::Result VoiceRecallCompare::beginCompare(unsigned part)
 
 JOB::Result VoiceRecallCompare::endCompare(unsigned part)
 {
-    return restorePartVoice(tools()->getPartCompareData(part), part);
+    const ActionScope reflect(tools()->getOutputControl().actionState, Action::VoiceReflect);
+    ContSrv::Data& edited = tools()->getPartCompareData(part);
+    const JOB::Result result = restorePartVoice(edited, part);
+    if (result == JOB::Success)
+        NodeImageReader(tools()->getCoreModel(), edited).readPart(tools()->getMultiModel().parts[part]);
+    return result;
 }
 
 JOB::Result VoiceRecallCompareAtPreStore::beginCompare(unsigned part)

@@ -14,7 +14,17 @@ JOB::Result MultiReflect::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHold
     if (!in || !in->read32(type) || !in->read32(number) || !in->read8(endMuteAndSolo))
         return JOB::NoInputData;
     tools()->notifyStopAll();
+    if (type == ContSrv::ContType_Multi)
+        makeCurrent(number);
     return reflectMix(static_cast<ContSrv::_ContType>(type), number, endMuteAndSolo);
+}
+
+// Its parts play its own mixing voices, which a store under another number takes along.
+void MultiReflect::makeCurrent(unsigned number)
+{
+    auto& editor = tools()->getAdditionalModel().multi.param8;
+    if (number <= editor.getSpecification().getMax(AdditionalMultiParam8::kCurrentNumber))
+        editor.setValue(number, AdditionalMultiParam8::kCurrentNumber, true);
 }
 
 JOB::Result MultiReflect::reflectMix(ContSrv::_ContType type, unsigned number, bool endMuteAndSolo)

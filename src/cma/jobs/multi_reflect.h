@@ -27,6 +27,7 @@ protected:
     JOB::Result readMultiData(ContSrv::Data& data);
 
 private:
+    void makeCurrent(unsigned number);
     void reflectPartVoices();
 
     BulkParam8Updater* m_partVoiceUpdater = nullptr;

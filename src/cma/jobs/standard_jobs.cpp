@@ -22,6 +22,18 @@ template <void (JobTools::*run)()> struct ToolJob : JobReceiver {
 using ExecInsEffAllOff = ToolJob<&JobTools::turnoffAllInsertionSwitch>;
 using ExecArpSwAllOff = ToolJob<&JobTools::turnoffAllArpeggioSwitch>;
 
+// Which voice a part of a stored multi plays is not known before the multi is loaded.
+struct GetVceContNumberFromMltCont : JobReceiver {
+    using JobReceiver::JobReceiver;
+    JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override
+    {
+        if (!in || !out)
+            return JOB::NoInputData;
+        out->write32(ContSrv::ContentNumber_Void);
+        return JOB::InvalidArgument;
+    }
+};
+
 template <class Job, class... Arguments> Job* add(StandardJobs::Jobs& jobs, Arguments... arguments)
 {
     auto job = std::make_unique<Job>(arguments...);
@@ -72,6 +84,7 @@ StandardJobs::StandardJobs(JobTools* tools)
     add<VoiceRecallCompareAtPreStore>(jobs, tools);
     add<MultiReflectAtPreStore>(jobs, tools);
     add<MultiRecallCompareAtPreStore>(jobs, tools);
+    add<GetVceContNumberFromMltCont>(jobs, tools, EvtTyp_GetProgramNumberForAppointPart);
     add<ExecInsEffAllOff>(jobs, tools, EvtTyp_ExecInsEffAllOff);
     add<ExecArpSwAllOff>(jobs, tools, EvtTyp_ExecArpSwAllOff);
     add<ModelInformation>(jobs, tools, EvtTyp_GetInfoFromMultiModel, countMulti);

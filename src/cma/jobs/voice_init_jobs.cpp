@@ -21,7 +21,7 @@ JOB::Result JobVoiceInitBase::initialize(unsigned part, VoiceType type, const Ch
     const unsigned elementSum = voice.common.param8.getValue(VoiceCommonParam8::kNumberOfElement);
     for (unsigned element = 0; element < elementSum; ++element) {
         if (choice.all || choice.elements[element])
-            initializeElement(voice.elements[element], choice.all || choice.withWave);
+            initializeElement(voice.elements[element], choice.withWave);
     }
     models.enableWaveChange(true);
     models.enableVoiceElementCorrect(true);
@@ -82,16 +82,22 @@ JOB::Result JobVoiceInitDrum::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::Memory
     std::uint8_t key = 0;
     if (!in || !in->read8(all) || !in->read8(withWave) || !in->read8(common) || !in->read8(oneKey) || !in->read8(key))
         return JOB::NoInputData;
-    std::array<bool, 128> keys{};
-    keys[key & 0x7F] = oneKey;
-    return initializePlayedVoice([&] { initialize(0, all, withWave, common, keys.size(), keys.data()); });
+    return initializePlayedVoice([&] { initialize(0, all, withWave, common, oneKey, key); });
+}
+
+JOB::Result JobVoiceInitDrum::initialize(unsigned part, bool all, bool withWave, bool common, bool oneKey,
+                                         unsigned char key)
+{
+    Choice choice{all, common, {}, withWave};
+    choice.elements[key] = oneKey;
+    return JobVoiceInitBase::initialize(part, VoiceType_Drum, choice);
 }
 
 JOB::Result JobVoiceInitDrum::initialize(unsigned part, bool all, bool withWave, bool common, unsigned keySum,
                                          const bool* keys)
 {
-    Choice choice{all, common, {}, withWave};
-    for (unsigned key = 0; key < keySum; ++key)
+    Choice choice{all, common, {}, all || withWave};
+    for (unsigned key = 0; key < std::min<std::size_t>(keySum, choice.elements.size()); ++key)
         choice.elements[key] = keys[key];
     return JobVoiceInitBase::initialize(part, VoiceType_Drum, choice);
 }

@@ -15,8 +15,8 @@ protected:
     struct Choice {
         bool all = false; // or else what follows
         bool common = false;
-        std::bitset<128> elements;
-        bool withWave = false; // whether elements lose their waveforms, too
+        std::bitset<256> elements; // by any number that a byte holds
+        bool withWave = false;     // whether elements lose their waveforms, too
     };
 
     JOB::Result initialize(unsigned part, VoiceType type, const Choice& choice);
@@ -41,6 +41,8 @@ public:
     explicit JobVoiceInitDrum(JobTools* tools) : JobVoiceInitBase(tools, EvtTyp_JobVoiceInit_Drum) {}
 
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
+    JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, bool oneKey, unsigned char key);
+    // For many keys. With all, every key loses its waveform, too.
     JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, unsigned keySum, const bool* keys);
 };
 

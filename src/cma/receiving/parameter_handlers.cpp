@@ -34,29 +34,29 @@ constexpr ReceivedBlock<Name> names[] = {
 };
 
 constexpr ReceivedBlock<Param8> blocks8[] = {
-    {systemParam8,            [](const Target& to) -> Param8& { return to.system.system.param8; }},
-    {systemSeqSetupParam8,    [](const Target& to) -> Param8& { return to.system.sequencer.param8; }},
-    {systemMasterEqParam8,    [](const Target& to) -> Param8& { return to.system.master.eq.param8; }},
+    {systemParam8,             [](const Target& to) -> Param8& { return to.system.system.param8; }},
+    {systemSeqSetupParam8,     [](const Target& to) -> Param8& { return to.system.sequencer.param8; }},
+    {systemMasterEqParam8,     [](const Target& to) -> Param8& { return to.system.master.eq.param8; }},
     {systemMasterEffectParam8, [](const Target& to) -> Param8& { return to.system.master.effect.param8; }},
-    {systemMicroTuningParam8, [](const Target& to) -> Param8& { return to.system.microTunings[to.number].param8; }},
-    {systemAudioPartParam8,   [](const Target& to) -> Param8& { return to.system.audioInputParts[1].param8; }},
-    {systemQuickSetupParam8,  [](const Target& to) -> Param8& { return to.system.quickSetups[to.number].param8; }},
-    {multiCommonParam8,       [](const Target& to) -> Param8& { return to.multi.common.param8; }},
-    {reverbParam8,            [](const Target& to) -> Param8& { return to.multi.reverb.param8; }},
-    {chorusParam8,            [](const Target& to) -> Param8& { return to.multi.chorus.param8; }},
-    {multiMasterEqParam8,     [](const Target& to) -> Param8& { return to.multi.masterEq.param8; }},
-    {multiMasterEffectParam8, [](const Target& to) -> Param8& { return to.multi.masterEffect.param8; }},
-    {partVoice,               [](const Target& to) -> Param8& { return to.multi.parts[to.number].voice; }},
-    {multiPartParam8,         [](const Target& to) -> Param8& { return to.multi.parts[to.number].param8; }},
-    {partEqParam8,            [](const Target& to) -> Param8& { return to.multi.parts[to.number].eq.param8; }},
+    {systemMicroTuningParam8,  [](const Target& to) -> Param8& { return to.system.microTunings[to.number].param8; }},
+    {systemAudioPartParam8,    [](const Target& to) -> Param8& { return to.system.audioInputParts[1].param8; }},
+    {systemQuickSetupParam8,   [](const Target& to) -> Param8& { return to.system.quickSetups[to.number].param8; }},
+    {multiCommonParam8,        [](const Target& to) -> Param8& { return to.multi.common.param8; }},
+    {reverbParam8,             [](const Target& to) -> Param8& { return to.multi.reverb.param8; }},
+    {chorusParam8,             [](const Target& to) -> Param8& { return to.multi.chorus.param8; }},
+    {multiMasterEqParam8,      [](const Target& to) -> Param8& { return to.multi.masterEq.param8; }},
+    {multiMasterEffectParam8,  [](const Target& to) -> Param8& { return to.multi.masterEffect.param8; }},
+    {partVoice,                [](const Target& to) -> Param8& { return to.multi.parts[to.number].voice; }},
+    {multiPartParam8,          [](const Target& to) -> Param8& { return to.multi.parts[to.number].param8; }},
+    {partEqParam8,             [](const Target& to) -> Param8& { return to.multi.parts[to.number].eq.param8; }},
     // Behind the settings' audio input and the parts, which have some addresses in common with it.
-    {audioPartParam8,         [](const Target& to) -> Param8& { return to.multi.audioInputParts[1].param8; }},
-    {arpeggioCommonParam8,    [](const Target& to) -> Param8& { return to.arpeggio.common.param8; }},
-    {arpeggioPartParam8,      [](const Target& to) -> Param8& { return to.arpeggio.parts[to.number].param8; }},
-    {voiceCommonParam8,       [](const Target& to) -> Param8& { return to.voice.common.param8; }},
-    {voiceInsertionParam8,    [](const Target& to) -> Param8& { return to.voice.insertion.param8; }},
-    {voiceAuditionParam8,     [](const Target& to) -> Param8& { return to.voice.audition.param8; }},
-    {voiceElementParam8,      [](const Target& to) -> Param8& { return to.voice.elements[to.number].param8; }},
+    {audioPartParam8,          [](const Target& to) -> Param8& { return to.multi.audioInputParts[1].param8; }},
+    {arpeggioCommonParam8,     [](const Target& to) -> Param8& { return to.arpeggio.common.param8; }},
+    {arpeggioPartParam8,       [](const Target& to) -> Param8& { return to.arpeggio.parts[to.number].param8; }},
+    {voiceCommonParam8,        [](const Target& to) -> Param8& { return to.voice.common.param8; }},
+    {voiceInsertionParam8,     [](const Target& to) -> Param8& { return to.voice.insertion.param8; }},
+    {voiceAuditionParam8,      [](const Target& to) -> Param8& { return to.voice.audition.param8; }},
+    {voiceElementParam8,       [](const Target& to) -> Param8& { return to.voice.elements[to.number].param8; }},
 };
 
 constexpr ReceivedBlock<Param16> blocks16[] = {
@@ -165,7 +165,7 @@ protected:
         Name& name = m_find(target);
         std::vector<unsigned char> text(name.getMemorySize(All));
         name.getFromServer(text.data(), All, name.getRoot(), false);
-        // Behind a colon, the name of a stored content would end.
+        // In stored names, a colon ends the category codes that go before them.
         text[index()] = m_isContentName && data[0] == ':' ? ' ' : data[0];
         name.setToServer(text.data(), All, name.getRoot(), true);
     }

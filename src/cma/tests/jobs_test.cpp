@@ -117,7 +117,9 @@ TEST_F(Jobs, ComparingLosesNoEdit)
 
     // Other multis may be heard before this one is stored.
     ASSERT_EQ(client.changeComparisonOfMulti(true, true), JOB::Success);
-    client.reflectMultiForComparison(3);
+    client.reflectMultiCommon(3, true, true);
+    client.reflectMultiPart(2, true, true);
+    EXPECT_EQ(volume(2), storedVolume);
     ASSERT_EQ(client.changeComparisonOfMulti(false, true), JOB::Success);
     EXPECT_EQ(volume(2), 55);
     EXPECT_EQ(multi.parts[2].param8.getValue(PartParam8::kPan), 12);
@@ -140,6 +142,38 @@ TEST_F(Jobs, ComparingOneVoiceLosesNoEdit)
     EXPECT_EQ(volume(0), storedVolume);
     ASSERT_EQ(client.finishComparisonOfVoice(0, true), JOB::Success);
     EXPECT_EQ(volume(0), 55);
+}
+
+TEST_F(Jobs, ComparingAVoiceInAMultiLeavesItsPartAsItWas)
+{
+    play(Multi);
+    auto& part = multi.parts[2].param8;
+    part.setValue(1, PartParam8::kPortamentoSwitch, true);
+    setVolume(2, 55);
+    auto& mode = editor.voice.parts[2].param8;
+    mode.setValue(EditMode_Compared, AdditionalVoicePartParam8::kModeEditCompare, true);
+    EXPECT_EQ(part.getValue(PartParam8::kPortamentoSwitch), 0) << "as the stored voice has it";
+    mode.setValue(EditMode_Edited, AdditionalVoicePartParam8::kModeEditCompare, true);
+    EXPECT_EQ(part.getValue(PartParam8::kPortamentoSwitch), 1);
+    EXPECT_EQ(volume(2), 55);
+}
+
+TEST_F(Jobs, AMultiTakesItsOwnMixingVoicesAlong)
+{
+    play(Multi);
+    ASSERT_EQ(client.reflectMulti(5, true), JOB::Success);
+    selectVoice(3, 0x3F, 0x3C, 0);
+    setVolume(3, 44);
+    ASSERT_EQ(client.storeMixVoice(3, 15, 0), JOB::Success);
+    ASSERT_EQ(client.storeMix(5, true, true), JOB::Success);
+    ASSERT_EQ(client.storeMix(7, true, true), JOB::Success);
+    setVolume(3, 55);
+    ASSERT_EQ(client.storeMixVoice(3, 15, 0), JOB::Success);
+
+    ASSERT_EQ(client.reflectMulti(7, true), JOB::Success);
+    EXPECT_EQ(volume(3), 44);
+    ASSERT_EQ(client.reflectMulti(5, true), JOB::Success);
+    EXPECT_EQ(volume(3), 55);
 }
 
 TEST_F(Jobs, InitialiseOnlyWhatWasChosen)
@@ -169,6 +203,9 @@ TEST_F(Jobs, InitialiseOnlyWhatWasChosen)
     EXPECT_EQ(voice.elements[0].param8.getValue(VoiceElementParam8::kPan), 12);
     EXPECT_NE(voice.elements[1].param8.getValue(VoiceElementParam8::kPan), 12);
     EXPECT_EQ(voice.elements[1].param16.getValue(0), 77) << "it keeps its waveform";
+    ASSERT_EQ(client.jobVoiceInitNormal(true, false, false, 0), JOB::Success);
+    EXPECT_NE(voice.elements[0].param8.getValue(VoiceElementParam8::kPan), 12);
+    EXPECT_EQ(voice.elements[0].param16.getValue(0), 77);
 }
 
 TEST_F(Jobs, AFailedStoreIsToldAndStaysAnEdit)
@@ -198,4 +235,25 @@ TEST_F(Jobs, AProgramChangeTakesThePartsSettingsFromItsVoice)
     other.setValue(1, PartParam8::kVoiceToArpTypeSwitch, true);
     selectVoice(7, 0x3F, 8, 6);
     EXPECT_EQ(other.getValue(PartParam8::kFilterCutoffFrequency), 70);
+}
+
+TEST_F(Jobs, AnswerHowLargeTheModelsAre)
+{
+    constexpr std::pair<JobEvent, std::array<unsigned, 3>> answers[] = {
+        {EvtTyp_GetInfoFromSystemModel, {2, 8, 3}},
+        {EvtTyp_GetInfoFromMultiModel, {16, 2, 2}},
+        {EvtTyp_GetInfoFromVoiceModel, {16, 73, 2}},
+        {EvtTyp_GetInfoFromWaveModel, {1, 1, 1}},
+    };
+    for (const auto& [event, numbers] : answers) {
+        EvtSrv::MemoryHolder answer(996);
+        EXPECT_EQ(device.assistant.receiveMain("", event, nullptr, &answer), EvtSrv::EventResult_Success);
+        EXPECT_EQ(answer.getData()[EvtSrv::MemoryHolder::HeaderSize], JOB::Success);
+        answer.seek(EvtSrv::MemoryHolder::HeaderSize + 4, 0);
+        for (const unsigned expected : numbers) {
+            std::uint32_t number = 0;
+            EXPECT_TRUE(answer.read32(number));
+            EXPECT_EQ(number, expected) << event;
+        }
+    }
 }
