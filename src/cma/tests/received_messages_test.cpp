@@ -49,6 +49,11 @@ TEST_F(ReceivedMessages, OfOtherMakersAreUnderstoodWhenAllDevicesDo)
     EXPECT_EQ((Message{reply[0].begin(), reply[0].begin() + 10}),
               (Message{0xF0, 0x7E, 0x7F, 6, 2, 0x43, 0, 0x41, 0x39, 6}));
 
+    auto& edited = device.assistant.getAdditionalModel().voice.parts[3].param8;
+    edited.changeMode(EditMode_Compared, false);
+    receive({0xF0, 0x7E, 0x7F, 9, 1, 0xF7});
+    EXPECT_STRNE(multi.common.name.getString(), "GM") << "the edited voice would be lost";
+    edited.changeMode(EditMode_Stored, false);
     receive({0xF0, 0x7E, 0x7F, 9, 1, 0xF7});
     EXPECT_STREQ(multi.common.name.getString(), "GM");
     EXPECT_EQ(voiceOf(9), 0x7F0000u);
@@ -63,6 +68,45 @@ TEST_F(ReceivedMessages, AreNeverReadBeyondTheirEnd)
         device.assistant.receiveSystemExclusive(part.size(), part.data(), 7);
     }
     EXPECT_NE(multi.parts[0].param8.getValue(PartParam8::kVolume), 5);
+}
+
+TEST_F(ReceivedMessages, ChangeTheModelWhenTheyAreForThisDevice)
+{
+    constexpr unsigned char off = 17;
+    constexpr struct {
+        unsigned char status;
+        unsigned char model;
+        unsigned groupId;
+        unsigned char deviceNumber;
+        bool isTaken;
+        bool isSentOn;
+    } messages[] = {
+        {0x10, 0x03, 7, 0, true, false},    {0x15, 0x0B, 7, 0, true, false},    {0x10, 0x04, 7, 0, false, false},
+        {0x40, 0x03, 7, 0, false, false},   {0x40, 0x03, 18, 0, true, true},    {0x10, 0x03, 27, 0, true, true},
+        {0x10, 0x03, 7, off, false, false}, {0x10, 0x03, 27, off, true, false},
+    };
+    for (const auto& message : messages) {
+        SCOPED_TRACE(&message - messages);
+        multi.parts[4].param8.setValue(1, PartParam8::kVolume, false);
+        system.setValue(message.deviceNumber, SystemParam8::kDeviceNumber, true);
+        device.takeSent();
+        const Message bytes{0xF0, 0x43, message.status, 0x7F, message.model, 0x37, 4, 0x0E, 99, 0xF7};
+        device.assistant.receiveSystemExclusive(bytes.size(), bytes.data(), message.groupId);
+        EXPECT_EQ(multi.parts[4].param8.getValue(PartParam8::kVolume), message.isTaken ? 99 : 1);
+        EXPECT_EQ(!device.takeSent().empty(), message.isSentOn);
+    }
+}
+
+TEST_F(ReceivedMessages, ARequestEndsAfterItsAddress)
+{
+    device.receiveRequest({0x37, 4, 0x0E});
+    EXPECT_EQ(device.takeSent().size(), 1u);
+    device.receiveRequest({0x37, 4, 0x0E, 0});
+    EXPECT_TRUE(device.takeSent().empty());
+    // That for the mode may be longer.
+    device.receiveRequest({0x0A, 0, 1, 0});
+    EXPECT_EQ(device.takeSent().size(), 1u);
+    EXPECT_EQ(device.assistant.currentGroupId(), OutputGroup::Edit);
 }
 
 TEST_F(ReceivedMessages, AProgramChangeBringsTheBankThatWasSelected)

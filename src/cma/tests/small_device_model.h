@@ -94,9 +94,15 @@ struct RecordingBridge : CMA::SendMessageBridge {
         messages.emplace_back(message.begin(), message.end());
     }
     void sendBdaMessage(unsigned short message) override { bdaMessages.push_back(message); }
+    void sendTgCommand(unsigned command, const unsigned char* record) override
+    {
+        tgCommands.push_back({command, {record, record + 3}});
+    }
 
     std::vector<std::vector<unsigned char>> messages;
     std::vector<unsigned short> bdaMessages;
+    // With the first bytes of each, which are the whole of a MIDI message.
+    std::vector<std::pair<unsigned, std::vector<unsigned char>>> tgCommands;
 };
 
 // Counts how often the part was marked as edited.
