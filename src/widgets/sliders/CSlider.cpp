@@ -65,7 +65,7 @@ QSize CSlider::knobSize() const
 
 int CSlider::available() const
 {
-    return along(m_slideRange.isEmpty() ? size() : m_slideRange.size()) - getSlideLength();
+    return std::max(along(m_slideRange.isEmpty() ? size() : m_slideRange.size()) - getSlideLength(), 0);
 }
 
 QRect CSlider::sliderRect() const

@@ -140,7 +140,6 @@ private:
 
     int m_sliderValue = 0; // what the knob shows
     State m_state = Idle;
-    SliderMode m_mode = KnobOnly;
     int m_place = 0;       // of the pointer on the knob's way
     int m_clickOffset = 0; // from the knob to the pointer
     bool m_fine = false;

@@ -13,12 +13,12 @@ void CSlider::mousePressEvent(QMouseEvent* event)
         QWidget::mousePressEvent(event);
         return;
     }
-    m_mode = getSlidermodeMemAPI();
+    const SliderMode mode = getSlidermodeMemAPI();
     m_place = along(event->position().toPoint()) - slideStart();
     m_fine = event->modifiers() == Qt::ShiftModifier;
     m_fineValue = value();
     if (!m_slideRange.isEmpty() && !m_slideRange.contains(event->position().toPoint())) {
-        if (m_mode == Creep)
+        if (mode == Creep)
             knobComenear(m_place);
         return;
     }
@@ -27,7 +27,7 @@ void CSlider::mousePressEvent(QMouseEvent* event)
     const bool onKnob = fromKnob >= 0 && fromKnob < getSlideLength();
     if (onKnob)
         emit sliderReleased(); // a new grab ends the one before
-    if (m_mode == Relative)
+    if (mode == Relative)
         m_pointer.park(shownWidget(), shownWidget().mapToGlobal(shownWidget().rect().center()));
     emit alternativeDisplayBegin();
     valueChange(); // tells everyone what is being edited now
@@ -62,7 +62,7 @@ void CSlider::mouseMoveEvent(QMouseEvent* event)
     }
     const int position = m_place - m_clickOffset;
     if (m_pointer.isParked()) // what goes past an end is forgotten, so that the way back counts at once
-        m_clickOffset += position - std::clamp(position, 0, std::max(available(), 0));
+        m_clickOffset += position - std::clamp(position, 0, available());
     moveSlider(position);
 }
 
@@ -105,7 +105,7 @@ void CSlider::moveSlider(int position)
     // Several values can share the knob's place. A click that does not move it must not choose another.
     if (position == sliderStart())
         return;
-    const int value = valueFromPosition(std::clamp(position, 0, std::max(available(), 0)));
+    const int value = valueFromPosition(std::clamp(position, 0, available()));
     if (value != m_sliderValue) {
         m_sliderValue = value;
         updateKnob();
