@@ -32,6 +32,6 @@ int SliderRowLayout::domainOf(int x) const
 
 SliderRowLayout::Crossing SliderRowLayout::crossing(const QPoint& from, const QPoint& to) const
 {
-    const auto [left, right] = std::minmax(domainOf(from.x()), domainOf(to.x()));
+    const auto [left, right] = std::minmax({domainOf(from.x()), domainOf(to.x())});
     return {left / 2, (right + 1) / 2 - 1, right / 2 - (left + 1) / 2};
 }
