@@ -1,7 +1,8 @@
 # embed_files(LIBRARY PREFIX FOLDER file...)
 #
 # Compiles files that the build makes into LIBRARY, as resources below PREFIX. The files are named
-# relative to FOLDER. A library without sources yet gets nothing.
+# relative to FOLDER. A library without sources hands them on to the programs
+# that link it.
 function(embed_files library prefix folder)
     set(collection ${library}_${prefix})
     set(qrc ${CMAKE_CURRENT_BINARY_DIR}/${collection}.qrc)
@@ -18,6 +19,8 @@ function(embed_files library prefix folder)
     get_target_property(type ${library} TYPE)
     if(type STREQUAL "SHARED_LIBRARY")
         target_link_libraries(${library} PRIVATE ${object})
-        add_dependencies(${library} ${collection})
+    else()
+        target_link_libraries(${library} INTERFACE ${object})
     endif()
+    add_dependencies(${library} ${collection})
 endfunction()

@@ -3,6 +3,7 @@
 #include <QEvent>
 #include <QPainter>
 #include <QPixmap>
+#include <QWidget>
 
 #include "include/api.h"
 

@@ -42,7 +42,13 @@ QString displayText(const TMemProxy& proxy, int value, int tableId)
 
 void storeValue(TMemProxy& proxy, int value)
 {
-    if (isBound(proxy) && proxy.silentCounter == 0 && value != storedValue(proxy))
+    if (isBound(proxy) && value != storedValue(proxy))
+        writeValue(proxy, value);
+}
+
+void writeValue(TMemProxy& proxy, int value)
+{
+    if (isBound(proxy) && proxy.silentCounter == 0)
         proxy.memApi->MAPI_setIndParam(proxy.element, proxy.parameter, proxy.channel, value,
                                        proxy.memApi->MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
 }

@@ -16,9 +16,9 @@ KV_API int storedValue(const TMemProxy& proxy);
 KV_API int defaultValue(const TMemProxy& proxy, bool alternative = false); // the plain one when there is no other
 KV_API QString displayText(const TMemProxy& proxy, int value, int tableId);
 
-// Does nothing while the proxy is silenced or bound to nothing, or when the value is stored already. The
-// memory may limit or refuse it.
-KV_API void storeValue(TMemProxy& proxy, int value);
+// Both do nothing while the proxy is silenced or bound to nothing. The memory may limit or refuse the value.
+KV_API void storeValue(TMemProxy& proxy, int value); // unless it is stored already
+KV_API void writeValue(TMemProxy& proxy, int value); // without asking
 
 // The value that process() is asked to show: the stored one, a default, or a pasted one if it fits.
 KV_API int requestedValue(const TMemProxy& proxy, const Q_UINT8* data, int operation);

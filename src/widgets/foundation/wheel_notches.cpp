@@ -2,14 +2,14 @@
 
 #include <QWheelEvent>
 
-int WheelNotches::take(const QWheelEvent& event)
+int WheelNotches::take(const QWheelEvent& event, int stepsPerNotch)
 {
     constexpr int notch = QWheelEvent::DefaultDeltasPerStep;
-    const int angle = event.angleDelta().y();
+    const int angle = event.angleDelta().y() * stepsPerNotch;
     if ((angle < 0) != (m_angle < 0))
         m_angle = 0;
     m_angle += angle;
-    const int notches = m_angle / notch;
+    const int steps = m_angle / notch;
     m_angle %= notch;
-    return notches;
+    return steps;
 }

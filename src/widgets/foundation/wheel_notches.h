@@ -5,11 +5,11 @@
 class QWheelEvent;
 
 // Counts the notches by which a wheel was turned, upwards positive. Fine wheels and touchpads send a notch
-// in many small parts.
+// in many small parts. Whoever wants several steps for a notch gets them in parts, too.
 class KV_API WheelNotches {
 public:
-    int take(const QWheelEvent& event);
+    int take(const QWheelEvent& event, int stepsPerNotch = 1);
 
 private:
-    int m_angle = 0; // less than a notch
+    int m_angle = 0; // less than a step
 };

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include <QDirIterator>
+#include <QRegularExpression>
+
+#include "ui_ElementOscillatorPitch.h"
+#include "ui_Keyboard.h"
+#include "ui_MixerADnBUSL.h"
+#include "ui_MixerADnBUSLBar.h"
+#include "ui_MixerADnBUSS.h"
+#include "ui_MixerADnBUSSBar.h"
+#include "ui_MixerPartL.h"
+#include "ui_MixerPartLBar.h"
+#include "ui_MixerPartS.h"
+#include "ui_MixerPartSBar.h"
+#include "ui_MixerVoiceL.h"
+#include "ui_MixerVoiceS.h"
+#include "ui_ModeSync.h"
+#include "ui_PartCommonArpeggiator.h"
+#include "ui_PartCommonControlSet.h"
+#include "ui_PartCommonGeneral.h"
+#include "ui_PartCommonLFO.h"
+#include "ui_TreeADnBUS.h"
+#include "ui_TreeAndInfo.h"
+#include "ui_TreeMultiCommon.h"
+#include "ui_TreePart.h"
+
+namespace {
+
+struct Form {
+    const char* name;
+    std::unique_ptr<QWidget> (*build)();
+};
+
+template <class Ui, class Widget> std::unique_ptr<QWidget> buildWith(void (Ui::*setup)(Widget*))
+{
+    auto widget = std::make_unique<Widget>();
+    (Ui().*setup)(widget.get());
+    return widget;
+}
+
+template <class Ui> Form formOf(const char* name)
+{
+    return {name, [] { return buildWith(&Ui::setupUi); }};
+}
+
+const Form forms[] = {
+    formOf<Ui::ElementOscillatorPitch>("ElementOscillatorPitch"),
+    formOf<Ui::Keyboard>("Keyboard"),
+    formOf<Ui::MixerADnBUSL>("MixerADnBUSL"),
+    formOf<Ui::MixerADnBUSLBar>("MixerADnBUSLBar"),
+    formOf<Ui::MixerADnBUSS>("MixerADnBUSS"),
+    formOf<Ui::MixerADnBUSSBar>("MixerADnBUSSBar"),
+    formOf<Ui::MixerPartL>("MixerPartL"),
+    formOf<Ui::MixerPartLBar>("MixerPartLBar"),
+    formOf<Ui::MixerPartS>("MixerPartS"),
+    formOf<Ui::MixerPartSBar>("MixerPartSBar"),
+    formOf<Ui::MixerVoiceL>("MixerVoiceL"),
+    formOf<Ui::MixerVoiceS>("MixerVoiceS"),
+    formOf<Ui::ModeSync>("ModeSync"),
+    formOf<Ui::PartCommonArpeggiator>("PartCommonArpeggiator"),
+    formOf<Ui::PartCommonControlSet>("PartCommonControlSet"),
+    formOf<Ui::PartCommonGeneral>("PartCommonGeneral"),
+    formOf<Ui::PartCommonLFO>("PartCommonLFO"),
+    formOf<Ui::TreeADnBUS>("TreeADnBUS"),
+    formOf<Ui::TreeAndInfo>("TreeAndInfo"),
+    formOf<Ui::TreeMultiCommon>("TreeMultiCommon"),
+    formOf<Ui::TreePart>("TreePart"),
+};
+
+class Forms : public testing::TestWithParam<Form> {};
+
+} // namespace
+
+TEST_P(Forms, HoldTheirControlsAndFitTheirPictures)
+{
+    const auto form = GetParam().build();
+    const QPixmap background = form->property("backgroundPixmap").value<QPixmap>();
+    EXPECT_TRUE(background.isNull() || background.deviceIndependentSize().toSize() == form->size());
+    for (const QWidget* control : form->findChildren<QWidget*>()) {
+        // What has no name is a part of another control.
+        EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
+            << control->objectName().toStdString() << " is cut off";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(MainEditor, Forms, testing::ValuesIn(forms),
+                         [](const auto& form) { return std::string(form.param.name); });
+
+TEST(Pictures, ExistWhereverTheyAreNamed)
+{
+    static const QRegularExpression name(":/img/[A-Za-z0-9_/]+");
+    int count = 0;
+    QDirIterator files(QT_TESTCASE_SOURCEDIR "/..", {"*.ui", "*.cpp", "*.h"}, QDir::Files,
+                       QDirIterator::Subdirectories);
+    while (files.hasNext()) {
+        QFile file(files.next());
+        if (file.fileName().contains("/tests/") || !file.open(QIODevice::ReadOnly))
+            continue;
+        auto names = name.globalMatch(QString::fromUtf8(file.readAll()));
+        for (; names.hasNext(); ++count) {
+            const QString picture = names.next().captured();
+            for (const char* ending : {".png", "@2x.png"})
+                EXPECT_TRUE(QFile::exists(picture + ending))
+                    << (picture + ending).toStdString() << " in " << file.fileName().toStdString();
+        }
+    }
+    EXPECT_GT(count, 100);
+}

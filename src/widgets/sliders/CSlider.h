@@ -1,0 +1,153 @@
+#pragma once
+
+#include <QTimer>
+#include <QWidget>
+
+#include "widgets/foundation/parked_pointer.h"
+#include "widgets/foundation/range_control.h"
+#include "widgets/foundation/wheel_notches.h"
+
+// A knob on a straight way, moved by the pointer, the wheel and the keys. Its position is the distance from
+// the start of the way to the near edge of the knob. While Shift is held, it moves at a quarter of the speed.
+class KV_API CSlider : public QWidget, public RangeControl {
+    Q_OBJECT
+    Q_PROPERTY(int minValue READ minValue WRITE setMinValue)
+    Q_PROPERTY(int maxValue READ maxValue WRITE setMaxValue)
+    Q_PROPERTY(int lineStep READ lineStep WRITE setLineStep)
+    Q_PROPERTY(int pageStep READ pageStep WRITE setPageStep)
+    Q_PROPERTY(int value READ value WRITE setValue)
+    Q_PROPERTY(bool tracking READ tracking WRITE setTracking)
+    Q_PROPERTY(Qt::Orientation orientation READ orientation WRITE setOrientation)
+    Q_PROPERTY(TickSetting tickmarks READ tickmarks WRITE setTickmarks)
+    Q_PROPERTY(int tickInterval READ tickInterval WRITE setTickInterval)
+    Q_PROPERTY(bool horDir READ horDir WRITE setHorDir)
+    Q_PROPERTY(QRect slideRange READ slideRange WRITE setSlideRange)
+    Q_PROPERTY(QRect entireSliderSize READ entireSliderSize WRITE setEntireSliderSize)
+
+public:
+    enum TickSetting { NoMarks, AboveOrLeft, BelowOrRight, BothSides };
+    Q_ENUM(TickSetting)
+
+    explicit CSlider(QWidget* parent = nullptr);
+
+    QSize sizeHint() const override { return styledSize(84); }
+    QSize minimumSizeHint() const override { return styledSize(getSlideLength()); }
+
+    bool tracking() const { return m_tracking; }
+    Qt::Orientation orientation() const { return m_orientation; }
+    TickSetting tickmarks() const { return m_tickmarks; }
+    int tickInterval() const { return m_tickInterval; }
+    bool horDir() const { return m_horDir; }
+    QRect slideRange() const { return m_slideRange; }
+    QRect entireSliderSize() const { return m_entireSliderSize; }
+
+    void setTracking(bool tracking) { m_tracking = tracking; } // false: the value changes when the knob is released
+    void setOrientation(Qt::Orientation orientation);
+    void setTickmarks(TickSetting marks);
+    void setTickInterval(int interval);
+    void setHorDir(bool horizontal) { m_horDir = horizontal; } // the wheel adds when it turns up
+    void setSlideRange(const QRect& range);                    // the knob's way; the whole widget when empty
+    void setEntireSliderSize(const QRect& area);               // what belongs to the slider; likewise
+
+    bool isHeld() const { return m_state != Idle || m_creepDirection != 0; } // by the pointer
+    int sliderStart() const { return positionFromValue(m_sliderValue); }
+    QRect sliderRect() const; // the knob
+
+    virtual int positionFromValue(int value) const;
+    virtual int valueFromPosition(int position) const;
+
+public slots:
+    void setValue(int value) { RangeControl::setValue(value); }
+    void addStep() { addPage(); }
+    void subtractStep() { subtractPage(); }
+    void addLine() { RangeControl::addLine(); }
+    void subtractLine() { RangeControl::subtractLine(); }
+
+signals:
+    void valueChanged(int value);
+    void changePos(int position);
+    void sliderPressed();
+    void sliderMoved(int value);
+    void sliderReleased();
+    void alternativeDisplayBegin();
+    void alternativeDisplayEnd();
+
+protected:
+    // What a press beside the knob does, as chosen in the preferences.
+    enum SliderMode {
+        Jump,     // the knob comes under the pointer
+        KnobOnly, // nothing
+        Creep,    // the knob moves towards the pointer while the button is held
+        Relative, // the hidden pointer drags the knob from wherever it is
+    };
+
+    virtual SliderMode getSlidermodeMemAPI() const { return KnobOnly; }
+    virtual void branchProcessingModeSlider(int place); // a press beside the knob
+    virtual int applyFlipedTransformation(int number, int /*first*/, int /*last*/) const { return number; }
+    virtual QSize knobSize() const;
+    virtual void updateKnob() { update(); }
+    virtual QWidget& shownWidget() { return *this; } // the one that people see
+
+    void valueChange() override;
+    void rangeChange() override;
+
+    QRect area() const { return m_entireSliderSize.isEmpty() ? rect() : m_entireSliderSize; }
+    int available() const; // for the knob's position
+    int getSlideLength() const { return along(knobSize()); }
+
+    void knobJump(int place);
+    void knobRelative(int place);
+    void knobComenear(int place);
+    void endDrag();
+
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    enum State { Idle, Dragging, TimingUp, TimingDown };
+
+    int along(const QPoint& point) const { return m_orientation == Qt::Horizontal ? point.x() : point.y(); }
+    int along(const QSize& size) const { return m_orientation == Qt::Horizontal ? size.width() : size.height(); }
+    int slideStart() const { return m_slideRange.isEmpty() ? 0 : along(m_slideRange.topLeft()); }
+    bool isMirrored() const { return m_orientation == Qt::Horizontal && isRightToLeft(); }
+    bool growsForward() const { return valueFromPosition(0) <= valueFromPosition(available()); }
+    int getRealPosition() const { return sliderStart() + getSlideLength() / 2; }
+    QSize styledSize(int length) const;
+
+    void setFine(bool fine);
+    void moveFine(int pixels);
+    void moveSlider(int position);
+    void repeatTimeout();
+    void slideTimer();
+    void creep();
+    void stopCreeping();
+    void autoMovingMousemove(int place);
+
+    Qt::Orientation m_orientation = Qt::Vertical;
+    bool m_tracking = true;
+    bool m_horDir = false;
+    TickSetting m_tickmarks = NoMarks;
+    int m_tickInterval = 0;
+    QRect m_slideRange;
+    QRect m_entireSliderSize;
+
+    int m_sliderValue = 0; // what the knob shows
+    State m_state = Idle;
+    int m_place = 0;       // of the pointer on the knob's way
+    int m_clickOffset = 0; // from the knob to the pointer
+    bool m_fine = false;
+    double m_fineValue = 0;
+    ParkedPointer m_pointer;
+    QTimer m_pageTimer;
+    QTimer m_creepTimer;
+    int m_creepTarget = 0;
+    int m_creepDirection = 0;
+    WheelNotches m_wheelNotches;
+};
