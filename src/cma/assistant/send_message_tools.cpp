@@ -9,14 +9,6 @@
 
 namespace CMA {
 
-namespace {
-
-// Where the favourites of each voice bank lie; the last bank has none.
-constexpr std::array<unsigned char, voiceBankSum - 1> favoriteBanks{0,    1,    2,    3,    4,    5,    6,   7,
-                                                                    0x0A, 0x0B, 0x0C, 0x09, 0x20, 0x21, 0x28};
-
-} // namespace
-
 void SendMessageTools::sendParameterChange(const Address& address, std::initializer_list<unsigned char> data)
 {
     if (!m_output.deviceId.isDeviceNumberOn())

@@ -12,6 +12,10 @@ constexpr std::array<unsigned char, voiceBankSum> voiceProgramNumberSum{
     128, 128, 128, 128, 128, 128, 128, 128, 128, 128, 128,
     128, 1, 64, 32, 16,
 };
+constexpr std::array<unsigned char, voiceBankSum - 1> favoriteBanks{
+    0x00, 0x01, 0x02, 0x03, 0x04, 0x05, 0x06, 0x07, 0x0A, 0x0B, 0x0C,
+    0x09, 0x21, 0x20, 0x28,
+};
 
 // clang-format on
 

@@ -12,6 +12,8 @@ inline constexpr unsigned mixingVoiceBank = 15;
 
 extern KV_API const std::array<BankSelect, voiceBankSum> voiceBankSelTable;
 extern KV_API const std::array<unsigned char, voiceBankSum> voiceProgramNumberSum;
+// The middle bytes of the addresses where the device keeps its favourites. The last bank has none.
+extern KV_API const std::array<unsigned char, voiceBankSum - 1> favoriteBanks;
 
 // The bank's index in the tables, without the last one unless all are asked for.
 KV_API std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all);

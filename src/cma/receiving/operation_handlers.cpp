@@ -126,10 +126,6 @@ private:
     unsigned m_bank;
 };
 
-// The middle byte of the address for each bank but the last, whose voices have no marks.
-constexpr std::array<unsigned char, voiceBankSum - 1> favoriteBanks{0,    1,    2,    3,    4,    5,    6,   7,
-                                                                    0x0A, 0x0B, 0x0C, 0x09, 0x20, 0x21, 0x28};
-
 } // namespace
 
 void addOperationHandlers(SystemExclusiveHolder& holder, GeneralStateManagementTool& generalState)

@@ -188,11 +188,12 @@ TEST_F(ParameterMessages, EveryBlockIsSentWhereTheDeviceExpectsIt)
          {{0x70, 0x02, 0, 2}}},
         {Multi,
          [](auto& d) {
-             set(d.editor.favorite.param8, AdditionalFavoriteParam8::kBankSelectMsb, 0);
+             set(d.editor.favorite.param8, AdditionalFavoriteParam8::kBankSelectMsb, 0x3F);
+             set(d.editor.favorite.param8, AdditionalFavoriteParam8::kBankSelectLsb, 0x20);
              set(d.editor.favorite.param8, AdditionalFavoriteParam8::kProgramNumber, 17);
              set(d.editor.favorite.param8, AdditionalFavoriteParam8::kFavoriteFlag, 1);
          },
-         {{0x71, 0x09, 17, 1}}},
+         {{0x71, 0x20, 17, 1}}},
     };
     for (unsigned i = 0; i < std::size(cases); ++i) {
         device.play(cases[i].state);

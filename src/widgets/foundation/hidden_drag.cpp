@@ -9,6 +9,13 @@ void HiddenDrag::begin()
     m_pointer.park(m_slider, m_slider.mapToGlobal(m_slider.rect().center()));
 }
 
+void HiddenDrag::followVertically(Qt::KeyboardModifiers modifiers)
+{
+    constexpr int largeRange = 1000;
+    const bool fast = m_slider.maximum() - m_slider.minimum() >= largeRange && !(modifiers & Qt::ShiftModifier);
+    moveValue(-takeMovement().y() * (fast ? 10 : 1));
+}
+
 void HiddenDrag::moveValue(double pixels)
 {
     const int minimum = m_slider.minimum();

@@ -12,6 +12,8 @@ public:
     void begin();
     bool isActive() const { return m_pointer.isParked(); }
     QPoint takeMovement() { return m_pointer.takeMovement(); }
+    // Follows the pointer up and down. In a large range a pixel is ten values, one with Shift.
+    void followVertically(Qt::KeyboardModifiers modifiers);
     // One pixel is one value, or less in a small range, where it must be easy to hit a certain one.
     void moveValue(double pixels);
     void end() { m_pointer.release(); }

@@ -58,8 +58,7 @@ void CPixmapSlider::mouseMoveEvent(QMouseEvent* event)
         m_drag.begin();
         return;
     }
-    const bool fast = maximum() - minimum() >= 1000 && !(event->modifiers() & Qt::ShiftModifier);
-    m_drag.moveValue(-m_drag.takeMovement().y() * (fast ? 10 : 1));
+    m_drag.followVertically(event->modifiers());
 }
 
 void CPixmapSlider::mouseReleaseEvent(QMouseEvent* event)

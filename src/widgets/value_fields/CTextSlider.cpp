@@ -18,8 +18,6 @@ using NS_Utilities::CStrEdit;
 
 namespace {
 
-constexpr int largeRange = 1000; // dragged ten values at a time
-
 QString formatted(const QString& format, double number)
 {
     return QString::asprintf(format.isNull() ? "%.0f" : format.toUtf8().constData(), number);
@@ -107,8 +105,7 @@ void CTextSlider::mouseMoveEvent(QMouseEvent* event)
         m_drag.begin();
         return;
     }
-    const bool fine = maximum() - minimum() < largeRange || event->modifiers() & Qt::ShiftModifier;
-    m_drag.moveValue(-m_drag.takeMovement().y() * (fine ? 1 : 10));
+    m_drag.followVertically(event->modifiers());
 }
 
 void CTextSlider::mouseReleaseEvent(QMouseEvent* event)
