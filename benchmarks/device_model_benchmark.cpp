@@ -3,65 +3,77 @@
 
 #include <benchmark/benchmark.h>
 
-#include "cma/models/core_model_server.h"
+#include "cma/assistant/assistant.h"
+#include "cma/client/client_interface.h"
 #include "cma/tables/parameter_indexes.h"
-#include "cma/tests/small_device_model.h"
+#include "content_service/file.h"
+#include "content_service/server.h"
 
 namespace {
-
-constexpr unsigned All = ModelSrv::ModelPartIndex_All;
 
 // Builds each message and drops it.
 struct QuietBridge : CMA::SendMessageBridge {
     void sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override { benchmark::DoNotOptimize(record.getData()); }
 };
 
-// All models, with an updater on every set of the voices' elements.
-struct WiredModels {
-    WiredModels()
-    {
-        output.generalState.setCurrentState(StmcSrv::StateTyp_GeneralMulti);
-        for (unsigned part = 0; part < 16; ++part) {
-            for (auto& element : core.getVoiceModel(part).elements) {
-                element.param8.addUpdater(&updater8);
-                element.param16.addUpdater(&updater16);
-            }
-        }
-    }
+struct Device {
+    Device() { assistant.changeState(StmcSrv::StateTyp_GeneralMulti, StmcSrv::StateTyp_GeneralMain); }
+    ~Device() { ContSrv::File::remove("/BENCHMARK/*"); }
 
     EvtSrv::EventPortManager manager;
-    CMA::CoreModelServer core{&manager};
+    ContSrv::Server contents{&manager, 128, 0, 0, 1, 0, 0, 0, "/BENCHMARK/Preset/", "/BENCHMARK/User/", true};
     QuietBridge bridge;
-    CMA::OutputControl output{bridge, nullptr, core.getSystemModel().system.param8};
-    small::PartAddresses<unsigned char> addresses8{136, 1};
-    small::PartAddresses<unsigned short> addresses16{1, 2};
-    CMA::UpdaterToSendBulkMeassage<unsigned char> updater8{addresses8, output, CMA::Action::BulkTransmission};
-    CMA::UpdaterToSendBulkMeassage<unsigned short> updater16{addresses16, output, CMA::Action::BulkTransmission};
+    CMA::Assistant assistant{&manager, {}, &bridge, nullptr, false};
+    CMA::ClientInterface client{&manager};
 };
 
 // From a value to the finished message.
 void editAValue(benchmark::State& state)
 {
-    WiredModels models;
-    auto& key = models.core.getVoiceModel(3).elements[40].param8;
+    Device device;
+    auto& part = device.assistant.getMultiModel().parts[3].param8;
     unsigned char value = 0;
     for (auto _ : state)
-        key.setValue(value = (value + 1) % 128, CMA::VoiceElementParam8::kElementLevel, true);
+        part.setValue(value = (value + 1) % 128, CMA::PartParam8::kVolume, true);
 }
 
-// A drum voice with its 73 keys, about 10,000 values; with 1 each of them is sent, too.
-void loadADrumVoice(benchmark::State& state)
+// From the device's message to the stored value: a plain one, one in two bytes, and a byte of switches.
+void receiveParameterChanges(benchmark::State& state)
 {
-    WiredModels models;
-    const CMA::OutputGroupScope group(models.output.groupId,
-                                      state.range(0) ? CMA::OutputGroup::Edit : CMA::OutputGroup::Silent);
-    auto& voice = models.core.getVoiceModel(3);
-    voice.initialize(CMA::VoiceType_Drum);
-    std::vector<unsigned char> image(voice.getMemorySize(All));
-    unsigned size = image.size();
-    voice.createMemoryImage(size, image.data(), All);
+    Device device;
+    unsigned char messages[][12] = {
+        {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x0F, 0x0E, 0, 0xF7},
+        {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x42, 0x07, 0x01, 0, 0, 0xF7},
+        {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x05, 0x20, 0, 0xF7},
+    };
+    constexpr unsigned sizes[] = {10, 11, 10};
+    constexpr unsigned lastData[] = {8, 9, 8};
+    unsigned next = 0;
+    for (auto _ : state) {
+        const unsigned i = next++ % 3;
+        messages[i][lastData[i]] = next % 128;
+        device.assistant.receiveSystemExclusive(sizes[i], messages[i], 7);
+    }
+    state.SetItemsProcessed(state.iterations());
+}
+
+// Sixteen drum voices of 73 keys each, about 10,000 values a voice.
+void loadADrumMulti(benchmark::State& state)
+{
+    constexpr unsigned userDrumBank = 14;
+    Device device;
+    device.client.jobMixInit(true, false, true, 0, 0);
+    for (auto& part : device.assistant.getMultiModel().parts) {
+        const CMA::BankSelect& bank = CMA::voiceBankSelTable[userDrumBank];
+        part.voice.setValue(bank.msb, CMA::PartVoice::kBankSelectMsb, true);
+        part.voice.setValue(bank.lsb, CMA::PartVoice::kBankSelectLsb, true);
+        part.voice.setValue(part.getId(), CMA::PartVoice::kProgramNumber, true);
+        device.client.storeMixVoice(part.getId(), userDrumBank, part.getId());
+    }
+    if (device.client.storeMix(0, false, true) != CMA::JOB::Success)
+        state.SkipWithError("nothing was stored");
     for (auto _ : state)
-        voice.setMemoryImage(image.data(), size, true, All);
+        device.client.reflectMulti(0, true);
 }
 
 void buildAllModels(benchmark::State& state)
@@ -69,7 +81,7 @@ void buildAllModels(benchmark::State& state)
     std::size_t memory = 0;
     for (auto _ : state) {
         const std::size_t before = mallinfo2().uordblks;
-        const auto models = std::make_unique<WiredModels>();
+        const auto device = std::make_unique<Device>();
         memory = mallinfo2().uordblks - before;
     }
     state.counters["megabytes"] = memory / 1e6;
@@ -78,7 +90,8 @@ void buildAllModels(benchmark::State& state)
 } // namespace
 
 BENCHMARK(editAValue)->Unit(benchmark::kMicrosecond);
-BENCHMARK(loadADrumVoice)->Unit(benchmark::kMillisecond)->Arg(0)->Arg(1);
+BENCHMARK(receiveParameterChanges);
+BENCHMARK(loadADrumMulti)->Unit(benchmark::kMillisecond);
 BENCHMARK(buildAllModels)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_MAIN();
