@@ -59,18 +59,23 @@ void writeMultiContent(ContSrv::Data& data, CoreModel& models)
     writeAll(data, multiRest(models, partSum));
 }
 
-bool readMultiContent(ContSrv::Data& data, CoreModel& models)
+bool isMultiContent(ContSrv::Data& data, CoreModel& models)
 {
     auto& multi = models.getMultiModel();
-    auto& arpeggio = models.getArpeggioModel();
     data.seekPayload(0);
     unsigned partSum = 0;
     const bool isWhole = skipSections(data, multiHead(multi)) && data.read(&partSum, 1) == 1
                          && partSum <= multi.getPartSum() && skipSections(data, multiRest(models, partSum));
     data.seekPayload(0);
-    if (!isWhole)
-        return false;
+    return isWhole;
+}
 
+bool readMultiContent(ContSrv::Data& data, CoreModel& models)
+{
+    if (!isMultiContent(data, models))
+        return false;
+    auto& multi = models.getMultiModel();
+    auto& arpeggio = models.getArpeggioModel();
     NodeImageReader reader(models, data);
     reader.readNode(multi.common);
     reader.readReverb();
@@ -78,6 +83,7 @@ bool readMultiContent(ContSrv::Data& data, CoreModel& models)
     reader.readMultiInsertion();
     reader.readMasterEq(multi.masterEq);
     reader.readMasterEffect(multi.masterEffect);
+    unsigned partSum = 0;
     data.read(&partSum, 1);
     for (unsigned part = 0; part < partSum; ++part)
         reader.readPart(multi.parts[part]);

@@ -8,6 +8,7 @@ namespace CMA {
 KV_API void writeMultiContent(ContSrv::Data& data, CoreModel& models);
 // Loads it, from the start of the data. False, with nothing changed, when the content is damaged.
 [[nodiscard]] KV_API bool readMultiContent(ContSrv::Data& data, CoreModel& models);
+KV_API bool isMultiContent(ContSrv::Data& data, CoreModel& models);
 
 // The settings of the device, in the same way.
 KV_API void writeSystemContent(ContSrv::Data& data, SystemParameterModel& system);

@@ -49,6 +49,8 @@ void MultiReflect::reflectMultiCommon(ContSrv::_ContType type, unsigned number, 
 
 JOB::Result MultiReflect::readMultiData(ContSrv::Data& data)
 {
+    if (!isMultiContent(data, tools()->getCoreModel()))
+        return JOB::FileError;
     OutputControl& output = tools()->getOutputControl();
     const ActionScope reflect(output.actionState, Action::MultiReflect);
     {

@@ -1,3 +1,6 @@
+// The forms are a few very long functions, which take minutes to optimise.
+#pragma GCC optimize("O0")
+
 #include <gtest/gtest.h>
 
 #include <QDirIterator>
