@@ -1,6 +1,7 @@
 #include "support/fake_memory_interface.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <QBuffer>
 #include <QDataStream>
@@ -221,9 +222,17 @@ HRESULT FakeMemoryInterface::MAPI_setIndParam(short element, short parameter, sh
 {
     const TSingleBaseAddress address{element, channel, parameter};
     writes.push_back({address, value, dirtyFlags});
-    valueAt(element, parameter, channel) = value;
+    valueAt(element, parameter, channel) = std::min(value, largestStored);
     tellWatchers(address);
     return S_OK;
+}
+
+QList<int> FakeMemoryInterface::takeWrittenValues()
+{
+    QList<int> values;
+    for (const Write& write : std::exchange(writes, {}))
+        values.append(write.value);
+    return values;
 }
 
 HRESULT FakeMemoryInterface::MAPI_setIncomingMidiMsgParamChangeHandle(TResponseHandler* handler)

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <vector>
 
 #include <QByteArray>
+#include <QList>
 #include <QObject>
 #include <QString>
 
@@ -66,6 +68,8 @@ public:
     void startObserverTask();
 
     std::vector<Write> writes;         // what came through MAPI_setIndParam
+    QList<int> takeWrittenValues();    // of these writes, which are forgotten
+    int largestStored = std::numeric_limits<int>::max(); // in the place of a larger value that is written
     std::vector<Write> sentValues;     // what was to be sent to the device
     std::vector<QByteArray> undoSteps; // streams of parameter records
     std::vector<QByteArray> sentMidi;

@@ -8,13 +8,6 @@
 
 namespace CMA {
 
-namespace {
-
-// Sources of messages.
-enum : unsigned { FromSequencer = 3, FromMidiIn = 4, FromArpeggio = 10 };
-
-} // namespace
-
 ModelSrv::_ModelResult Assistant::receiveProgramChange(unsigned char channel, unsigned char program, unsigned groupId)
 {
     const bool isInMulti = isStateMulti() || isStateDemo();
@@ -37,7 +30,7 @@ ModelSrv::_ModelResult Assistant::receiveProgramChange(unsigned char channel, un
     received.clear();
 
     const OutputGroupScope source(m_output.groupId,
-                                  groupId == FromMidiIn ? OutputGroup::ProgramChange : OutputGroup::Edit);
+                                  groupId == MessageSource::MidiIn ? OutputGroup::ProgramChange : OutputGroup::Edit);
     if (const auto bank = part.currentBankSelectIndx(!isStateVoice()))
         part.voice.setValue(std::min<unsigned>(program, voiceProgramNumberSum[*bank] - 1), PartVoice::kProgramNumber,
                             true);
@@ -76,7 +69,7 @@ ModelSrv::_ModelResult Assistant::receiveControlChange(unsigned char control, un
         controlChangeHandlerTable[control](*this, change);
 
     bool isTaken = m_controllers->receiveControl(change);
-    if (groupId != FromMidiIn && groupId != FromArpeggio)
+    if (groupId != MessageSource::MidiIn && groupId != MessageSource::Arpeggio)
         isTaken |= m_controllers->receiveArpeggio(change);
     if (!isTaken && !isModulation) {
         UDebug::dumpDummy("... Send General-ControlChange.\n");
@@ -102,7 +95,7 @@ ModelSrv::_ModelResult Assistant::receivePitchBend(unsigned char channel, unsign
 ModelSrv::_ModelResult Assistant::receiveRealTimeMessage(unsigned char status, unsigned groupId)
 {
     constexpr unsigned char Continue = 0xFB;
-    if (groupId != FromSequencer || status != Continue)
+    if (groupId != MessageSource::Sequencer || status != Continue)
         return ModelSrv::ModelResult_NotHandled;
     m_messages.sendTgContinue();
     return ModelSrv::ModelResult_Success;

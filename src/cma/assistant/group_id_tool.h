@@ -6,10 +6,15 @@
 
 namespace CMA {
 
+// Where a message came from, as the output group of what it changes.
+namespace MessageSource {
+enum : unsigned { Sequencer = 3, MidiIn = 4, Arpeggio = 10, Editor = 12, Requester = 18, Host = 27 };
+}
+
 // Who causes a change of the model. It decides what the change sends.
 namespace OutputGroup {
 enum : unsigned {
-    // Below are the sources of changes from outside.
+    // Below are the sources of messages.
     FirstInside = 36,
     Edit = 37,
     Silent = 38,     // jobs: nothing goes out

@@ -79,11 +79,7 @@ void Assistant::enterVoiceState()
     for (const unsigned index : {PartVoice::kBankSelectMsb, PartVoice::kBankSelectLsb, PartVoice::kProgramNumber})
         part.voice.setValue(remembered.getValue(index), index, true);
     m_models.enableProgramChange(true);
-    VoiceReflect(m_jobTools.get())
-        .reflectVoiceContents(JobTools::getVoiceContentNumber(part.voice.getValue(PartVoice::kBankSelectMsb),
-                                                              part.voice.getValue(PartVoice::kBankSelectLsb),
-                                                              part.voice.getValue(PartVoice::kProgramNumber)),
-                              0, true);
+    VoiceReflect(m_jobTools.get()).reflectVoiceContents(m_jobTools->getPlayedVoiceNumber(0), 0, true);
 }
 
 void Assistant::enterMultiState()

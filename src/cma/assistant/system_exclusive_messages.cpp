@@ -16,9 +16,6 @@ constexpr unsigned char Maker = 0x43;
 constexpr unsigned char EndOfMessage = 0xF7;
 constexpr std::size_t HeaderSize = 8; // up to and with the address
 
-// Sources of messages.
-enum : unsigned { FromEditor = 12, FromRequester = 18, FromHost = 27 };
-
 // Kinds of messages, in the high half of the status byte.
 enum Kind : unsigned char {
     BulkDumpKind = 0x00,
@@ -58,11 +55,11 @@ ModelSrv::_ModelResult Assistant::receiveSystemExclusive(unsigned length, const 
         UDebug::dumpDummy("... Model ID Error.\n");
         return ModelSrv::ModelResult_Success;
     }
-    if (!m_output.deviceId.isDeviceNumberOn() && groupId != FromHost) {
+    if (!m_output.deviceId.isDeviceNumberOn() && groupId != MessageSource::Host) {
         UDebug::dumpDummy("... Device ID Error.\n");
         return ModelSrv::ModelResult_Success;
     }
-    const bool isOwnChange = groupId == FromHost || groupId == FromEditor;
+    const bool isOwnChange = groupId == MessageSource::Host || groupId == MessageSource::Editor;
     const OutputGroupScope source(m_output.groupId, isOwnChange ? unsigned{OutputGroup::Edit} : groupId);
     receiveDeviceMessage(message, groupId);
     return ModelSrv::ModelResult_Success;
@@ -95,7 +92,7 @@ void Assistant::receiveDeviceMessage(std::span<const unsigned char> message, uns
         }
         break;
     case ChangeRequestKind:
-        if (groupId == FromRequester) {
+        if (groupId == MessageSource::Requester) {
             trace("PARAMETER CHANGE REQUEST");
             const OutputGroupScope edit(m_output.groupId, OutputGroup::Edit);
             m_received->receivedParameterChange(*this, address, data);

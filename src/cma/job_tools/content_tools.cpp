@@ -33,6 +33,13 @@ unsigned JobTools::getVoiceContentNumber(unsigned bank, unsigned char program)
     return getVoiceContentNumber(select.msb, select.lsb, program);
 }
 
+unsigned JobTools::getPlayedVoiceNumber(unsigned part)
+{
+    const auto& voice = getMultiModel().parts[part].voice;
+    return getVoiceContentNumber(voice.getValue(PartVoice::kBankSelectMsb), voice.getValue(PartVoice::kBankSelectLsb),
+                                 voice.getValue(PartVoice::kProgramNumber));
+}
+
 bool JobTools::isDrumVoiceContent(unsigned number)
 {
     return isDrumVoiceBank(number >> 16, number >> 8);

@@ -82,6 +82,7 @@ public:
     }
     // By the bank's place in voiceBankSelTable.
     static unsigned getVoiceContentNumber(unsigned bank, unsigned char program);
+    unsigned getPlayedVoiceNumber(unsigned part);
     static bool isDrumVoiceContent(unsigned number);
 
     JOB::Result getVoiceContentName(unsigned number, std::string& name);

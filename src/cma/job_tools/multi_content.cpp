@@ -70,10 +70,8 @@ bool isMultiContent(ContSrv::Data& data, CoreModel& models)
     return isWhole;
 }
 
-bool readMultiContent(ContSrv::Data& data, CoreModel& models)
+void readMultiContent(ContSrv::Data& data, CoreModel& models)
 {
-    if (!isMultiContent(data, models))
-        return false;
     auto& multi = models.getMultiModel();
     auto& arpeggio = models.getArpeggioModel();
     NodeImageReader reader(models, data);
@@ -81,7 +79,7 @@ bool readMultiContent(ContSrv::Data& data, CoreModel& models)
     reader.readReverb();
     reader.readChorus();
     reader.readMultiInsertion();
-    reader.readMasterEq(multi.masterEq);
+    reader.readNode(multi.masterEq);
     reader.readMasterEffect(multi.masterEffect);
     unsigned partSum = 0;
     data.read(&partSum, 1);
@@ -96,7 +94,6 @@ bool readMultiContent(ContSrv::Data& data, CoreModel& models)
     for (unsigned part = 0; part < partSum; ++part)
         reader.readNode(arpeggio.parts[part]);
     reflects.setValue(0, ArpeggioCommonFlagParam8::kReflect, false);
-    return true;
 }
 
 void writeSystemContent(ContSrv::Data& data, SystemParameterModel& system)
@@ -115,10 +112,8 @@ bool readSystemContent(ContSrv::Data& data, CoreModel& models)
         return false;
 
     NodeImageReader reader(models, data);
-    system.master.eq.param8.changeCorrectType(false);
     for (ModelSrv::ModelPart* node : nodes)
         reader.readNode(*node);
-    system.master.eq.param8.changeCorrectType(true);
     return true;
 }
 

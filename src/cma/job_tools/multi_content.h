@@ -6,11 +6,12 @@
 namespace CMA {
 
 KV_API void writeMultiContent(ContSrv::Data& data, CoreModel& models);
-// Loads it, from the start of the data. False, with nothing changed, when the content is damaged.
-[[nodiscard]] KV_API bool readMultiContent(ContSrv::Data& data, CoreModel& models);
-KV_API bool isMultiContent(ContSrv::Data& data, CoreModel& models);
+// False when the content is damaged. The data stand at their start afterwards.
+[[nodiscard]] KV_API bool isMultiContent(ContSrv::Data& data, CoreModel& models);
+// Loads what isMultiContent has accepted.
+KV_API void readMultiContent(ContSrv::Data& data, CoreModel& models);
 
-// The settings of the device, in the same way.
+// The settings of the device. Reading answers false, with nothing changed, when the content is damaged.
 KV_API void writeSystemContent(ContSrv::Data& data, SystemParameterModel& system);
 [[nodiscard]] KV_API bool readSystemContent(ContSrv::Data& data, CoreModel& models);
 

@@ -78,13 +78,6 @@ void NodeImageReader::readMultiInsertion()
     readUnlinked(insertion, insertion.blocks[0].param16, insertion.blocks[1].param16);
 }
 
-void NodeImageReader::readMasterEq(MasterEqNode& masterEq)
-{
-    masterEq.param8.changeCorrectType(false);
-    readNode(masterEq);
-    masterEq.param8.changeCorrectType(true);
-}
-
 void NodeImageReader::readMasterEffect(MasterEffectNode& masterEffect)
 {
     readUnlinked(masterEffect, masterEffect.param16);

@@ -27,7 +27,6 @@ public:
     void readReverb();
     void readChorus();
     void readMultiInsertion();
-    void readMasterEq(MasterEqNode& masterEq);
     void readMasterEffect(MasterEffectNode& masterEffect);
     void readPart(MultiParameterModel::PartNode& part);
     void readVoiceCommon(VoiceParameterModel& voice);

@@ -47,12 +47,13 @@ bool checkVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part)
 // Takes over the sections that stay, one by one, because another voice has another number of elements.
 class SectionWriter {
 public:
-    SectionWriter(ContSrv::Data& data, const ContSrv::Data* original) : m_data(data)
+    // Without an original, or with a damaged one, the sections that stay are empty.
+    SectionWriter(ContSrv::Data& data, const ContSrv::Data* original, CoreModel& models, unsigned part) : m_data(data)
     {
-        if (!original)
-            return;
-        m_original = *original;
-        goToStart(m_original);
+        if (original)
+            m_original = *original;
+        if (!checkVoiceContent(m_original, models, part))
+            m_original.clear();
     }
 
     void write(ModelSrv::ModelPart& node, bool inScope)
@@ -93,7 +94,7 @@ void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, co
 {
     const unsigned elementSum = models.getVoiceModel(part).common.param8.getValue(VoiceCommonParam8::kNumberOfElement);
     const Layout layout(models, part, elementSum);
-    SectionWriter writer(data, original);
+    SectionWriter writer(data, original, models, part);
     writer.write(*layout.head[0], true);
     writer.write(*layout.head[1], true);
     writer.write(*layout.head[2], scope.effects);

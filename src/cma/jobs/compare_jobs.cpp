@@ -42,7 +42,7 @@ JOB::Result MixRecallCompare::restoreCompareData()
         if (voice.getSize() > 0 && restorePartVoice(voice, part) == JOB::Success)
             tools()->setPartEditMark(part);
         else
-            reflectVoiceContents(getVoiceKey(part), part, false);
+            reflectVoiceContents(tools()->getPlayedVoiceNumber(part), part, false);
     }
     return JOB::Success;
 }
@@ -88,7 +88,7 @@ JOB::Result VoiceRecallCompare::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::Memo
 
 JOB::Result VoiceRecallCompare::beginCompare(unsigned part)
 {
-    return reflectVoiceContents(getVoiceKey(part), part, true);
+    return reflectVoiceContents(tools()->getPlayedVoiceNumber(part), part, true);
 }
 
 JOB::Result VoiceRecallCompare::endCompare(unsigned part)

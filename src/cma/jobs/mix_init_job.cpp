@@ -87,7 +87,7 @@ void JobMixInit::initializePart(MultiParameterModel::PartNode& part, const Choic
     arpeggio.partsFlag[number].initialize(true);
     arpeggio.commonFlag.param8.setValue(0, ArpeggioCommonFlagParam8::kReflect, false);
     if (choice.withVoices)
-        reflectVoiceContents(getVoiceKey(number), number, true);
+        reflectVoiceContents(tools()->getPlayedVoiceNumber(number), number, true);
 }
 
 // The first one has the insertion effects.

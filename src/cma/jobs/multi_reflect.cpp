@@ -60,10 +60,10 @@ JOB::Result MultiReflect::readMultiData(ContSrv::Data& data)
     }
     if (m_partVoiceUpdater)
         m_partVoiceUpdater->enableExec(false);
-    const bool isRead = readMultiContent(data, tools()->getCoreModel());
+    readMultiContent(data, tools()->getCoreModel());
     if (m_partVoiceUpdater)
         m_partVoiceUpdater->enableExec(true);
-    return isRead ? JOB::Success : JOB::FileError;
+    return JOB::Success;
 }
 
 JOB::Result MultiReflect::reflectMultiData(ContSrv::Data& data)
@@ -71,7 +71,7 @@ JOB::Result MultiReflect::reflectMultiData(ContSrv::Data& data)
     const ActionScope reflect(tools()->getOutputControl().actionState, Action::MultiReflect);
     const JOB::Result result = readMultiData(data);
     for (unsigned part = 0; result == JOB::Success && part < tools()->getMultiModel().getPartSum(); ++part)
-        reflectVoiceContents(getVoiceKey(part), part, false);
+        reflectVoiceContents(tools()->getPlayedVoiceNumber(part), part, false);
     return result;
 }
 
@@ -84,7 +84,7 @@ void MultiReflect::reflectPartVoices()
 void MultiReflect::reflectPartVoice(unsigned part)
 {
     const ActionScope reflect(tools()->getOutputControl().actionState, Action::MultiReflect);
-    reflectVoiceContents(getVoiceKey(part), part, true);
+    reflectVoiceContents(tools()->getPlayedVoiceNumber(part), part, true);
 }
 
 JOB::Result MultiReflectAtPreStore::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder*)

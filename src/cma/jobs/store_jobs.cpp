@@ -66,7 +66,8 @@ JOB::Result JobVoiceStore::storeVoice(const Place& place, unsigned part)
 // In a multi, effects and arpeggio belong to the multi: the voice keeps those that it was stored with.
 JOB::Result JobVoiceStore::storeVoiceFile(unsigned voiceKey, unsigned part)
 {
-    const auto original = tools()->isVoiceState() ? nullptr : readVoiceContent(getVoiceKey(part), true);
+    const auto original =
+        tools()->isVoiceState() ? nullptr : readVoiceContent(tools()->getPlayedVoiceNumber(part), true);
     auto data = std::make_unique<ContSrv::Data>();
     writeLiveMixingVoiceImage(*data, part, original.get());
     return tools()->storeContent(ContSrv::ContType_Voice, voiceKey, std::move(data));
@@ -102,7 +103,7 @@ void JobMixVoiceStore::markPartsThatPlay(unsigned voiceKey, unsigned storedPart)
 {
     for (unsigned part = 0; part < tools()->getMultiModel().getPartSum(); ++part) {
         const auto& editor = tools()->getAdditionalModel().voice.parts[part].param8;
-        if (part != storedPart && getVoiceKey(part) == voiceKey
+        if (part != storedPart && tools()->getPlayedVoiceNumber(part) == voiceKey
             && editor.getValue(AdditionalVoicePartParam8::kModeEditCompare) == EditMode_Stored)
             tools()->setPartEditMark(part);
     }

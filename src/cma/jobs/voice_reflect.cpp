@@ -22,11 +22,9 @@ VoiceContentScope VoiceRecallBase::playedWithVoice(unsigned part) const
 
 void VoiceRecallBase::writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned part, const ContSrv::Data* original)
 {
-    VoiceContentScope scope;
-    scope.effects = tools()->isVoiceState();
-    const bool keepsArpeggio = tools()->currentGroupId() == OutputGroup::ProgramChange;
-    scope.arpeggioCommon = scope.effects && !keepsArpeggio;
-    scope.arpeggioPart = !keepsArpeggio;
+    VoiceContentScope scope = playedWithVoice(part);
+    // Stored even for a part that would not take it.
+    scope.arpeggioPart = tools()->currentGroupId() != OutputGroup::ProgramChange;
     writeVoiceContent(data, tools()->getCoreModel(), part, scope, original);
 }
 
@@ -63,14 +61,6 @@ JOB::Result VoiceRecallBase::restorePartVoice(ContSrv::Data& data, unsigned part
     if (result == JOB::Success)
         reflectPartWaveforms(part);
     return result;
-}
-
-unsigned VoiceRecallBase::getVoiceKey(unsigned part) const
-{
-    const auto& voice = tools()->getMultiModel().parts[part].voice;
-    return JobTools::getVoiceContentNumber(voice.getValue(PartVoice::kBankSelectMsb),
-                                           voice.getValue(PartVoice::kBankSelectLsb),
-                                           voice.getValue(PartVoice::kProgramNumber));
 }
 
 void VoiceRecallBase::initializePartSettings(unsigned part)

@@ -21,7 +21,6 @@ public:
 protected:
     // Brings an edited voice back.
     JOB::Result restorePartVoice(ContSrv::Data& data, unsigned part);
-    unsigned getVoiceKey(unsigned part) const;
     // What a voice plays with: effects, equalizer, arpeggio, audition.
     void initializePartSettings(unsigned part);
 

@@ -47,8 +47,6 @@ struct KV_API MasterEqNode : ModelSrv::ModelNode {
         bool correct(unsigned char& value, unsigned index) override;
         unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root,
                              bool notify) override;
-        // Off while stored values are loaded, which are taken as they are.
-        void changeCorrectType(bool enable) { m_corrects = enable; }
 
     private:
         bool m_corrects = true;

@@ -73,9 +73,14 @@ TEST(StoredContents, ChangeNothingWhenTheyAreDamaged)
     ContSrv::Data system;
     writeSystemContent(system, models.getSystemModel());
 
+    const auto readMulti = [&](ContSrv::Data& data) {
+        const bool isWhole = isMultiContent(data, models);
+        if (isWhole)
+            readMultiContent(data, models);
+        return isWhole;
+    };
     const auto readAll = [&](ContSrv::Data& data) {
-        return std::array{readVoiceContent(data, models, 0), readMultiContent(data, models),
-                          readSystemContent(data, models)};
+        return std::array{readVoiceContent(data, models, 0), readMulti(data), readSystemContent(data, models)};
     };
     EXPECT_EQ(readAll(voice), (std::array{true, false, false}));
     EXPECT_EQ(readAll(multi), (std::array{false, true, false}));

@@ -6,6 +6,8 @@
 #include <QDirIterator>
 #include <QRegularExpression>
 
+#include "utilities/film_strip.h"
+
 #include "ui_ElementOscillatorPitch.h"
 #include "ui_Keyboard.h"
 #include "ui_MixerADnBUSL.h"
@@ -71,6 +73,20 @@ const Form forms[] = {
     formOf<Ui::TreePart>("TreePart"),
 };
 
+// How large the picture is that the control shows; a strip has a row for each state.
+QSize pictureSize(const QWidget& control)
+{
+    const auto strip = control.property("combinedImage").value<QPixmap>();
+    if (strip.isNull()) {
+        const auto background = control.property("backgroundPixmap").value<QPixmap>();
+        const int tabStates = control.objectName() == "selectArpBackground" ? 5 : 1; // the page shows one of them
+        return FilmStrip(background, 1, tabStates).frameSize();
+    }
+    const auto count = [&](const char* name) { return std::max(control.property(name).toInt(), 1); };
+    const int states = control.inherits("CSpinButton") ? 3 : count("nSubImages");
+    return FilmStrip(strip, count("nImageCategories"), states).frameSize();
+}
+
 class Forms : public testing::TestWithParam<Form> {};
 
 } // namespace
@@ -81,6 +97,9 @@ TEST_P(Forms, HoldTheirControlsAndFitTheirPictures)
     const QPixmap background = form->property("backgroundPixmap").value<QPixmap>();
     EXPECT_TRUE(background.isNull() || background.deviceIndependentSize().toSize() == form->size());
     for (const QWidget* control : form->findChildren<QWidget*>()) {
+        const QSize picture = pictureSize(*control);
+        EXPECT_EQ(picture.boundedTo(control->size()), picture)
+            << control->objectName().toStdString() << " shows only a corner of its picture";
         // What has no name is a part of another control.
         EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
             << control->objectName().toStdString() << " is cut off";

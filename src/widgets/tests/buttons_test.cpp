@@ -11,6 +11,7 @@
 #include "memapi/param_info.h"
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/buttons/CRadioButton.h"
@@ -502,11 +503,7 @@ protected:
 
     void click(const QPoint& position) { QTest::mouseClick(&spin, Qt::LeftButton, {}, position); }
 
-    void turnWheel(int angle)
-    {
-        QWheelEvent event({5, 5}, {5, 5}, {}, {0, angle}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
-        QApplication::sendEvent(&spin, &event);
-    }
+    void turnWheel(int angle) { ::turnWheel(spin, {5, 5}, angle); }
 
     const QPoint upper{5, 5};
     const QPoint lower{5, 15};

@@ -8,6 +8,7 @@
 #include "memapi/param_info.h"
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/value_fields/CPopupDial.h"
 
 namespace {
@@ -18,15 +19,8 @@ enum : int { Direct, Relative, Linear }; // knob modes
 
 class Memory : public FakeMemoryInterface {
 public:
-    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
-                             EPostAction action) override
-    {
-        return FakeMemoryInterface::MAPI_setIndParam(element, parameter, channel, std::min(value, limit), dirtyFlags,
-                                                     action);
-    }
     bool MAPI_guideMode() override { return guide; }
 
-    int limit = 100000;
     bool guide = false;
 };
 
@@ -46,33 +40,17 @@ protected:
         memory.bind(&window);
     }
 
-    QList<int> written()
-    {
-        QList<int> values;
-        for (const auto& write : memory.writes)
-            values.append(write.value);
-        memory.writes.clear();
-        return values;
-    }
-
-    void send(QWidget& widget, QEvent::Type type, const QPoint& position, Qt::KeyboardModifiers modifiers = {})
-    {
-        const bool held = type != QEvent::MouseButtonRelease;
-        QMouseEvent event(type, position, widget.mapToGlobal(position),
-                          type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                          held ? Qt::LeftButton : Qt::NoButton, modifiers);
-        QApplication::sendEvent(&widget, &event);
-    }
+    QList<int> written() { return memory.takeWrittenValues(); }
 
     void press(const QPoint& position, Qt::KeyboardModifiers modifiers = {})
     {
-        send(dial, QEvent::MouseButtonPress, position, modifiers);
+        sendMouse(dial, QEvent::MouseButtonPress, position, modifiers);
     }
     void move(const QPoint& position, Qt::KeyboardModifiers modifiers = {})
     {
-        send(dial, QEvent::MouseMove, position, modifiers);
+        sendMouse(dial, QEvent::MouseMove, position, modifiers);
     }
-    void release(const QPoint& position) { send(dial, QEvent::MouseButtonRelease, position); }
+    void release(const QPoint& position) { sendMouse(dial, QEvent::MouseButtonRelease, position); }
 
     // A movement of the hidden pointer.
     void push(const QPoint& way, Qt::KeyboardModifiers modifiers = {})
@@ -185,7 +163,7 @@ TEST_F(DialTest, WheelAndKeysStepTheValue)
 TEST_F(DialTest, TakesBackWhatTheMemoryMadeOfItsValue)
 {
     bind(127, 3, Direct);
-    memory.limit = 4;
+    memory.largestStored = 4;
     dial.setValue(9);
     EXPECT_EQ(dial.value(), 4);
     EXPECT_EQ(memory.writes.size(), 1U);

@@ -7,6 +7,7 @@
 
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/sliders/CPixmapSlider.h"
 
 namespace {
@@ -30,11 +31,7 @@ protected:
 
     void send(QEvent::Type type, Qt::KeyboardModifiers modifiers = {})
     {
-        const QPoint point = slider.rect().center();
-        QMouseEvent event(type, point, slider.mapToGlobal(point),
-                          type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                          type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, modifiers);
-        QApplication::sendEvent(&slider, &event);
+        sendMouse(slider, type, slider.rect().center(), modifiers);
     }
 
     void push(int pixelsUp, Qt::KeyboardModifiers modifiers = {})
@@ -65,9 +62,7 @@ TEST_F(PixmapSliderTest, IsTurnedByTheWheel)
 {
     bind(4, 1);
     const auto turn = [this] {
-        const QPoint point(5, 5);
-        QWheelEvent event(point, slider.mapToGlobal(point), {}, {0, 120}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
-        QApplication::sendEvent(&slider, &event);
+        turnWheel(slider, {5, 5}, 120);
         return memory.value(Name);
     };
     EXPECT_EQ(turn(), 2);

@@ -8,6 +8,7 @@
 
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/sliders/CPluralSliders.h"
 
 namespace {
@@ -51,10 +52,7 @@ protected:
 
     void send(QEvent::Type type, const QPoint& point, Qt::KeyboardModifiers modifiers = {})
     {
-        const bool moves = type == QEvent::MouseMove;
-        QMouseEvent event(type, point, row.mapToGlobal(point), moves ? Qt::NoButton : Qt::LeftButton,
-                          type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, modifiers);
-        QApplication::sendEvent(&row, &event);
+        sendMouse(row, type, point, modifiers);
     }
 
     void drag(const QList<QPoint>& way, Qt::KeyboardModifiers modifiers = {})

@@ -9,6 +9,7 @@
 #include "memapi/param_info.h"
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/sliders/CTwinSlider.h"
 
 namespace {
@@ -19,12 +20,6 @@ enum : int { Jump, KnobOnly, Creep, Relative }; // slider modes
 
 class Memory : public FakeMemoryInterface {
 public:
-    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
-                             EPostAction action) override
-    {
-        return FakeMemoryInterface::MAPI_setIndParam(element, parameter, channel, std::min(value, limit), dirtyFlags,
-                                                     action);
-    }
     // The upper half of the way is the last tenth of the range.
     HRESULT MAPI_faderConvertLinearToNonLinear(int& value, short, short, int position) override
     {
@@ -39,7 +34,6 @@ public:
         return hasLaw ? S_OK : E_FAIL;
     }
 
-    int limit = 100000;
     bool hasLaw = false;
 };
 
@@ -47,29 +41,7 @@ class SliderTest : public testing::Test {
 protected:
     SliderTest() { window.resize(200, 200); }
 
-    QList<int> written()
-    {
-        QList<int> values;
-        for (const auto& write : memory.writes)
-            values.append(write.value);
-        memory.writes.clear();
-        return values;
-    }
-
-    void send(QWidget& widget, QEvent::Type type, const QPoint& position, Qt::KeyboardModifiers modifiers = {})
-    {
-        const bool held = type != QEvent::MouseButtonRelease;
-        QMouseEvent event(type, position, widget.mapToGlobal(position),
-                          type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                          held ? Qt::LeftButton : Qt::NoButton, modifiers);
-        QApplication::sendEvent(&widget, &event);
-    }
-
-    void turnWheel(QWidget& widget, const QPoint& position, int angle)
-    {
-        QWheelEvent event(position, {}, {}, {0, angle}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
-        QApplication::sendEvent(&widget, &event);
-    }
+    QList<int> written() { return memory.takeWrittenValues(); }
 
     Memory memory;
     QWidget window;
@@ -95,10 +67,10 @@ protected:
 
     void press(int x, Qt::KeyboardModifiers modifiers = {})
     {
-        send(fader, QEvent::MouseButtonPress, {x, 5}, modifiers);
+        sendMouse(fader, QEvent::MouseButtonPress, {x, 5}, modifiers);
     }
-    void move(int x, Qt::KeyboardModifiers modifiers = {}) { send(fader, QEvent::MouseMove, {x, 5}, modifiers); }
-    void release(int x) { send(fader, QEvent::MouseButtonRelease, {x, 5}); }
+    void move(int x, Qt::KeyboardModifiers modifiers = {}) { sendMouse(fader, QEvent::MouseMove, {x, 5}, modifiers); }
+    void release(int x) { sendMouse(fader, QEvent::MouseButtonRelease, {x, 5}); }
     void push(int pixels) // a movement of the hidden pointer
     {
         QCursor::setPos(QCursor::pos() + QPoint(pixels, 0));
@@ -270,7 +242,7 @@ TEST_F(FaderTest, FollowsTheMemoryAndWritesOnlyResetsAndPastes)
     fader.pasteParameters(stream, 0);
     EXPECT_EQ(written(), (QList<int>{0, 50}));
 
-    memory.limit = 120;
+    memory.largestStored = 120;
     fader.setValue(150);
     EXPECT_EQ(fader.value(), 120) << "the memory has clipped it";
 }
@@ -366,8 +338,8 @@ TEST_F(FaderTest, MovesItsKnobAlongTheSlideRange)
     fader.setEnabled(false);
     EXPECT_EQ(shownColor(fader, {13, 112}), QColor(Qt::blue));
     fader.setEnabled(true);
-    send(fader, QEvent::MouseButtonPress, {8, 109});
-    send(fader, QEvent::MouseMove, {8, 59});
+    sendMouse(fader, QEvent::MouseButtonPress, {8, 109});
+    sendMouse(fader, QEvent::MouseMove, {8, 59});
     EXPECT_EQ(fader.value(), 50);
 }
 
@@ -375,17 +347,17 @@ TEST_F(SliderTest, APlainSliderMovesByPagesAndCanWaitForTheRelease)
 {
     CSlider slider(&window);
     slider.resize(20, 200);
-    send(slider, QEvent::MouseButtonPress, {5, 190});
+    sendMouse(slider, QEvent::MouseButtonPress, {5, 190});
     EXPECT_EQ(slider.value(), 10);
     EXPECT_TRUE(QTest::qWaitFor([&] { return slider.value() == 30; }, 3000));
-    send(slider, QEvent::MouseButtonRelease, {5, 190});
+    sendMouse(slider, QEvent::MouseButtonRelease, {5, 190});
 
     slider.setValue(0);
     slider.setTracking(false);
-    send(slider, QEvent::MouseButtonPress, {5, 1});
-    send(slider, QEvent::MouseMove, {5, 300});
+    sendMouse(slider, QEvent::MouseButtonPress, {5, 1});
+    sendMouse(slider, QEvent::MouseMove, {5, 300});
     EXPECT_EQ(slider.value(), 0);
-    send(slider, QEvent::MouseButtonRelease, {5, 300});
+    sendMouse(slider, QEvent::MouseButtonRelease, {5, 300});
     EXPECT_EQ(slider.value(), 99);
 }
 
@@ -419,9 +391,9 @@ protected:
 
     void drag(int from, int to)
     {
-        send(twin, QEvent::MouseButtonPress, {from, 8});
-        send(twin, QEvent::MouseMove, {to, 8});
-        send(twin, QEvent::MouseButtonRelease, {to, 8});
+        sendMouse(twin, QEvent::MouseButtonPress, {from, 8});
+        sendMouse(twin, QEvent::MouseMove, {to, 8});
+        sendMouse(twin, QEvent::MouseButtonRelease, {to, 8});
     }
 
     QList<int> limits() { return {memory.value(Low), memory.value(High)}; }
@@ -446,12 +418,12 @@ TEST_F(TwinSliderTest, AChangeFromOutsideDoesNotInterruptADrag)
 {
     bind(20, 80);
     memory.sliderMode = IMemAPI::SliderMode(Relative);
-    send(twin, QEvent::MouseButtonPress, {29, 8});
+    sendMouse(twin, QEvent::MouseButtonPress, {29, 8});
     EXPECT_EQ(twin.cursor().shape(), Qt::BlankCursor);
     memory.setValue(High, 90);
     QCursor::setPos(QCursor::pos() + QPoint(5, 0));
-    send(twin, QEvent::MouseMove, {});
-    send(twin, QEvent::MouseButtonRelease, {});
+    sendMouse(twin, QEvent::MouseMove, {});
+    sendMouse(twin, QEvent::MouseButtonRelease, {});
     EXPECT_EQ(limits(), (QList<int>{25, 90}));
     EXPECT_NE(twin.cursor().shape(), Qt::BlankCursor);
 }

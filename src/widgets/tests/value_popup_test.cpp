@@ -51,14 +51,7 @@ protected:
         memory.bind(&window, 1);
     }
 
-    QList<int> written()
-    {
-        QList<int> values;
-        for (const auto& write : memory.writes)
-            values.append(write.value);
-        memory.writes.clear();
-        return values;
-    }
+    QList<int> written() { return memory.takeWrittenValues(); }
 
     QWidget& open()
     {

@@ -9,6 +9,7 @@
 #include "memapi/param_info.h"
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 #include "widgets/value_fields/CTextSlider.h"
 
@@ -37,14 +38,7 @@ protected:
         memory.bind(&window);
     }
 
-    QList<int> written()
-    {
-        QList<int> values;
-        for (const auto& write : memory.writes)
-            values.append(write.value);
-        memory.writes.clear();
-        return values;
-    }
+    QList<int> written() { return memory.takeWrittenValues(); }
 
     QLineEdit* openEditor() // by a double click
     {
@@ -87,13 +81,7 @@ protected:
         return text;
     }
 
-    void mouse(QEvent::Type type, Qt::KeyboardModifiers modifiers = {})
-    {
-        const bool move = type == QEvent::MouseMove;
-        QMouseEvent event(type, {5, 5}, {}, move ? Qt::NoButton : Qt::LeftButton,
-                          type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, modifiers);
-        QApplication::sendEvent(&slider, &event);
-    }
+    void mouse(QEvent::Type type, Qt::KeyboardModifiers modifiers = {}) { sendMouse(slider, type, {5, 5}, modifiers); }
 
     int dragged(int pixelsUp, Qt::KeyboardModifiers modifiers = {})
     {
