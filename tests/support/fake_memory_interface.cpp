@@ -220,6 +220,8 @@ HRESULT FakeMemoryInterface::MAPI_getIndParamDirectMemAPI(int& value, short elem
 HRESULT FakeMemoryInterface::MAPI_setIndParam(short element, short parameter, short channel, int value,
                                               unsigned int dirtyFlags, EPostAction)
 {
+    if (refusesWrites)
+        return E_FAIL;
     const TSingleBaseAddress address{element, channel, parameter};
     writes.push_back({address, value, dirtyFlags});
     valueAt(element, parameter, channel) = std::min(value, largestStored);

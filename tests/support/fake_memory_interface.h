@@ -76,8 +76,10 @@ public:
     std::vector<TMemProxy*> shownInformation; // null for every hiding
     TResponseHandler* responseHandler = nullptr;
     HRESULT midiResult = S_OK;
+    bool refusesWrites = false;
     KnobMode knobMode{0};
     SliderMode sliderMode{1};
+    int wheelMode = 0;
 
     HRESULT QueryInterface(const GUID& interfaceId, void** out) override;
     ULONG AddRef() override { return 1; }
@@ -130,7 +132,7 @@ public:
     HRESULT MAPI_hideInformation(TMemProxy* proxy) override;
     KnobMode MAPI_knobMode() override { return knobMode; }
     SliderMode MAPI_sliderMode() override { return sliderMode; }
-    int MAPI_wheelMode() override { return 0; }
+    int MAPI_wheelMode() override { return wheelMode; }
 
     bool MAPI_isStringParam(short element, short parameter, short channel) override;
     HRESULT MAPI_getStringParam(short element, short parameter, short channel, QString& text) override;

@@ -26,20 +26,6 @@ const QColor Disabled = Qt::gray;
 
 const QString Name = "Part/kSwitch";
 
-class Memory : public FakeMemoryInterface {
-public:
-    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
-                             EPostAction action) override
-    {
-        return refusing ? E_FAIL
-                        : FakeMemoryInterface::MAPI_setIndParam(element, parameter, channel, value, dirtyFlags, action);
-    }
-    int MAPI_wheelMode() override { return wheelMode; }
-
-    bool refusing = false;
-    int wheelMode = 0;
-};
-
 class ButtonTest : public testing::Test {
 protected:
     void add(int maximum, int value) { memory.add(Name, {0, maximum, value}, 4); }
@@ -72,7 +58,7 @@ protected:
         QTest::mouseRelease(&button, Qt::LeftButton, {}, position);
     }
 
-    Memory memory;
+    FakeMemoryInterface memory;
     QWidget window;
 };
 
@@ -178,7 +164,7 @@ TEST_F(OnOffButtonTest, ReturnsToTheStoredStateWhenAWriteIsRefused)
     button.setInvertedLogic(true);
     bind();
     ASSERT_TRUE(button.isChecked());
-    memory.refusing = true;
+    memory.refusesWrites = true;
     press(button);
     release(button);
     EXPECT_TRUE(button.isChecked());
@@ -469,7 +455,7 @@ TEST_F(PluralButtonsTest, FollowsItsParametersAndNamesTheHoveredOne)
     hover({38, 3});
     EXPECT_TRUE(row.getAddressList().isEmpty());
 
-    memory.refusing = true;
+    memory.refusesWrites = true;
     row.setAllButtonOn(true);
     EXPECT_EQ(states(), "000100");
 }

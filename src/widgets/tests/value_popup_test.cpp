@@ -15,25 +15,12 @@ namespace {
 const QString Name = "Part/kType";
 const QString Other = "Part/kDepth";
 
-class Memory : public FakeMemoryInterface {
-public:
-    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
-                             EPostAction action) override
-    {
-        return refusing ? E_FAIL
-                        : FakeMemoryInterface::MAPI_setIndParam(element, parameter, channel, value, dirtyFlags, action);
-    }
-    int MAPI_wheelMode() override { return wheelMode; }
-
-    bool refusing = false;
-    int wheelMode = 1;
-};
-
 // A list of five rows, the third of which lies over the field, with an arrow above and one below.
 class ValuePopupTest : public testing::Test {
 protected:
     ValuePopupTest()
     {
+        memory.wheelMode = 1;
         popup.setGeometry(100, 100, 60, 10);
         popup.setSelectRect({0, 0, 50, 10});
         popup.setSpinRect({50, 0, 10, 10});
@@ -62,7 +49,7 @@ protected:
     static QPoint inRow(int row, int x = 70) { return {x, 15 + 11 * row}; }
     static void click(QWidget& list, const QPoint& point) { QTest::mouseClick(&list, Qt::LeftButton, {}, point); }
 
-    Memory memory;
+    FakeMemoryInterface memory;
     QWidget window;
     CVPopup popup{&window};
 };
@@ -217,7 +204,7 @@ TEST_F(ValuePopupTest, WithoutParameterTheValueIsTheIndexOfALabel)
 TEST_F(ValuePopupTest, ShowsTheStoredValueWhenAWriteIsRefused)
 {
     bind(9, 4);
-    memory.refusing = true;
+    memory.refusesWrites = true;
     QTest::keyClick(&popup, Qt::Key_Up);
     EXPECT_EQ(popup.value(), 4);
     EXPECT_EQ(popup.findChild<CSpinButton*>()->value(), 4);
