@@ -4,6 +4,7 @@
 
 // Signals and slots of different libraries are connected by the text of their signatures, so these
 // names must be written out in every such declaration: "process(const Q_UINT8*,int,Q_UINT32)".
+using BYTE = std::uint8_t;
 using Q_UINT8 = std::uint8_t;
 using Q_UINT16 = std::uint16_t;
 using Q_UINT32 = std::uint32_t;

@@ -6,9 +6,13 @@
 
 struct TParamInfo;
 
-// A value in the device model: a node and the value's place in it, or the node itself (-1).
+namespace ModelSrv {
+class ModelPart;
+}
+
+// A value in the device model: a block and the value's place in it, or the block itself (-1).
 struct TMemLeaf {
-    void* node = nullptr;
+    ModelSrv::ModelPart* node = nullptr;
     int index = -1;
 
     bool operator==(const TMemLeaf&) const = default;
@@ -48,9 +52,9 @@ public:
         return E_NOTIMPL;
     }
 
-    virtual void updateLeaf(void* block, int leaf) {}
+    virtual void updateLeaf(ModelSrv::ModelPart* block, int leaf) {}
     virtual void updateInside(short element, short parameter, short channel) {}
-    virtual void refreshLeaf(void* block) {}
+    virtual void refreshLeaf(ModelSrv::ModelPart* block) {}
 
     virtual HRESULT getParamInfo(TParamInfo& record) { return E_NOTIMPL; }
     virtual HRESULT setParamInfo(const TParamInfo& record) { return E_NOTIMPL; }

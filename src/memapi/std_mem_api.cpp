@@ -43,9 +43,9 @@ HRESULT StdIMemAPI::initialize()
 
 HRESULT StdIMemAPI::terminate()
 {
-    m_mutex.reset();
     m_blinkingTimer = nullptr;
     delete std::exchange(m_applicationObject, nullptr);
+    m_mutex.reset(); // last, because what goes may still take it
     return S_OK;
 }
 

@@ -1,0 +1,138 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "include/device_address.h"
+#include "model_service/model_service_assistant.h"
+
+class CZebBulkAssistant;
+class CZebJobAssistant;
+class CZebStorageAssistant;
+class EditorMemory;
+struct ZebModelRuntime;
+
+namespace CMA {
+class Assistant;
+}
+
+// Number to name, as the library lists them.
+using ContentNames = std::map<unsigned int, std::string>;
+using ByteImage = std::vector<unsigned char>;
+
+// The framework's hand on the device model: it owns the model's run time and the assistants for jobs, files and bulk
+// dumps, and every operation of the memory interface that needs the model goes through here.
+//
+// Parts count from 0 to 15; a number outside its range, or a model that could not be made, answers false or 0.
+// The caller holds the interface's lock.
+class KV_API ZebAssistant : public ModelServiceAssistant {
+public:
+    ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder);
+    ~ZebAssistant() override;
+
+    CMA::Assistant* deviceModel() const;
+
+    // The model service's view of a value.
+    void buildMap() override;
+    bool setCurrent(const TMemLeaf& leaf, unsigned value, bool notify) override;
+    bool getNameFromValue(const TMemLeaf& leaf, unsigned value, std::string& name) override;
+    bool getParamName(const TMemLeaf& leaf, std::string& name, bool* flag) override;
+    bool setString(const TMemLeaf& leaf, const std::string& text) override;
+    bool getParamNodeName(ModelSrv::ModelPart* node, std::string& name) override;
+
+    // Messages.
+    int partOfVoiceModel(const ModelSrv::ModelPart* block) const; // -1 when it is in no voice
+    bool receiveProgramChange(int part, int program);
+    bool feedSystemExclusive(int length, const unsigned char* message);
+    bool feedBulkDump(int length, const unsigned char* message);
+
+    // The queue of bulk dumps.
+    void setBulkDeviceNumber(int number);
+    bool queueBulkRequests(int type);
+    bool queueContentBulkRequest(int bankIndex, int number);
+    void clearBulkRequests();
+    bool sendNextBulk();
+    bool requestNextBulk();
+    int bulkProgressPercent();
+    bool sendEmptyBulkDump();
+    bool isBulkReceiving();
+
+    bool setEditMode(int mode); // 0 voice, 5 multi
+
+    // Whole blocks as bytes. Data has the size that the operation before it tells.
+    int multiDataSize();
+    bool readMultiData(unsigned char* data);
+    bool writeMultiData(const unsigned char* data);
+    int multiPartDataSize();
+    bool readMultiPartData(unsigned char* data, int part);
+    bool writeMultiPartData(const unsigned char* data, int part);
+    int arpeggioDataSize();
+    bool readArpeggioData(unsigned char* data);
+    bool writeArpeggioData(const unsigned char* data);
+    int arpeggioPartDataSize();
+    bool readArpeggioPartData(unsigned char* data, int part);
+    bool writeArpeggioPartData(const unsigned char* data, int part);
+    int arpeggioPartData2Size();
+    bool readArpeggioPartData2(unsigned char* data, int part);
+    bool writeArpeggioPartData2(const unsigned char* data, int part);
+    int voiceDataSize();
+    bool readVoiceData(unsigned char* data, int part);
+    bool writeVoiceData(const unsigned char* data, int part);
+
+    // Single settings.
+    int effectParamAttribute(const ModelSrv::ModelPart* block, int index);
+    bool setElementTypeCorrection(int part, int element, bool on);
+    bool resetMicroTuning(int number);
+    bool resetAllMicroTunings();
+    bool resetMasterAndAudioInputs();
+    bool unmuteAllAndReflectMulti(int number);
+
+    // Contents. A voice's number is bank select MSB x 65536 + LSB x 256 + program.
+    bool voiceName(unsigned int number, std::string& name);
+    bool arpeggioName(unsigned int number, std::string& name);
+    bool waveName(int bank, unsigned int number, std::string& name);
+    bool voiceInformation(unsigned int number, bool& firstMark, bool& secondMark);
+    bool setVoiceFavorite(unsigned int number, bool firstMark, bool secondMark);
+    bool clearAllFavorites(bool notify);
+    bool voiceList(ContentNames& names);
+    bool arpeggioList(ContentNames& names);
+    bool waveList(ContentNames& names);
+    bool multiList(ContentNames& names);
+    bool initTemplateList(ContentNames& names);
+    bool readContentData(ByteImage& data, int bankIndex, int number);
+    bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
+    bool reloadContentConfiguration();
+
+    // Jobs.
+    bool reflectPresetMulti(int number, bool wait);
+    bool reflectInitialMulti(int number, bool wait);
+    bool copyMultiToCurrent(int source, int target);
+    bool initMix(int a, int b, int c, const char partFlags[16], const char audioInputFlags[2]);
+    bool initNormalVoice(int part, int a, int b, int c, const char elementFlags[8]);
+    bool initDrumVoice(int part, int a, int b, int c, const char keyFlags[73]);
+    bool storePartVoice(int part, int bankIndex, int number);
+    bool storeVoice(int bankIndex, int number);
+
+    // Files. The editor data are the framework's own bytes within a document.
+    bool saveEditorDocument(ByteImage& document, const ByteImage& editorData);
+    bool loadEditorDocument(const ByteImage& document, ByteImage& editorData);
+    bool loadForeignEditorDocument(const ByteImage& document, ByteImage& editorData, int kind);
+    bool loadAllContent(const ByteImage& file);
+    bool listFileEntries(const ByteImage& file, std::vector<std::string>& lines);
+    bool importFileEntries(int kind, const ByteImage& file, ContentNames& names);
+    bool importFileEntry(int kind, const ByteImage& file, int number, ByteImage& data);
+    bool importMultiPartFile(const ByteImage& file);
+    bool importRackMultiPartFile(const ByteImage& file);
+
+private:
+    std::unique_ptr<ZebModelRuntime> m_runtime;
+    std::unique_ptr<CZebJobAssistant> m_jobs;
+    std::unique_ptr<CZebStorageAssistant> m_storage;
+    std::unique_ptr<CZebBulkAssistant> m_bulk;
+};
+
+// Make a file known to the content service, and read one whole (empty when there is none).
+bool registerEmbeddedFile(const std::string& path, const unsigned char* data, unsigned int size, bool readOnly);
+ByteImage readWholeFile(const std::string& path);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+
+#include <QByteArray>
+
+// All that belongs to one editor mode: in voice mode, only the first voice counts.
+struct ModeImages {
+    QByteArray multi;
+    QByteArray arpeggio;
+    std::array<QByteArray, 16> voices;
+    std::array<int, 16> voiceEditFlags{};
+};
+
+// What a compare switches to and from, and what is kept of the mode that is not shown.
+struct CompareState {
+    bool voiceMode = false; // the mode that is shown
+
+    bool mixingCompareOn = false;
+    bool voiceCompareOn = false;
+    int startMode = 0; // kMode when the running compare began
+
+    ModeImages mixingReference;
+    ModeImages mixingSaved;
+    ModeImages partReferences; // the voices alone
+    ModeImages partSaved;
+    ModeImages voiceModeReference;
+    ModeImages voiceModeSaved;
+
+    ModeImages storedMulti; // while voice mode is shown
+    ModeImages storedVoice; // while multi mode is shown
+    bool storedMultiValid = false;
+    bool storedVoiceValid = false;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <utility>
+#include <vector>
+
+#include <QByteArray>
+#include <QHash>
+#include <QPointer>
+
+#include "include/model_service_interface.h"
+
+inline size_t qHash(const TMemLeaf& leaf, size_t seed = 0) noexcept
+{
+    return qHashMulti(seed, leaf.node, leaf.index);
+}
+
+// What the framework knows of values beside their addresses, and what follows a change by itself.
+struct LeafState {
+    // Parameters that choose an effect's type: address to block, and the place of the type in that block.
+    QHash<unsigned int, ModelSrv::ModelPart*> typeBlockByAddress; // by watcherKey
+    QHash<ModelSrv::ModelPart*, int> typeLeafByBlock;
+
+    // In voice mode, values of the multi stand for values of the voice or the system.
+    QHash<TMemLeaf, TMemLeaf> voiceModeByMultiLeaf;
+    QHash<TMemLeaf, TMemLeaf> multiModeByVoiceLeaf;
+
+    struct TypeChangeListener {
+        QPointer<QObject> receiver;
+        QByteArray slot;
+    };
+    QHash<TMemProxy*, std::vector<TypeChangeListener>> typeChangeListeners; // by the proxy of the type widget
+
+    bool announcesTypeChanges = true; // off while a voice is written as a whole
+    bool followsArpeggioTypes = true; // off while arpeggio settings are written as a whole
+};

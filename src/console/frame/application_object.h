@@ -1,0 +1,123 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+
+#include <QList>
+#include <QPointer>
+#include <QTimer>
+
+#include "include/memory_interface.h"
+#include "include/transfer_types.h"
+#include "model_service/model_service_qobject.h"
+#include "utilities/document.h"
+
+class ActiveSenseRequest;
+class CTimerThread;
+class EditorMemory;
+
+// The application object of a memory interface. Whatever happens in the framework is told from here, by signal name,
+// to pages and add-ons. It is also the document that people open and save, and it owns the timers that tell when the
+// device has gone, when a bulk dump stays away, and when a new undo step begins.
+class KV_API ZebQObject : public ModelServiceQObject, public NS_Utilities::TDocuSaveLoad {
+    Q_OBJECT
+
+public:
+    explicit ZebQObject(EditorMemory& memory);
+    ~ZebQObject() override;
+
+    EditorMemory& memory() const { return m_memory; }
+    void initialize(); // on the GUI thread
+
+    // application_signals.cpp. The bulk signals reach the GUI thread whoever emits them, the others stay on the thread
+    // of the caller.
+    void emitUpdateUndoRedoStatus();
+    void emitPerformedUndoRedo(bool undo, const QList<IMemAPI::TSingleBaseAddress>& addresses);
+    void emitBeforeTypeChange();
+    void emitCancelCompare();
+    void emitCancelLibrary();
+    void emitVoiceChanged(int part);
+    void emitMeterLevelReceived(int length, unsigned char* message);
+    void emitSelfCompare(bool on);
+    void emitWaitBulk(bool waiting);
+    void emitNoteOn(int channel, int note, int velocity);
+    void emitNoteOff(int channel, int note, int velocity);
+    void emitNoteAllOff();
+    void emitMenuBarEnabled(bool enabled);
+    void emitSyncDialogStart();
+    void emitSyncDialogRestart();
+    void emitModeChanging(bool changing);
+    void emitBulkTypeChange(Bulk::BulkType type);
+    void emitBulkProgress(int percent);
+    void emitBulkError(Bulk::Error error);
+    void emitBulkEnd(bool completed);
+
+    void startUndoTimer();
+    void startBulkTimer();
+    void stopBulkTimer();
+    void startHeartBeatTimer(); // the device is there
+    void stopHeartBeatTimer();
+    bool isBulkError() const { return m_pendingBulkError != Bulk::NoError; }
+    bool isBulkTransmitting() const;
+    bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
+
+    void clearAllEditFlags();
+    void initialAllCompareData();
+
+    bool eventFilter(QObject* object, QEvent* event) override;
+
+    // documents/document_commands.cpp
+    QString DSL_moduleName() override;
+    const char* DSL_hostAppName() override;
+    HRESULT DSL_newSession() override;
+    HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
+    HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
+    void DSL_eraseCurrentDocument(int kind) override;
+    void DSL_updateDocumentStatus(QString& path) override;
+
+public slots:
+    void newUndoAction();
+    void changingMode(int mode);
+    void bulkTimeOut();
+    void heartBeatTimeOut();
+    void editFlagChanged(int value);
+    void callOffPreventOpenSyncDialog();
+
+signals:
+    void performedUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses);
+    void updateUndoRedoStatus();
+    void beforeTypeChange();
+    void cancelCompare();
+    void cancelLibrary();
+    void bulkTypeChange(Bulk::BulkType type);
+    void bulkProgress(int percent);
+    void bulkError(Bulk::Error error);
+    void bulkEnd(bool completed);
+    void waitBulk(bool waiting);
+    void voiceChanged(int part);
+    void meterLevelReceived(int length, BYTE* message);
+    void selfCompare(bool on);
+    void selfAudition(bool on);
+    void selfJob(bool on);
+    void disableMenuBar();
+    void enableMenuBar();
+    void syncDialogStart();
+    void syncDialogRestart();
+    void noteOn(int channel, int note, int velocity);
+    void noteOff(int channel, int note, int velocity);
+    void noteAllOff();
+    void modeChanging(bool changing);
+
+private:
+    void clearInsEffArpSw();
+
+    EditorMemory& m_memory;
+    std::unique_ptr<QTimer> m_undoTimer;
+    std::unique_ptr<ActiveSenseRequest> m_presenceRequests;
+    std::unique_ptr<CTimerThread> m_heartBeatTimer;
+    std::unique_ptr<CTimerThread> m_bulkTimer;
+    std::atomic<int> m_lastBulkProgress = 0;
+    std::atomic<int> m_pendingBulkError = Bulk::NoError; // reported off the GUI thread and not told yet
+    bool m_newSession = true;
+    bool m_heartBeatArmed = false; // one more period was granted already
+};

@@ -1,0 +1,300 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+
+#include "console/assistants/zeb_assistant.h"
+#include "console/editing/compare_state.h"
+#include "console/editing/leaf_state.h"
+#include "console/editing/undo_state.h"
+#include "console/ports/port_state.h"
+#include "console/traffic/traffic_state.h"
+#include "model_service/model_service_memory.h"
+
+class CAsyncManager;
+class CAutoSyncManager;
+class CDataSyncManager;
+class CIdentityRequest;
+class CMidiPortNameManager;
+class CMidiReceive;
+class CMidiReceiveThread;
+class CPreMidiReceiveThread;
+class CSynchronousBulkSender;
+class CTotalRecall;
+class QTranslator;
+class ZebQObject;
+
+// The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
+// builds itself when it is made and ends with its last reference.
+//
+// Every group of operations has its own source, named in front of it, and keeps its data in a state struct of its own.
+class KV_API EditorMemory final : public ModelServiceMemory {
+public:
+    EditorMemory();
+
+    // Start and end. frame/life_cycle.cpp
+    HRESULT QueryInterface(const GUID& interfaceId, void** out) override;
+    ULONG AddRef() override;
+    ULONG Release() override;
+    HRESULT initialize() override;
+    ZebQObject* applicationObject() const { return m_applicationObject; }
+    const QString& rootPath() const { return m_rootPath; }
+    CMidiReceive* receiver() const { return m_receiver.get(); }
+    ZebAssistant* assistant() override;
+    IMidiPortNameManager* portNameManager() override;
+
+    // Changes of the device model, and what follows them. editing/leaf_updates.cpp
+    void updateLeaf(ModelSrv::ModelPart* block, int leaf) override;
+    void refreshLeaf(ModelSrv::ModelPart* block) override;
+    TMemLeaf leafFromAddress(short element, short parameter, short channel) override;
+    LeafState& leafState() { return m_leaves; }
+    HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot) override;
+    HRESULT removeTypeChangeListener(void* key) override;
+
+    // Undo and redo. editing/undo.cpp
+    bool parameterWidgetEvent(QObject* object, QEvent* event); // true when the event is done with
+    void beginNewUndoStep() { m_undo.lastWidget = nullptr; }
+    HRESULT MAPI_performUndoRedo(bool undo) override;
+    HRESULT MAPI_save4undo(TMemProxy* proxy) override;
+    HRESULT MAPI_pushUndoObject(QBuffer* record) override;
+    HRESULT MAPI_flushUndoBuffers() override;
+    bool pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, int reserved) override;
+    HRESULT canUndoRedo(bool undo) override;
+    HRESULT connectPerformedUndoRedo(QObject* receiver, const char* slot) override;
+    HRESULT connectUpdateUndoRedoStatus(QObject* receiver, const char* slot) override;
+
+    // Texts of values, and how widgets behave. editing/display_texts.cpp
+    HRESULT MAPI_getDisplayStringForValue(short element, int a, QString* text, QPixmap* picture, int value, int b,
+                                          short group, short parameter) override;
+    int effectParamAttribute(short element, short parameter, short channel, int index) override;
+    bool MAPI_guideMode() override;
+    KnobMode MAPI_knobMode() override;
+    SliderMode MAPI_sliderMode() override;
+    int MAPI_wheelMode() override;
+
+    // Binding a page to the part, element and further offset being edited. editing/edit_context.cpp
+    HRESULT assignProxyChannel(TMemProxy* proxy, int elementOffset, int parameterOffset, short channel) override;
+    HRESULT assignEditContext(QObject* root, int channel, int elementOffset, int parameterOffset) override;
+    HRESULT assignElementContext(QObject* root, int element) override;
+    HRESULT assignPartContext(QObject* root, int part) override;
+    HRESULT assignPartElementContext(QObject* root, int part, int element) override;
+    HRESULT assignPartElementContext2(QObject* root, int part, int element) override;
+
+    // Whole blocks as bytes. editing/images.cpp
+    HRESULT getMultiData(QByteArray* image) override;
+    HRESULT setMultiData(const QByteArray& image) override;
+    HRESULT getMultiPartData(QByteArray* image, int part) override;
+    HRESULT setMultiPartData(const QByteArray& image, int part) override;
+    HRESULT getPartVoiceParams(QByteArray* image, int part) override;
+    HRESULT setPartVoiceParams(const QByteArray& image, int part) override;
+    HRESULT getArpeggioData(QByteArray* image) override;
+    HRESULT setArpeggioData(const QByteArray& image) override;
+    HRESULT getArpeggioPartData(QByteArray* image, int part) override;
+    HRESULT setArpeggioPartData(const QByteArray& image, int part) override;
+    HRESULT getArpeggioPartData2(QByteArray* image, int part) override;
+    HRESULT setArpeggioPartData2(const QByteArray& image, int part) override;
+    HRESULT getPartVoiceData(QByteArray* image, int part) override;
+    HRESULT setPartVoiceData(const QByteArray& image, int part) override;
+    HRESULT readContentData(QByteArray* data, int bankIndex, int number) override;
+    HRESULT writeContentData(const char* name, const QByteArray& data, int bankIndex, int number) override;
+
+    // Compare, and the data of the mode that is not shown. editing/compare.cpp
+    HRESULT resetCompareData() override;
+    HRESULT resetPartCompareData(int part) override;
+    HRESULT setCompare(bool on) override;
+    HRESULT setPartCompare(int part, bool on) override;
+    HRESULT cancelPartCompare(int part) override;
+    HRESULT getPartCompareData(int part, QByteArray* image) override;
+    HRESULT setPartCompareData(int part, const QByteArray& image) override;
+    HRESULT getMultiCompareData(QByteArray* image) override;
+    HRESULT setMultiCompareData(const QByteArray& image) override;
+    HRESULT getArpeggioCompareData(QByteArray* image) override;
+    HRESULT setArpeggioCompareData(const QByteArray& image) override;
+    bool isVoiceMode() override;
+    bool hasCompareData() override;
+    HRESULT getCompareReferenceMulti(QByteArray* image) override;
+    HRESULT setCompareReferenceMulti(const QByteArray& image) override;
+    HRESULT getCompareReferenceArpeggio(QByteArray* image) override;
+    HRESULT setCompareReferenceArpeggio(const QByteArray& image) override;
+    HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
+    HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
+
+    // Voice mode and multi mode. editing/mode_switch.cpp
+    bool setEditorMode(int mode); // 0 voice, any other multi
+    void clearCompareReferenceStore();
+    void clearStoredEditFlags(); // of the mode that is not shown
+    HRESULT applyStartupMode() override;
+
+    // Defaults and initial sounds. editing/initialising.cpp
+    HRESULT resetParamToDefault(short element, short parameter, short channel) override;
+    bool resetMicroTuning(int number) override;
+    bool resetAllMicroTunings() override;
+    HRESULT initializeControllerAssignments() override;
+    HRESULT clearEffectBypass() override;
+    void initializeAfterStart() override;
+    HRESULT initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
+                             bool initOutputs, bool fromInitialTemplate, int templateNumber) override;
+    HRESULT initializePartNormalVoice(int part, int a, int b, int c, const char elementFlags[8]) override;
+    HRESULT initializePartDrumVoice(int part, int a, int b, int c, const char keyFlags[73]) override;
+    HRESULT initializeNewSession() override;
+
+    // Storing sounds, and loading them from presets and files. library/storing.cpp
+    HRESULT storeGlobal() override;
+    HRESULT storeMixing() override;
+    HRESULT storePartVoice(int part, int bankIndex, int program) override;
+    HRESULT storeVoice(int bankIndex, int program) override;
+    HRESULT loadMixingContent(const QByteArray& data, int number) override;
+    HRESULT loadPresetMulti(int bank, int number) override;
+    HRESULT contentNames(const QByteArray& data, QStringList* names) override;
+    HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries) override;
+    HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override;
+
+    // Banks, categories and library lists. library/content_names.cpp
+    ByteImage readFavoriteFile();
+    void writeFavoriteFile(const ByteImage& bytes);
+    HRESULT bankIndexFromBankSelect(int msb, int lsb, int* index) override;
+    HRESULT bankSelectFromBankIndex(int index, int* msb, int* lsb) override;
+    HRESULT bankName(int index, QString* name) override;
+    HRESULT bankShortName(int index, QString* name) override;
+    HRESULT partVoiceDisplayString(int part, QString* text) override;
+    HRESULT voiceName(int bankIndex, int program, QString* name) override;
+    HRESULT voiceList(TBankedNames* list) override;
+    HRESULT voiceInformation(int bankIndex, int program, bool* firstFavorite, bool* secondFavorite) override;
+    HRESULT setVoiceFavorite(int bankIndex, int program, bool first, bool second) override;
+    HRESULT clearAllFavorites() override;
+    HRESULT voiceMainCategoryName(int index, QString* name) override;
+    HRESULT voiceSubCategoryName(int main, int sub, QString* name) override;
+    HRESULT voiceMainCategoryShortName(int index, QString* name) override;
+    HRESULT arpeggioBankName(int index, QString* name) override;
+    HRESULT arpeggioName(int number, QString* name) override;
+    HRESULT arpeggioList(TNames* list) override;
+    HRESULT arpeggioMainCategoryName(int index, QString* name) override;
+    HRESULT arpeggioSubCategoryName(int index, QString* name) override;
+    HRESULT waveBankName(int index, QString* name) override;
+    HRESULT waveName(int bank, int number, QString* name) override;
+    HRESULT waveList(TBankedNames* list) override;
+    HRESULT waveCategoryName(int index, QString* name) override;
+    HRESULT multiBankName(int index, QString* name) override;
+    HRESULT multiList(TBankedNames* list) override;
+    HRESULT phraseName(int number, QString* name) override;
+    HRESULT phraseList(TNames* list) override;
+    HRESULT phraseCategoryName(int index, QString* name) override;
+    HRESULT initTemplateList(TNames* list) override;
+    bool isDrumBank(int index) override;
+    bool isUserBank(int index) override;
+
+    // Documents and projects. documents/document_data.cpp
+    HRESULT MAPI_saveViaStream(QDataStream& stream) override;
+    HRESULT MAPI_loadViaStream(QDataStream& stream) override;
+    bool saveDocumentData(QByteArray* document) override;
+    bool loadDocumentData(const QByteArray& document) override;
+    bool loadForeignDocumentData(const QByteArray& document, int kind) override;
+
+    // The ports that the preferences name. ports/port_association.cpp
+    HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
+                           IClientServices* services) override;
+    TMIDIProxyInOut* MAPI_ioProxy(int index) override;
+    unsigned int MAPI_proxiesNeeded() override;
+    HRESULT MAPI_setPortsFromPreferences() override;
+    HRESULT applyPortPreferences(bool releaseConflicts) override;
+    bool portsNeedSetup() override;
+    bool portsAssigned() override;
+    void releaseEditorIds() override;
+    HRESULT asyncPortNames(QStringList* names) override;
+    HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port) override;
+    HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override;
+    HRESULT currentAsyncPort(std::uint64_t* device, int* port) override;
+
+    // Bytes from and to the ports. traffic/midi_bridges.cpp
+    HRESULT MAPI_writeMIDI(const unsigned char* bytes, int length) override;
+    HRESULT MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
+                                  bool channelMessage) override;
+
+    // Messages that the device model does not send by itself. traffic/device_messages.cpp
+    void voiceChangeStarted(int part);
+    void voiceChangeExecuted(int part);
+    bool isVoiceChangePending(int part);
+    void arpeggioChoseVoice(int part);
+    bool replyTimeoutElapsed(int part);
+    int deviceNumber(); // of the preferences; -1 without them
+    HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) override;
+    HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override;
+    HRESULT setArpeggioType(int part, int subFunction, int number) override;
+    HRESULT sendMode() override;
+    HRESULT requestHardwareMode() override;
+    HRESULT sendQuickSetup(int value) override;
+    HRESULT sendAudioSetup(int value) override;
+    HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
+    void setOutputSuspended(bool suspended) override;
+    HRESULT setElementTypeCorrection(int part, int element, bool on) override;
+
+    // Transfers: one at a time. traffic/transfers.cpp
+    bool isTransferFree() const { return m_traffic.transferFree; }
+    bool isOutputSuspended() const { return m_traffic.outputSuspended; }
+    CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
+    bool tryAcquireTransfer() override;
+    void releaseTransfer() override;
+    HRESULT startSync(bool request, bool force) override;
+    void setPreventOpenSyncDialog(bool prevent) override;
+    HRESULT startBulkRequest(int bankIndex, int number) override;
+    HRESULT startBulk(int type) override;
+    int continueBulkSend() override;
+    int continueBulkReceive() override;
+    HRESULT finishBulk() override;
+    void flushReceiveQueue() override;
+    void sendQueuedContent() override;
+    CAutoSyncManager* autoSyncManager() override;
+    CDataSyncManager* dataSyncManager() override;
+    CIdentityRequest* identityRequest() override;
+    HRESULT MAPI_totalRecall(void* reserved, bool flag, unsigned int number, IMPClientProgressHandler* progress,
+                             LONG* result) override;
+    HRESULT MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d) override;
+    void MAPI_cancelRecall() override;
+
+    // What several windows share. traffic/shared_window_state.cpp
+    void callNoteOnCallback(int channel, int note, int velocity);
+    void callNoteOffCallback(int channel, int note, int velocity);
+    HRESULT cancelCompare() override;
+    HRESULT cancelLibrary() override;
+    void resetMenuBar() override;
+    void setMenuBarDisabled(bool disabled) override;
+    bool isMenuBarDisabled() override;
+    void setDialogOpen(bool open) override;
+    HRESULT setNoteOnCallback(TNoteCallback callback, QObject* receiver) override;
+    HRESULT setNoteOffCallback(TNoteCallback callback, QObject* receiver) override;
+    HRESULT clearNoteOnCallback() override;
+    HRESULT clearNoteOffCallback() override;
+
+private:
+    ~EditorMemory() override;
+
+    // frame/life_cycle.cpp
+    void setUpOnGuiThread();
+    void tearDown();
+
+    // editing/mode_switch.cpp
+    bool loadModeInitialProgram();
+    void repairPartBankSelects();
+
+    std::atomic<ULONG> m_references = 1;
+    QString m_rootPath; // of this interface's files in the content service
+
+    LeafState m_leaves;
+    UndoState m_undo;
+    CompareState m_compare;
+    TrafficState m_traffic;
+    PortState m_ports;
+
+    ZebQObject* m_applicationObject = nullptr; // deleted by terminate()
+    std::unique_ptr<QTranslator> m_translator;
+    std::unique_ptr<CMidiPortNameManager> m_portNames;
+    std::unique_ptr<CAsyncManager> m_asyncPorts;
+    std::unique_ptr<CMidiReceive> m_receiver;
+    std::unique_ptr<CMidiReceiveThread> m_receiveThread;
+    std::unique_ptr<CPreMidiReceiveThread> m_preReceiveThread;
+    std::unique_ptr<CSynchronousBulkSender> m_bulkSender;
+    std::unique_ptr<CIdentityRequest> m_identityRequest;
+    std::unique_ptr<CAutoSyncManager> m_autoSync;
+    std::unique_ptr<CDataSyncManager> m_dataSync;
+    std::unique_ptr<CTotalRecall> m_totalRecall;
+};

@@ -1,0 +1,3 @@
+#include "console/name_map/build_map.h"
+
+void buildAssistantMap(ZebAssistant&, CMA::Assistant&) {}
