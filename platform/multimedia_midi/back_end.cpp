@@ -1,0 +1,32 @@
+#include "multimedia_midi/back_end.h"
+
+#include <mutex>
+
+#include "multimedia_midi/memory_ports.h"
+
+namespace {
+
+std::mutex mutex;
+std::shared_ptr<MidiBackEnd> current;
+
+} // namespace
+
+std::shared_ptr<MidiBackEnd> midiBackEnd()
+{
+    std::lock_guard lock(mutex);
+    if (!current)
+        current = std::make_shared<MemoryPorts>();
+    return current;
+}
+
+void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd)
+{
+    std::lock_guard lock(mutex);
+    current.swap(backEnd); // the one before ends without the lock
+}
+
+std::unique_ptr<MidiOutput> openMidiOutput(const QString& port)
+{
+    std::unique_ptr<MidiLine> line = midiBackEnd()->openLine(port);
+    return line ? std::make_unique<MidiOutput>(std::move(line)) : nullptr;
+}

@@ -1,0 +1,67 @@
+#include "multimedia_midi/paced_queue.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr std::size_t longestPiece = 256;
+
+// How many bytes may be under way. Values stay here, where a newer one can still take their place, until the
+// line is nearly free.
+constexpr std::size_t mostAhead = 2048;
+constexpr std::size_t mostValuesAhead = 64;
+
+} // namespace
+
+std::size_t PacedQueue::nextPieceSize() const
+{
+    const std::size_t left = m_current ? m_current->bytes.size() - m_position : m_waiting.first().bytes.size();
+    return std::min(left, longestPiece);
+}
+
+PacedQueue::Clock::duration PacedQueue::timeFor(std::size_t bytes) const
+{
+    if (m_bytesPerSecond == 0)
+        return {};
+    return std::chrono::nanoseconds(bytes * std::nano::den / m_bytesPerSecond);
+}
+
+PacedQueue::Clock::time_point PacedQueue::nextPieceAt() const
+{
+    const bool replaceable = !m_current && m_waiting.first().replaceable;
+    const std::size_t ahead = replaceable ? mostValuesAhead : mostAhead;
+    return m_lineIsFree - timeFor(ahead - std::min(nextPieceSize(), ahead));
+}
+
+PacedQueue::Piece PacedQueue::takePiece(Clock::time_point now)
+{
+    const std::size_t size = nextPieceSize();
+    if (!m_current) {
+        m_current = m_waiting.takeFirst();
+        m_position = 0;
+    }
+    const Piece piece{m_current, MidiBytes(m_current->bytes).subspan(m_position, size),
+                      m_position + size == m_current->bytes.size()};
+    m_position += size;
+    m_lineIsFree = std::max(m_lineIsFree, now) + timeFor(size);
+    if (piece.last)
+        m_current.reset();
+    return piece;
+}
+
+void PacedQueue::finish(const std::shared_ptr<OutgoingMessage>& message)
+{
+    if (m_current == message)
+        m_current.reset();
+}
+
+std::vector<std::shared_ptr<OutgoingMessage>> PacedQueue::takeAll()
+{
+    std::vector<std::shared_ptr<OutgoingMessage>> messages;
+    if (m_current)
+        messages.push_back(std::exchange(m_current, {}));
+    while (!m_waiting.empty())
+        messages.push_back(m_waiting.takeFirst());
+    return messages;
+}

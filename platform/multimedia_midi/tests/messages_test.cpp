@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include "multimedia_midi/message_joiner.h"
+#include "multimedia_midi/paced_queue.h"
+
+using Bytes = std::vector<unsigned char>;
+using namespace std::chrono_literals;
+
+TEST(MessageJoiner, MakesWholeMessages)
+{
+    struct Case {
+        const char* what;
+        std::vector<Bytes> pieces;
+        std::vector<Bytes> messages;
+    };
+    const Case cases[] = {
+        {"a dump in pieces", {{0xF0, 0x43}, {1}, {2, 0xF7}}, {{0xF0, 0x43, 1, 2, 0xF7}}},
+        {"clocks inside and between", {{0xF8, 0xF0, 1, 0xFE, 2}, {0xF8}, {0xF7, 0xFF}}, {{0xF0, 1, 2, 0xF7}}},
+        {"channel messages",
+         {{0x90, 60, 100, 0xC5, 7, 0xD0, 1, 0xE0, 0, 64}},
+         {{0x90, 60, 100}, {0xC5, 7}, {0xD0, 1}, {0xE0, 0, 64}}},
+        {"an unfinished dump",
+         {{0xF0, 1, 2}, {0x80, 60, 0}, {3, 0xF7}, {0xF0, 4, 0xF7}},
+         {{0x80, 60, 0}, {0xF0, 4, 0xF7}}},
+        {"a song position", {{0xF2, 1, 2, 0xF6, 0x90, 1, 2}}, {{0x90, 1, 2}}},
+    };
+    for (const Case& test : cases) {
+        MessageJoiner joiner;
+        std::vector<Bytes> messages;
+        for (const Bytes& piece : test.pieces)
+            joiner.add(piece, [&](MidiBytes message) { messages.emplace_back(message.begin(), message.end()); });
+        EXPECT_EQ(messages, test.messages) << test.what;
+    }
+}
+
+namespace {
+
+Bytes change(Bytes addressAndData)
+{
+    Bytes message{0xF0, 0x43, 0x10, 0x7F, 0x03};
+    message.insert(message.end(), addressAndData.begin(), addressAndData.end());
+    message.push_back(0xF7);
+    return message;
+}
+
+const Bytes part1 = change({0x0D, 0, 0, 1});
+const Bytes part2 = change({0x0D, 0, 0, 2});
+const Bytes cutoff1 = change({0x41, 0, 9, 1});
+const Bytes cutoff2 = change({0x41, 0, 9, 2});
+const Bytes volume1 = change({0x40, 0, 8, 1});
+const Bytes note{0x90, 60, 100};
+const Bytes request{0xF0, 0x43, 0x30, 0x7F, 0x03, 0x70, 0, 6, 0xF7};
+
+} // namespace
+
+TEST(WaitingMessages, DropOnlyValuesThatAreOld)
+{
+    struct Case {
+        const char* what;
+        std::vector<Bytes> sent;
+        std::vector<Bytes> left;
+    };
+    std::vector<Case> cases{
+        {"a dial", {cutoff1, cutoff2}, {cutoff2}},
+        {"a dial with its part", {part1, cutoff1, part1, cutoff2}, {part1, cutoff2}},
+        {"two dials", {part1, cutoff1, part1, volume1, part1, cutoff2}, {part1, volume1, part1, cutoff2}},
+        {"another part", {part1, cutoff1, part2, cutoff2}, {part1, cutoff1, part2, cutoff2}},
+        {"a part not known before", {cutoff1, part1, cutoff2}, {cutoff1, part1, cutoff2}},
+        {"across a note", {cutoff1, note, cutoff2}, {cutoff1, note, cutoff2}},
+        {"across a request", {part1, cutoff1, request, part1, cutoff2}, {part1, cutoff1, request, part1, cutoff2}},
+    };
+    for (const Bytes& command :
+         {change({0x37, 3, 1, 63}), change({0x37, 3, 2, 0}), change({0x37, 3, 3, 5}), change({0x64, 0, 0, 1}),
+          change({0x65, 0, 2, 5}), change({0x70, 0, 0, 1, 0, 0}), change({0x0A, 0, 1, 0}), note, request})
+        cases.push_back({"twice the same command", {command, command}, {command, command}});
+
+    for (const Case& test : cases) {
+        WaitingMessages waiting;
+        for (const Bytes& message : test.sent)
+            waiting.add(message, {});
+        std::vector<Bytes> left;
+        while (!waiting.empty())
+            left.push_back(waiting.takeFirst()->bytes);
+        EXPECT_EQ(left, test.left) << test.what;
+    }
+}
+
+TEST(WaitingMessages, KeepWhatSomebodyWaitsForAndWhatIsTaken)
+{
+    WaitingMessages waiting;
+    waiting.add(cutoff1, [](bool) {});
+    waiting.add(cutoff2, {});
+    EXPECT_EQ(waiting.takeFirst()->bytes, cutoff1);
+    EXPECT_EQ(waiting.takeFirst()->bytes, cutoff2);
+    waiting.add(cutoff1, {});
+    EXPECT_EQ(waiting.takeFirst()->bytes, cutoff1);
+    EXPECT_TRUE(waiting.empty());
+}
+
+// A drum voice in one message, at the pace of an ordinary line.
+TEST(PacedQueue, StaysOnlyALittleAheadOfTheLine)
+{
+    PacedQueue queue(3125);
+    const PacedQueue::Clock::time_point start{1h};
+    const Bytes dump(12'600, 1);
+    queue.add(dump, {});
+    queue.add(note, {});
+
+    Bytes carried;
+    auto now = start;
+    while (!queue.empty()) {
+        now = std::max(now, queue.nextPieceAt());
+        const PacedQueue::Piece piece = queue.takePiece(now);
+        EXPECT_LE(piece.bytes.size(), 256u);
+        carried.insert(carried.end(), piece.bytes.begin(), piece.bytes.end());
+        const double byLine = std::chrono::duration<double>(now - start).count() * 3125;
+        EXPECT_LE(carried.size(), byLine + 2048.01);
+    }
+    EXPECT_EQ(carried.size(), dump.size() + note.size());
+    // No slower than the line either: what is ahead is at most one piece short of what may be.
+    EXPECT_LE(std::chrono::duration<double>(now - start).count() * 3125, carried.size() - 2048 + 256);
+}
+
+TEST(PacedQueue, HoldsValuesBackUntilTheLineIsNearlyFree)
+{
+    PacedQueue queue(3125);
+    const PacedQueue::Clock::time_point start{1h};
+    queue.add(Bytes(256, 1), {});
+    queue.takePiece(start);
+
+    queue.add(cutoff1, {});
+    const auto next = queue.nextPieceAt();
+    EXPECT_GT(next, start + 60ms); // 256 bytes take 82 ms
+    EXPECT_LT(next, start + 82ms);
+    queue.add(cutoff2, {});
+    EXPECT_EQ(Bytes(queue.takePiece(next).message->bytes), cutoff2);
+    EXPECT_TRUE(queue.empty());
+
+    queue.add(cutoff1, {});
+    EXPECT_LE(queue.nextPieceAt(), start + 1s); // an idle line takes a value at once
+}
