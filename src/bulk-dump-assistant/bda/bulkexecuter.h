@@ -1,0 +1,89 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "bulk-dump-assistant/bda/blocktype.h"
+#include "bulk-dump-assistant/bda/bulkmessage.h"
+#include "cma/job_tools/job_tools.h"
+
+namespace BDA {
+
+using Frame = std::vector<unsigned char>;
+using Bytes = std::span<unsigned char>;
+
+enum class Direction { Sending, Received };
+
+// What the executers of one assistant share: the transfer in progress.
+struct ExecuterState {
+    CMA::JobTools& tools;
+    std::unique_ptr<CMA::TemporaryCoreModel> temporaryModel; // none while no transfer is open
+    unsigned char targetPart = 0;
+    bool isServerModelTarget = false; // the blocks are those of the live models
+};
+
+// Converts one kind of block between the data of a bulk dump and the models or the stored contents. One object
+// serves all blocks of its kind: setBlock says which one is next.
+class KV_API BulkExecuter {
+public:
+    BulkExecuter(ExecuterState& state, unsigned dataSize) : m_state(state), m_dataSize(dataSize) {}
+    BulkExecuter(const BulkExecuter&) = delete;
+    BulkExecuter& operator=(const BulkExecuter&) = delete;
+    virtual ~BulkExecuter() = default;
+
+    void setBlock(const Address& address, BlockType type, unsigned char index);
+    // Replaces the frames by those that answer a request for the block.
+    virtual BDAErr getBulkDumpMessage(std::vector<Frame>& frames);
+    // Takes the data of a received block.
+    virtual BDAErr setBulkDumpMessage(ConstBytes data);
+
+    const Address& getAddress() const { return m_address; }
+    BlockType getBlockType() const { return m_type; }
+    // The bank, part, element, key or micro tuning that the block belongs to.
+    unsigned char getIndex() const { return m_index; }
+    unsigned getDataSize() const { return m_dataSize; }
+
+protected:
+    // Builds the one frame of the block; on failure the frame is of no use.
+    virtual BDAErr getBulkDumpMessageImplement(Frame& frame);
+    // Moves the block's parameters. When sending, the data are zeros of the block's size.
+    virtual BDAErr execBulkBlock(Bytes data, Direction direction);
+
+    ExecuterState& state() { return m_state; }
+    CMA::JobTools& tools() { return m_state.tools; }
+    // The models that the transfer is about; null when there are none.
+    CMA::MultiParameterModel* getMultiModel();
+    CMA::ArpeggioParameterModel* getArpeggioModel();
+    CMA::VoiceParameterModel* getVoiceModel();
+
+    // The layouts that several kinds of blocks share.
+    static void execEffectBlock(ModelSrv::ModelParameters<unsigned short>& effect, Bytes data, Direction direction);
+    static void execAudioInputPartBlock(ModelSrv::ModelParameters<unsigned char>& part, Bytes data,
+                                        Direction direction);
+    static void execEqBlock(ModelSrv::ModelParameters<unsigned char>& eq, Bytes data, Direction direction);
+
+    static void execParam8(ModelSrv::ModelParameters<unsigned char>& parameters, unsigned index, unsigned char& byte,
+                           Direction direction);
+    static void execParam8To16(ModelSrv::ModelParameters<unsigned short>& parameters, unsigned index,
+                               unsigned char& byte, Direction direction);
+    static void execParam16(ModelSrv::ModelParameters<unsigned short>& parameters, unsigned index, unsigned char& high,
+                            unsigned char& low, Direction direction);
+
+    // Begins a bulk dump, in an empty frame. Without a device number nothing can be sent, and it stays empty.
+    BDAErr appendMessageHeader(Frame& frame, unsigned dataSize)
+    {
+        return appendMessageHeader(frame, dataSize, m_address);
+    }
+    BDAErr appendMessageHeader(Frame& frame, unsigned dataSize, const Address& address);
+    // Ends it, behind the data.
+    static void appendMessageFooter(Frame& frame);
+
+private:
+    ExecuterState& m_state;
+    const unsigned m_dataSize;
+    BlockType m_type{};
+    unsigned char m_index = 0;
+    Address m_address;
+};
+
+} // namespace BDA
