@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "include/model_service_interface.h"
@@ -10,16 +11,17 @@ class ModelServiceMemory;
 // own assistant from it.
 class KV_API ModelServiceAssistant {
 public:
-    explicit ModelServiceAssistant(ModelServiceMemory& memory) : m_memory(memory) {}
+    explicit ModelServiceAssistant(ModelServiceMemory& memory);
     ModelServiceAssistant(const ModelServiceAssistant&) = delete;
     ModelServiceAssistant& operator=(const ModelServiceAssistant&) = delete;
     virtual ~ModelServiceAssistant();
 
     virtual void buildMap() = 0; // registers every named parameter with the memory interface
 
-    // From then on every change of the block reaches the memory interface's updateLeaf.
+    // From then on every change of the block reaches the memory interface's updateLeaf, once.
     virtual void addUpdater(ModelSrv::ModelPart* block);
     virtual void deleteUpdater(ModelSrv::ModelPart* block);
+    void deleteAllUpdaters(); // while the device model still exists
 
     virtual unsigned getDefault(const TMemLeaf& leaf);
     virtual unsigned getMinimum(const TMemLeaf& leaf);
@@ -27,12 +29,13 @@ public:
     virtual unsigned getCurrent(const TMemLeaf& leaf);
     virtual bool setCurrent(const TMemLeaf& leaf, unsigned value, bool notify);
 
-    // For parameters whose value list has gaps: how many values there are, and which one stands where.
+    // For parameters whose value list has gaps: how many values there are, and which one stands where, from 0.
     virtual unsigned getIndexCount(const TMemLeaf& leaf);
     virtual unsigned getValueFromIndex(const TMemLeaf& leaf, unsigned index);
     virtual unsigned getIndexFromValue(const TMemLeaf& leaf, unsigned value);
 
-    // Texts; false when there is none.
+    // Texts; false when there is none. The flag of a parameter's name tells whether the parameter exists at present:
+    // each effect type has parameters of its own.
     virtual bool getNameFromValue(const TMemLeaf& leaf, unsigned value, std::string& name);
     virtual bool getNameFromIndex(const TMemLeaf& leaf, unsigned index, std::string& name);
     virtual bool getParamName(const TMemLeaf& leaf, std::string& name, bool* flag);
@@ -46,5 +49,8 @@ protected:
     ModelServiceMemory& memory() const { return m_memory; }
 
 private:
+    struct Updaters;
+
     ModelServiceMemory& m_memory;
+    std::unique_ptr<Updaters> m_updaters;
 };

@@ -2,21 +2,40 @@
 
 #include "model_service/model_service_assistant.h"
 #include "model_service/model_service_qobject.h"
+#include "model_service/model_service_state.h"
 
-struct ModelServiceMemory::Tables {};
+// The start and the end of the interface, and what is registered with it.
 
-ModelServiceMemory::ModelServiceMemory() : m_tables(std::make_unique<Tables>()) {}
+ModelServiceMemory::ModelServiceMemory() = default;
 ModelServiceMemory::~ModelServiceMemory() = default;
 
 HRESULT ModelServiceMemory::initialize()
 {
-    return ZebIMemAPI::initialize();
+    const HRESULT result = ZebIMemAPI::initialize();
+    m_state = std::make_unique<State>(*this);
+    m_state->observerTask.start();
+    return result;
 }
 
+// The thread ends first, then the model that it may ask, and the lock last.
 HRESULT ModelServiceMemory::terminate()
 {
+    if (m_state) {
+        m_state->observerTask.requestTermination();
+        m_state->observerTask.wait();
+    }
+    if (m_assistant)
+        m_assistant->deleteAllUpdaters();
     m_assistant.reset();
-    return ZebIMemAPI::terminate();
+    m_serviceObject = nullptr;
+    const HRESULT result = ZebIMemAPI::terminate();
+    m_state.reset();
+    return result;
+}
+
+void ModelServiceMemory::setModelAssistant(std::unique_ptr<ModelServiceAssistant> assistant)
+{
+    m_assistant = std::move(assistant);
 }
 
 void ModelServiceMemory::setServiceObject(ModelServiceQObject* object)
@@ -25,195 +44,101 @@ void ModelServiceMemory::setServiceObject(ModelServiceQObject* object)
     setApplicationObject(object);
 }
 
-void ModelServiceMemory::addAssistantMap(const QString&, const QString&, short, short, short, ModelSrv::ModelPart*, int)
+void ModelServiceMemory::addBlockMap(std::span<const NamedLeaf> leaves, short element, short channel,
+                                     ModelSrv::ModelPart* block)
 {
+    const std::lock_guard lock(*mutex());
+    for (const NamedLeaf& leaf : leaves)
+        m_state->parameters.addLeaf(element, leaf.parameter, channel, {block, leaf.leaf});
+    if (m_assistant)
+        m_assistant->addUpdater(block);
 }
 
-void ModelServiceMemory::addNamedAddressMap(const QString&, const QString&, short, short) {}
-
-void ModelServiceMemory::addInsideValMap(const QString&, const QString&, short, short, short, int, int, int) {}
-
-void ModelServiceMemory::addInsideValNameMap(short, short, ValueName) {}
-
-void ModelServiceMemory::addParamNameMap(short, short, const QString&) {}
-
-void ModelServiceMemory::addIndexUsedMap(short, short, short) {}
-
-void ModelServiceMemory::addForceUpdateMap(short, short, short) {}
-
-void ModelServiceMemory::assignServerInit(TMemProxy*) {}
-
-void ModelServiceMemory::assignServerChannel(int, QObject*, int) {}
-
-void ModelServiceMemory::forgetLastAddress() {}
-
-short ModelServiceMemory::MAPI_getNumElements(LONG*)
+void ModelServiceMemory::addGroupNames(const QString& group, std::span<const NamedLeaf> leaves, short element)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    for (const NamedLeaf& leaf : leaves)
+        m_state->parameters.addName(group, QString::fromLatin1(leaf.name), element, leaf.parameter);
 }
 
-int ModelServiceMemory::MAPI_getNumParams(short, LONG*)
+void ModelServiceMemory::addAssistantMap(const QString& group, const QString& name, short element, short parameter,
+                                         short channel, ModelSrv::ModelPart* block, int leaf)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->parameters.addName(group, name, element, parameter);
+    m_state->parameters.addLeaf(element, parameter, channel, {block, leaf});
+    if (m_assistant)
+        m_assistant->addUpdater(block);
 }
 
-short ModelServiceMemory::MAPI_getNumChannels(short, LONG*)
+void ModelServiceMemory::addNamedAddressMap(const QString& group, const QString& name, short element, short parameter)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->parameters.addName(group, name, element, parameter);
 }
 
-int ModelServiceMemory::MAPI_getIndParamDefault(short, short, short, bool, LONG*)
+void ModelServiceMemory::addInsideValMap(const QString& group, const QString& name, short element, short parameter,
+                                         short channel, int minimum, int maximum, int defaultValue)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->parameters.addName(group, name, element, parameter);
+    m_state->parameters.addInsideValue(element, parameter, channel, {defaultValue, minimum, maximum, defaultValue});
 }
 
-int ModelServiceMemory::MAPI_getIndParamMin(short, short, short, LONG*)
+void ModelServiceMemory::addInsideValNameMap(short element, short parameter, ValueName name)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->valueNames.insert(watcherKey(element, parameter, 0), name);
 }
 
-int ModelServiceMemory::MAPI_getIndParamMax(short, short, short, LONG*)
+void ModelServiceMemory::addParamNameMap(short element, short parameter, const QString& name)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->titles.insert(watcherKey(element, parameter, 0), name);
 }
 
-int ModelServiceMemory::MAPI_getIndParam(short, short, short, bool, LONG*)
+void ModelServiceMemory::addIndexUsedMap(short element, short parameter, short channel)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->parameters.placeOf(element, parameter, channel).indexUsed = true;
 }
 
-HRESULT ModelServiceMemory::MAPI_setIndParam(short, short, short, int, unsigned int, EPostAction)
+void ModelServiceMemory::addForceUpdateMap(short element, short parameter, short channel)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    m_state->parameters.placeOf(element, parameter, channel).forceUpdate = true;
 }
 
-HRESULT ModelServiceMemory::MAPI_getIndParamDirectMemAPI(int&, short, short, short)
+short ModelServiceMemory::MAPI_getNumElements(LONG* status)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    return answer(status, S_OK, m_state->parameters.elementSum());
 }
 
-unsigned int ModelServiceMemory::MAPI_dirtyAllFlags(LONG*)
+int ModelServiceMemory::MAPI_getNumParams(short element, LONG* status)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    return answer(status, S_OK, m_state->parameters.parameterSum(element));
 }
 
-bool ModelServiceMemory::MAPI_identicalElements(short, short, short, LONG*)
+short ModelServiceMemory::MAPI_getNumChannels(short element, LONG* status)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    return answer(status, S_OK, m_state->parameters.channelSum(element));
 }
 
-HRESULT ModelServiceMemory::MAPI_parse(TCompleteAddress&, const QString*)
+TMemLeaf ModelServiceMemory::leafFromAddress(short element, short parameter, short channel)
 {
-    return {};
+    const std::lock_guard lock(*mutex());
+    const auto* place = m_state->parameters.find(element, parameter, channel);
+    return place && place->block ? TMemLeaf{place->block, place->number} : TMemLeaf();
 }
 
-HRESULT ModelServiceMemory::MAPI_assignServerChannel(TMemProxy*, int)
+bool ModelServiceMemory::addressFromLeaf(const TMemLeaf& leaf, TSingleBaseAddress& address)
 {
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_assignServer(QObject*, int)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_getDisplayStringForValue(short, int, QString*, QPixmap*, int, int, short, short)
-{
-    return {};
-}
-
-int ModelServiceMemory::MAPI_getIndFloatParam(int, float, int)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_setIncomingMidiMsgParamChangeHandle(TResponseHandler*)
-{
-    return {};
-}
-
-MemAPITask* ModelServiceMemory::MAPI_memApiTaskObject(LONG*)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_showInformation(TMemProxy*)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_hideInformation(TMemProxy*)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_setUpdatesEnabled(bool)
-{
-    return {};
-}
-
-bool ModelServiceMemory::MAPI_isUpdatesEnabled()
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_getParamName(short, short, short, QString&, bool&)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_getParamPath(short, short, short, QString&)
-{
-    return {};
-}
-
-bool ModelServiceMemory::MAPI_isStringParam(short, short, short)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_getStringParam(short, short, short, QString&)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_setStringParam(short, short, short, const QString&)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::MAPI_getRawStringForValue(short, short, short, int, std::string*)
-{
-    return {};
-}
-
-void ModelServiceMemory::updateLeaf(ModelSrv::ModelPart*, int) {}
-
-void ModelServiceMemory::updateInside(short, short, short) {}
-
-void ModelServiceMemory::refreshLeaf(ModelSrv::ModelPart*) {}
-
-HRESULT ModelServiceMemory::getParamInfo(TParamInfo&)
-{
-    return {};
-}
-
-HRESULT ModelServiceMemory::setParamInfo(const TParamInfo&)
-{
-    return {};
-}
-
-TMemLeaf ModelServiceMemory::leafFromAddress(short, short, short)
-{
-    return {};
-}
-
-bool ModelServiceMemory::addressFromLeaf(const TMemLeaf&, TSingleBaseAddress&)
-{
-    return {};
-}
-
-void ModelServiceMemory::setModelAssistant(std::unique_ptr<ModelServiceAssistant> assistant)
-{
-    m_assistant = std::move(assistant);
+    const std::lock_guard lock(*mutex());
+    const TSingleBaseAddress* found = m_state->parameters.addressOf(leaf);
+    if (found)
+        address = *found;
+    return found;
 }

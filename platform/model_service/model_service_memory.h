@@ -1,17 +1,21 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <span>
 
 #include "include/editor_interface.h"
 
 class ModelServiceAssistant;
 class ModelServiceQObject;
+class ParameterValue;
 
 // The memory interface over a device model: it finds values by name and address, reads, sets and watches them, and
 // shows them as texts. The framework's interface derives from it and adds what is particular to this device.
 //
 // An address belongs to a value of the device model (a block and a place in it), which the assistant reads and sets,
-// or to a value that the interface holds itself, such as the editor's state.
+// or to a value that the interface holds itself, such as the editor's state. Addresses that nobody has registered fail
+// harmlessly.
 class KV_API ModelServiceMemory : public ZebIMemAPI {
 public:
     ModelServiceMemory();
@@ -24,6 +28,14 @@ public:
     // Registration. A name is known as its group, "/" and the name itself.
     void addAssistantMap(const QString& group, const QString& name, short element, short parameter, short channel,
                          ModelSrv::ModelPart* block, int leaf);
+    // The same for all parameters of a block: first their names, once, then the block of each channel.
+    struct NamedLeaf {
+        const char* name;
+        short parameter;
+        short leaf;
+    };
+    void addGroupNames(const QString& group, std::span<const NamedLeaf> leaves, short element);
+    void addBlockMap(std::span<const NamedLeaf> leaves, short element, short channel, ModelSrv::ModelPart* block);
     // The same place in every element or channel; which one, the context of the name tells.
     void addNamedAddressMap(const QString& group, const QString& name, short element, short parameter);
     void addInsideValMap(const QString& group, const QString& name, short element, short parameter, short channel,
@@ -38,13 +50,10 @@ public:
     void assignServerInit(TMemProxy* proxy);
     void assignServerChannel(int mode, QObject* root, int channel);
 
-    // For whoever changes what an address stands for, as the switch between voice and multi mode does.
-    void forgetLastAddress();
-
     short MAPI_getNumElements(LONG* status) override;
     int MAPI_getNumParams(short element, LONG* status) override;
     short MAPI_getNumChannels(short element, LONG* status) override;
-    int MAPI_getIndParamDefault(short element, short parameter, short channel, bool flag, LONG* status) override;
+    int MAPI_getIndParamDefault(short element, short parameter, short channel, bool alternative, LONG* status) override;
     int MAPI_getIndParamMin(short element, short parameter, short channel, LONG* status) override;
     int MAPI_getIndParamMax(short element, short parameter, short channel, LONG* status) override;
     int MAPI_getIndParam(short element, short parameter, short channel, bool flag, LONG* status) override;
@@ -108,9 +117,20 @@ protected:
     void setServiceObject(ModelServiceQObject* object); // becomes MAPI_qself(); terminate() deletes it
 
 private:
-    struct Tables;
+    struct State;
 
-    std::unique_ptr<Tables> m_tables;
+    template <class Value> static Value answer(LONG* status, HRESULT result, Value value)
+    {
+        if (status)
+            *status = result;
+        return value;
+    }
+
+    std::optional<ParameterValue> valueAt(short element, short parameter, short channel);
+    int readValue(short element, short parameter, short channel, LONG* status, int (ParameterValue::*read)() const);
+    void tellWatchers(const TSingleBaseAddress& address); // once updates are enabled
+
+    std::unique_ptr<State> m_state;
     std::unique_ptr<ModelServiceAssistant> m_assistant;
     ModelServiceQObject* m_serviceObject = nullptr;
 };
