@@ -74,7 +74,7 @@ Catalog readCatalog(const std::string& path)
     return catalog;
 }
 
-_ContSrvResult writeCatalog(const std::string& path, const Catalog& catalog)
+std::unique_ptr<Data> makeCatalogData(const Catalog& catalog)
 {
     auto data = std::make_unique<Data>();
     writeNumbers(*data, {catalogHead, 4, static_cast<unsigned int>(catalog.size())});
@@ -85,7 +85,12 @@ _ContSrvResult writeCatalog(const std::string& path, const Catalog& catalog)
         writeText(*data, entry.name);
         writeText(*data, entry.fileName);
     }
-    return DataFile(path.c_str(), OpenMode_Write).closeData(data.release());
+    return data;
+}
+
+_ContSrvResult writeCatalog(const std::string& path, const Catalog& catalog)
+{
+    return DataFile(path.c_str(), OpenMode_Write).closeData(makeCatalogData(catalog).release());
 }
 
 FavoriteMarks readFavorites(const std::string& path)

@@ -1,9 +1,10 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 
-#include "content_service/content_types.h"
+#include "content_service/data.h"
 
 namespace ContSrv {
 
@@ -18,6 +19,7 @@ using Catalog = std::map<unsigned int, CatalogEntry>; // by content number
 
 // Entries of a damaged catalog are read up to the damage; a missing catalog is empty.
 Catalog readCatalog(const std::string& path);
+KV_API std::unique_ptr<Data> makeCatalogData(const Catalog& catalog);
 _ContSrvResult writeCatalog(const std::string& path, const Catalog& catalog);
 
 // The favourite marks of all voices that have any.

@@ -1,8 +1,20 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
-// The device's preset contents and an empty user area, compiled in. Each memory interface has its own copy below its
-// root path.
-void registerEmbeddedContent(const std::string& rootPath);
-void resetUserArea(const std::string& rootPath); // as it was at the start
+#include "include/api.h"
+
+// The device's preset contents and the user area as the factory leaves it, compiled in. Each memory interface has its
+// own copy below its root path.
+KV_API void registerEmbeddedContent(const std::string& rootPath);
+KV_API void resetUserArea(const std::string& rootPath); // as it was at the start
+
+struct ArpeggioVoice {
+    unsigned char msb; // bank select
+    unsigned char lsb;
+    unsigned char program; // from 0
+};
+
+// The voice that the device plays an arpeggio type with. None for a number beyond the device's own types, 1 to 6633.
+KV_API std::optional<ArpeggioVoice> voiceOfArpeggioType(unsigned type);

@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "cma/job_tools/multi_content.h"
+#include "cma/job_tools/voice_content.h"
+#include "cma/models/temporary_core_model.h"
+#include "console/content/embedded_content.h"
+#include "content_service/data_file.h"
+#include "content_service/server.h"
+
+namespace {
+
+class EmbeddedContent : public testing::Test {
+protected:
+    EmbeddedContent() { registerEmbeddedContent(root); }
+    ~EmbeddedContent() override { ContSrv::File::remove((root + "/*").c_str()); }
+
+    std::unique_ptr<ContSrv::Data> read(const std::string& path)
+    {
+        return std::unique_ptr<ContSrv::Data>(ContSrv::DataFile(path.c_str(), ContSrv::OpenMode_Read).openData());
+    }
+
+    const std::string root = "/EMBEDDED CONTENT TEST";
+    EvtSrv::EventPortManager manager;
+    ContSrv::Server server{
+        &manager, 128, 0, 0, 1, 0, 0, 0, (root + "/Preset").c_str(), (root + "/UserTemplate").c_str(), true};
+};
+
+} // namespace
+
+TEST_F(EmbeddedContent, FillsTheWholeCatalogsWithSoundsThatLoad)
+{
+    CMA::TemporaryCoreModel models(&manager);
+    const auto loads = [&](ContSrv::_ContType type, ContSrv::Data& content) {
+        return type == ContSrv::ContType_Voice ? readVoiceContent(content, models, 0)
+                                               : isMultiContent(content, models);
+    };
+    constexpr struct {
+        ContSrv::_ContType type;
+        std::size_t sum;
+        std::size_t loading; // the six sample voices need the user's samples
+    } kinds[] = {
+        {ContSrv::ContType_Voice, 1223 + 416, 1217 + 416}, {ContSrv::ContType_MultiTemplate, 384, 384},
+        {ContSrv::ContType_InitTemplate, 32, 32},          {ContSrv::ContType_PresetArpeggio, 6633, 0},
+        {ContSrv::ContType_PresetWaveform, 2671, 0},
+    };
+    for (const auto& kind : kinds) {
+        std::vector<ContSrv::_ContentInfo> list;
+        server.getContentInfoList(kind.type, list);
+        EXPECT_EQ(list.size(), kind.sum) << kind.type;
+        std::size_t loading = 0;
+        for (const auto& information : list) {
+            std::string path;
+            server.getFilename(kind.type, information.number, path);
+            const auto content = path.empty() ? nullptr : read(path);
+            loading += content && loads(kind.type, *content);
+        }
+        EXPECT_EQ(loading, kind.loading) << kind.type;
+    }
+    EXPECT_EQ(read(root + "/Preset/contents/voice/normal.vce")->getSize(), 1652u);
+    EXPECT_EQ(read(root + "/Preset/contents/voice/drum.vce")->getSize(), 11012u);
+    EXPECT_EQ(read(root + "/Preset/contents/voice/408281-Voice.vce")->getSize(), 1640u);
+}
+
+TEST_F(EmbeddedContent, GivesTheUserAreaBackAsItWas)
+{
+    const std::string voice = root + "/UserTemplate/contents/current/voice/3F0805-Voice.vce";
+    const std::string favorites = root + "/UserTemplate/contents/current/favorite.fvt";
+    const unsigned char bytes[] = {1, 2, 3};
+    EXPECT_FALSE(ContSrv::File((root + "/Preset/contents/voice.cfg").c_str(), ContSrv::OpenMode_Write).isOpen());
+    ContSrv::File(voice.c_str(), ContSrv::OpenMode_Write).write(bytes, 3);
+    ContSrv::File::setFile(favorites.c_str(), bytes, 3);
+    ASSERT_EQ(read(voice)->getSize(), 3u);
+
+    resetUserArea(root);
+    EXPECT_EQ(read(voice)->getSize(), 1652u);
+    EXPECT_FALSE(ContSrv::File::exists(favorites.c_str()));
+}
+
+TEST(ArpeggioVoices, ExistForTheDevicesOwnTypes)
+{
+    EXPECT_FALSE(voiceOfArpeggioType(0));
+    EXPECT_FALSE(voiceOfArpeggioType(6634));
+    const auto voice = voiceOfArpeggioType(1001);
+    ASSERT_TRUE(voice);
+    EXPECT_EQ((std::array{voice->msb, voice->lsb, voice->program}), (std::array<unsigned char, 3>{63, 1, 91}));
+}
