@@ -13,13 +13,13 @@ bool isStatus(unsigned char byte)
     return byte >= 0x80;
 }
 
+} // namespace
+
 std::size_t channelMessageLength(unsigned char status)
 {
     const int kind = status & 0xF0;
     return kind == 0xC0 || kind == 0xD0 ? 2 : 3;
 }
-
-} // namespace
 
 void MessageJoiner::add(MidiBytes bytes, const std::function<void(MidiBytes)>& received)
 {

@@ -5,6 +5,8 @@
 
 #include "multimedia_midi/line.h"
 
+KV_API std::size_t channelMessageLength(unsigned char status);
+
 // Makes whole messages out of what a line brings: pieces of system-exclusive messages, and channel messages
 // between them. Clocks and other real-time bytes may stand anywhere, even inside a message, and are left out.
 class KV_API MessageJoiner {

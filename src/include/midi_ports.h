@@ -4,7 +4,9 @@
 #include <QString>
 #include <QUuid>
 
+#include "com/guid.h"
 #include "include/api.h"
+#include "include/fixed_types.h"
 
 // Port id to entry text: the port's number, counted from 1, ";" and its name.
 class KV_API TSystemMIDIMap : public QMap<QUuid, QString> {};
@@ -20,6 +22,19 @@ public:
 
 protected:
     ~IMIDIPortAccessor() = default;
+};
+
+// A list of ports as it is handed from one component to another. Whoever receives it frees every name, then the
+// array, with CoTaskMemFree.
+struct TMIDIPortInfo {
+    LONG port = 0; // counted from 1
+    GUID id;
+    unsigned short* name = nullptr; // zero-terminated
+};
+
+struct TMIDIPortInfoList {
+    LONG count = 0;
+    TMIDIPortInfo* ports = nullptr;
 };
 
 // Takes MIDI bytes; each side gives the two flags its own meaning.
