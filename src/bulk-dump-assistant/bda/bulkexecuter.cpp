@@ -1,7 +1,5 @@
 #include "bulk-dump-assistant/bda/bulkexecuter.h"
 
-#include "cma/tables/parameter_indexes.h"
-
 namespace BDA {
 
 void BulkExecuter::setBlock(const Address& address, BlockType type, unsigned char index)
@@ -64,63 +62,21 @@ CMA::VoiceParameterModel* BulkExecuter::getVoiceModel()
                                        : tools().getTemporaryVoiceModel(m_state.temporaryModel.get(), part);
 }
 
-void BulkExecuter::execEffectBlock(ModelSrv::ModelParameters<unsigned short>& effect, Bytes data, Direction direction)
+BDAErr BulkExecuter::checkBlock(bool hasModel, Bytes data, const char* name, std::source_location place) const
 {
-    using namespace CMA::EffectParam16;
-    constexpr unsigned parameterSum = 16;
-    execParam8To16(effect, kTypeMsb, data[0], direction);
-    execParam8To16(effect, kTypeLsb, data[1], direction);
-    execParam8To16(effect, kTemplateNumber, data[2], direction);
-    for (unsigned i = 0; i < parameterSum; ++i)
-        execParam16(effect, kParameter1 + i, data[3 + 2 * i], data[4 + 2 * i], direction);
+    if (hasModel)
+        return checkLength(data, name, place);
+    here(place).dumpError("Temporary Model is NULL !!!\n");
+    return BDAErr_Error;
 }
 
-void BulkExecuter::execAudioInputPartBlock(ModelSrv::ModelParameters<unsigned char>& part, Bytes data,
-                                           Direction direction)
+BDAErr BulkExecuter::checkLength(Bytes data, const char* name, std::source_location place) const
 {
-    constexpr unsigned char offsets[] = {0, 1, 2, 3, 4, 6, 7};
-    for (unsigned i = 0; i < std::size(offsets); ++i)
-        execParam8(part, i, data[offsets[i]], direction);
-}
-
-void BulkExecuter::execEqBlock(ModelSrv::ModelParameters<unsigned char>& eq, Bytes data, Direction direction)
-{
-    // The second band's shape is fixed and has no byte.
-    constexpr unsigned char indexes[] = {0, 1, 2, 3, 4, 5, 6, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17};
-    constexpr unsigned char offsets[] = {0, 1, 2, 3, 4, 5, 6, 8, 9, 10, 12, 13, 14, 16, 17, 18, 19};
-    static_assert(std::size(indexes) == std::size(offsets));
-    for (unsigned i = 0; i < std::size(indexes); ++i)
-        execParam8(eq, indexes[i], data[offsets[i]], direction);
-}
-
-void BulkExecuter::execParam8(ModelSrv::ModelParameters<unsigned char>& parameters, unsigned index, unsigned char& byte,
-                              Direction direction)
-{
-    if (direction == Direction::Received)
-        parameters.setValue(byte, index, true);
-    else
-        byte = parameters.getValue(index);
-}
-
-void BulkExecuter::execParam8To16(ModelSrv::ModelParameters<unsigned short>& parameters, unsigned index,
-                                  unsigned char& byte, Direction direction)
-{
-    if (direction == Direction::Received)
-        parameters.setValue(byte, index, true);
-    else
-        byte = static_cast<unsigned char>(parameters.getValue(index));
-}
-
-void BulkExecuter::execParam16(ModelSrv::ModelParameters<unsigned short>& parameters, unsigned index,
-                               unsigned char& high, unsigned char& low, Direction direction)
-{
-    if (direction == Direction::Received) {
-        parameters.setValue(high * 128 + low, index, true);
-        return;
-    }
-    const unsigned short value = parameters.getValue(index);
-    high = value >> 7 & 0x7F;
-    low = value & 0x7F;
+    if (data.size() == m_dataSize)
+        return BDAErr_OK;
+    here(place).dumpError("Wrong data length. (%s): Correct = [%02x], Data = [%02x]\n", name, m_dataSize,
+                          static_cast<unsigned>(data.size()));
+    return BDAErr_InvalidLength;
 }
 
 BDAErr BulkExecuter::appendMessageHeader(Frame& frame, unsigned dataSize, const Address& address)

@@ -56,18 +56,12 @@ protected:
     CMA::ArpeggioParameterModel* getArpeggioModel();
     CMA::VoiceParameterModel* getVoiceModel();
 
-    // The layouts that several kinds of blocks share.
-    static void execEffectBlock(ModelSrv::ModelParameters<unsigned short>& effect, Bytes data, Direction direction);
-    static void execAudioInputPartBlock(ModelSrv::ModelParameters<unsigned char>& part, Bytes data,
-                                        Direction direction);
-    static void execEqBlock(ModelSrv::ModelParameters<unsigned char>& eq, Bytes data, Direction direction);
-
-    static void execParam8(ModelSrv::ModelParameters<unsigned char>& parameters, unsigned index, unsigned char& byte,
-                           Direction direction);
-    static void execParam8To16(ModelSrv::ModelParameters<unsigned short>& parameters, unsigned index,
-                               unsigned char& byte, Direction direction);
-    static void execParam16(ModelSrv::ModelParameters<unsigned short>& parameters, unsigned index, unsigned char& high,
-                            unsigned char& low, Direction direction);
+    // Why the block can't be moved, if so: there is no model for it, or the data aren't as long as it. Debug texts
+    // give its name.
+    BDAErr checkBlock(bool hasModel, Bytes data, const char* name,
+                      std::source_location place = std::source_location::current()) const;
+    BDAErr checkLength(Bytes data, const char* name,
+                       std::source_location place = std::source_location::current()) const;
 
     // Begins a bulk dump, in an empty frame. Without a device number nothing can be sent, and it stays empty.
     BDAErr appendMessageHeader(Frame& frame, unsigned dataSize)
