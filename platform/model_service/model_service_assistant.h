@@ -16,6 +16,8 @@ public:
     ModelServiceAssistant& operator=(const ModelServiceAssistant&) = delete;
     virtual ~ModelServiceAssistant();
 
+    ModelServiceMemory& memory() const { return m_memory; }
+
     virtual void buildMap() = 0; // registers every named parameter with the memory interface
 
     // From then on every change of the block reaches the memory interface's updateLeaf, once.
@@ -44,9 +46,6 @@ public:
     virtual bool getString(const TMemLeaf& leaf, std::string& text);
     virtual bool setString(const TMemLeaf& leaf, const std::string& text);
     virtual bool getParamNodeName(ModelSrv::ModelPart* node, std::string& name); // one step of a path
-
-protected:
-    ModelServiceMemory& memory() const { return m_memory; }
 
 private:
     struct Updaters;

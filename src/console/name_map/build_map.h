@@ -1,5 +1,7 @@
 #pragma once
 
+#include "include/api.h"
+
 class ZebAssistant;
 
 namespace CMA {
@@ -7,4 +9,4 @@ class Assistant;
 }
 
 // Names every parameter of the device and of the editor itself, and binds the names to the device model's values.
-void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel);
+KV_API void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel);

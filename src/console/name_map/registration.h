@@ -1,0 +1,26 @@
+#pragma once
+
+#include "console/frame/editor_memory.h"
+
+// Registers single parameters with what the framework itself knows of them.
+//
+// Where there is an index, the group exists several times: the index stands before its name, as two digits, and counts
+// its elements. For index 0 the plain name stands as well, and the context of the name tells the element.
+
+KV_API void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+                              short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
+// The parameters exist several times, too.
+KV_API void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+                              short parameter, short groupIndex, short nameIndex, short channel,
+                              ModelSrv::ModelPart* block, int leaf);
+KV_API void addInsideValMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+                              short parameter, short index, short channel, int minimum, int maximum, int defaultValue);
+
+// For parameters that choose the type of an effect.
+KV_API void addAssistantTypeMap(EditorMemory& memory, const QString& group, const QString& name, short element,
+                                short parameter, short channel, ModelSrv::ModelPart* block, int leaf);
+KV_API void addAssistantTypeMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+                                  short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
+
+// In voice mode the first leaf stands for the second one.
+KV_API void addVoiceModeParamMap(EditorMemory& memory, const TMemLeaf& multiLeaf, const TMemLeaf& voiceLeaf);
