@@ -1,9 +1,14 @@
 #include "bulk-dump-assistant/bda/bulkexecutercreator.h"
 
+#include "bulk-dump-assistant/bda/bulkexecutercontrol.h"
+#include "bulk-dump-assistant/bda/bulkexecutereditor.h"
+#include "bulk-dump-assistant/bda/bulkexecuterfavorite.h"
+#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "bulk-dump-assistant/bda/bulkexecutermulti.h"
 #include "bulk-dump-assistant/bda/bulkexecuterscreencap.h"
 #include "bulk-dump-assistant/bda/bulkexecutersystem.h"
 #include "bulk-dump-assistant/bda/bulkexecutervoice.h"
+#include "cma/models/voice_banks.h"
 
 namespace BDA {
 
@@ -62,18 +67,27 @@ constexpr struct {
 
 } // namespace
 
-BulkExecuterCreator::BulkExecuterCreator(ExecuterState& state, ContSrv::Work&)
+BulkExecuterCreator::BulkExecuterCreator(ExecuterState& state, ContSrv::Work& work)
 {
     for (const auto& block : parameterBlocks)
         add(block.make(state, block.dataSize), block.type);
+    add(std::make_unique<BulkExecuterHeader>(state), Header_PresetVoice, Header_Multi);
+    add(std::make_unique<BulkExecuterFooter>(state), Footer_PresetVoice, Footer_Multi);
+    add(std::make_unique<BulkExecuterFileDump>(state, work), File_PresetVoice, File_End);
+    add(std::make_unique<BulkExecuterEditorWaveName>(state), Block_WaveformNames);
+    add(std::make_unique<BulkExecuterEditorArpName>(state), Block_ArpeggioNames);
     add(std::make_unique<BulkExecuterScreenCap>(state), Block_ScreenCapture);
+
+    for (unsigned bank = 0; bank < CMA::favoriteBanks.size(); ++bank) {
+        m_executers.push_back(std::make_unique<BulkExecuterFavorite>(state, work, bank));
+        m_favorites.push_back(m_executers.back().get());
+    }
 }
 
-void BulkExecuterCreator::add(std::unique_ptr<BulkExecuter> executer, BlockType first, BlockType last,
-                              unsigned char bank)
+void BulkExecuterCreator::add(std::unique_ptr<BulkExecuter> executer, BlockType first, BlockType last)
 {
     for (int type = first; type <= last; ++type)
-        m_byType[type][bank] = executer.get();
+        m_byType[type] = executer.get();
     m_executers.push_back(std::move(executer));
 }
 

@@ -17,16 +17,20 @@ class KV_API BulkExecuterCreator {
 public:
     BulkExecuterCreator(ExecuterState& state, ContSrv::Work& work);
 
-    // Null for a type that has none. Favourites have one for each voice bank of their type.
-    BulkExecuter* getExecuter(BlockType type, unsigned char bank = 0) const { return m_byType[type][bank]; }
+    // Null for a type that has none. Favourites have one for each voice bank, which is their index.
+    BulkExecuter* getExecuter(BlockType type, unsigned char index) const
+    {
+        return type < Favorites_PresetVoices ? m_byType[type] : m_favorites[index];
+    }
 
 private:
-    // It serves the types from first to last; of favourites, one bank.
-    void add(std::unique_ptr<BulkExecuter> executer, BlockType first, BlockType last, unsigned char bank = 0);
+    // It serves the types from first to last.
+    void add(std::unique_ptr<BulkExecuter> executer, BlockType first, BlockType last);
     void add(std::unique_ptr<BulkExecuter> executer, BlockType type) { add(std::move(executer), type, type); }
 
     std::vector<std::unique_ptr<BulkExecuter>> m_executers;
-    std::array<std::array<BulkExecuter*, 8>, BlockTypeSum> m_byType{};
+    std::array<BulkExecuter*, BlockTypeSum> m_byType{};
+    std::vector<BulkExecuter*> m_favorites;
 };
 
 } // namespace BDA

@@ -19,8 +19,9 @@ using ZebEditorMidi::Address;
 using ConstBytes = std::span<const unsigned char>;
 
 inline constexpr unsigned char ModelId[] = {0x7F, 0x03};
-inline constexpr unsigned DumpHeaderSize = 10; // up to the address
-inline constexpr unsigned DumpFrameSize = 12;  // without data
+inline constexpr unsigned char SecondModelId = 0x0B; // instead of 03, taken like it
+inline constexpr unsigned DumpHeaderSize = 10;       // up to the address
+inline constexpr unsigned DumpFrameSize = 12;        // without data
 inline constexpr unsigned RequestSize = 9;
 inline constexpr unsigned MaxDataSize = 0x3FFF;
 

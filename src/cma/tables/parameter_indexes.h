@@ -75,7 +75,7 @@ enum Index : unsigned {
     kLayer1to4PartsSwitch, kReceiveTransmitBankSelect = 16, kReceiveTransmitProgramChange, kPowerOnMode = 23,
     kArp1to5SelectSwitchMode = 26, kArp1to5SelectControlNumber, kArpSwitchControlNumber, kArpHoldControlNumber,
     kRbControlNumber = 33, kFsAssign, kAssign1ControlNumber, kAssign2ControlNumber, kBcControlNumber, kFc1ControlNumber,
-    kFc2ControlNumber, kAssignableSwitch1Assign, kAssignableSwitch2Assign, kDeviceNumber = 43
+    kFc2ControlNumber, kAssignableSwitch1Assign, kAssignableSwitch2Assign, kReceiveBulk, kDeviceNumber
 };
 }
 
@@ -211,7 +211,7 @@ enum Index : unsigned {
 
 namespace AdditionalUtilityParam8 {
 enum Index : unsigned {
-    kQuickSetup, kModeEdit = 2, kPowerOnModeTrigger = 4
+    kQuickSetup, kModeEdit = 2, kPowerOnModeTrigger = 4, kAllBulkTransmission
 };
 }
 

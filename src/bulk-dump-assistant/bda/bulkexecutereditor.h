@@ -1,0 +1,43 @@
+#pragma once
+
+#include "bulk-dump-assistant/bda/bulkexecuter.h"
+
+namespace BDA {
+
+// The names of sixteen waveforms or arpeggio types. They can only be asked for.
+class BulkExecuterEditorBase : public BulkExecuter {
+public:
+    explicit BulkExecuterEditorBase(ExecuterState& state) : BulkExecuter(state, NameSum * NameSize) {}
+
+private:
+    static constexpr unsigned NameSum = 16;
+    static constexpr unsigned NameSize = 28;
+
+    BDAErr execBulkBlock(Bytes data, Direction direction) override;
+    // The name at a place, counted over all blocks.
+    virtual CMA::JOB::Result getName(unsigned place, std::string& name) = 0;
+};
+
+class BulkExecuterEditorWaveName : public BulkExecuterEditorBase {
+public:
+    using BulkExecuterEditorBase::BulkExecuterEditorBase;
+
+private:
+    CMA::JOB::Result getName(unsigned place, std::string& name) override
+    {
+        return tools().getWaveformContentName(place + 1, 1, name);
+    }
+};
+
+class BulkExecuterEditorArpName : public BulkExecuterEditorBase {
+public:
+    using BulkExecuterEditorBase::BulkExecuterEditorBase;
+
+private:
+    CMA::JOB::Result getName(unsigned place, std::string& name) override
+    {
+        return tools().getArpeggioContentName(place, 1, name);
+    }
+};
+
+} // namespace BDA

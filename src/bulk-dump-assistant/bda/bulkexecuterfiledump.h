@@ -1,0 +1,52 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "bulk-dump-assistant/bda/bulkexecuter.h"
+#include "content_service/content_types.h"
+
+namespace ContSrv {
+class Work;
+}
+
+namespace BDA {
+
+// Whole stored contents, each with its name. Received ones wait until an end block stores them all.
+class BulkExecuterFileDump : public BulkExecuter {
+public:
+    BulkExecuterFileDump(ExecuterState& state, ContSrv::Work& work) : BulkExecuter(state, 0), m_work(work) {}
+
+    BDAErr setBulkDumpMessage(ConstBytes data) override;
+
+private:
+    struct FileDumpBuffer {
+        ContSrv::_ContType type;
+        unsigned number;
+        Frame data;
+    };
+    struct MixingVoices {
+        unsigned used = 0;
+        unsigned maximum = 0;
+    };
+
+    BDAErr getBulkDumpMessageImplement(Frame& frame) override;
+    BDAErr readFileDump(Frame& data);
+
+    ContSrv::_ContType getContentsType() const;
+    unsigned getContentsNumber() const;
+    std::string getPath(ContSrv::_ContType type, unsigned number);
+
+    BDAErr removeOtherMixingVoices();
+    BDAErr writeFileDumps();
+    BDAErr writeFileDump(const FileDumpBuffer& dump, MixingVoices& mixingVoices);
+    BDAErr removeContent(const FileDumpBuffer& dump, MixingVoices& mixingVoices);
+
+    ContSrv::Work& m_work;
+    std::vector<FileDumpBuffer> m_received;
+    // The files of the mixing voices that came since the last end of a whole memory. What the device still has must
+    // not be removed with what it no longer has.
+    std::set<std::string> m_broughtMixingVoices;
+};
+
+} // namespace BDA

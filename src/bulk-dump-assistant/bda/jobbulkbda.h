@@ -1,0 +1,75 @@
+#pragma once
+
+#include <vector>
+
+#include "bulk-dump-assistant/bda/bulkmessage.h"
+#include "cma/client/message_model.h"
+#include "cma/job_tools/job_tools.h"
+
+namespace BDA {
+
+class BulkDumpAssistant;
+
+// Lets the assistant send what it would send for a bulk request from outside.
+class JobBulkTools {
+public:
+    JobBulkTools(BulkDumpAssistant& assistant, CMA::JobTools& tools, CMA::MessageModelInterface& messages)
+        : m_assistant(assistant), m_tools(tools), m_messages(messages)
+    {
+    }
+
+    CMA::JOB::Result sendBulkReqToBDA(const Address& address);
+    // Tells the user when it is off.
+    std::optional<unsigned char> checkDeviceNumber();
+    CMA::JobTools& getJobTools() const { return m_tools; }
+
+private:
+    BulkDumpAssistant& m_assistant;
+    CMA::JobTools& m_tools;
+    CMA::MessageModelInterface& m_messages;
+};
+
+// Sends the sound that is being edited.
+template <class Base, unsigned char target> class JobEditBulkBDA : public Base {
+public:
+    explicit JobEditBulkBDA(const JobBulkTools& tools) : Base(&tools.getJobTools()), m_bulkTools(tools) {}
+
+private:
+    CMA::JOB::Result requestBulk() override { return m_bulkTools.sendBulkReqToBDA({0x0E, target, 0}); }
+
+    JobBulkTools m_bulkTools;
+};
+
+using JobNormalVoiceBulkBDA = JobEditBulkBDA<CMA::JobNormalVoiceBulkBase, 0x0F>;
+using JobDrumVoiceBulkBDA = JobEditBulkBDA<CMA::JobDrumVoiceBulkBase, 0x2F>;
+using JobMixBulkBDA = JobEditBulkBDA<CMA::JobMixBulkBase, 0x5F>;
+
+// Sends all that is stored, one content with each call of allBulkLoop. A parameter of the model says that it runs:
+// setting it starts and stops the transmission.
+class JobAllBulkBDA : public CMA::JobAllBulkBase {
+public:
+    explicit JobAllBulkBDA(const JobBulkTools& tools);
+    ~JobAllBulkBDA() override;
+
+    void allBulkLoop();
+
+private:
+    struct AllBulkFlagUpdater : ModelSrv::ModelUpdater<unsigned char> {
+        explicit AllBulkFlagUpdater(JobAllBulkBDA& owner) : job(owner) {}
+        void update(ModelSrv::ModelPart*, unsigned char value, unsigned index) override;
+
+        JobAllBulkBDA& job;
+    };
+
+    CMA::JOB::Result requestBulk() override;
+    ModelSrv::ModelParameters<unsigned char>& getUtility();
+    void setAllBulkFlag(bool isOn);
+
+    JobBulkTools m_bulkTools;
+    std::vector<Address> m_requests;
+    std::size_t m_next = 0;
+    bool m_isTransmitting = false;
+    AllBulkFlagUpdater m_flagUpdater{*this};
+};
+
+} // namespace BDA
