@@ -18,7 +18,7 @@ public:
     BulkExecuterCreator(ExecuterState& state, ContSrv::Work& work);
 
     // Null for a type that has none. Favourites have one for each voice bank, which is their index.
-    BulkExecuter* getExecuter(BlockType type, unsigned char index) const
+    BulkExecuter* getExecuter(BlockType type, unsigned char index = 0) const
     {
         return type < Favorites_PresetVoices ? m_byType[type] : m_favorites[index];
     }

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include <map>
-#include <random>
 
 #include "bulk-dump-assistant/bda/bulkexecutercreator.h"
+#include "bulk-dump-assistant/bda/tests/edited_sounds.h"
 #include "cma/tables/parameter_indexes.h"
 #include "cma/tests/assistant_device.h"
 
@@ -54,84 +54,11 @@ constexpr BlockKind multiBlocks[] = {
 using Part = std::pair<unsigned char, unsigned char>; // an address without its low byte
 using Blocks = std::map<Part, Frame>;
 
-// Gives every value below a part some other one, as edits.
-class Edits {
-public:
-    void edit(ModelSrv::ModelPart& part)
-    {
-        std::vector<unsigned> children;
-        part.getChildIds(children);
-        for (const unsigned child : children)
-            edit(*part.getChildPart(child));
-        const std::string text = std::to_string(m_random());
-        if (auto* name = dynamic_cast<ModelSrv::ModelLeafString<21>*>(&part))
-            name->setString(("Sound " + text).c_str(), true);
-        else if (auto* shortName = dynamic_cast<ModelSrv::ModelLeafString<9>*>(&part))
-            shortName->setString(text.c_str(), true);
-        else if (auto* bytes = dynamic_cast<ModelSrv::ModelParameters<unsigned char>*>(&part))
-            editValues(*bytes);
-        else if (auto* words = dynamic_cast<ModelSrv::ModelParameters<unsigned short>*>(&part))
-            editValues(*words);
-    }
-
-private:
-    template <class T> void editValues(ModelSrv::ModelParameters<T>& parameters)
-    {
-        const auto& specification = parameters.getSpecification();
-        for (unsigned index = 0; index < parameters.getElementSum(); ++index) {
-            if (const unsigned sum = specification.isParamEnabled(index) ? specification.getValueSum(index) : 0)
-                parameters.setValue(specification.valueFromIndex(index, m_random() % sum), index, true);
-        }
-    }
-
-    std::mt19937 m_random{5};
-};
-
 // Its blocks are those of the live models until a transfer begins.
 struct Device : AssistantDevice {
     Device(StmcSrv::StateType state, unsigned char voiceType) : AssistantDevice(state), voiceType(voiceType) {}
 
-    void editEverything()
-    {
-        Edits edits;
-        auto& multi = assistant.getMultiModel();
-        auto& arpeggio = assistant.getArpeggioModel();
-        auto& voice = assistant.getVoiceModel(0);
-        auto& system = assistant.getSystemModel();
-        edits.edit(multi.parts);
-        for (auto& part : multi.parts) {
-            const CMA::BankSelect& bank = CMA::voiceBankSelTable[part.getId() % 8];
-            part.voice.setValue(bank.msb, CMA::PartVoice::kBankSelectMsb, true);
-            part.voice.setValue(bank.lsb, CMA::PartVoice::kBankSelectLsb, true);
-        }
-        // Those have loaded voices.
-        voice.initialize(voiceType);
-        // The single voice shares some addresses with all parts, so the first one is the last. The device number
-        // can switch off all messages.
-        const std::initializer_list<ModelSrv::ModelPart*> others{
-            &multi.common,
-            &multi.reverb,
-            &multi.chorus,
-            &multi.masterEq,
-            &multi.masterEffect,
-            &multi.audioInputParts,
-            &multi.parts[0].eq,
-            &arpeggio.common,
-            &arpeggio.parts,
-            &arpeggio.parts[0],
-            &voice,
-            &system.audioInputParts,
-            &system.master,
-            &system.microTunings,
-            &system.sequencer,
-            &system.quickSetups,
-            &system.system.param16,
-            &system.system.param8,
-        };
-        for (ModelSrv::ModelPart* part : others)
-            edits.edit(*part);
-        system.system.param8.setValue(0, CMA::SystemParam8::kDeviceNumber, false);
-    }
+    void editEverything() { ::editEverything(assistant, voiceType); }
 
     void beginReceiving()
     {
