@@ -62,6 +62,11 @@ void BulkDumpAssistant::setBulkDumpBridge(BulkDumpBridge* bridge)
     m_requestReceiver.setBulkDumpBridge(bridge);
 }
 
+void BulkDumpAssistant::bdaLoop()
+{
+    m_allBulkJob.allBulkLoop();
+}
+
 BulkMsgType BulkDumpAssistant::checkBulkDumpMessage(const unsigned char* message, unsigned length)
 {
     const ConstBytes frame(message, length);

@@ -54,7 +54,7 @@ public:
     // Answers what the message is, whatever became of it.
     BulkMsgType receiveBulkDump(const unsigned char* message, unsigned length, DevicePortNum port);
     // Sends one more content while all are being sent.
-    void bdaLoop() { m_allBulkJob.allBulkLoop(); }
+    void bdaLoop();
 
 private:
     friend class BulkDumpBridge;
