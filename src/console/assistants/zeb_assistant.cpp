@@ -1,382 +1,224 @@
 #include "console/assistants/zeb_assistant.h"
 
+#include "cma/tables/parameter_indexes.h"
+#include "console/assistants/bulk_assistant.h"
+#include "console/assistants/job_assistant.h"
+#include "console/assistants/model_runtime.h"
 #include "console/frame/editor_memory.h"
+#include "console/frame/editor_state.h"
+#include "console/name_map/build_map.h"
 
-struct ZebModelRuntime {};
-class CZebJobAssistant {};
-class CZebStorageAssistant {};
-class CZebBulkAssistant {};
+namespace {
 
-ZebAssistant::ZebAssistant(EditorMemory& memory, const char*, const char*) : ModelServiceAssistant(memory) {}
+constexpr unsigned editorOutputGroup = 37;   // values that the user sets
+constexpr unsigned receivedOutputGroup = 7;  // values that the device reports
+constexpr unsigned arpeggioOutputGroup = 4;  // programs that an arpeggio type chooses
+constexpr int drumKeySum = 73;
+
+// What the device model sends while this lives is marked as caused by the group.
+class OutputFrom {
+public:
+    OutputFrom(CMA::Assistant& model, unsigned group) : m_model(model) { m_model.suspendOutputMidi(group); }
+    ~OutputFrom() { m_model.resumeOutputMidi(); }
+    OutputFrom(const OutputFrom&) = delete;
+    OutputFrom& operator=(const OutputFrom&) = delete;
+
+private:
+    CMA::Assistant& m_model;
+};
+
+// For a leaf that stands for a whole block: the text of one of its parameters.
+template <class T> bool parameterText(const TMemLeaf& leaf, unsigned parameter, std::string& text)
+{
+    const auto* block = dynamic_cast<const ModelSrv::ModelParameters<T>*>(leaf.node);
+    if (!block || parameter >= block->getElementSum())
+        return false;
+    text = block->getSpecification().valueToString(parameter, 255, ModelSrv::StringFormat_WithUnit,
+                                                   block->getValue(parameter));
+    return true;
+}
+
+} // namespace
+
+ZebAssistant::ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder)
+    : ModelServiceAssistant(memory), m_runtime(std::make_unique<ZebModelRuntime>(memory, presetFolder, userFolder)),
+      m_jobs(std::make_unique<CZebJobAssistant>(m_runtime->model, m_runtime->work, m_runtime->events)),
+      m_bulk(std::make_unique<CZebBulkAssistant>(m_runtime->model, m_runtime->events, memory))
+{
+    setEditMode(MultiMode);
+    unmuteAllAndReflectMulti(0);
+}
+
 ZebAssistant::~ZebAssistant() = default;
 
-CMA::Assistant* ZebAssistant::deviceModel() const
+CMA::Assistant& ZebAssistant::deviceModel() const
 {
-    return {};
+    return m_runtime->model;
 }
 
-void ZebAssistant::buildMap() {}
-
-bool ZebAssistant::setCurrent(const TMemLeaf&, unsigned, bool)
+void ZebAssistant::buildMap()
 {
-    return {};
+    buildAssistantMap(*this, m_runtime->model);
 }
 
-bool ZebAssistant::getNameFromValue(const TMemLeaf&, unsigned, std::string&)
+bool ZebAssistant::setCurrent(const TMemLeaf& leaf, unsigned value, bool notify)
 {
-    return {};
+    const OutputFrom editor(m_runtime->model, editorOutputGroup);
+    return ModelServiceAssistant::setCurrent(leaf, value, notify);
 }
 
-bool ZebAssistant::getParamName(const TMemLeaf&, std::string&, bool*)
+bool ZebAssistant::setString(const TMemLeaf& leaf, const std::string& text)
 {
-    return {};
+    const OutputFrom editor(m_runtime->model, editorOutputGroup);
+    return ModelServiceAssistant::setString(leaf, text);
 }
 
-bool ZebAssistant::setString(const TMemLeaf&, const std::string&)
+bool ZebAssistant::getNameFromValue(const TMemLeaf& leaf, unsigned value, std::string& name)
 {
-    return {};
+    if (leaf.index == -1 && (parameterText<unsigned char>(leaf, value, name) || parameterText<unsigned short>(leaf, value, name)))
+        return true;
+    return ModelServiceAssistant::getNameFromValue(leaf, value, name);
 }
 
-bool ZebAssistant::getParamNodeName(ModelSrv::ModelPart*, std::string&)
+bool ZebAssistant::getParamNodeName(ModelSrv::ModelPart* node, std::string& name)
 {
-    return {};
+    static constexpr const char* notes[] = {"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
+    if (dynamic_cast<CMA::VoiceParameterModel::ElementNode*>(node)) {
+        auto* voice = dynamic_cast<CMA::VoiceParameterModel*>(node->getRoot());
+        if (voice && voice->getVoiceType() == CMA::VoiceType_Drum) {
+            const unsigned key = node->getId();
+            name = std::string("Drum Key ") + notes[key % 12] + std::to_string(key / 12);
+            return true;
+        }
+    }
+
+    const bool found = ModelServiceAssistant::getParamNodeName(node, name);
+    if (name == "param8" || name == "param16")
+        name.clear();
+    else if (name == "common")
+        name = "Master";
+    else if (name == "insertion")
+        name = "Common";
+    else if (!name.empty() && !name.starts_with("nBUS") && name[0] >= 'a' && name[0] <= 'z')
+        name[0] -= 'a' - 'A';
+    return found;
 }
 
-int ZebAssistant::partOfVoiceModel(const ModelSrv::ModelPart*) const
+int ZebAssistant::partOfVoiceModel(const ModelSrv::ModelPart* block) const
 {
-    return {};
+    // The parents lead to the root, which is one of the voices or is not.
+    while (block && block->getParentNode())
+        block = block->getParentNode();
+    const auto* voice = dynamic_cast<const CMA::VoiceParameterModel*>(block);
+    return voice ? static_cast<int>(voice->getPart()) : -1;
 }
 
-bool ZebAssistant::receiveProgramChange(int, int)
+bool ZebAssistant::receiveProgramChange(int part, int program)
 {
-    return {};
+    return m_runtime->model.receiveProgramChange(part, program, arpeggioOutputGroup) == ModelSrv::ModelResult_Success;
 }
 
-bool ZebAssistant::feedSystemExclusive(int, const unsigned char*)
+bool ZebAssistant::feedSystemExclusive(int length, const unsigned char* message)
 {
-    return {};
+    return m_runtime->model.receiveSystemExclusive(length, message, receivedOutputGroup) == ModelSrv::ModelResult_Success;
 }
 
-bool ZebAssistant::feedBulkDump(int, const unsigned char*)
+bool ZebAssistant::feedBulkDump(int length, const unsigned char* message)
 {
-    return {};
+    return m_bulk->receiveBulkDump(message, length);
 }
 
-void ZebAssistant::setBulkDeviceNumber(int) {}
-
-bool ZebAssistant::queueBulkRequests(int)
+void ZebAssistant::setBulkDeviceNumber(int number)
 {
-    return {};
+    m_bulk->setDeviceNumber(number);
 }
 
-bool ZebAssistant::queueContentBulkRequest(int, int)
+bool ZebAssistant::queueBulkRequests(int type)
 {
-    return {};
+    return m_bulk->queueBulkRequests(type);
 }
 
-void ZebAssistant::clearBulkRequests() {}
+bool ZebAssistant::queueContentBulkRequest(int bankIndex, int number)
+{
+    return m_bulk->queueContentBulkRequest(bankIndex, number);
+}
+
+void ZebAssistant::clearBulkRequests()
+{
+    m_bulk->clearRequests();
+}
 
 bool ZebAssistant::sendNextBulk()
 {
-    return {};
+    return m_bulk->sendNextBulk();
 }
 
-bool ZebAssistant::requestNextBulk()
+std::optional<int> ZebAssistant::requestNextBulk()
 {
-    return {};
+    return m_bulk->requestNextBulk();
 }
 
 int ZebAssistant::bulkProgressPercent()
 {
-    return {};
+    return m_bulk->progressPercent();
 }
 
 bool ZebAssistant::sendEmptyBulkDump()
 {
-    return {};
+    return m_bulk->sendEmptyBulkDump();
 }
 
 bool ZebAssistant::isBulkReceiving()
 {
-    return {};
+    return m_bulk->isReceiving();
 }
 
-bool ZebAssistant::setEditMode(int)
+bool ZebAssistant::reflectPresetMulti(int number, bool wait)
 {
-    return {};
+    return m_jobs->reflectPresetMulti(number, wait);
 }
 
-int ZebAssistant::multiDataSize()
+bool ZebAssistant::reflectInitialMulti(int number, bool wait)
 {
-    return {};
+    return m_jobs->reflectInitialMulti(number, wait);
 }
 
-bool ZebAssistant::readMultiData(unsigned char*)
+bool ZebAssistant::copyMultiToCurrent(int source, int target)
 {
-    return {};
+    return m_jobs->storeMultiAs(source, target);
 }
 
-bool ZebAssistant::writeMultiData(const unsigned char*)
+bool ZebAssistant::initMix(int a, int b, int c, const char partFlags[16], const char audioInputFlags[2])
 {
-    return {};
+    return m_jobs->initMix(a, b, c, partFlags, audioInputFlags);
 }
 
-int ZebAssistant::multiPartDataSize()
+bool ZebAssistant::initNormalVoice(int part, int a, int b, int c, const char elementFlags[8])
 {
-    return {};
+    return isPart(part) && m_jobs->initNormalVoice(part, a, b, c, elementFlags);
 }
 
-bool ZebAssistant::readMultiPartData(unsigned char*, int)
+bool ZebAssistant::initDrumVoice(int part, int a, int b, int c, const char keyFlags[drumKeySum])
 {
-    return {};
+    return isPart(part) && m_jobs->initDrumVoice(part, a, b, c, keyFlags);
 }
 
-bool ZebAssistant::writeMultiPartData(const unsigned char*, int)
+bool ZebAssistant::storePartVoice(int part, int bankIndex, int number)
 {
-    return {};
+    return isPart(part) && m_jobs->storePartVoice(part, bankIndex, number);
 }
 
-int ZebAssistant::arpeggioDataSize()
+bool ZebAssistant::storeVoice(int bankIndex, int number)
 {
-    return {};
+    return m_jobs->storeVoice(bankIndex, number);
 }
 
-bool ZebAssistant::readArpeggioData(unsigned char*)
+bool ZebAssistant::readContentData(ByteImage& data, int bankIndex, int number)
 {
-    return {};
+    return m_jobs->readContent(data, bankIndex, number);
 }
 
-bool ZebAssistant::writeArpeggioData(const unsigned char*)
+bool ZebAssistant::writeContentData(const char* name, const ByteImage& data, int bankIndex, int number)
 {
-    return {};
-}
-
-int ZebAssistant::arpeggioPartDataSize()
-{
-    return {};
-}
-
-bool ZebAssistant::readArpeggioPartData(unsigned char*, int)
-{
-    return {};
-}
-
-bool ZebAssistant::writeArpeggioPartData(const unsigned char*, int)
-{
-    return {};
-}
-
-int ZebAssistant::arpeggioPartData2Size()
-{
-    return {};
-}
-
-bool ZebAssistant::readArpeggioPartData2(unsigned char*, int)
-{
-    return {};
-}
-
-bool ZebAssistant::writeArpeggioPartData2(const unsigned char*, int)
-{
-    return {};
-}
-
-int ZebAssistant::voiceDataSize()
-{
-    return {};
-}
-
-bool ZebAssistant::readVoiceData(unsigned char*, int)
-{
-    return {};
-}
-
-bool ZebAssistant::writeVoiceData(const unsigned char*, int)
-{
-    return {};
-}
-
-int ZebAssistant::effectParamAttribute(const ModelSrv::ModelPart*, int)
-{
-    return {};
-}
-
-bool ZebAssistant::setElementTypeCorrection(int, int, bool)
-{
-    return {};
-}
-
-bool ZebAssistant::resetMicroTuning(int)
-{
-    return {};
-}
-
-bool ZebAssistant::resetAllMicroTunings()
-{
-    return {};
-}
-
-bool ZebAssistant::resetMasterAndAudioInputs()
-{
-    return {};
-}
-
-bool ZebAssistant::unmuteAllAndReflectMulti(int)
-{
-    return {};
-}
-
-bool ZebAssistant::voiceName(unsigned int, std::string&)
-{
-    return {};
-}
-
-bool ZebAssistant::arpeggioName(unsigned int, std::string&)
-{
-    return {};
-}
-
-bool ZebAssistant::waveName(int, unsigned int, std::string&)
-{
-    return {};
-}
-
-bool ZebAssistant::voiceInformation(unsigned int, bool&, bool&)
-{
-    return {};
-}
-
-bool ZebAssistant::setVoiceFavorite(unsigned int, bool, bool)
-{
-    return {};
-}
-
-bool ZebAssistant::clearAllFavorites(bool)
-{
-    return {};
-}
-
-bool ZebAssistant::voiceList(ContentNames&)
-{
-    return {};
-}
-
-bool ZebAssistant::arpeggioList(ContentNames&)
-{
-    return {};
-}
-
-bool ZebAssistant::waveList(ContentNames&)
-{
-    return {};
-}
-
-bool ZebAssistant::multiList(ContentNames&)
-{
-    return {};
-}
-
-bool ZebAssistant::initTemplateList(ContentNames&)
-{
-    return {};
-}
-
-bool ZebAssistant::readContentData(ByteImage&, int, int)
-{
-    return {};
-}
-
-bool ZebAssistant::writeContentData(const char*, const ByteImage&, int, int)
-{
-    return {};
-}
-
-bool ZebAssistant::reloadContentConfiguration()
-{
-    return {};
-}
-
-bool ZebAssistant::reflectPresetMulti(int, bool)
-{
-    return {};
-}
-
-bool ZebAssistant::reflectInitialMulti(int, bool)
-{
-    return {};
-}
-
-bool ZebAssistant::copyMultiToCurrent(int, int)
-{
-    return {};
-}
-
-bool ZebAssistant::initMix(int, int, int, const char[16], const char[2])
-{
-    return {};
-}
-
-bool ZebAssistant::initNormalVoice(int, int, int, int, const char[8])
-{
-    return {};
-}
-
-bool ZebAssistant::initDrumVoice(int, int, int, int, const char[73])
-{
-    return {};
-}
-
-bool ZebAssistant::storePartVoice(int, int, int)
-{
-    return {};
-}
-
-bool ZebAssistant::storeVoice(int, int)
-{
-    return {};
-}
-
-bool ZebAssistant::saveEditorDocument(ByteImage&, const ByteImage&)
-{
-    return {};
-}
-
-bool ZebAssistant::loadEditorDocument(const ByteImage&, ByteImage&)
-{
-    return {};
-}
-
-bool ZebAssistant::loadForeignEditorDocument(const ByteImage&, ByteImage&, int)
-{
-    return {};
-}
-
-bool ZebAssistant::loadAllContent(const ByteImage&)
-{
-    return {};
-}
-
-bool ZebAssistant::listFileEntries(const ByteImage&, std::vector<std::string>&)
-{
-    return {};
-}
-
-bool ZebAssistant::importFileEntries(int, const ByteImage&, ContentNames&)
-{
-    return {};
-}
-
-bool ZebAssistant::importFileEntry(int, const ByteImage&, int, ByteImage&)
-{
-    return {};
-}
-
-bool ZebAssistant::importMultiPartFile(const ByteImage&)
-{
-    return {};
-}
-
-bool ZebAssistant::importRackMultiPartFile(const ByteImage&)
-{
-    return {};
+    return m_jobs->writeContent(name, data, bankIndex, number);
 }

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,7 +11,6 @@
 
 class CZebBulkAssistant;
 class CZebJobAssistant;
-class CZebStorageAssistant;
 class EditorMemory;
 struct ZebModelRuntime;
 
@@ -25,20 +25,22 @@ using ByteImage = std::vector<unsigned char>;
 // The framework's hand on the device model: it owns the model's run time and the assistants for jobs, files and bulk
 // dumps, and every operation of the memory interface that needs the model goes through here.
 //
-// Parts count from 0 to 15; a number outside its range, or a model that could not be made, answers false or 0.
+// Parts count from 0 to 15; a number outside its range answers false.
 // The caller holds the interface's lock.
+//
+// Models: assistants/model_images.cpp. Contents: assistants/contents.cpp. Documents: documents/.
 class KV_API ZebAssistant : public ModelServiceAssistant {
 public:
     ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder);
     ~ZebAssistant() override;
 
-    CMA::Assistant* deviceModel() const;
+    CMA::Assistant& deviceModel() const;
+    ZebModelRuntime& runtime() const { return *m_runtime; }
 
     // The model service's view of a value.
     void buildMap() override;
     bool setCurrent(const TMemLeaf& leaf, unsigned value, bool notify) override;
     bool getNameFromValue(const TMemLeaf& leaf, unsigned value, std::string& name) override;
-    bool getParamName(const TMemLeaf& leaf, std::string& name, bool* flag) override;
     bool setString(const TMemLeaf& leaf, const std::string& text) override;
     bool getParamNodeName(ModelSrv::ModelPart* node, std::string& name) override;
 
@@ -54,7 +56,7 @@ public:
     bool queueContentBulkRequest(int bankIndex, int number);
     void clearBulkRequests();
     bool sendNextBulk();
-    bool requestNextBulk();
+    std::optional<int> requestNextBulk(); // how many requests went out; none when that failed
     int bulkProgressPercent();
     bool sendEmptyBulkDump();
     bool isBulkReceiving();
@@ -82,7 +84,7 @@ public:
     bool writeVoiceData(const unsigned char* data, int part);
 
     // Single settings.
-    int effectParamAttribute(const ModelSrv::ModelPart* block, int index);
+    int effectParamAttribute(const ModelSrv::ModelPart* block, int type); // the category of an effect's type
     bool setElementTypeCorrection(int part, int element, bool on);
     bool resetMicroTuning(int number);
     bool resetAllMicroTunings();
@@ -127,9 +129,11 @@ public:
     bool importRackMultiPartFile(const ByteImage& file);
 
 private:
+    static bool isPart(int part) { return part >= 0 && part < 16; }
+    void announceFavorite(unsigned int number, bool mark);
+
     std::unique_ptr<ZebModelRuntime> m_runtime;
     std::unique_ptr<CZebJobAssistant> m_jobs;
-    std::unique_ptr<CZebStorageAssistant> m_storage;
     std::unique_ptr<CZebBulkAssistant> m_bulk;
 };
 

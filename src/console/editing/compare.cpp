@@ -1,96 +1,308 @@
+#include <algorithm>
+
 #include "console/frame/editor_memory.h"
+#include "console/frame/update_pause.h"
+
+namespace {
+
+constexpr int partSum = 16;
+
+bool isPart(int part)
+{
+    return part >= 0 && part < partSum;
+}
+
+HRESULT giveImage(const QByteArray& image, QByteArray* out)
+{
+    if (!out)
+        return E_FAIL;
+    *out = image;
+    return S_OK;
+}
+
+} // namespace
+
+// The images of one mode, taken and written back as a whole. Voice mode has only the first voice.
+
+HRESULT EditorMemory::takeImages(ModeImages& images, int voices)
+{
+    if (getMultiData(&images.multi) < S_OK || getArpeggioData(&images.arpeggio) < S_OK)
+        return E_FAIL;
+    for (int part = 0; part < voices; ++part) {
+        if (getPartVoiceData(&images.voices[part], part) < S_OK)
+            return E_FAIL;
+        images.voiceEditFlags[part] = value(kEditFlag::kVoice, part);
+    }
+    return S_OK;
+}
+
+HRESULT EditorMemory::putImages(const ModeImages& images, int voices)
+{
+    if (setMultiData(images.multi) < S_OK || setArpeggioData(images.arpeggio) < S_OK)
+        return E_FAIL;
+    for (int part = 0; part < voices; ++part) {
+        if (setPartVoiceData(images.voices[part], part) < S_OK)
+            return E_FAIL;
+    }
+    return S_OK;
+}
+
+HRESULT EditorMemory::resetPartCompareData(int part)
+{
+    if (!isPart(part))
+        return E_FAIL;
+    if (!isVoiceMode())
+        return getPartVoiceData(&m_compare.partReferences.voices[part], part);
+    return part == 0 ? takeImages(m_compare.voiceModeReference, 1) : S_OK;
+}
 
 HRESULT EditorMemory::resetCompareData()
 {
-    return E_NOTIMPL;
+    if (isVoiceMode()) {
+        m_compare.mixingReference = m_compare.storedMultiValid ? m_compare.storedMulti : ModeImages();
+        m_compare.partReferences = m_compare.mixingReference;
+        return resetPartCompareData(0);
+    }
+    if (takeImages(m_compare.mixingReference, partSum) < S_OK)
+        return E_FAIL;
+    m_compare.partReferences = m_compare.mixingReference;
+    m_compare.voiceModeReference = m_compare.storedVoiceValid ? m_compare.storedVoice : ModeImages();
+    return S_OK;
 }
 
-HRESULT EditorMemory::resetPartCompareData(int)
+// Comparing changes whole blocks, which marks them as edited. The marks stay as they were, or become those of the sound
+// that is heard.
+class EditorMemory::CompareStep {
+public:
+    CompareStep(EditorMemory& memory, bool& flag, bool on)
+        : m_memory(memory), m_flag(flag), m_pause(memory), m_all(memory.value(kEditFlag::kAll)),
+          m_global(memory.value(kEditFlag::kGlobal)), m_multi(memory.value(kEditFlag::kMulti))
+    {
+        m_flag = on;
+    }
+    ~CompareStep()
+    {
+        m_memory.setValue(kEditFlag::kAll, m_all);
+        m_memory.setValue(kEditFlag::kGlobal, m_global);
+        m_memory.setValue(kEditFlag::kMulti, m_multi);
+        if (!m_done)
+            m_flag = !m_flag;
+    }
+
+    HRESULT finish(HRESULT result)
+    {
+        m_done = result >= S_OK;
+        return m_done ? S_OK : E_FAIL;
+    }
+
+private:
+    EditorMemory& m_memory;
+    bool& m_flag;
+    UpdatePause m_pause;
+    int m_all;
+    int m_global;
+    int m_multi;
+    bool m_done = false;
+};
+
+void EditorMemory::setVoiceEditFlags(const std::array<int, 16>& flags)
 {
-    return E_NOTIMPL;
+    for (int part = 0; part < partSum; ++part)
+        setValue(kEditFlag::kVoice, flags[part], part);
 }
 
-HRESULT EditorMemory::setCompare(bool)
+HRESULT EditorMemory::setCompare(bool on)
 {
-    return E_NOTIMPL;
+    if (m_compare.voiceCompareOn)
+        return E_FAIL;
+    if (on == m_compare.mixingCompareOn)
+        return S_OK;
+
+    CompareStep step(*this, m_compare.mixingCompareOn, on);
+    const int mode = value(kEditorState::kMode);
+    if (on) {
+        m_compare.startMode = mode;
+        ModeImages edited;
+        if (takeImages(edited, partSum) < S_OK)
+            return step.finish(E_FAIL);
+        const HRESULT result = putImages(m_compare.mixingReference, partSum);
+        if (result < S_OK)
+            putImages(edited, partSum);
+        setVoiceEditFlags(result < S_OK ? edited.voiceEditFlags : std::array<int, 16>{});
+        m_compare.mixingSaved = std::move(edited);
+        return step.finish(result);
+    }
+    if (mode != m_compare.startMode)
+        return step.finish(S_OK);
+    const HRESULT result = putImages(m_compare.mixingSaved, partSum);
+    setVoiceEditFlags(m_compare.mixingSaved.voiceEditFlags);
+    if (result >= S_OK)
+        m_compare.mixingSaved = {};
+    return step.finish(result);
 }
 
-HRESULT EditorMemory::setPartCompare(int, bool)
+HRESULT EditorMemory::setPartCompare(int part, bool on)
 {
-    return E_NOTIMPL;
+    if (m_compare.mixingCompareOn || !isPart(part))
+        return E_FAIL;
+    if (on == m_compare.voiceCompareOn)
+        return S_OK;
+
+    CompareStep step(*this, m_compare.voiceCompareOn, on);
+    const int mode = value(kEditorState::kMode);
+    if (on)
+        m_compare.startMode = mode;
+    else if (mode != m_compare.startMode)
+        return step.finish(S_OK);
+    return step.finish(isVoiceMode() ? compareInVoiceMode(part, on) : comparePart(part, on));
 }
 
-HRESULT EditorMemory::cancelPartCompare(int)
+HRESULT EditorMemory::comparePart(int part, bool on)
 {
-    return E_NOTIMPL;
+    QByteArray& saved = m_compare.partSaved.voices[part];
+    int& savedFlag = m_compare.partSaved.voiceEditFlags[part];
+    if (!on) {
+        const HRESULT result = setPartVoiceData(saved, part);
+        setValue(kEditFlag::kVoice, savedFlag, part);
+        if (result >= S_OK)
+            saved.clear();
+        return result;
+    }
+    savedFlag = value(kEditFlag::kVoice, part);
+    if (getPartVoiceData(&saved, part) < S_OK)
+        return E_FAIL;
+    const HRESULT result = setPartVoiceData(m_compare.partReferences.voices[part], part);
+    setValue(kEditFlag::kVoice, result < S_OK ? savedFlag : 0, part);
+    return result;
 }
 
-HRESULT EditorMemory::getPartCompareData(int, QByteArray*)
+// The voice that is played alone brings its effects and its arpeggio along.
+HRESULT EditorMemory::compareInVoiceMode(int part, bool on)
 {
-    return E_NOTIMPL;
+    ModeImages& saved = m_compare.voiceModeSaved;
+    if (!on) {
+        const HRESULT result = putImages(saved, 1);
+        setValue(kEditFlag::kVoice, saved.voiceEditFlags[0]);
+        if (result >= S_OK)
+            saved = {};
+        return result;
+    }
+    if (takeImages(saved, 1) < S_OK)
+        return E_FAIL;
+    const HRESULT result = part == 0 ? putImages(m_compare.voiceModeReference, 1) : S_OK;
+    if (result < S_OK)
+        putImages(saved, 1);
+    setValue(kEditFlag::kVoice, result < S_OK ? saved.voiceEditFlags[0] : 0, part);
+    return result;
 }
 
-HRESULT EditorMemory::setPartCompareData(int, const QByteArray&)
+HRESULT EditorMemory::cancelPartCompare(int part)
 {
-    return E_NOTIMPL;
+    if (!isPart(part))
+        return E_FAIL;
+    if (!m_compare.voiceCompareOn)
+        return S_FALSE;
+    m_compare.voiceCompareOn = false;
+    if (isVoiceMode())
+        m_compare.voiceModeSaved = {};
+    else
+        m_compare.partSaved.voices[part].clear();
+    return S_OK;
 }
 
-HRESULT EditorMemory::getMultiCompareData(QByteArray*)
+HRESULT EditorMemory::getPartCompareData(int part, QByteArray* image)
 {
-    return E_NOTIMPL;
+    if (!isPart(part))
+        return E_FAIL;
+    return giveImage(isVoiceMode() ? m_compare.voiceModeReference.voices[part] : m_compare.partReferences.voices[part],
+                  image);
 }
 
-HRESULT EditorMemory::setMultiCompareData(const QByteArray&)
+HRESULT EditorMemory::setPartCompareData(int part, const QByteArray& image)
 {
-    return E_NOTIMPL;
+    if (!isPart(part))
+        return E_FAIL;
+    if (!isVoiceMode())
+        m_compare.partReferences.voices[part] = image;
+    else if (part == 0)
+        m_compare.voiceModeReference.voices[0] = image;
+    return S_OK;
 }
 
-HRESULT EditorMemory::getArpeggioCompareData(QByteArray*)
+HRESULT EditorMemory::getMultiCompareData(QByteArray* image)
 {
-    return E_NOTIMPL;
+    return isVoiceMode() ? giveImage(m_compare.voiceModeReference.multi, image) : E_FAIL;
 }
 
-HRESULT EditorMemory::setArpeggioCompareData(const QByteArray&)
+HRESULT EditorMemory::setMultiCompareData(const QByteArray& image)
 {
-    return E_NOTIMPL;
+    return isVoiceMode() ? giveImage(image, &m_compare.voiceModeReference.multi) : E_FAIL;
+}
+
+HRESULT EditorMemory::getArpeggioCompareData(QByteArray* image)
+{
+    return isVoiceMode() ? giveImage(m_compare.voiceModeReference.arpeggio, image) : E_FAIL;
+}
+
+HRESULT EditorMemory::setArpeggioCompareData(const QByteArray& image)
+{
+    return isVoiceMode() ? giveImage(image, &m_compare.voiceModeReference.arpeggio) : E_FAIL;
 }
 
 bool EditorMemory::isVoiceMode()
 {
-    return false;
+    return m_compare.voiceMode;
 }
+
+// The mode that is not shown.
 
 bool EditorMemory::hasCompareData()
 {
-    return false;
+    return m_compare.hiddenModeValid();
 }
 
-HRESULT EditorMemory::getCompareReferenceMulti(QByteArray*)
+HRESULT EditorMemory::getCompareReferenceMulti(QByteArray* image)
 {
-    return E_NOTIMPL;
+    return hasCompareData() ? giveImage(m_compare.hiddenMode().multi, image) : E_FAIL;
 }
 
-HRESULT EditorMemory::setCompareReferenceMulti(const QByteArray&)
+HRESULT EditorMemory::getCompareReferenceArpeggio(QByteArray* image)
 {
-    return E_NOTIMPL;
+    return hasCompareData() ? giveImage(m_compare.hiddenMode().arpeggio, image) : E_FAIL;
 }
 
-HRESULT EditorMemory::getCompareReferenceArpeggio(QByteArray*)
+HRESULT EditorMemory::getCompareReferenceVoice(QByteArray* image, int index)
 {
-    return E_NOTIMPL;
+    return hasCompareData() && isPart(index) ? giveImage(m_compare.hiddenMode().voices[index], image) : E_FAIL;
 }
 
-HRESULT EditorMemory::setCompareReferenceArpeggio(const QByteArray&)
+HRESULT EditorMemory::setCompareReferenceMulti(const QByteArray& image)
 {
-    return E_NOTIMPL;
+    m_compare.hiddenMode().multi = image;
+    return checkHiddenMode();
 }
 
-HRESULT EditorMemory::getCompareReferenceVoice(QByteArray*, int)
+HRESULT EditorMemory::setCompareReferenceArpeggio(const QByteArray& image)
 {
-    return E_NOTIMPL;
+    m_compare.hiddenMode().arpeggio = image;
+    return checkHiddenMode();
 }
 
-HRESULT EditorMemory::setCompareReferenceVoice(const QByteArray&, int)
+HRESULT EditorMemory::setCompareReferenceVoice(const QByteArray& image, int index)
 {
-    return E_NOTIMPL;
+    if (!isPart(index) || (!isVoiceMode() && index != 0))
+        return E_FAIL;
+    m_compare.hiddenMode().voices[index] = image;
+    return checkHiddenMode();
+}
+
+HRESULT EditorMemory::checkHiddenMode()
+{
+    const ModeImages& images = m_compare.hiddenMode();
+    const auto isWhole = [this](const QByteArray& voice) { return voice.size() == assistant()->voiceDataSize(); };
+    const int voices = isVoiceMode() ? partSum : 1;
+    m_compare.hiddenModeValid() = images.multi.size() == assistant()->multiDataSize()
+                                  && images.arpeggio.size() == assistant()->arpeggioDataSize()
+                                  && std::all_of(images.voices.begin(), images.voices.begin() + voices, isWhole);
+    return S_OK;
 }

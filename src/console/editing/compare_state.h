@@ -31,4 +31,7 @@ struct CompareState {
     ModeImages storedVoice; // while multi mode is shown
     bool storedMultiValid = false;
     bool storedVoiceValid = false;
+
+    ModeImages& hiddenMode() { return voiceMode ? storedMulti : storedVoice; }
+    bool& hiddenModeValid() { return voiceMode ? storedMultiValid : storedVoiceValid; }
 };

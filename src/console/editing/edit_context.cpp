@@ -1,31 +1,132 @@
+#include <algorithm>
+
+#include <QSignalBlocker>
+
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "memapi/mem_proxy.h"
 
-HRESULT EditorMemory::assignProxyChannel(TMemProxy*, int, int, short)
+namespace {
+
+// In place of a channel, a range of a named address may say what the channel that is being edited means for it.
+enum ChannelCode : short {
+    OfPart = -2,            // the part's own
+    OfElement = -3,         // the same for all parts, but of the element
+    OfPartAndElement = -4,
+    OfPartAndBoth = -5      // and the parameter moves on, too
+};
+
+// Negative numbers keep what the proxy has.
+short moved(short base, int offset, short before)
 {
-    return E_NOTIMPL;
+    if ((offset & 0x8000) == 0)
+        return static_cast<short>(base + offset);
+    return before >= 0 ? before : base;
 }
 
-HRESULT EditorMemory::assignEditContext(QObject*, int, int, int)
+bool isComplete(const TMemProxy& proxy)
 {
-    return E_NOTIMPL;
+    return proxy.element != -1 && proxy.channel != -1 && proxy.parameter != -1;
 }
 
-HRESULT EditorMemory::assignElementContext(QObject*, int)
+} // namespace
+
+HRESULT EditorMemory::assignProxyChannel(TMemProxy* proxy, int elementOffset, int parameterOffset, short channel)
 {
-    return E_NOTIMPL;
+    if (channel < -1)
+        return E_FAIL;
+    const std::lock_guard lock(*mutex());
+    assignServerInit(proxy);
+
+    const std::vector<TSingleAddress>& ranges = proxy->parsedAddress.entries;
+    if (!ranges.empty()) {
+        const short elementBefore = proxy->element;
+        const short parameterBefore = proxy->parameter;
+        if (channel == -1)
+            channel = std::max<short>(proxy->channel, 0);
+
+        const TSingleAddress& first = ranges.front();
+        const bool takesFirst = (first.channel >= -1 || first.channel == OfElement) && first.parameter >= 0;
+        const auto range = takesFirst ? ranges.begin() : std::ranges::find_if(ranges, [&](const TSingleAddress& range) {
+            return range.firstChannel <= channel && channel < range.firstChannel + range.channelCount;
+        });
+        if (range != ranges.end())
+            static_cast<TSingleAddress&>(*proxy) = *range;
+
+        const short code = proxy->channel;
+        if (code <= OfElement && code >= OfPartAndBoth)
+            proxy->element = moved(proxy->element, elementOffset, elementBefore);
+        if (code == OfPartAndBoth)
+            proxy->parameter = moved(proxy->parameter, parameterOffset, parameterBefore);
+        if (code == OfElement)
+            proxy->channel = proxy->firstChannel;
+        else if (code == OfPart || code == OfPartAndElement || code == OfPartAndBoth)
+            proxy->channel = static_cast<short>(channel - proxy->firstChannel);
+        if (range != ranges.end())
+            proxy->attached = true;
+    }
+    proxy->applyConnection(channel);
+    return channel >= 0 ? S_OK : E_FAIL;
 }
 
-HRESULT EditorMemory::assignPartContext(QObject*, int)
+void EditorMemory::assignTree(QObject& object, int channel, int elementOffset, int parameterOffset)
 {
-    return E_NOTIMPL;
+    if (MAPI_closingDown(false) == S_OK)
+        return;
+    const QPointer<QObject> guard(&object);
+    // A page may delete some of its windows while others are bound.
+    const QList<QPointer<QObject>> children(object.children().begin(), object.children().end());
+    for (const QPointer<QObject>& child : children) {
+        if (child)
+            assignTree(*child, channel, elementOffset, parameterOffset);
+    }
+    auto* proxy = guard ? dynamic_cast<TMemProxy*>(&object) : nullptr;
+    if (!proxy)
+        return;
+    ++proxy->silentCounter;
+    assignProxyChannel(proxy, elementOffset, parameterOffset, static_cast<short>(channel));
+    if (guard)
+        --proxy->silentCounter;
 }
 
-HRESULT EditorMemory::assignPartElementContext(QObject*, int, int)
+HRESULT EditorMemory::assignEditContext(QObject* root, int channel, int elementOffset, int parameterOffset)
 {
-    return E_NOTIMPL;
+    auto* proxy = dynamic_cast<TMemProxy*>(root);
+    if (proxy && isComplete(*proxy) && proxy->parsedAddress.entries.empty()) {
+        TSingleAddress range = *proxy;
+        range.firstChannel = 0;
+        range.channelCount = MAPI_getNumChannels(proxy->element, nullptr);
+        proxy->parsedAddress.entries.push_back(range);
+    }
+    if (MAPI_closingDown(false) == S_OK)
+        return S_OK;
+
+    const std::lock_guard lock(*mutex());
+    {
+        const QSignalBlocker blocker(m_applicationObject);
+        assignServerChannel(0, root, channel);
+        assignTree(*root, channel, elementOffset, parameterOffset);
+    }
+    assignServerChannel(1, root, channel);
+    return S_OK;
 }
 
-HRESULT EditorMemory::assignPartElementContext2(QObject*, int, int)
+HRESULT EditorMemory::assignElementContext(QObject* root, int element)
 {
-    return E_NOTIMPL;
+    return assignEditContext(root, 0, element, -1);
+}
+
+HRESULT EditorMemory::assignPartContext(QObject* root, int part)
+{
+    return assignEditContext(root, part, -1, -1);
+}
+
+HRESULT EditorMemory::assignPartElementContext(QObject* root, int part, int element)
+{
+    return assignEditContext(root, part, element, -1);
+}
+
+HRESULT EditorMemory::assignPartElementContext2(QObject* root, int part, int element)
+{
+    return assignPartElementContext(root, part, element);
 }

@@ -1,81 +1,162 @@
+#include <array>
+
 #include "console/frame/editor_memory.h"
+#include "console/frame/update_pause.h"
 
-HRESULT EditorMemory::getMultiData(QByteArray*)
+namespace {
+
+// The part's settings that belong to its voice.
+constexpr std::array<short, 18> partVoiceParameters{3,  8,  9,  18, 21, 22, 23, 44, 45,
+                                                    46, 47, 48, 49, 50, 51, 52, 53, 54};
+
+template <class Read> HRESULT readImage(QByteArray* image, int size, Read read)
 {
-    return E_NOTIMPL;
+    if (!image || size <= 0)
+        return E_FAIL;
+    image->resize(size);
+    return read(reinterpret_cast<unsigned char*>(image->data())) ? S_OK : E_FAIL;
 }
 
-HRESULT EditorMemory::setMultiData(const QByteArray&)
+template <class Write> HRESULT writeImage(const QByteArray& image, int size, Write write)
 {
-    return E_NOTIMPL;
+    if (size <= 0 || image.size() != size)
+        return E_FAIL;
+    return write(reinterpret_cast<const unsigned char*>(image.data())) ? S_OK : E_FAIL;
 }
 
-HRESULT EditorMemory::getMultiPartData(QByteArray*, int)
+} // namespace
+
+HRESULT EditorMemory::getMultiData(QByteArray* image)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return readImage(image, assistant()->multiDataSize(), [&](auto* data) { return assistant()->readMultiData(data); });
 }
 
-HRESULT EditorMemory::setMultiPartData(const QByteArray&, int)
+HRESULT EditorMemory::setMultiData(const QByteArray& image)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return writeImage(image, assistant()->multiDataSize(),
+                      [&](auto* data) { return assistant()->writeMultiData(data); });
 }
 
-HRESULT EditorMemory::getPartVoiceParams(QByteArray*, int)
+HRESULT EditorMemory::getMultiPartData(QByteArray* image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return readImage(image, assistant()->multiPartDataSize(),
+                     [&](auto* data) { return assistant()->readMultiPartData(data, part); });
 }
 
-HRESULT EditorMemory::setPartVoiceParams(const QByteArray&, int)
+HRESULT EditorMemory::setMultiPartData(const QByteArray& image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return writeImage(image, assistant()->multiPartDataSize(),
+                      [&](auto* data) { return assistant()->writeMultiPartData(data, part); });
 }
 
-HRESULT EditorMemory::getArpeggioData(QByteArray*)
+HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
 {
-    return E_NOTIMPL;
+    return readImage(image, partVoiceParameters.size() * 4, [&](unsigned char* data) {
+        for (const short parameter : partVoiceParameters) {
+            const auto value = static_cast<unsigned>(this->value({kMultiPartParam8::element, parameter}, part));
+            for (int shift = 0; shift < 32; shift += 8)
+                *data++ = static_cast<unsigned char>(value >> shift);
+        }
+        return true;
+    });
 }
 
-HRESULT EditorMemory::setArpeggioData(const QByteArray&)
+HRESULT EditorMemory::setPartVoiceParams(const QByteArray& image, int part)
 {
-    return E_NOTIMPL;
+    return writeImage(image, partVoiceParameters.size() * 4, [&](const unsigned char* data) {
+        for (const short parameter : partVoiceParameters) {
+            unsigned value = 0;
+            for (int shift = 0; shift < 32; shift += 8)
+                value |= unsigned(*data++) << shift;
+            setValue({kMultiPartParam8::element, parameter}, static_cast<int>(value), part);
+        }
+        return true;
+    });
 }
 
-HRESULT EditorMemory::getArpeggioPartData(QByteArray*, int)
+HRESULT EditorMemory::getArpeggioData(QByteArray* image)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return readImage(image, assistant()->arpeggioDataSize(),
+                     [&](auto* data) { return assistant()->readArpeggioData(data); });
 }
 
-HRESULT EditorMemory::setArpeggioPartData(const QByteArray&, int)
+HRESULT EditorMemory::setArpeggioData(const QByteArray& image)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    const SwitchedOff voicesStay(m_leaves.followsArpeggioTypes);
+    return writeImage(image, assistant()->arpeggioDataSize(),
+                      [&](auto* data) { return assistant()->writeArpeggioData(data); });
 }
 
-HRESULT EditorMemory::getArpeggioPartData2(QByteArray*, int)
+HRESULT EditorMemory::getArpeggioPartData(QByteArray* image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return readImage(image, assistant()->arpeggioPartDataSize(),
+                     [&](auto* data) { return assistant()->readArpeggioPartData(data, part); });
 }
 
-HRESULT EditorMemory::setArpeggioPartData2(const QByteArray&, int)
+HRESULT EditorMemory::setArpeggioPartData(const QByteArray& image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    const SwitchedOff voiceStays(m_leaves.followsArpeggioTypes);
+    return writeImage(image, assistant()->arpeggioPartDataSize(),
+                      [&](auto* data) { return assistant()->writeArpeggioPartData(data, part); });
 }
 
-HRESULT EditorMemory::getPartVoiceData(QByteArray*, int)
+HRESULT EditorMemory::getArpeggioPartData2(QByteArray* image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return readImage(image, assistant()->arpeggioPartData2Size(),
+                     [&](auto* data) { return assistant()->readArpeggioPartData2(data, part); });
 }
 
-HRESULT EditorMemory::setPartVoiceData(const QByteArray&, int)
+HRESULT EditorMemory::setArpeggioPartData2(const QByteArray& image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return writeImage(image, assistant()->arpeggioPartData2Size(),
+                      [&](auto* data) { return assistant()->writeArpeggioPartData2(data, part); });
 }
 
-HRESULT EditorMemory::readContentData(QByteArray*, int, int)
+HRESULT EditorMemory::getPartVoiceData(QByteArray* image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return readImage(image, assistant()->voiceDataSize(),
+                     [&](auto* data) { return assistant()->readVoiceData(data, part); });
 }
 
-HRESULT EditorMemory::writeContentData(const char*, const QByteArray&, int, int)
+HRESULT EditorMemory::setPartVoiceData(const QByteArray& image, int part)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    const SwitchedOff typesChangeQuietly(m_leaves.announcesTypeChanges);
+    return writeImage(image, assistant()->voiceDataSize(),
+                      [&](auto* data) { return assistant()->writeVoiceData(data, part); });
+}
+
+HRESULT EditorMemory::readContentData(QByteArray* data, int bankIndex, int number)
+{
+    const std::lock_guard lock(*mutex());
+    ByteImage content;
+    if (!data || !assistant()->readContentData(content, bankIndex, number))
+        return E_FAIL;
+    *data = QByteArray(reinterpret_cast<const char*>(content.data()), static_cast<qsizetype>(content.size()));
+    return S_OK;
+}
+
+HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data, int bankIndex, int number)
+{
+    if (!name)
+        return E_FAIL;
+    {
+        const std::lock_guard lock(*mutex());
+        if (!assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number))
+            return E_FAIL;
+    }
+    if (isOnline())
+        queueContentForDevice(bankIndex, number);
+    return S_OK;
 }

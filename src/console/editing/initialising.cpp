@@ -1,48 +1,155 @@
+#include "console/content/embedded_content.h"
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 
-HRESULT EditorMemory::resetParamToDefault(short, short, short)
+namespace {
+
+constexpr int partSum = 16;
+
+// Where the parts go when the device is reached over the network: its first outputs are taken by the mix.
+int asyncPortOutput(int part)
 {
-    return E_NOTIMPL;
+    return part >= 1 && part <= 7 ? part + 1 : 0;
 }
 
-bool EditorMemory::resetMicroTuning(int)
+} // namespace
+
+HRESULT EditorMemory::resetParamToDefault(short element, short parameter, short channel)
 {
-    return false;
+    const int initial = MAPI_getIndParamDefault(element, parameter, channel, false, nullptr);
+    return setValue({element, parameter}, initial, channel);
+}
+
+bool EditorMemory::resetMicroTuning(int number)
+{
+    const std::lock_guard lock(*mutex());
+    return assistant()->resetMicroTuning(number);
 }
 
 bool EditorMemory::resetAllMicroTunings()
 {
-    return false;
+    const std::lock_guard lock(*mutex());
+    return assistant()->resetAllMicroTunings();
 }
 
 HRESULT EditorMemory::initializeControllerAssignments()
 {
-    return E_NOTIMPL;
+    HRESULT result = S_OK;
+    for (short parameter = kSystemParam8::kArp1to5SelectSwitchMode.parameter;
+         parameter <= kSystemParam8::kAssignableSwitch2Assign.parameter; ++parameter)
+        result = resetParamToDefault(kSystemParam8::element, parameter, 0);
+    return result;
 }
 
 HRESULT EditorMemory::clearEffectBypass()
 {
-    return E_NOTIMPL;
+    setValue(kEfBypassSwitchParam8::kReverb, 0);
+    setValue(kEfBypassSwitchParam8::kChorus, 0);
+    return setValue(kEfBypassSwitchParam8::kInsertion, 0);
 }
 
-void EditorMemory::initializeAfterStart() {}
-
-HRESULT EditorMemory::initializeMixing(int, int, int, const char[16], const char[2], bool, bool, int)
+void EditorMemory::assignOutputsForAsyncPort()
 {
-    return E_NOTIMPL;
+    if (preference(Preference::outputPortKind) != Preference::asyncPortKind)
+        return;
+    for (int part = 0; part < partSum; ++part)
+        setValue(kMultiPartParam8::kOutputSelect, asyncPortOutput(part), part);
+    for (int input = 0; input < 2; ++input)
+        setValue(kMultiAudioInputPartParam8::kOutputSelect, 1, input);
 }
 
-HRESULT EditorMemory::initializePartNormalVoice(int, int, int, int, const char[8])
+void EditorMemory::initializeAfterStart()
 {
-    return E_NOTIMPL;
+    if (!MAPI_prefs())
+        return;
+    assignOutputsForAsyncPort();
+    resetCompareData();
 }
 
-HRESULT EditorMemory::initializePartDrumVoice(int, int, int, int, const char[73])
+// The device gets what belongs to the current mode anew.
+void EditorMemory::sendEditBuffer()
 {
-    return E_NOTIMPL;
+    if (!isOnline())
+        return;
+    m_applicationObject->emitWaitBulk(true);
+    transmitParameter({0x64, 0x01, 0x00});
+    transmitParameter({0x64, 0x00, 0x00});
+    finishBulk();
+    startBulk(Bulk::CurrentEditBuffer);
+    continueBulkSend();
+}
+
+HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
+                                       bool initOutputs, bool fromInitialTemplate, int templateNumber)
+{
+    {
+        const std::lock_guard lock(*mutex());
+        const bool done = fromInitialTemplate ? assistant()->reflectInitialMulti(templateNumber, false)
+                                              : assistant()->initMix(kind, a, b, partFlags, audioInputFlags);
+        if (!done)
+            return E_FAIL;
+    }
+    const auto isChosen = [kind](char flag) { return kind != 0 || flag != 0; };
+    for (int part = 0; initOutputs && part < partSum; ++part) {
+        if (isChosen(partFlags[part]))
+            setValue(kMultiPartParam8::kOutputSelect, asyncPortOutput(part), part);
+    }
+    for (int input = 0; initOutputs && input < 2; ++input) {
+        if (isChosen(audioInputFlags[input]))
+            setValue(kMultiAudioInputPartParam8::kOutputSelect, 1, input);
+    }
+    resetCompareData();
+    for (int part = 0; part < partSum; ++part) {
+        if (isChosen(partFlags[part]))
+            setValue(kEditFlag::kVoice, 0, part);
+    }
+    MAPI_flushUndoBuffers();
+    sendEditBuffer();
+    return S_OK;
+}
+
+HRESULT EditorMemory::finishVoiceInitialisation(bool done, int part)
+{
+    if (!done)
+        return E_FAIL;
+    setValue(kEditFlag::kVoice, 0, part);
+    MAPI_flushUndoBuffers();
+    resetPartCompareData(part);
+    sendEditBuffer();
+    return S_OK;
+}
+
+HRESULT EditorMemory::initializePartNormalVoice(int part, int a, int b, int c, const char elementFlags[8])
+{
+    std::unique_lock lock(*mutex());
+    const bool done = assistant()->initNormalVoice(part, a, b, c, elementFlags);
+    lock.unlock();
+    return finishVoiceInitialisation(done, part);
+}
+
+HRESULT EditorMemory::initializePartDrumVoice(int part, int a, int b, int c, const char keyFlags[73])
+{
+    std::unique_lock lock(*mutex());
+    const bool done = assistant()->initDrumVoice(part, a, b, c, keyFlags);
+    lock.unlock();
+    return finishVoiceInitialisation(done, part);
 }
 
 HRESULT EditorMemory::initializeNewSession()
 {
-    return E_NOTIMPL;
+    {
+        const std::lock_guard lock(*mutex());
+        resetUserArea(m_rootPath.toStdString());
+        if (!assistant()->reloadContentConfiguration() || !loadModeInitialProgram())
+            return E_FAIL;
+    }
+    resetAllMicroTunings();
+    initializeControllerAssignments();
+    clearEffectBypass();
+    for (const ValueAddress value : {kSystemParam8::kMasterVolume, kSystemParam8::kLayer1to4PartsSwitch})
+        resetParamToDefault(value.element, value.parameter, 0);
+    clearCompareReferenceStore();
+    m_applicationObject->DSL_eraseCurrentDocument(0);
+    MAPI_flushUndoBuffers();
+    return S_OK;
 }

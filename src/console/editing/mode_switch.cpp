@@ -1,15 +1,142 @@
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/frame/output_pause.h"
+#include "console/frame/update_pause.h"
+#include "console/frame/wait_cursor.h"
 
-bool EditorMemory::setEditorMode(int)
-{
-    return false;
-}
+namespace {
 
-void EditorMemory::clearCompareReferenceStore() {}
+constexpr int partSum = 16;
+constexpr int startupModePreference = 567;
 
-void EditorMemory::clearStoredEditFlags() {}
+} // namespace
 
 HRESULT EditorMemory::applyStartupMode()
 {
-    return E_NOTIMPL;
+    if (!MAPI_prefs())
+        return E_FAIL;
+    const int mode = preference(startupModePreference) == 0 ? VoiceMode : MultiMode;
+    if (mode == value(kEditorState::kMode))
+        return S_OK;
+    setValue(kEditorState::kMode, mode);
+    return setEditorMode(mode) ? S_OK : E_FAIL;
+}
+
+bool EditorMemory::setEditorMode(int mode)
+{
+    const std::lock_guard lock(*mutex());
+    const WaitCursor cursor;
+    if (m_applicationObject)
+        m_applicationObject->emitModeChanging(true);
+    bool switched = true;
+    {
+        const OutputPause quietDevice(*this);
+        const UpdatePause quietPages(*this);
+        const bool toVoiceMode = mode == VoiceMode;
+        if (toVoiceMode != isVoiceMode())
+            switched = switchMode(toVoiceMode);
+    }
+    if (m_applicationObject)
+        m_applicationObject->emitModeChanging(false);
+    return switched;
+}
+
+// What belongs to the old mode is kept until the user comes back to it.
+bool EditorMemory::switchMode(bool toVoiceMode)
+{
+    const int all = value(kEditFlag::kAll);
+    const int global = value(kEditFlag::kGlobal);
+    const int multi = value(kEditFlag::kMulti);
+
+    if (toVoiceMode)
+        m_compare.storedMultiValid = takeImages(m_compare.storedMulti, partSum) >= S_OK;
+    else
+        m_compare.storedVoiceValid = takeImages(m_compare.storedVoice, 1) >= S_OK;
+
+    m_compare.voiceMode = toVoiceMode;
+    const bool switched = assistant()->setEditMode(toVoiceMode ? VoiceMode : MultiMode);
+    const std::array<int, 16> voiceFlags = restoreMode(toVoiceMode);
+    announceRedirectedValues();
+    repairPartBankSelects();
+
+    if (toVoiceMode)
+        setValue(kEditFlag::kVoice, voiceFlags[0]);
+    else
+        setVoiceEditFlags(voiceFlags);
+    setValue(kEditFlag::kAll, all);
+    setValue(kEditFlag::kGlobal, global);
+    setValue(kEditFlag::kMulti, multi);
+    MAPI_flushUndoBuffers();
+    return switched;
+}
+
+// Answers which voices were edited when the mode was left.
+std::array<int, 16> EditorMemory::restoreMode(bool voiceMode)
+{
+    ModeImages& stored = voiceMode ? m_compare.storedVoice : m_compare.storedMulti;
+    bool& valid = voiceMode ? m_compare.storedVoiceValid : m_compare.storedMultiValid;
+    if (valid) {
+        valid = false;
+        const ModeImages images = std::exchange(stored, {});
+        putImages(images, voiceMode ? 1 : partSum);
+        return images.voiceEditFlags;
+    }
+    loadModeInitialProgram();
+    if (!voiceMode)
+        takeImages(m_compare.mixingReference, partSum);
+    for (int part = 0; part < (voiceMode ? 1 : partSum); ++part)
+        resetPartCompareData(part);
+    return {};
+}
+
+// An address of the multi stands for another value now.
+void EditorMemory::announceRedirectedValues()
+{
+    std::vector<ModelSrv::ModelPart*> effects;
+    for (auto it = m_leaves.voiceModeByMultiLeaf.cbegin(); it != m_leaves.voiceModeByMultiLeaf.cend(); ++it) {
+        const TMemLeaf ofMulti = it.key();
+        const TMemLeaf ofVoice = it.value();
+        updateLeaf(ofMulti.node, ofMulti.index);
+        updateLeaf(ofVoice.node, ofVoice.index);
+        if (m_leaves.typeLeafByBlock.value(ofMulti.node, -1) == ofMulti.index)
+            effects.insert(effects.end(), {ofMulti.node, ofVoice.node});
+    }
+    for (ModelSrv::ModelPart* effect : effects)
+        refreshLeaf(effect);
+}
+
+bool EditorMemory::loadModeInitialProgram()
+{
+    if (isVoiceMode())
+        return assistant()->resetMasterAndAudioInputs() && changePartProgram(0, 63, 0, 0, true, false) >= S_OK;
+    if (!assistant()->unmuteAllAndReflectMulti(0))
+        return false;
+    assignOutputsForAsyncPort();
+    return true;
+}
+
+// A sound from elsewhere may choose a bank that the device doesn't have.
+void EditorMemory::repairPartBankSelects()
+{
+    for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
+        int bank = 0;
+        if (bankIndexFromBankSelect(value(kMultiPartVoice::kBankSelectMsb, part),
+                                    value(kMultiPartVoice::kBankSelectLsb, part), &bank)
+            < S_OK)
+            changePartProgram(part, 63, 0, 0, true, false);
+    }
+}
+
+void EditorMemory::clearCompareReferenceStore()
+{
+    m_compare.storedMulti = {};
+    m_compare.storedVoice = {};
+    m_compare.storedMultiValid = false;
+    m_compare.storedVoiceValid = false;
+}
+
+void EditorMemory::clearStoredEditFlags()
+{
+    m_compare.storedMulti.voiceEditFlags = {};
+    m_compare.storedVoice.voiceEditFlags = {};
 }

@@ -1,46 +1,238 @@
-#include "console/frame/editor_memory.h"
+#include <QBuffer>
+#include <QDataStream>
+#include <QKeyEvent>
+#include <QMouseEvent>
 
-bool EditorMemory::parameterWidgetEvent(QObject*, QEvent*)
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "memapi/mem_proxy.h"
+#include "memapi/param_info.h"
+
+namespace {
+
+constexpr std::size_t maxUndoSteps = 1024;
+
+using Record = std::unique_ptr<QBuffer>; // parameter records, one after the other
+
+template <class Write> Record makeRecord(Write write)
 {
-    return false;
+    auto record = std::make_unique<QBuffer>();
+    record->open(QIODevice::WriteOnly);
+    QDataStream stream(record.get());
+    write(stream);
+    record->close();
+    return record;
 }
 
-HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
+Record recordOf(TMemProxy& proxy)
 {
-    return ModelServiceMemory::MAPI_performUndoRedo(undo);
+    return makeRecord([&proxy](QDataStream& stream) { proxy.copyParameters(stream, 0); });
+}
+
+std::vector<TParamInfo> readRecord(QBuffer& record)
+{
+    std::vector<TParamInfo> values;
+    record.open(QIODevice::ReadOnly);
+    QDataStream stream(&record);
+    while (!stream.atEnd() && stream.status() == QDataStream::Ok)
+        values.push_back(TParamInfoReader(&stream));
+    record.close();
+    return values;
+}
+
+} // namespace
+
+bool EditorMemory::pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, int)
+{
+    if (!record || record->size() <= 0)
+        return false;
+    const std::lock_guard lock(*mutex());
+    if (clearRedo)
+        m_undo.redo.clear();
+
+    bool isNew = true;
+    if (toUndo && !m_undo.undo.empty() && m_undo.undo.back()->data() == record->data()) {
+        m_undo.undo.pop_back();
+        isNew = false;
+    }
+    auto& steps = toUndo ? m_undo.undo : m_undo.redo;
+    steps.emplace_back(record);
+    if (steps.size() > maxUndoSteps)
+        steps.pop_front();
+    announceUndoStatus();
+    return isNew;
+}
+
+void EditorMemory::announceUndoStatus()
+{
+    if (!m_applicationObject)
+        return;
+    const bool undo = !m_undo.undo.empty();
+    const bool redo = !m_undo.redo.empty();
+    if (undo == m_undo.undoAvailable && redo == m_undo.redoAvailable)
+        return;
+    m_undo.undoAvailable = undo;
+    m_undo.redoAvailable = redo;
+    m_applicationObject->emitUpdateUndoRedoStatus();
 }
 
 HRESULT EditorMemory::MAPI_save4undo(TMemProxy* proxy)
 {
-    return ModelServiceMemory::MAPI_save4undo(proxy);
+    return proxy ? MAPI_pushUndoObject(recordOf(*proxy).release()) : E_FAIL;
 }
 
 HRESULT EditorMemory::MAPI_pushUndoObject(QBuffer* record)
 {
-    return ModelServiceMemory::MAPI_pushUndoObject(record);
+    const bool isEmpty = !record || record->size() <= 0;
+    if (isEmpty)
+        delete record; // nobody else knows that it was refused
+    else
+        pushUndoBuffer(record, true, true, 0);
+    return S_OK;
 }
 
 HRESULT EditorMemory::MAPI_flushUndoBuffers()
 {
-    return ModelServiceMemory::MAPI_flushUndoBuffers();
+    const std::lock_guard lock(*mutex());
+    m_undo.undo.clear();
+    m_undo.redo.clear();
+    announceUndoStatus();
+    return S_OK;
 }
 
-bool EditorMemory::pushUndoBuffer(QBuffer*, bool, bool, int)
+HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
 {
-    return false;
+    Record record;
+    {
+        const std::lock_guard lock(*mutex());
+        auto& steps = undo ? m_undo.undo : m_undo.redo;
+        if (!steps.empty()) {
+            record = std::move(steps.back());
+            steps.pop_back();
+        }
+    }
+    m_undo.performed = true;
+    beginNewUndoStep();
+    if (!record)
+        return E_FAIL;
+
+    const std::vector<TParamInfo> values = readRecord(*record);
+    Record inverse = makeRecord([&](QDataStream& stream) {
+        for (TParamInfo value : values) {
+            getParamInfo(value);
+            TParamInfoWriter(value, &stream);
+        }
+    });
+    if (inverse->size() > 0)
+        pushUndoBuffer(inverse.release(), !undo, false, 0);
+    for (const TParamInfo& value : values)
+        setParamInfo(value);
+
+    QList<TSingleBaseAddress> shown;
+    for (const TParamInfo& value : values) {
+        QString name;
+        bool hasName = false;
+        MAPI_getParamName(value.element, value.parameter, value.channel, name, hasName);
+        if (hasName)
+            shown.append({value.element, value.channel, value.parameter});
+    }
+    if (m_applicationObject && !shown.isEmpty())
+        m_applicationObject->emitPerformedUndoRedo(undo, shown);
+    announceUndoStatus();
+    return S_OK;
 }
 
-HRESULT EditorMemory::canUndoRedo(bool)
+HRESULT EditorMemory::canUndoRedo(bool undo)
 {
-    return E_NOTIMPL;
+    return (undo ? m_undo.undo : m_undo.redo).empty() ? E_FAIL : S_OK;
 }
 
-HRESULT EditorMemory::connectPerformedUndoRedo(QObject*, const char*)
+HRESULT EditorMemory::connectPerformedUndoRedo(QObject* receiver, const char* slot)
 {
-    return E_NOTIMPL;
+    const bool connected = m_applicationObject
+                           && QObject::connect(m_applicationObject,
+                                               SIGNAL(performedUndoRedo(bool, QList<IMemAPI::TSingleBaseAddress>)),
+                                               receiver, slot);
+    return connected ? S_OK : E_FAIL;
 }
 
-HRESULT EditorMemory::connectUpdateUndoRedoStatus(QObject*, const char*)
+HRESULT EditorMemory::connectUpdateUndoRedoStatus(QObject* receiver, const char* slot)
 {
-    return E_NOTIMPL;
+    const bool connected =
+        m_applicationObject && QObject::connect(m_applicationObject, SIGNAL(updateUndoRedoStatus()), receiver, slot);
+    return connected ? S_OK : E_FAIL;
+}
+
+// Undo steps come by themselves: a value is noted before the user touches its widget, and becomes a step as soon as it
+// is another one.
+
+void EditorMemory::noteValuesBefore(TMemProxy& proxy)
+{
+    m_undo.snapshot = recordOf(proxy);
+    m_undo.snapshotProxy = &proxy;
+}
+
+void EditorMemory::keepStepIfChanged(TMemProxy& proxy)
+{
+    if (!m_undo.snapshot || m_undo.snapshotProxy != &proxy || recordOf(proxy)->data() == m_undo.snapshot->data())
+        return;
+    MAPI_pushUndoObject(m_undo.snapshot.release());
+}
+
+bool EditorMemory::parameterWidgetEvent(QObject* object, QEvent* event)
+{
+    const QEvent::Type type = event->type();
+    const bool byMouse = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick
+                         || type == QEvent::MouseMove || type == QEvent::MouseButtonRelease;
+    if (!byMouse && type != QEvent::KeyPress && type != QEvent::Wheel)
+        return false;
+    auto* proxy = dynamic_cast<TMemProxy*>(object);
+    if (!proxy || proxy->disabledUI())
+        return false;
+    return byMouse ? mouseEvent(*object, *proxy, static_cast<QMouseEvent&>(*event))
+                   : keyOrWheelEvent(*object, *proxy, *event);
+}
+
+bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event)
+{
+    const QPointer<QObject> guard(&widget); // its own handler may delete it
+    const bool resets = event.button() == Qt::LeftButton && event.modifiers().testFlag(Qt::ControlModifier)
+                        && proxy.numDefaultKind() >= 1;
+    bool handled = true;
+
+    if (event.type() == QEvent::MouseMove && event.buttons() == Qt::NoButton)
+        return false;
+    const bool begins = event.type() == QEvent::MouseButtonPress || (event.type() == QEvent::MouseMove && m_undo.performed);
+    if (begins) {
+        m_undo.performed = false;
+        if (proxy.isUndoEnable())
+            noteValuesBefore(proxy);
+    }
+    if (event.type() == QEvent::MouseButtonPress && resets) {
+        if (event.modifiers().testFlag(Qt::ShiftModifier))
+            proxy.reset2AltDefaults(0);
+        else
+            proxy.reset2defaults(0);
+    } else if (event.type() != QEvent::MouseButtonDblClick || !resets) {
+        handled = widget.event(&event);
+    }
+    if (guard)
+        keepStepIfChanged(proxy);
+    return handled;
+}
+
+bool EditorMemory::keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& event)
+{
+    if (!proxy.isUndoEnable())
+        return false;
+    const QPointer<QObject> guard(&widget);
+    if (m_undo.lastWidget != &widget) {
+        m_undo.lastWidget = &widget;
+        noteValuesBefore(proxy);
+    }
+    const bool handled = widget.event(&event);
+    if (guard)
+        keepStepIfChanged(proxy);
+    m_applicationObject->startUndoTimer();
+    return handled;
 }

@@ -1,117 +1,227 @@
 #include "console/frame/application_object.h"
 
+#include <QApplication>
+
+#include "app_server/app_server.h"
+#include "app_server/marshall_event.h"
 #include "console/frame/editor_memory.h"
+#include "console/frame/editor_state.h"
 #include "console/frame/timers.h"
 #include "console/sync/identity_request.h"
+#include "console/traffic/synchronous_bulk_sender.h"
+#include "memapi/notifiers.h"
+#include "utilities/threads.h"
 
-ZebQObject::ZebQObject(EditorMemory& memory) : ModelServiceQObject(memory), m_memory(memory) {}
+namespace {
+
+constexpr int heartBeatInterval = 3000;
+constexpr int bulkTimeOutInterval = 10000;
+
+ZebQObject* applicationObject(QObject* object)
+{
+    return static_cast<ZebQObject*>(object);
+}
+
+} // namespace
+
+ZebQObject::ZebQObject(EditorMemory& memory)
+    : ModelServiceQObject(memory), m_memory(memory), m_heartBeatTimer(new CTimerThread(heartBeatInterval)),
+      m_bulkTimer(new CTimerThread(bulkTimeOutInterval))
+{
+    DSL_registerExtension(".K1D", "CORDA-UNIT KV Editor Files");
+    DSL_registerExtension(".K0D", "CORDA KV Editor Files");
+    DSL_registerExtension(".N4D", "CORDA LQ6/7/8 & TR6/TR8 Multi Part Editor Files");
+    DSL_registerExtension(".N3D", "CORDA-UNIT LQ Multi Part Editor Files");
+
+    // The heart beat is told to the GUI thread, which may not be the one that makes this object.
+    if (QCoreApplication::instance())
+        moveToThread(QCoreApplication::instance()->thread());
+    connect(m_heartBeatTimer.get(), &CTimerThread::timeOut, this, &ZebQObject::heartBeatTimeOut, Qt::QueuedConnection);
+    m_heartBeatTimer->start();
+    m_heartBeatTimer->startTimer();
+    connect(m_bulkTimer.get(), &CTimerThread::timeOut, this, &ZebQObject::bulkTimeOut, Qt::DirectConnection);
+    m_bulkTimer->start();
+}
+
 ZebQObject::~ZebQObject() = default;
 
-void ZebQObject::initialize() {}
+void ZebQObject::initialize()
+{
+    CSimpleNotifier::Create(m_memory, this, "00kEditorState/kMode", 0, SLOT(changingMode(int)));
+    CSimpleNotifier::Create(m_memory, this, "00kEditFlag/kAll", 0, SLOT(editFlagChanged(int)));
+    m_memory.assignEditContext(this, -1, -1, -1);
 
-void ZebQObject::emitUpdateUndoRedoStatus() {}
+    m_undoTimer = std::make_unique<QTimer>();
+    connect(m_undoTimer.get(), &QTimer::timeout, this, &ZebQObject::newUndoAction);
+    m_presenceRequests = std::make_unique<ActiveSenseRequest>(m_memory);
+    startHeartBeatTimer();
+}
 
-void ZebQObject::emitPerformedUndoRedo(bool, const QList<IMemAPI::TSingleBaseAddress>&) {}
+// A run of key or wheel events is one step as long as no pause between them is longer than half a blink of the cursor.
+void ZebQObject::startUndoTimer()
+{
+    if (m_undoTimer)
+        m_undoTimer->start(QApplication::cursorFlashTime() / 2 + 1);
+}
 
-void ZebQObject::emitBeforeTypeChange() {}
+void ZebQObject::newUndoAction()
+{
+    m_memory.beginNewUndoStep();
+}
 
-void ZebQObject::emitCancelCompare() {}
+void ZebQObject::startBulkTimer()
+{
+    m_bulkTimer->startTimer();
+}
 
-void ZebQObject::emitCancelLibrary() {}
+void ZebQObject::stopBulkTimer()
+{
+    m_bulkTimer->stopTimer();
+}
 
-void ZebQObject::emitVoiceChanged(int) {}
+void ZebQObject::startHeartBeatTimer()
+{
+    m_heartBeatArmed = false;
+    m_heartBeatTimer->startTimer();
+}
 
-void ZebQObject::emitMeterLevelReceived(int, unsigned char*) {}
+void ZebQObject::stopHeartBeatTimer()
+{
+    m_heartBeatTimer->stopTimer();
+}
 
-void ZebQObject::emitSelfCompare(bool) {}
+// The device is gone when two periods pass without a message from it.
+void ZebQObject::heartBeatTimeOut()
+{
+    if (!m_heartBeatArmed) {
+        m_heartBeatTimer->startTimer();
+        m_heartBeatArmed = true;
+    } else if (m_memory.value(kEditorState::kOnline) != Offline) {
+        m_memory.setValue(kEditorState::kOnline, Offline);
+        emit selfJob(false);
+    }
+}
 
-void ZebQObject::emitWaitBulk(bool) {}
+void ZebQObject::bulkTimeOut()
+{
+    emitBulkError(Bulk::TimeOut);
+}
 
-void ZebQObject::emitNoteOn(int, int, int) {}
+void ZebQObject::changingMode(int mode)
+{
+    const bool wasOnline = m_memory.isOnline();
+    if (wasOnline)
+        m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+    m_memory.setEditorMode(mode);
+    if (!wasOnline)
+        return;
 
-void ZebQObject::emitNoteOff(int, int, int) {}
+    const HRESULT sent = m_memory.sendMode();
+    m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+    if (sent >= S_OK) {
+        m_memory.setPreventOpenSyncDialog(false);
+        m_memory.startSync(false, false);
+    }
+}
 
-void ZebQObject::emitNoteAllOff() {}
+void ZebQObject::editFlagChanged(int value)
+{
+    DSL_setDocumentDirty(value != 0);
+}
 
-void ZebQObject::emitMenuBarEnabled(bool) {}
-
-void ZebQObject::emitSyncDialogStart() {}
-
-void ZebQObject::emitSyncDialogRestart() {}
-
-void ZebQObject::emitModeChanging(bool) {}
-
-void ZebQObject::emitBulkTypeChange(Bulk::BulkType) {}
-
-void ZebQObject::emitBulkProgress(int) {}
-
-void ZebQObject::emitBulkError(Bulk::Error) {}
-
-void ZebQObject::emitBulkEnd(bool) {}
-
-void ZebQObject::startUndoTimer() {}
-
-void ZebQObject::startBulkTimer() {}
-
-void ZebQObject::stopBulkTimer() {}
-
-void ZebQObject::startHeartBeatTimer() {}
-
-void ZebQObject::stopHeartBeatTimer() {}
+void ZebQObject::callOffPreventOpenSyncDialog()
+{
+    m_memory.setPreventOpenSyncDialog(false);
+}
 
 bool ZebQObject::isBulkTransmitting() const
 {
-    return {};
+    return !m_memory.isTransferFree();
 }
 
-void ZebQObject::clearAllEditFlags() {}
-
-void ZebQObject::initialAllCompareData() {}
-
-bool ZebQObject::eventFilter(QObject*, QEvent*)
+bool ZebQObject::eventFilter(QObject* object, QEvent* event)
 {
-    return {};
+    return m_memory.parameterWidgetEvent(object, event);
 }
 
-QString ZebQObject::DSL_moduleName()
+void ZebQObject::clearAllEditFlags()
 {
-    return {};
+    m_memory.setValue(kEditFlag::kAll, 0);
+    m_memory.setValue(kEditFlag::kGlobal, 0);
+    m_memory.setValue(kEditFlag::kMulti, 0);
+    for (int part = 0; part < 16; ++part)
+        m_memory.setValue(kEditFlag::kVoice, 0, part);
+    m_memory.clearStoredEditFlags();
 }
 
-const char* ZebQObject::DSL_hostAppName()
+void ZebQObject::initialAllCompareData()
 {
-    return {};
+    m_memory.resetCompareData();
 }
 
-HRESULT ZebQObject::DSL_newSession()
+void ZebQObject::clearInsEffArpSw()
 {
-    return {};
+    for (int part = 0; part < 16; ++part) {
+        m_memory.setValue(kMultiPartParam8::kInsertionSwitch, 0, part);
+        m_memory.setValue(kArpeggioPartParam8::kSwitch, 0, part);
+    }
 }
 
-HRESULT ZebQObject::DSL_saveViaStream(QDataStream&, int)
+// Bulk transfers go on in several threads; their signals all reach the GUI thread.
+
+void ZebQObject::emitBulkTypeChange(Bulk::BulkType type)
 {
-    return {};
+    if (NS_Utilities::mainThreadRunning())
+        emit bulkTypeChange(type);
+    else
+        postToGuiThread([](QObject* object, int type) { emit applicationObject(object)->bulkTypeChange(Bulk::BulkType(type)); },
+                        type);
 }
 
-HRESULT ZebQObject::DSL_loadViaStream(QDataStream&, int)
+void ZebQObject::emitBulkProgress(int percent)
 {
-    return {};
+    if (m_lastBulkProgress.exchange(percent) == percent)
+        return;
+    emit bulkProgress(percent);
+    if (percent >= 100)
+        emitBulkEnd(true);
 }
 
-void ZebQObject::DSL_eraseCurrentDocument(int) {}
+void ZebQObject::emitBulkError(Bulk::Error error)
+{
+    if (!NS_Utilities::mainThreadRunning()) {
+        m_pendingBulkError = error;
+        // Whoever waits for the transfer on the GUI thread must hear of its end without that thread's help.
+        if (m_memory.bulkSender())
+            m_memory.bulkSender()->bulkEnded(false);
+        postToGuiThread(
+            [](QObject* object, int error) {
+                if (applicationObject(object)->isBulkError())
+                    applicationObject(object)->emitBulkError(Bulk::Error(error));
+            },
+            error);
+        return;
+    }
+    m_pendingBulkError = Bulk::NoError;
+    m_memory.finishBulk();
+    emit bulkError(error);
+    emitBulkEnd(false);
+}
 
-void ZebQObject::DSL_updateDocumentStatus(QString&) {}
+void ZebQObject::emitBulkEnd(bool completed)
+{
+    if (m_memory.bulkSender())
+        m_memory.bulkSender()->bulkEnded(completed && !isBulkError());
+    if (!NS_Utilities::mainThreadRunning())
+        postToGuiThread([](QObject* object, int completed) { applicationObject(object)->emitBulkEnd(completed != 0); },
+                        completed);
+    else if (isBulkError())
+        emitBulkError(Bulk::Error(m_pendingBulkError.load()));
+    else
+        emit bulkEnd(completed);
+}
 
-void ZebQObject::newUndoAction() {}
-
-void ZebQObject::changingMode(int) {}
-
-void ZebQObject::bulkTimeOut() {}
-
-void ZebQObject::heartBeatTimeOut() {}
-
-void ZebQObject::editFlagChanged(int) {}
-
-void ZebQObject::callOffPreventOpenSyncDialog() {}
-
-void ZebQObject::clearInsEffArpSw() {}
+void ZebQObject::postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number)
+{
+    QCoreApplication::postEvent(CAppServer::s_marshallDispatcher, new TMarshallEvent(this, callback, number));
+}

@@ -7,6 +7,7 @@
 #include <QPointer>
 #include <QTimer>
 
+#include "app_server/marshall_event.h"
 #include "include/memory_interface.h"
 #include "include/transfer_types.h"
 #include "model_service/model_service_qobject.h"
@@ -110,6 +111,7 @@ signals:
 
 private:
     void clearInsEffArpSw();
+    void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;
     std::unique_ptr<QTimer> m_undoTimer;

@@ -2,11 +2,13 @@
 
 #include <atomic>
 #include <memory>
+#include <optional>
 
 #include "console/assistants/zeb_assistant.h"
 #include "console/editing/compare_state.h"
 #include "console/editing/leaf_state.h"
 #include "console/editing/undo_state.h"
+#include "console/frame/editor_state.h"
 #include "console/ports/port_state.h"
 #include "console/traffic/traffic_state.h"
 #include "model_service/model_service_memory.h"
@@ -21,8 +23,10 @@ class CMidiReceiveThread;
 class CPreMidiReceiveThread;
 class CSynchronousBulkSender;
 class CTotalRecall;
+class QMouseEvent;
 class QTranslator;
 class ZebQObject;
+struct StoredPort;
 
 // The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
 // builds itself when it is made and ends with its last reference.
@@ -42,6 +46,19 @@ public:
     CMidiReceive* receiver() const { return m_receiver.get(); }
     ZebAssistant* assistant() override;
     IMidiPortNameManager* portNameManager() override;
+
+    // Values that the framework uses by itself.
+    int value(ValueAddress address, int channel = 0)
+    {
+        return MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false, nullptr);
+    }
+    HRESULT setValue(ValueAddress address, int value, int channel = 0)
+    {
+        return MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value, 0xFFFFFFFF,
+                                DefaultPostAction);
+    }
+    bool isOnline() { return value(kEditorState::kOnline) == Online; }
+    int preference(int id); // as a number, 0 without preferences
 
     // Changes of the device model, and what follows them. editing/leaf_updates.cpp
     void updateLeaf(ModelSrv::ModelPart* block, int leaf) override;
@@ -64,8 +81,8 @@ public:
     HRESULT connectUpdateUndoRedoStatus(QObject* receiver, const char* slot) override;
 
     // Texts of values, and how widgets behave. editing/display_texts.cpp
-    HRESULT MAPI_getDisplayStringForValue(short element, int a, QString* text, QPixmap* picture, int value, int b,
-                                          short group, short parameter) override;
+    HRESULT MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value, int b,
+                                          short element, short parameter) override;
     int effectParamAttribute(short element, short parameter, short channel, int index) override;
     bool MAPI_guideMode() override;
     KnobMode MAPI_knobMode() override;
@@ -205,7 +222,7 @@ public:
     HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override;
     HRESULT currentAsyncPort(std::uint64_t* device, int* port) override;
 
-    // Bytes from and to the ports. traffic/midi_bridges.cpp
+    // Bytes from and to the ports, in the same source.
     HRESULT MAPI_writeMIDI(const unsigned char* bytes, int length) override;
     HRESULT MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
                                   bool channelMessage) override;
@@ -225,6 +242,9 @@ public:
     HRESULT sendQuickSetup(int value) override;
     HRESULT sendAudioSetup(int value) override;
     HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
+    bool requestFromModel(const ZebEditorMidi::Address& address); // whether the model has sent the value
+    HRESULT sendParameterRequest(const ZebEditorMidi::Address& address);
+    HRESULT sendChangeRequest(const ZebEditorMidi::Address& address, std::initializer_list<unsigned char> data);
     void setOutputSuspended(bool suspended) override;
     HRESULT setElementTypeCorrection(int part, int element, bool on) override;
 
@@ -242,6 +262,7 @@ public:
     int continueBulkReceive() override;
     HRESULT finishBulk() override;
     void flushReceiveQueue() override;
+    void queueContentForDevice(int bankIndex, int number);
     void sendQueuedContent() override;
     CAutoSyncManager* autoSyncManager() override;
     CDataSyncManager* dataSyncManager() override;
@@ -272,9 +293,67 @@ private:
     void setUpOnGuiThread();
     void tearDown();
 
+    // editing/leaf_updates.cpp
+    void announceTypeChange(const TSingleBaseAddress& address);
+    void followChange(const TSingleBaseAddress& address);
+    void selectVoiceOfArpeggio(int part, int index);
+    void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
+
+    // editing/display_texts.cpp
+    std::optional<HRESULT> voiceCommonText(short parameter, short channel, int value, QString& text);
+    void adjustText(QString& text, short element, short parameter, short channel, int value);
+
+    // editing/edit_context.cpp
+    void assignTree(QObject& object, int channel, int elementOffset, int parameterOffset);
+
+    // editing/undo.cpp
+    void announceUndoStatus();
+    void noteValuesBefore(TMemProxy& proxy);
+    void keepStepIfChanged(TMemProxy& proxy);
+    bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);
+    bool keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& event);
+
+    // editing/compare.cpp
+    class CompareStep;
+    HRESULT takeImages(ModeImages& images, int voices);
+    HRESULT putImages(const ModeImages& images, int voices);
+    void setVoiceEditFlags(const std::array<int, 16>& flags);
+    HRESULT comparePart(int part, bool on);
+    HRESULT compareInVoiceMode(int part, bool on);
+    HRESULT checkHiddenMode();
+
     // editing/mode_switch.cpp
+    bool switchMode(bool toVoiceMode);
+    std::array<int, 16> restoreMode(bool voiceMode);
+    void announceRedirectedValues();
     bool loadModeInitialProgram();
     void repairPartBankSelects();
+
+    // editing/initialising.cpp
+    void assignOutputsForAsyncPort();
+    void sendEditBuffer();
+    HRESULT finishVoiceInitialisation(bool done, int part);
+
+    // ports/port_association.cpp
+    QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);
+    void reservePorts(int port, const QUuid& input, const QUuid& output);
+    void reserveAsyncPort(const AsyncPort& port);
+    HRESULT applyChannelPort(bool releaseConflicts);
+    HRESULT applyDevicePort(bool releaseConflicts);
+    HRESULT applyAsyncPort(bool releaseConflicts);
+
+    // ports/automatic_association.cpp
+    bool hasStoredPorts();
+    bool areStoredPortsPresent();
+    bool associateAsyncPort();
+    bool associateDevice();
+
+    // traffic/device_messages.cpp
+    void waitForVoiceChange(int part);
+
+    // library/storing.cpp
+    HRESULT sendStoreCommand(unsigned char command, ValueAddress editFlag);
+    HRESULT selectStoredVoice(bool stored, int part, int bankIndex, int program);
 
     std::atomic<ULONG> m_references = 1;
     QString m_rootPath; // of this interface's files in the content service

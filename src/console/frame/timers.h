@@ -1,8 +1,10 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <mutex>
+#include <optional>
 
 #include <QThread>
 
@@ -33,4 +35,49 @@ private:
     bool m_stop = false;
     std::atomic<bool> m_active = false;
     std::atomic<bool> m_restarted = false;
+};
+
+// Calls again and again, or once, when its interval has passed. Everything may be called from any thread, also from a
+// receiver of timeout(), which is emitted on the timer's own thread.
+class KV_API CTimer : public QThread {
+    Q_OBJECT
+
+public:
+    using Callback = void (*)(QObject* object);
+
+    explicit CTimer(QObject* parent = nullptr, QThread::Priority priority = QThread::InheritPriority);
+    ~CTimer() override;
+
+    void setInterval(int milliseconds);
+    void setSingleShot(bool singleShot);
+    void setTimeoutCallback(Callback callback, QObject* object); // is called before timeout() is emitted
+    int interval() const;
+    bool isActive() const;
+    bool isSingleShot() const;
+
+public slots:
+    void start(int milliseconds);
+    void start();
+    void stop();
+    void expire(); // at once, if the timer runs
+
+signals:
+    void timeout();
+
+protected:
+    void run() override;
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    void startLocked();
+
+    mutable std::mutex m_mutex;
+    std::condition_variable m_changed;
+    std::chrono::milliseconds m_interval{0};
+    std::optional<Clock::time_point> m_due; // none while the timer rests
+    bool m_singleShot = false;
+    bool m_exit = false;
+    Callback m_callback = nullptr;
+    QObject* m_callbackObject = nullptr;
 };

@@ -1,46 +1,119 @@
+#include <QFile>
+
 #include "console/frame/editor_memory.h"
+#include "console/frame/editor_midi_messages.h"
+
+namespace {
+
+ByteImage bytesOf(const QByteArray& data)
+{
+    return ByteImage(data.begin(), data.end());
+}
+
+bool readFile(const QString& path, ByteImage& bytes)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return false;
+    bytes = bytesOf(file.readAll());
+    return file.error() == QFileDevice::NoError;
+}
+
+constexpr int unknownFileKind = 0; // files of other editors can't be imported yet
+
+} // namespace
+
+// Has the device store its settings or its multi. What could not be told stays marked as edited.
+HRESULT EditorMemory::sendStoreCommand(unsigned char command, ValueAddress editFlag)
+{
+    if (!isOnline())
+        return S_OK;
+    if (!MAPI_prefs())
+        return E_FAIL;
+    ZebEditorMidi::CParameterChange message;
+    message.setAddress({0x70, 0x00, command});
+    message.setDeviceNumber(deviceNumber());
+    const HRESULT sent = MAPI_writeMIDI(message.msg(), message.size());
+    if (sent == S_OK)
+        setValue(editFlag, 0);
+    return sent;
+}
 
 HRESULT EditorMemory::storeGlobal()
 {
-    return E_NOTIMPL;
+    return sendStoreCommand(0x07, kEditFlag::kGlobal);
 }
 
 HRESULT EditorMemory::storeMixing()
 {
-    return E_NOTIMPL;
+    return sendStoreCommand(0x08, kEditFlag::kMulti);
 }
 
-HRESULT EditorMemory::storePartVoice(int, int, int)
+// The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else.
+HRESULT EditorMemory::selectStoredVoice(bool stored, int part, int bankIndex, int program)
 {
-    return E_NOTIMPL;
+    int msb = 0;
+    int lsb = 0;
+    if ((!stored && isUserBank(bankIndex)) || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
+        return E_FAIL;
+    return changePartProgram(part, msb, lsb, program, true, false);
 }
 
-HRESULT EditorMemory::storeVoice(int, int)
+HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
 {
-    return E_NOTIMPL;
+    std::unique_lock lock(*mutex());
+    const bool stored = assistant()->storePartVoice(part, bankIndex, program);
+    lock.unlock();
+    return selectStoredVoice(stored, part, bankIndex, program);
 }
 
-HRESULT EditorMemory::loadMixingContent(const QByteArray&, int)
+HRESULT EditorMemory::storeVoice(int bankIndex, int program)
 {
-    return E_NOTIMPL;
+    std::unique_lock lock(*mutex());
+    const bool stored = assistant()->storeVoice(bankIndex, program);
+    lock.unlock();
+    return selectStoredVoice(stored, 0, bankIndex, program);
 }
 
-HRESULT EditorMemory::loadPresetMulti(int, int)
+HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    const bool loaded = assistant()->loadAllContent(bytesOf(data))
+                        && (number == 0 || assistant()->copyMultiToCurrent(number, 0))
+                        && assistant()->unmuteAllAndReflectMulti(0);
+    return loaded ? S_OK : E_FAIL;
 }
 
-HRESULT EditorMemory::contentNames(const QByteArray&, QStringList*)
+HRESULT EditorMemory::loadPresetMulti(int bank, int number)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    return bank >= 0 && bank <= 2 && assistant()->reflectPresetMulti(bank * 128 + number, false) ? S_OK : E_FAIL;
 }
 
-HRESULT EditorMemory::importFileEntries(const QString&, std::map<unsigned, std::string>*)
+HRESULT EditorMemory::contentNames(const QByteArray& data, QStringList* names)
 {
-    return E_NOTIMPL;
+    std::vector<std::string> lines;
+    if (!names || !assistant()->listFileEntries(bytesOf(data), lines))
+        return E_FAIL;
+    names->clear();
+    for (const std::string& line : lines)
+        names->append(QString::fromStdString(line));
+    return S_OK;
 }
 
-HRESULT EditorMemory::importFileEntry(const QString&, int, QByteArray*)
+HRESULT EditorMemory::importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries)
 {
-    return E_NOTIMPL;
+    entries->clear();
+    ByteImage file;
+    return readFile(path, file) && assistant()->importFileEntries(unknownFileKind, file, *entries) ? S_OK : E_FAIL;
+}
+
+HRESULT EditorMemory::importFileEntry(const QString& path, int number, QByteArray* data)
+{
+    ByteImage file;
+    ByteImage entry;
+    if (!readFile(path, file) || !assistant()->importFileEntry(unknownFileKind, file, number, entry))
+        return E_FAIL;
+    *data = QByteArray(reinterpret_cast<const char*>(entry.data()), static_cast<qsizetype>(entry.size()));
+    return S_OK;
 }

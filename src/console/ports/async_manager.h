@@ -4,21 +4,16 @@
 
 #include "console/ports/port_state.h"
 
-class EditorMemory;
-
-// The device's ports on its network. Its driver does not exist here, so there are none: only the entry that stands for
-// "no port".
+// The ports of the network by which a device can be reached. This program has no driver for it, so "Not Assigned" is the
+// only choice.
 class CAsyncManager {
 public:
-    QStringList portNames() const { return {"Not Assigned"}; }
-    bool findPort(const AsyncPort&, int* index) const
-    {
-        *index = 0;
-        return false;
-    }
-    bool portAt(int, AsyncPort*) const { return false; }
-    bool openPort(const AsyncPort&) { return false; }
+    QStringList portNames() const { return {QStringLiteral("Not Assigned")}; }
+    int findPort(const AsyncPort& port) const { return port == AsyncPort() ? 0 : -1; }
+    AsyncPort portAt(int /*index*/) const { return {}; }
+
+    bool openPort(const AsyncPort& port) { return port.device == 0; }
     void closePort() {}
     bool isPortOpen() const { return false; }
-    bool write(const unsigned char*, int) { return false; }
+    bool write(const unsigned char* /*bytes*/, int /*length*/) { return false; }
 };

@@ -1,34 +1,47 @@
 #pragma once
 
+#include "console/ports/port_name_strategies.h"
 #include "include/midi_port_names.h"
 
 class EditorMemory;
 
-// The lists from which ports are chosen, made from the host's ports. Not for two threads at a time.
+// Makes the lists out of the ports that the host has. Callers hold the interface's lock.
 class CMidiPortNameManager : public IMidiPortNameManager {
 public:
     explicit CMidiPortNameManager(EditorMemory& memory) : m_memory(memory) {}
 
-    void refresh() override {}
-    QStringList deviceNames() override { return {}; }
-    QStringList portDisplayNames(bool) override { return {}; }
-    QStringList portNames(bool) override { return {}; }
-    QStringList portDisplayNamesDeviceOrder(bool) override { return {}; }
-    QStringList portNamesDeviceOrder(bool) override { return {}; }
-    QStringList portDisplayNamesNetworkOrder(bool) override { return {}; }
-    QStringList portNamesNetworkOrder(bool) override { return {}; }
-    int devicePort4Input(int) override { return 0; }
-    int devicePort1Output(int) override { return 0; }
-    int devicePort4Output(int) override { return 0; }
-    QString displayName(const QString& name) override { return name; }
-    QUuid findPortId(const QUuid&, const QString&, bool) override { return {}; }
-    QUuid portId(int, bool) override { return {}; }
-    QUuid portIdDeviceOrder(int, bool) override { return {}; }
-    QUuid portIdNetworkOrder(int, bool) override { return {}; }
-    int portIndex(const QUuid&, bool) override { return -1; }
-    int portIndexDeviceOrder(const QUuid&, bool) override { return -1; }
-    int portIndexNetworkOrder(const QUuid&, bool) override { return -1; }
+    void refresh() override;
+
+    QStringList deviceNames() override;
+    QStringList portDisplayNames(bool output) override;
+    QStringList portNames(bool output) override;
+    QStringList portDisplayNamesDeviceOrder(bool output) override;
+    QStringList portNamesDeviceOrder(bool output) override;
+    QStringList portDisplayNamesNetworkOrder(bool output) override;
+    QStringList portNamesNetworkOrder(bool output) override;
+
+    int devicePort4Input(int device) override { return m_devices[device].port4Input; }
+    int devicePort1Output(int device) override { return m_devices[device].port1Output; }
+    int devicePort4Output(int device) override { return m_devices[device].port4Output; }
+
+    QString displayName(const QString& name) override;
+    QUuid findPortId(const QUuid& storedId, const QString& storedName, bool output) override;
+    QUuid portId(int index, bool output) override { return m_ports[output][index].id; }
+    QUuid portIdDeviceOrder(int index, bool output) override { return m_deviceOrder[output][index].id; }
+    QUuid portIdNetworkOrder(int index, bool output) override { return m_networkOrder[output][index].id; }
+    int portIndex(const QUuid& id, bool output) override;
+    int portIndexDeviceOrder(const QUuid& id, bool output) override;
+    int portIndexNetworkOrder(const QUuid& id, bool output) override;
 
 private:
-    [[maybe_unused]] EditorMemory& m_memory;
+    using Ports = QList<TPortEntry>;
+
+    QStringList displayNames(const QStringList& names);
+
+    EditorMemory& m_memory;
+    // Inputs, then outputs.
+    std::array<Ports, 2> m_ports;
+    std::array<Ports, 2> m_deviceOrder;
+    std::array<Ports, 2> m_networkOrder;
+    QList<TDevicePortEntry> m_devices;
 };

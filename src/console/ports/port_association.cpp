@@ -1,59 +1,239 @@
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/ports/async_manager.h"
+#include "console/ports/midi_port_name_manager.h"
+#include "console/ports/port_preferences.h"
+#include "console/ports/port_reservations.h"
+#include "console/traffic/receive_threads.h"
+#include "include/midi_ports.h"
+#include "include/preferences.h"
+
+PortReservations& portReservations()
+{
+    static PortReservations reservations;
+    return reservations;
+}
 
 HRESULT EditorMemory::MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
                                      IClientServices* services)
 {
+    const std::lock_guard lock(*mutex());
+    if (index == 1) {
+        m_ports.devicePort = port;
+        if (port)
+            port->setChannelPort(false);
+        return ModelServiceMemory::MAPI_associate(MAPI_ioProxy(0), preferences, 0, services);
+    }
+    if (index == 0 && port)
+        port->setChannelPort(true);
     return ModelServiceMemory::MAPI_associate(port, preferences, index, services);
 }
 
 TMIDIProxyInOut* EditorMemory::MAPI_ioProxy(int index)
 {
-    return ModelServiceMemory::MAPI_ioProxy(index);
+    return index == 1 ? m_ports.devicePort : ModelServiceMemory::MAPI_ioProxy(index);
 }
 
 unsigned int EditorMemory::MAPI_proxiesNeeded()
 {
-    return ModelServiceMemory::MAPI_proxiesNeeded();
+    return 2;
 }
 
 HRESULT EditorMemory::MAPI_setPortsFromPreferences()
 {
-    return ModelServiceMemory::MAPI_setPortsFromPreferences();
+    return applyPortPreferences(false);
 }
 
-HRESULT EditorMemory::applyPortPreferences(bool)
+HRESULT EditorMemory::applyPortPreferences(bool releaseConflicts)
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    if (!MAPI_prefs())
+        return E_FAIL;
+    applyChannelPort(releaseConflicts);
+    applyDevicePort(releaseConflicts);
+    setValue(kSystemParam8::kDeviceNumber, deviceNumber());
+    return S_OK;
 }
 
-bool EditorMemory::portsNeedSetup()
+// A stored port under its present identifier. One that another editor has taken is given up, when conflicts are to be
+// released; an editor's own ports are no conflict.
+QUuid EditorMemory::findStoredPort(const StoredPort& port, bool output, bool releaseConflicts)
 {
-    return false;
+    const QUuid stored(MAPI_prefs()->value(port.id).toString());
+    QUuid found = m_portNames->findPortId(stored, MAPI_prefs()->value(port.name).toString(), output);
+    if (found.isNull())
+        return stored;
+    {
+        PortReservations& reservations = portReservations();
+        const std::lock_guard lock(reservations.mutex);
+        const bool isOwn = std::ranges::find(m_ports.reserved, found) != m_ports.reserved.end();
+        if (releaseConflicts && !isOwn && reservations.midi.isTaken(found))
+            found = {};
+    }
+    if (found != stored)
+        MAPI_prefs()->setValue(port.id, found.toString());
+    return found;
+}
+
+void EditorMemory::reservePorts(int port, const QUuid& input, const QUuid& output)
+{
+    PortReservations& reservations = portReservations();
+    const std::lock_guard lock(reservations.mutex);
+    reservations.midi.reserve(m_ports.reserved[2 * port], input);
+    reservations.midi.reserve(m_ports.reserved[2 * port + 1], output);
+}
+
+void EditorMemory::reserveAsyncPort(const AsyncPort& port)
+{
+    PortReservations& reservations = portReservations();
+    const std::lock_guard lock(reservations.mutex);
+    reservations.async.reserve(m_ports.asyncPort, port);
+}
+
+HRESULT EditorMemory::applyChannelPort(bool releaseConflicts)
+{
+    TMIDIProxyInOut* port = MAPI_ioProxy(0);
+    if (!port)
+        return E_FAIL;
+    const bool async = preference(Preference::outputPortKind) == Preference::asyncPortKind;
+    const QUuid ids[] = {findStoredPort(StoredPorts::channelInput, false, false),
+                         findStoredPort(async ? StoredPorts::channelOutputBesideAsync : StoredPorts::channelOutput, true,
+                                        releaseConflicts)};
+    const HRESULT result = port->assignPorts(ids, 0);
+    reservePorts(0, ids[0], ids[1]);
+    return result;
+}
+
+HRESULT EditorMemory::applyDevicePort(bool releaseConflicts)
+{
+    if (!m_ports.devicePort)
+        return E_FAIL;
+    if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
+        return applyAsyncPort(releaseConflicts);
+    const QUuid ids[] = {findStoredPort(StoredPorts::deviceInput, false, releaseConflicts),
+                         findStoredPort(StoredPorts::deviceOutput, true, releaseConflicts)};
+    const HRESULT result = m_ports.devicePort->assignPorts(ids, 1);
+    reservePorts(1, ids[0], ids[1]);
+    m_asyncPorts->closePort();
+    reserveAsyncPort({});
+    return result;
+}
+
+HRESULT EditorMemory::applyAsyncPort(bool releaseConflicts)
+{
+    IPrefsQuery& preferences = *MAPI_prefs();
+    AsyncPort port{preferences.value(StoredPorts::asyncDevice).toULongLong(),
+                   preferences.value(StoredPorts::asyncPort).toInt()};
+    HRESULT result = S_OK;
+    bool isTaken = false;
+    {
+        PortReservations& reservations = portReservations();
+        const std::lock_guard lock(reservations.mutex);
+        isTaken = releaseConflicts && port != m_ports.asyncPort && reservations.async.isTaken(port);
+    }
+    if (isTaken) {
+        port = {};
+        preferences.setValue(StoredPorts::asyncDevice, 0);
+        preferences.setValue(StoredPorts::asyncPort, 0);
+    } else if (!m_asyncPorts->openPort(port)) {
+        const int named = static_cast<int>(
+            m_asyncPorts->portNames().indexOf(preferences.value(StoredPorts::asyncName).toString()));
+        if (named < 0 || !m_asyncPorts->openPort(m_asyncPorts->portAt(named)))
+            result = E_FAIL;
+    }
+    reserveAsyncPort(port);
+    const int listed = m_asyncPorts->findPort(port);
+    if (!isTaken && listed >= 0)
+        preferences.setValue(StoredPorts::asyncName, m_asyncPorts->portNames().at(listed));
+    const QUuid none[2];
+    m_ports.devicePort->assignPorts(none, 1);
+    reservePorts(1, {}, {});
+    return result;
 }
 
 bool EditorMemory::portsAssigned()
 {
-    return false;
+    if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
+        return m_asyncPorts->isPortOpen();
+    return m_ports.devicePort && !m_ports.devicePort->portDescriptor(0).isNull()
+           && !m_ports.devicePort->portDescriptor(1).isNull();
 }
 
-void EditorMemory::releaseEditorIds() {}
-
-HRESULT EditorMemory::asyncPortNames(QStringList*)
+void EditorMemory::releaseEditorIds()
 {
-    return E_NOTIMPL;
+    reservePorts(0, {}, {});
+    reservePorts(1, {}, {});
+    reserveAsyncPort({});
 }
 
-HRESULT EditorMemory::asyncPortIndex(int*, const std::uint64_t&, int)
+HRESULT EditorMemory::asyncPortNames(QStringList* names)
 {
-    return E_NOTIMPL;
+    *names = m_asyncPorts->portNames();
+    return S_OK;
 }
 
-HRESULT EditorMemory::asyncPortInfo(int, std::uint64_t*, int*)
+HRESULT EditorMemory::asyncPortIndex(int* index, const std::uint64_t& device, int port)
 {
-    return E_NOTIMPL;
+    *index = m_asyncPorts->findPort({device, port});
+    return S_OK;
 }
 
-HRESULT EditorMemory::currentAsyncPort(std::uint64_t*, int*)
+HRESULT EditorMemory::asyncPortInfo(int index, std::uint64_t* device, int* port)
 {
-    return E_NOTIMPL;
+    if (index < 0 || index >= m_asyncPorts->portNames().size())
+        return E_FAIL;
+    const AsyncPort found = m_asyncPorts->portAt(index);
+    *device = found.device;
+    *port = found.port;
+    return S_OK;
+}
+
+HRESULT EditorMemory::currentAsyncPort(std::uint64_t* device, int* port)
+{
+    *device = m_ports.asyncPort.device;
+    *port = m_ports.asyncPort.port;
+    return S_OK;
+}
+
+// Bytes from and to the ports.
+
+HRESULT EditorMemory::MAPI_writeMIDI(const unsigned char* bytes, int length)
+{
+    if (isOutputSuspended())
+        return S_FALSE;
+    const std::lock_guard lock(*mutex());
+    if (isOutputSuspended()) // meanwhile
+        return S_FALSE;
+    if (bytes[0] != 0xF0) {
+        TMIDIProxyInOut* port = MAPI_ioProxy(0);
+        return port && port->sendMidiToHost(length, bytes) ? S_OK : E_FAIL;
+    }
+    if (!MAPI_prefs())
+        return E_FAIL;
+    if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
+        return m_asyncPorts->write(bytes, length) ? S_OK : E_FAIL;
+    return m_ports.devicePort && m_ports.devicePort->sendMidiToHost(length, bytes) ? S_OK : E_FAIL;
+}
+
+HRESULT EditorMemory::MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
+                                            bool channelMessage)
+{
+    if (!m_preReceiveThread || !m_receiveThread || !bytes || length <= 0)
+        return E_FAIL;
+    const auto* message = static_cast<const unsigned char*>(bytes);
+    if (channelMessage) {
+        const int kind = message[0] >> 4;
+        if (port != 0 || length != 3 || (kind != 8 && kind != 9))
+            return E_FAIL;
+        m_receiveThread->enqueue(message, length);
+        return S_OK;
+    }
+    if (port != 1)
+        return E_FAIL;
+    std::vector<unsigned char> whole(message, message + length);
+    if (systemExclusive)
+        whole.insert(whole.begin(), 0xF0); // hosts leave it out
+    m_preReceiveThread->enqueue(whole.data(), static_cast<int>(whole.size()));
+    m_receiveThread->enqueue(whole.data(), static_cast<int>(whole.size()));
+    return S_OK;
 }

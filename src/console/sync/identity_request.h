@@ -1,33 +1,61 @@
 #pragma once
 
+#include <atomic>
+
 #include <QObject>
 #include <QThread>
 
+#include "console/frame/timers.h"
+#include "include/api.h"
 #include "include/transfer_types.h"
+#include "memapi/wake_signal.h"
 
 class EditorMemory;
 
 // Asks the device all the time whether it is there.
 class ActiveSenseRequest : public QThread {
 public:
-    explicit ActiveSenseRequest(EditorMemory& memory) : m_memory(memory) {}
+    explicit ActiveSenseRequest(EditorMemory& memory);
+    ~ActiveSenseRequest() override;
+
+protected:
+    void run() override;
 
 private:
-    [[maybe_unused]] EditorMemory& m_memory;
+    EditorMemory& m_memory;
+    WakeSignal m_signal;
 };
 
-// Finds out whether the device is there and is the right one.
-class CIdentityRequest : public QObject {
+// Finds out whether the device is there and is the right one. A check ends with exactly one of the signals.
+class KV_API CIdentityRequest : public QObject {
     Q_OBJECT
 
 public:
-    explicit CIdentityRequest(EditorMemory& memory) : m_memory(memory) {}
+    explicit CIdentityRequest(EditorMemory& memory);
+
+    void startPresenceCheck();
+    bool isPresenceCheckActive() const { return m_presenceCheckActive; }
+    void presenceAnswered();
+    bool receive(int length, const unsigned char* message); // true when it was the reply
 
 signals:
     void emitMachineVersion(int version);
     void emitTimeOutErr(Bulk::Error error);
     void emitIncorrectHardware();
 
+private slots:
+    void timeOutErr();
+    void activeSenseTimeOut();
+
 private:
-    [[maybe_unused]] EditorMemory& m_memory;
+    void askForPresence();
+    void askForIdentity();
+
+    EditorMemory& m_memory;
+    CTimerThread m_identityTimer{5000};
+    CTimerThread m_presenceTimer{3000};
+    std::atomic<bool> m_presenceCheckActive = false;
+    std::atomic<bool> m_identityWaiting = false;
+    bool m_presenceRechecked = false; // both have two periods
+    std::atomic<bool> m_identityResent = false;
 };

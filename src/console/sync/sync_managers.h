@@ -1,30 +1,113 @@
 #pragma once
 
+#include <array>
+#include <atomic>
+#include <deque>
+
 #include <QObject>
+
+#include "console/sync/sync_param_sender.h"
+#include "include/api.h"
+#include "include/transfer_types.h"
 
 class EditorMemory;
 
-// Brings editor and device into step.
-class CSyncManager : public QObject {
+// Brings editor and device into step, feature by feature, each in the direction that was chosen for it.
+class KV_API CSyncManager : public QObject {
     Q_OBJECT
 
 public:
-    explicit CSyncManager(EditorMemory& memory) : m_memory(memory) {}
+    using SyncFeature = int; // syncSteps::Feature
+
+    struct Setting {
+        int direction = 2; // ZebEditorMidi::SyncDirection, or none
+        bool enabled = false;
+    };
+    // Global settings, the current sound, all voices; and for a data synchronisation the user's banks one by one.
+    std::array<Setting, 8> settings;
+
+    explicit CSyncManager(EditorMemory& memory);
+
+    virtual bool start() = 0; // false when it did not begin
+    void stop();
+    void finish(bool completed);
+
+signals:
+    void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
+    void syncProgress(int percent);
+    void syncError(Bulk::Error error);
+    void syncAbort(int percent); // the end; 100 when everything is in step
+    void forceSyncError();       // for other threads
+
+public slots:
+    void progressed(int percent); // of the current feature
+    void errorOccured(Bulk::Error error);
+    void slotBulkEnd(bool completed);
+    void slotSyncError() { errorOccured(Bulk::SyncFailed); }
 
 protected:
-    [[maybe_unused]] EditorMemory& m_memory;
+    virtual void syncEnded(int percent) = 0;
+
+    bool takeTransfer();
+    void queueIfEnabled(int setting, std::initializer_list<int> features);
+    bool begin(std::deque<int> firstFeatures); // with those of the settings behind them
+    virtual void queueSettings() = 0;
+
+    EditorMemory& m_memory;
+    std::deque<int> m_features; // still to come
+
+private:
+    ZebEditorMidi::SyncDirection directionOf(int feature) const;
+    bool next();
+    bool startBulk(int feature, bool voiceMode);
+    void connectTransfer();
+    void disconnectTransfer();
+    void ignoreChosenVoice(bool ignore);
+    void releaseTransfer();
+
+    CSyncParamSender m_parameters;
+    int m_totalWeight = 0;
+    int m_progress = 0;
+    int m_current = 0;
+    bool m_holdsTransfer = false;
+    bool m_bulkStepRan = false;
+    bool m_ignoresChosenVoice = false;
 };
 
-class CAutoSyncManager : public CSyncManager {
+// Runs when the device has been found, and when the host recalls a project. At its end the editor is online.
+class KV_API CAutoSyncManager : public CSyncManager {
+    Q_OBJECT
+
+public:
+    explicit CAutoSyncManager(EditorMemory& memory);
+
+    void takeSettings(bool enabled); // from the preferences; not enabled, only what always belongs to it is done
+    bool start() override;
+    bool awaitsHardwareMode() const { return m_state == Running; }
+
+public slots:
+    void recieveMachineVer(int version);
+    void receiveIncorrectHardware() { errorOccured(Bulk::IncorrectHardware); }
+
+protected:
+    void syncEnded(int percent) override;
+    void queueSettings() override;
+
+private:
+    enum State { Started, Running, Ended, NotBegun, Idle };
+    std::atomic<State> m_state = Idle;
+};
+
+// What the user chooses in the synchronisation window.
+class KV_API CDataSyncManager : public CSyncManager {
     Q_OBJECT
 
 public:
     using CSyncManager::CSyncManager;
-};
 
-class CDataSyncManager : public CSyncManager {
-    Q_OBJECT
+    bool start() override;
 
-public:
-    using CSyncManager::CSyncManager;
+protected:
+    void syncEnded(int) override {}
+    void queueSettings() override;
 };

@@ -1,69 +1,225 @@
 #include "console/frame/editor_memory.h"
+#include "console/frame/editor_midi_messages.h"
+#include "console/frame/gui_wait.h"
+#include "console/traffic/receive_threads.h"
+#include "include/preferences.h"
 
-void EditorMemory::voiceChangeStarted(int) {}
+using std::chrono::milliseconds;
+using std::chrono::steady_clock;
+using ZebEditorMidi::Address;
 
-void EditorMemory::voiceChangeExecuted(int) {}
+namespace {
 
-bool EditorMemory::isVoiceChangePending(int)
+constexpr milliseconds voiceChangeTime{5000};
+constexpr int arpeggioTypeSum = 5;
+
+bool isPart(int part)
 {
-    return false;
+    return part >= 0 && part < 16;
 }
 
-void EditorMemory::arpeggioChoseVoice(int) {}
+} // namespace
 
-bool EditorMemory::replyTimeoutElapsed(int)
+int EditorMemory::preference(int id)
 {
-    return false;
+    return MAPI_prefs() ? MAPI_prefs()->value(id).toInt() : 0;
 }
 
 int EditorMemory::deviceNumber()
 {
-    return 0;
+    return MAPI_prefs() ? preference(Preference::deviceNumber) : -1;
 }
 
-HRESULT EditorMemory::arpeggioTypeAddress(int, short*, short*)
+HRESULT EditorMemory::sendChangeRequest(const Address& address, std::initializer_list<unsigned char> data)
 {
-    return E_NOTIMPL;
+    if (!MAPI_prefs())
+        return E_FAIL;
+    ZebEditorMidi::CParameterChangeRequest message;
+    message.setAddress(address);
+    message.setDeviceNumber(deviceNumber());
+    for (const unsigned char value : data)
+        message.insertData(value);
+    return MAPI_writeMIDI(message.msg(), message.size());
 }
 
-HRESULT EditorMemory::changePartProgram(int, int, int, int, bool, bool)
+// A part's voice changes in two steps: it is asked for, and some time later the device model has it.
+
+void EditorMemory::voiceChangeStarted(int part)
 {
-    return E_NOTIMPL;
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const std::lock_guard lock(change.mutex);
+    change.pendingSince = steady_clock::now();
 }
 
-HRESULT EditorMemory::setArpeggioType(int, int, int)
+void EditorMemory::voiceChangeExecuted(int part)
 {
-    return E_NOTIMPL;
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const std::lock_guard lock(change.mutex);
+    change.pendingSince.reset();
+    change.executed.notify_all();
+}
+
+// One that never arrives must not keep the voice from being marked as edited for good.
+bool EditorMemory::isVoiceChangePending(int part)
+{
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const std::lock_guard lock(change.mutex);
+    return change.pendingSince && steady_clock::now() - *change.pendingSince < voiceChangeTime;
+}
+
+void EditorMemory::waitForVoiceChange(int part)
+{
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const bool executed = GuiWait::until(
+        [&change](milliseconds time) {
+            std::unique_lock lock(change.mutex);
+            return change.executed.wait_for(lock, time, [&change] { return !change.pendingSince; });
+        },
+        voiceChangeTime);
+    if (!executed)
+        voiceChangeExecuted(part);
+}
+
+void EditorMemory::arpeggioChoseVoice(int part)
+{
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const std::lock_guard lock(change.mutex);
+    change.arpeggioChoseVoice = steady_clock::now();
+}
+
+bool EditorMemory::replyTimeoutElapsed(int part)
+{
+    if (!isPart(part))
+        return true;
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const std::lock_guard lock(change.mutex);
+    const auto chosen = std::exchange(change.arpeggioChoseVoice, std::nullopt);
+    return !chosen || steady_clock::now() - *chosen > voiceChangeTime;
+}
+
+HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
+{
+    if (!isPart(part))
+        return E_FAIL;
+    const auto partByte = static_cast<unsigned char>(part);
+    const auto writeModel = [&] {
+        setValue(kMultiPartVoice::kBankSelectMsb, msb, part);
+        setValue(kMultiPartVoice::kBankSelectLsb, lsb, part);
+        setValue(kMultiPartVoice::kProgramNumber, program, part);
+    };
+
+    const bool online = isOnline();
+    if (!force && (!online || isOutputSuspended())) {
+        writeModel(); // which has the voice at once
+        return S_OK;
+    }
+    if (!MAPI_prefs())
+        return E_FAIL;
+
+    voiceChangeStarted(part);
+    const unsigned char high = isVoiceMode() ? 0x65 : 0x37;
+    const unsigned char low = isVoiceMode() ? 0x00 : 0x01;
+    sendChangeRequest({high, partByte, low}, {static_cast<unsigned char>(msb)});
+    sendChangeRequest({high, partByte, static_cast<unsigned char>(low + 1)}, {static_cast<unsigned char>(lsb)});
+    const HRESULT sent =
+        sendChangeRequest({high, partByte, static_cast<unsigned char>(low + 2)}, {static_cast<unsigned char>(program)});
+    if (!online) {
+        writeModel();
+        voiceChangeExecuted(part);
+    } else if (wait) {
+        waitForVoiceChange(part);
+    }
+    return sent;
+}
+
+HRESULT EditorMemory::arpeggioTypeAddress(int subFunction, short* element, short* parameter)
+{
+    *element = kArpeggioPartParam16::kAssignTypeSf1.element;
+    if (subFunction < 0 || subFunction >= arpeggioTypeSum)
+        return E_FAIL;
+    *parameter = static_cast<short>(kArpeggioPartParam16::kAssignTypeSf1.parameter + subFunction);
+    return S_OK;
+}
+
+HRESULT EditorMemory::setArpeggioType(int part, int subFunction, int number)
+{
+    short element = 0;
+    short parameter = 0;
+    if (!isPart(part) || arpeggioTypeAddress(subFunction, &element, &parameter) < S_OK)
+        return E_FAIL;
+    if (!isOnline())
+        return setValue({element, parameter}, number, part);
+
+    Address address(0x38, static_cast<unsigned char>(part), static_cast<unsigned char>(0x38 + 2 * subFunction));
+    if (isVoiceMode()) {
+        const unsigned char high = value(kVoiceCommon::kType) != 0 ? 0x46 : 0x40;
+        address = {high, 0x30, static_cast<unsigned char>(0x45 + 2 * subFunction)};
+    }
+    return sendChangeRequest(address, {static_cast<unsigned char>(number >> 7 & 0x7F),
+                                       static_cast<unsigned char>(number & 0x7F)});
 }
 
 HRESULT EditorMemory::sendMode()
 {
-    return E_NOTIMPL;
+    if (!MAPI_prefs())
+        return E_FAIL;
+    ZebEditorMidi::CParameterChange message;
+    message.setAddress({0x0A, 0x00, 0x01});
+    message.setDeviceNumber(deviceNumber());
+    message.insertData(static_cast<unsigned char>(value(kEditorState::kMode)));
+    return MAPI_writeMIDI(message.msg(), message.size());
+}
+
+HRESULT EditorMemory::sendParameterRequest(const Address& address)
+{
+    if (!MAPI_prefs())
+        return E_FAIL;
+    ZebEditorMidi::CParameterRequest message;
+    message.setAddress(address);
+    message.setDeviceNumber(deviceNumber());
+    return MAPI_writeMIDI(message.msg(), message.size());
 }
 
 HRESULT EditorMemory::requestHardwareMode()
 {
-    return E_NOTIMPL;
+    if (!MAPI_prefs())
+        return E_FAIL;
+    sendParameterRequest({0x0A, 0x00, 0x02});
+    return S_OK;
 }
 
-HRESULT EditorMemory::sendQuickSetup(int)
+HRESULT EditorMemory::sendQuickSetup(int value)
 {
-    return E_NOTIMPL;
+    return isOnline() ? sendChangeRequest({0x70, 0x02, 0x00}, {static_cast<unsigned char>(value)}) : S_FALSE;
 }
 
-HRESULT EditorMemory::sendAudioSetup(int)
+HRESULT EditorMemory::sendAudioSetup(int value)
 {
-    return E_NOTIMPL;
+    return isOnline() ? sendChangeRequest({0x70, 0x02, 0x01}, {static_cast<unsigned char>(value)}) : S_FALSE;
 }
 
-HRESULT EditorMemory::transmitParameter(const ZebEditorMidi::Address&)
+// The device model answers a request by sending the value.
+bool EditorMemory::requestFromModel(const Address& address)
 {
-    return E_NOTIMPL;
+    ZebEditorMidi::CParameterRequest message;
+    message.setAddress(address);
+    message.setDeviceNumber(deviceNumber());
+    const std::lock_guard lock(*mutex());
+    return assistant()->feedSystemExclusive(message.size(), message.msg());
 }
 
-void EditorMemory::setOutputSuspended(bool) {}
-
-HRESULT EditorMemory::setElementTypeCorrection(int, int, bool)
+HRESULT EditorMemory::transmitParameter(const Address& address)
 {
-    return E_NOTIMPL;
+    return isOnline() && requestFromModel(address) ? S_OK : E_FAIL;
+}
+
+void EditorMemory::setOutputSuspended(bool suspended)
+{
+    m_traffic.outputSuspended = suspended;
+}
+
+HRESULT EditorMemory::setElementTypeCorrection(int part, int element, bool on)
+{
+    const std::lock_guard lock(*mutex());
+    return assistant()->setElementTypeCorrection(part, element, on) ? S_OK : E_FAIL;
 }

@@ -1,12 +1,21 @@
-#include "console/frame/editor_memory.h"
+#include "console/traffic/midi_bridges.h"
 
-HRESULT EditorMemory::MAPI_writeMIDI(const unsigned char*, int)
+#include "cma/foundation/sysex_message_buffer.h"
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/editor_state.h"
+
+void CEditorSendMessage::sendMIDICommonMessage(EvtSrv::MemoryHolder& record)
 {
-    return E_FAIL;
+    const bool listened =
+        m_memory.isOnline() || (m_memory.applicationObject() && m_memory.applicationObject()->isBulkTransmitting());
+    const std::span<const unsigned char> message = CMA::SysExMessageBuffer::readMessage(record);
+    if (listened && !message.empty())
+        m_memory.MAPI_writeMIDI(message.data(), static_cast<int>(message.size()));
 }
 
-HRESULT EditorMemory::MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
-                                            bool channelMessage)
+void CEditorSendBulk::sendBulkMessage(const unsigned char* bytes, unsigned int length, BDA::DevicePortNum)
 {
-    return ModelServiceMemory::MAPI_readMIDIFromPort(port, bytes, length, systemExclusive, channelMessage);
+    const bool sent = m_memory.MAPI_writeMIDI(bytes, static_cast<int>(length)) >= S_OK;
+    m_state = sent && m_state != Failed ? Sent : Failed;
 }

@@ -1,29 +1,75 @@
 #pragma once
 
+#include <atomic>
+#include <chrono>
+#include <mutex>
+#include <vector>
+
 #include <QObject>
 
+#include "include/api.h"
 #include "include/device_address.h"
+#include "include/transfer_types.h"
 
 class EditorMemory;
 class ZebQObject;
 
-// Takes what the device sends apart and acts on it.
-class CMidiReceive : public QObject {
+// Takes what the device sends apart and acts on it: values and dumps go into the device model, replies let transfers go
+// on, and what happens on the device's panel reaches the windows.
+class KV_API CMidiReceive : public QObject {
     Q_OBJECT
 
 public:
-    CMidiReceive(EditorMemory& memory, ZebQObject& application) : m_memory(memory), m_application(application) {}
+    CMidiReceive(EditorMemory& memory, ZebQObject& application);
+
+    void preReceive(int length, const unsigned char* message); // on the thread that only takes notice
+    void receive(int length, const unsigned char* message, bool channelMessage);
+    void endReceivedFileDumps(); // no more messages wait
 
     // Parameter changes to these addresses are swallowed.
-    void setIgnoredAddress(const ZebEditorMidi::Address&, bool) {}
+    void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
+    void parameterSyncEnded() { m_parameterSyncEnd = std::chrono::steady_clock::now(); }
 
 public slots:
-    void setExpectedReplyNum(int) {}
+    // After so many replies the transfer goes on; -1 for never. The caller holds the interface's lock.
+    void setExpectedReplyNum(int count);
+    void bulkEnded();
 
 signals:
     void parameterChangeReceive(ZebEditorMidi::Address address, int value); // on the receive thread
 
 private:
-    [[maybe_unused]] EditorMemory& m_memory;
-    [[maybe_unused]] ZebQObject& m_application;
+    struct Change { // a parameter change; the value is the first data byte
+        ZebEditorMidi::Address address;
+        unsigned char value = 0;
+    };
+
+    bool isOwnDeviceMessage(int length, const unsigned char* message);
+    bool isIgnored(const ZebEditorMidi::Address& address);
+    void deviceAnswered();
+    void countReply(int (EditorMemory::*continueTransfer)());
+
+    void receiveNote(const unsigned char* message);
+    void dispatch(int length, const unsigned char* message);
+    bool receiveBulkDump(int length, const unsigned char* message);
+    bool receiveEditorState(const Change& change, bool online, bool transmitting);
+    void receiveMode(int mode, bool online, bool transmitting);
+    bool receiveOnline(const Change& change, int length, const unsigned char* message);
+    void receiveMeter(int length, const unsigned char* message);
+    bool receiveStoredVoice(int length, const unsigned char* message);
+    bool feedModel(int length, const unsigned char* message);
+    void requestBulk(Bulk::BulkType type);
+    bool hasJustSynchronised() const;
+
+    EditorMemory& m_memory;
+    ZebQObject& m_application;
+    std::atomic<int> m_expectedReplies = -1;
+    int m_replyCount = 0;
+    std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
+    bool m_fileDumpReceived = false;
+    bool m_receivesBulk = false; // because the device has asked for it
+    bool m_multiBulkPending = false;
+    bool m_voiceBulkPending = false;
+    std::mutex m_ignoredMutex;
+    std::vector<ZebEditorMidi::Address> m_ignored;
 };

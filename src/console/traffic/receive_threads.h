@@ -1,28 +1,79 @@
 #pragma once
 
+#include <chrono>
+#include <condition_variable>
+#include <list>
+#include <map>
+#include <mutex>
+#include <vector>
+
 #include <QThread>
 
 class CMidiReceive;
 
-// Queues of received messages, so that whoever delivers them never waits.
+// Queues of received messages, so that whoever delivers them never waits. The first message starts the thread.
 class CMidiReceiveThreadSuper : public QThread {
 public:
     explicit CMidiReceiveThreadSuper(CMidiReceive& receiver) : m_receiver(receiver) {}
 
-    void enqueue(const unsigned char*, int) {}
-    void flush() {}
+    void enqueue(const unsigned char* bytes, int length);
+    // Returns when everything is done and the device has been quiet for half a second. The caller must not hold the
+    // interface's lock, which the thread needs.
+    void flush();
 
 protected:
-    [[maybe_unused]] CMidiReceive& m_receiver;
+    struct Message {
+        std::vector<unsigned char> bytes;
+
+        int length() const { return static_cast<int>(bytes.size()); }
+    };
+    using Queue = std::list<Message>;
+
+    virtual bool acceptMessage(int length, const unsigned char* bytes) = 0;
+    // The last message of the queue is new. One that has been taken is no longer there when it is processed.
+    virtual void messageAdded(Queue&) {}
+    virtual void messageTaken(Queue::iterator) {}
+    virtual void process(const Message& message) = 0;
+    virtual void drained() {}
+
+    void end(); // derived classes call it in their destructors
+    void run() final;
+
+    CMidiReceive& m_receiver;
+
+private:
+    std::mutex m_mutex;
+    std::condition_variable m_changed;
+    Queue m_queue;
+    std::chrono::steady_clock::time_point m_lastArrival;
+    bool m_busy = false;
+    bool m_stopping = false;
 };
 
+// Does what the device asks for. Of values that follow each other fast, only the newest ones are worth the work.
 class CMidiReceiveThread : public CMidiReceiveThreadSuper {
 public:
     using CMidiReceiveThreadSuper::CMidiReceiveThreadSuper;
+    ~CMidiReceiveThread() override { end(); }
+
+protected:
+    bool acceptMessage(int length, const unsigned char* bytes) override;
+    void messageAdded(Queue& queue) override;
+    void messageTaken(Queue::iterator message) override;
+    void process(const Message& message) override;
+    void drained() override;
+
+private:
+    std::map<int, Queue::iterator> m_programChanges; // by their part
 };
 
 // Notices at once that the device is there and that a dump has arrived.
 class CPreMidiReceiveThread : public CMidiReceiveThreadSuper {
 public:
     using CMidiReceiveThreadSuper::CMidiReceiveThreadSuper;
+    ~CPreMidiReceiveThread() override { end(); }
+
+protected:
+    bool acceptMessage(int, const unsigned char*) override { return true; }
+    void process(const Message& message) override;
 };

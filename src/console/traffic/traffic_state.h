@@ -2,30 +2,31 @@
 
 #include <array>
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <mutex>
+#include <optional>
 
-#include <QElapsedTimer>
 #include <QPointer>
 
 #include "include/editor_interface.h"
 
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
-    bool transferFree = true;
-    bool syncDeferred = false;
+    std::atomic<bool> transferFree = true;
+    bool syncDeferred = false; // until the transfer that holds the device has ended
     bool deferredSyncRequest = false;
-    bool preventSyncDialog = true;
+    std::atomic<bool> preventSyncDialog = true;
     std::atomic<bool> outputSuspended = false;
 
-    // A part's new voice is on its way. Flag and condition have a mutex of their own, which is the last one taken.
+    // A part's new voice is on its way. The mutex is the last one taken.
     struct VoiceChange {
         std::mutex mutex;
         std::condition_variable executed;
-        bool pending = false;
+        std::optional<std::chrono::steady_clock::time_point> pendingSince;
+        std::optional<std::chrono::steady_clock::time_point> arpeggioChoseVoice;
     };
     std::array<VoiceChange, 16> voiceChanges;
-    std::array<QElapsedTimer, 16> arpeggioVoiceChanges; // since an arpeggio type chose the part's voice
 
     struct NoteCallback {
         ZebIMemAPI::TNoteCallback callback = nullptr;
@@ -33,6 +34,6 @@ struct TrafficState {
     };
     NoteCallback noteOn;
     NoteCallback noteOff;
-    bool dialogOpen = false;
+    std::atomic<bool> dialogOpen = false;
     int menuBarDisableCount = 0;
 };

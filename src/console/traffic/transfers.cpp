@@ -1,75 +1,246 @@
+#include <QCoreApplication>
+#include <QWidget>
+
+#include "app_server/app_server.h"
+#include "app_server/marshall_event.h"
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/sync/identity_request.h"
+#include "console/sync/sync_managers.h"
+#include "console/sync/total_recall.h"
+#include "console/traffic/midi_receive.h"
+#include "console/traffic/receive_threads.h"
+#include "console/traffic/synchronous_bulk_sender.h"
+#include "include/client_services.h"
+#include "utilities/com_functions.h"
+#include "utilities/threads.h"
+
+namespace {
+
+constexpr GUID syncDialogClass{0xE3D8C25A, 0xD22E, 0x4F31, {0xBC, 0x92, 0xEB, 0x36, 0x64, 0x5B, 0x1D, 0x80}};
+constexpr int syncDialogIndex = 6;
+
+QWidget* findSyncDialog(IClientServices* services)
+{
+    QWidget* dialog = nullptr;
+    return services && services->FindEditor(&syncDialogClass, syncDialogIndex, &dialog) >= S_OK ? dialog : nullptr;
+}
+
+void openSyncDialog(IClientServices* services)
+{
+    QWidget* dialog = nullptr;
+    if (services && services->OpenEditor(&syncDialogClass, syncDialogIndex, &dialog, nullptr, true) >= S_OK && dialog)
+        dialog->repaint();
+}
+
+} // namespace
 
 bool EditorMemory::tryAcquireTransfer()
 {
-    return false;
+    const std::lock_guard lock(*mutex());
+    return m_traffic.transferFree.exchange(false);
 }
 
-void EditorMemory::releaseTransfer() {}
-
-HRESULT EditorMemory::startSync(bool, bool)
+void EditorMemory::releaseTransfer()
 {
-    return E_NOTIMPL;
+    bool sync = false;
+    {
+        const std::lock_guard lock(*mutex());
+        m_traffic.transferFree = true;
+        sync = std::exchange(m_traffic.syncDeferred, false);
+    }
+    if (sync)
+        startSync(m_traffic.deferredSyncRequest, false);
 }
 
-void EditorMemory::setPreventOpenSyncDialog(bool) {}
-
-HRESULT EditorMemory::startBulkRequest(int, int)
+void EditorMemory::setPreventOpenSyncDialog(bool prevent)
 {
-    return E_NOTIMPL;
+    m_traffic.preventSyncDialog = prevent;
 }
 
-HRESULT EditorMemory::startBulk(int)
+HRESULT EditorMemory::startSync(bool request, bool force)
 {
-    return E_NOTIMPL;
+    if (m_traffic.preventSyncDialog)
+        return S_FALSE;
+    if (!NS_Utilities::mainThreadRunning()) {
+        const auto startOnGuiThread = [](QObject* object, int request) {
+            static_cast<ZebQObject*>(object)->memory().startSync(request != 0, false);
+        };
+        QCoreApplication::postEvent(CAppServer::s_marshallDispatcher,
+                                    new TMarshallEvent(m_applicationObject, startOnGuiThread, request));
+        return S_OK;
+    }
+
+    QWidget* dialog = findSyncDialog(MAPI_cs());
+    {
+        const std::lock_guard lock(*mutex());
+        if (!m_traffic.transferFree) {
+            if (dialog)
+                return S_FALSE;
+            m_traffic.deferredSyncRequest = request;
+            m_traffic.syncDeferred = true;
+            return S_OK;
+        }
+    }
+    if (!MAPI_prefs())
+        return E_FAIL;
+
+    const bool mayStart = force
+                          || (value(kEditorState::kOnline) != Offline
+                              && !(m_applicationObject->isNewSession() && value(kEditFlag::kAll) == 0));
+    if (!request || !mayStart) {
+        openSyncDialog(MAPI_cs());
+    } else if (preference(Preference::syncGlobal) || preference(Preference::syncSound)
+               || preference(Preference::syncVoices)) {
+        if (dialog) {
+            m_applicationObject->emitSyncDialogRestart();
+        } else {
+            openSyncDialog(MAPI_cs());
+            m_applicationObject->emitSyncDialogStart();
+        }
+    } else if (m_autoSync) {
+        m_autoSync->takeSettings(false);
+        m_autoSync->start();
+    }
+    return S_OK;
+}
+
+// Bulk transfers go on step by step: each reply of the device lets the next step begin.
+
+HRESULT EditorMemory::startBulkRequest(int bankIndex, int number)
+{
+    const std::lock_guard lock(*mutex());
+    if (!MAPI_prefs())
+        return E_FAIL;
+    assistant()->setBulkDeviceNumber(deviceNumber());
+    return assistant()->queueContentBulkRequest(bankIndex, number) ? S_OK : E_FAIL;
+}
+
+HRESULT EditorMemory::startBulk(int type)
+{
+    const std::lock_guard lock(*mutex());
+    if (!MAPI_prefs())
+        return E_FAIL;
+    assistant()->setBulkDeviceNumber(deviceNumber());
+    if (type == Bulk::CurrentEditBuffer)
+        type = isVoiceMode() ? Bulk::CurrentVoice : Bulk::CurrentMulti;
+    return assistant()->queueBulkRequests(type) ? S_OK : E_FAIL;
 }
 
 int EditorMemory::continueBulkSend()
 {
-    return E_FAIL;
+    const std::lock_guard lock(*mutex());
+    if (!m_receiver)
+        return E_FAIL;
+    const int percent = assistant()->bulkProgressPercent();
+    m_applicationObject->emitBulkProgress(percent);
+    if (percent >= 100) {
+        m_applicationObject->stopBulkTimer();
+        return 1;
+    }
+    m_receiver->setExpectedReplyNum(1); // before the device can answer
+    if (!assistant()->sendNextBulk()) {
+        m_applicationObject->emitBulkError(Bulk::SyncFailed);
+        return 1;
+    }
+    m_applicationObject->startBulkTimer();
+    return 0;
 }
 
 int EditorMemory::continueBulkReceive()
 {
-    return E_FAIL;
+    const std::lock_guard lock(*mutex());
+    if (!m_receiver)
+        return E_FAIL;
+    const int percent = assistant()->bulkProgressPercent();
+    m_applicationObject->emitBulkProgress(percent);
+    if (percent >= 100) {
+        m_applicationObject->stopBulkTimer();
+        return 1;
+    }
+    const std::optional<int> requests = assistant()->requestNextBulk();
+    if (requests && *requests > 0) {
+        m_receiver->setExpectedReplyNum(*requests); // replies wait for the lock
+        m_applicationObject->startBulkTimer();
+        return 0;
+    }
+    m_applicationObject->stopBulkTimer();
+    if (assistant()->bulkProgressPercent() >= 100 && requests)
+        m_applicationObject->emitBulkProgress(100); // only the end marker was left
+    else
+        m_applicationObject->emitBulkError(Bulk::SyncFailed);
+    return 1;
 }
 
 HRESULT EditorMemory::finishBulk()
 {
-    return E_NOTIMPL;
+    const std::lock_guard lock(*mutex());
+    if (!m_receiver)
+        return E_FAIL;
+    m_applicationObject->stopBulkTimer();
+    m_receiver->setExpectedReplyNum(-1);
+    if (!assistant()->isBulkReceiving())
+        assistant()->sendEmptyBulkDump();
+    assistant()->clearBulkRequests();
+    return S_OK;
 }
 
-void EditorMemory::flushReceiveQueue() {}
+void EditorMemory::flushReceiveQueue()
+{
+    if (m_receiveThread)
+        m_receiveThread->flush();
+}
 
-void EditorMemory::sendQueuedContent() {}
+void EditorMemory::queueContentForDevice(int bankIndex, int number)
+{
+    m_bulkSender->enqueue(bankIndex, number);
+}
+
+void EditorMemory::sendQueuedContent()
+{
+    m_bulkSender->sendQueued();
+}
 
 CAutoSyncManager* EditorMemory::autoSyncManager()
 {
-    return nullptr;
+    return m_autoSync.get();
 }
 
 CDataSyncManager* EditorMemory::dataSyncManager()
 {
-    return nullptr;
+    return m_dataSync.get();
 }
 
 CIdentityRequest* EditorMemory::identityRequest()
 {
-    return nullptr;
+    return m_identityRequest.get();
 }
 
-HRESULT EditorMemory::MAPI_totalRecall(void* reserved, bool flag, unsigned int number,
-                                       IMPClientProgressHandler* progress, LONG* result)
+HRESULT EditorMemory::MAPI_totalRecall(void*, bool, unsigned int, IMPClientProgressHandler* progress, LONG*)
 {
-    return ModelServiceMemory::MAPI_totalRecall(reserved, flag, number, progress, result);
+    if (!m_totalRecall)
+        return E_FAIL;
+    m_totalRecall->run(progress);
+    return S_OK;
 }
 
 HRESULT EditorMemory::MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d)
 {
-    return ModelServiceMemory::MAPI_recallFeatureSet(a, name, b, c, d);
+    if (name)
+        *name = CreateOLEString(QStringLiteral("According to Editor Setting"));
+    if (b)
+        *b = 0;
+    if (a)
+        *a = 0xFFFFFFFF;
+    if (c)
+        *c = false;
+    if (d)
+        *d = 0;
+    return S_OK;
 }
 
 void EditorMemory::MAPI_cancelRecall()
 {
-    ModelServiceMemory::MAPI_cancelRecall();
+    if (m_totalRecall)
+        m_totalRecall->cancel();
 }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+
+#include "cma/assistant/assistant.h"
+#include "console/traffic/midi_bridges.h"
+#include "include/device_address.h"
+#include "include/transfer_types.h"
+
+// Takes transfers of whole banks, sounds and settings apart into requests, each for one thing that the device has an
+// address for, and works them off one after the other. Sending, a request makes the bulk dump assistant build dumps from
+// the model; receiving, it goes to the device.
+class CZebBulkAssistant {
+public:
+    CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory);
+
+    void setDeviceNumber(int number) { m_deviceNumber = number; }
+    bool receiveBulkDump(const unsigned char* bytes, int length);
+    bool sendEmptyBulkDump(); // ends a transfer
+
+    // Append to what is queued already.
+    bool queueBulkRequests(int type);
+    bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
+    void clearRequests();
+
+    bool sendNextBulk();
+    // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and nothing
+    // when one could not be sent.
+    std::optional<int> requestNextBulk();
+    int progressPercent() const;
+    bool isReceiving() const { return m_receiving; }
+
+private:
+    struct BulkRequestEntry {
+        ZebEditorMidi::Address address;
+        Bulk::BulkType kind = Bulk::EndMarker;
+
+        bool operator==(const BulkRequestEntry&) const = default;
+    };
+    static constexpr BulkRequestEntry endMarker{{0x11, 0, 0}, Bulk::EndMarker};
+
+    static bool isPartVoice(const ZebEditorMidi::Address& address) { return address.high == 0x0E && address.mid == 0x30; }
+    int pendingWeight() const;
+    ZebEditorMidi::Address takeNextRequest();
+    bool sendBulkDumpRequest(const ZebEditorMidi::Address& address);
+    bool requestBulkFromModel(const ZebEditorMidi::Address& address);
+
+    CMA::Assistant& m_model;
+    EditorMemory& m_memory;
+    BDA::BulkDumpAssistant m_dumps;
+    CEditorSendBulk m_bridge;
+    std::deque<BulkRequestEntry> m_requests;
+    int m_totalWeight = 0; // of what was queued when the last request was added
+    int m_deviceNumber = 0;
+    bool m_receiving = true;
+    Bulk::BulkType m_lastKind = Bulk::EndMarker;
+};

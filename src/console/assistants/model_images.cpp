@@ -1,0 +1,208 @@
+#include "cma/tables/parameter_indexes.h"
+#include "console/assistants/job_assistant.h"
+#include "console/assistants/model_runtime.h"
+#include "console/assistants/voice_image_mask.h"
+#include "console/assistants/zeb_assistant.h"
+#include "console/frame/editor_state.h"
+
+namespace {
+
+constexpr unsigned all = ModelSrv::ModelPartIndex_All;
+
+int imageSize(const ModelSrv::ModelPart& node)
+{
+    return static_cast<int>(node.getImageSize(all));
+}
+
+bool readImage(ModelSrv::ModelPart& node, unsigned char* data)
+{
+    unsigned size = node.getImageSize(all);
+    return node.createMemoryImage(size, data, all);
+}
+
+bool writeImage(ModelSrv::ModelPart& node, const unsigned char* data)
+{
+    return node.setMemoryImage(data, node.getImageSize(all), true, all) != ModelSrv::ModelResult_Refused;
+}
+
+} // namespace
+
+int ZebAssistant::multiDataSize()
+{
+    return imageSize(deviceModel().getMultiModel());
+}
+
+bool ZebAssistant::readMultiData(unsigned char* data)
+{
+    return readImage(deviceModel().getMultiModel(), data);
+}
+
+bool ZebAssistant::writeMultiData(const unsigned char* data)
+{
+    CMA::MultiParameterModel& multi = deviceModel().getMultiModel();
+    // Parts that use the insertion effects now would keep others from doing so.
+    for (auto& part : multi.parts)
+        part.param8.setValue(0, CMA::PartParam8::kInsertionSwitch, false);
+    deviceModel().enableMultiParamCorrectAndProgramChange(false);
+    const bool written = writeImage(multi, data);
+    deviceModel().enableMultiParamCorrectAndProgramChange(true);
+    return written;
+}
+
+int ZebAssistant::multiPartDataSize()
+{
+    return imageSize(deviceModel().getMultiModel().parts[0]);
+}
+
+bool ZebAssistant::readMultiPartData(unsigned char* data, int part)
+{
+    return isPart(part) && readImage(deviceModel().getMultiModel().parts[part], data);
+}
+
+bool ZebAssistant::writeMultiPartData(const unsigned char* data, int part)
+{
+    return isPart(part) && writeImage(deviceModel().getMultiModel().parts[part], data);
+}
+
+int ZebAssistant::arpeggioDataSize()
+{
+    return imageSize(deviceModel().getArpeggioModel());
+}
+
+bool ZebAssistant::readArpeggioData(unsigned char* data)
+{
+    return readImage(deviceModel().getArpeggioModel(), data);
+}
+
+bool ZebAssistant::writeArpeggioData(const unsigned char* data)
+{
+    return writeImage(deviceModel().getArpeggioModel(), data);
+}
+
+int ZebAssistant::arpeggioPartDataSize()
+{
+    return imageSize(deviceModel().getArpeggioModel().parts[0]);
+}
+
+bool ZebAssistant::readArpeggioPartData(unsigned char* data, int part)
+{
+    return isPart(part) && readImage(deviceModel().getArpeggioModel().parts[part], data);
+}
+
+bool ZebAssistant::writeArpeggioPartData(const unsigned char* data, int part)
+{
+    return isPart(part) && writeImage(deviceModel().getArpeggioModel().parts[part], data);
+}
+
+int ZebAssistant::arpeggioPartData2Size()
+{
+    return imageSize(deviceModel().getArpeggioModel().partsFlag[0]);
+}
+
+bool ZebAssistant::readArpeggioPartData2(unsigned char* data, int part)
+{
+    return isPart(part) && readImage(deviceModel().getArpeggioModel().partsFlag[part], data);
+}
+
+bool ZebAssistant::writeArpeggioPartData2(const unsigned char* data, int part)
+{
+    return isPart(part) && writeImage(deviceModel().getArpeggioModel().partsFlag[part], data);
+}
+
+int ZebAssistant::voiceDataSize()
+{
+    return imageSize(deviceModel().getVoiceModel(0));
+}
+
+bool ZebAssistant::readVoiceData(unsigned char* data, int part)
+{
+    if (!isPart(part))
+        return false;
+    CMA::VoiceParameterModel& voice = deviceModel().getVoiceModel(part);
+    if (!readImage(voice, data))
+        return false;
+    clearUnusedValues(voice, data);
+    return true;
+}
+
+bool ZebAssistant::writeVoiceData(const unsigned char* data, int part)
+{
+    if (!isPart(part))
+        return false;
+    CMA::VoiceParameterModel& voice = deviceModel().getVoiceModel(part);
+    for (auto& element : voice.elements)
+        element.param8.changeCorrectType(false);
+    const bool written = writeImage(voice, data);
+    for (auto& element : voice.elements)
+        element.param8.changeCorrectType(true);
+    return written;
+}
+
+int ZebAssistant::effectParamAttribute(const ModelSrv::ModelPart* block, int type)
+{
+    const auto* parameters = dynamic_cast<const ModelSrv::ModelParameters<unsigned short>*>(block);
+    if (!parameters)
+        return 0;
+    const auto* effect = dynamic_cast<const CMA::EffectParameterSpecTableInterface*>(&parameters->getSpecification());
+    return effect && type >= 0 && unsigned(type) < effect->getTypeSum() ? effect->getCategoryOfType(type) : 0;
+}
+
+bool ZebAssistant::setElementTypeCorrection(int part, int element, bool on)
+{
+    if (!isPart(part) || element < 0 || element >= int(deviceModel().getVoiceModel(part).elements.size()))
+        return false;
+    deviceModel().getVoiceModel(part).elements[element].param8.changeCorrectType(on);
+    return true;
+}
+
+bool ZebAssistant::resetMicroTuning(int number)
+{
+    auto& tunings = deviceModel().getSystemModel().microTunings;
+    if (number < 0 || number >= int(tunings.size()))
+        return false;
+    tunings[number].initialize(true);
+    return true;
+}
+
+bool ZebAssistant::resetAllMicroTunings()
+{
+    for (auto& tuning : deviceModel().getSystemModel().microTunings)
+        tuning.initialize(true);
+    return true;
+}
+
+bool ZebAssistant::resetMasterAndAudioInputs()
+{
+    CMA::SystemParameterModel& system = deviceModel().getSystemModel();
+    system.master.initialize(true);
+    for (auto& input : system.audioInputParts)
+        input.initialize(true);
+    return true;
+}
+
+bool ZebAssistant::unmuteAllAndReflectMulti(int number)
+{
+    for (auto& part : deviceModel().getAdditionalModel().multi.parts)
+        part.param8.setValue(0, CMA::AdditionalMuteParam8::kMuteSwitch, false);
+    return m_jobs->reflectMulti(number);
+}
+
+bool ZebAssistant::setEditMode(int mode)
+{
+    if (mode != VoiceMode && mode != MultiMode)
+        return false;
+    CMA::Assistant& model = deviceModel();
+    model.changeState(mode == VoiceMode ? StmcSrv::StateTyp_GeneralVoice : StmcSrv::StateTyp_GeneralMulti,
+                      StmcSrv::StateTyp_GeneralMain);
+
+    // In voice mode nothing is called a part, because there is only one.
+    const char* part = mode == VoiceMode ? nullptr : "Part1";
+    model.getAdditionalModel().multi.parts[0].setName(part);
+    model.getAdditionalModel().asgnSw.parts[0].setName(part);
+    model.getMultiModel().parts[0].setName(part);
+    model.getArpeggioModel().parts[0].setName(part);
+    model.getArpeggioModel().partsFlag[0].setName(part);
+    model.getVoiceModel(0).setName(part);
+    model.getMultiModel().setName(mode == VoiceMode ? nullptr : "Multi");
+    return true;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "cma/assistant/assistant.h"
+#include "console/traffic/midi_bridges.h"
+#include "contsrv/station_server.h"
+#include "system_service/event_port.h"
+
+// A device model at work with the contents that it loads and stores. Nothing in here has a thread.
+struct ZebModelRuntime {
+    ZebModelRuntime(EditorMemory& memory, const char* presetFolder, const char* userFolder)
+        : bridge(memory), server(&events, 128, 0, presetFolder, userFolder),
+          model(&events, CMA::CoreModelSpec(), &bridge, nullptr, false), work(*model.getWork())
+    {
+    }
+
+    EvtSrv::EventPortManager events;
+    CEditorSendMessage bridge;
+    ContSrv::StationServer server;
+    CMA::Assistant model;
+    ContSrv::Work& work;
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "cma/models/voice_parameter_model.h"
+
+// Clears what the voice's type doesn't use from an image of the voice: the keys of a drum voice in a normal one, and
+// parameters that only the other type has. They may hold anything, but equal voices have equal images.
+void clearUnusedValues(CMA::VoiceParameterModel& voice, unsigned char* image);

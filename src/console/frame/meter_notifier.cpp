@@ -1,0 +1,76 @@
+#include "console/frame/meter_notifier.h"
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/editor_midi_messages.h"
+
+namespace {
+
+constexpr int requestInterval = 8000;
+
+} // namespace
+
+CMeterNotifier::CMeterNotifier(ZebIMemAPI* memory, QObject* owner, const QString& namedAddress, int channel,
+                               const char* slot)
+    : CSimpleNotifier(owner), m_memory(dynamic_cast<EditorMemory&>(*memory))
+{
+    connect(&m_requestTimer, &QTimer::timeout, this, &CMeterNotifier::postMeterRequest);
+    connect(m_memory.applicationObject(), &ZebQObject::meterLevelReceived, this, &CMeterNotifier::receiveMIDI);
+    Create(m_memory, owner, namedAddress, channel, slot, this);
+    Create(m_memory, this, "00kEditorState/kOnline", 0, SLOT(updateOnline()));
+}
+
+CMeterNotifier::~CMeterNotifier() = default;
+
+void CMeterNotifier::applyConnection(int channel)
+{
+    CSimpleNotifier::applyConnection(channel);
+    start();
+}
+
+std::optional<ZebEditorMidi::Address> CMeterNotifier::meterAddress() const
+{
+    const auto part = static_cast<unsigned char>(channel);
+    if (element == 212)
+        return ZebEditorMidi::Address(0x61, 0x00, 0x00);
+    if ((element == 213 || element == 214) && channel >= 0)
+        return ZebEditorMidi::Address(element == 213 ? 0x62 : 0x63, part, 0x00);
+    return std::nullopt;
+}
+
+void CMeterNotifier::start()
+{
+    m_requestTimer.stop();
+    if (!meterAddress())
+        return;
+    postMeterRequest();
+    m_requestTimer.start(requestInterval);
+}
+
+void CMeterNotifier::postMeterRequest()
+{
+    const auto address = meterAddress();
+    if (address && m_memory.isOnline())
+        m_memory.sendParameterRequest(*address);
+}
+
+void CMeterNotifier::updateOnline()
+{
+    if (m_memory.isOnline()) {
+        start();
+    } else {
+        stop();
+        setValue(0);
+    }
+}
+
+void CMeterNotifier::receiveMIDI(int length, BYTE* message)
+{
+    const auto address = meterAddress();
+    ZebEditorMidi::CParameterChange meter;
+    if (!address || length < 11)
+        return;
+    meter.setAddress(*address);
+    if (meter.compareAddress(length, message))
+        setValue(message[8] + 256 * message[9]);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include <QTimer>
+
+#include "include/device_address.h"
+#include "include/fixed_types.h"
+#include "memapi/notifiers.h"
+
+class EditorMemory;
+class ZebIMemAPI;
+
+// Shows an effect's level. The device sends it for a while after it has been asked, so it is asked again and again as long
+// as the editor is online.
+class KV_API CMeterNotifier : public CSimpleNotifier {
+    Q_OBJECT
+
+public:
+    // The owner's slot gets the level. The channel is the part.
+    CMeterNotifier(ZebIMemAPI* memory, QObject* owner, const QString& namedAddress, int channel, const char* slot);
+    ~CMeterNotifier() override;
+
+    void applyConnection(int channel) override;
+
+public slots:
+    void start();
+    void stop() { m_requestTimer.stop(); }
+    void receiveMIDI(int length, BYTE* message);
+
+protected slots:
+    void updateOnline();
+    void postMeterRequest();
+
+private:
+    std::optional<ZebEditorMidi::Address> meterAddress() const;
+
+    EditorMemory& m_memory;
+    QTimer m_requestTimer;
+};

@@ -1,0 +1,137 @@
+#include <QRegularExpression>
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/ports/async_manager.h"
+#include "console/ports/midi_port_name_manager.h"
+#include "console/ports/port_preferences.h"
+#include "console/ports/port_reservations.h"
+#include "include/midi_ports.h"
+#include "include/preferences.h"
+
+namespace {
+
+const QString unknownPort = QStringLiteral("<unknown port name>");
+
+// Devices that lack a port, and ports that can't be opened, are shown, but not chosen.
+bool isNoChoice(const QString& name)
+{
+    return name == QLatin1String("Not Assigned") || name.startsWith("! ");
+}
+
+} // namespace
+
+bool EditorMemory::portsNeedSetup()
+{
+    const std::lock_guard lock(*mutex());
+    m_portNames->refresh();
+    if (!MAPI_prefs())
+        return false;
+    PortReservations& reservations = portReservations();
+    const std::lock_guard portsLock(reservations.mutex);
+    const bool isUntouched = m_applicationObject && value(kEditFlag::kAll) == 0;
+    if (reservations.areEmpty() && hasStoredPorts() && !(isUntouched && !areStoredPortsPresent()))
+        return false;
+    return associateAsyncPort() || associateDevice();
+}
+
+bool EditorMemory::hasStoredPorts()
+{
+    IPrefsQuery& preferences = *MAPI_prefs();
+    const auto isStored = [&](const StoredPort& port) { return !QUuid(preferences.value(port.id).toString()).isNull(); };
+    if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
+        return isStored(StoredPorts::channelOutputBesideAsync)
+               || preferences.value(StoredPorts::asyncDevice).toULongLong() != 0;
+    return isStored(StoredPorts::channelOutput) || isStored(StoredPorts::deviceInput)
+           || isStored(StoredPorts::deviceOutput);
+}
+
+bool EditorMemory::areStoredPortsPresent()
+{
+    IPrefsQuery& preferences = *MAPI_prefs();
+    if (preference(Preference::outputPortKind) == Preference::asyncPortKind) {
+        const AsyncPort port{preferences.value(StoredPorts::asyncDevice).toULongLong(),
+                             preferences.value(StoredPorts::asyncPort).toInt()};
+        const bool present = m_asyncPorts->openPort(port);
+        m_asyncPorts->closePort();
+        return present;
+    }
+    const auto* accessor = dynamic_cast<IMIDIPortAccessor*>(MAPI_ioProxy(0));
+    const auto isPresent = [&](const StoredPort& port, bool output) {
+        if (accessor && accessor->portName(QUuid(preferences.value(port.id).toString())) != unknownPort)
+            return true;
+        const auto named = m_portNames->portDisplayNames(output).indexOf(preferences.value(port.name).toString());
+        return named >= 0 && !m_portNames->portId(static_cast<int>(named), output).isNull();
+    };
+    return isPresent(StoredPorts::deviceInput, false) && isPresent(StoredPorts::deviceOutput, true);
+}
+
+bool EditorMemory::associateAsyncPort()
+{
+    static const QRegularExpression mainOutput("^CORDA-UNIT KV(( [0-9]+)?|(\\([0-9]+\\))? Main)$");
+    PortReservations& reservations = portReservations();
+
+    const QStringList asyncNames = m_asyncPorts->portNames();
+    for (int i = 1; i < asyncNames.size(); ++i) {
+        const AsyncPort port = m_asyncPorts->portAt(i);
+        if (isNoChoice(asyncNames[i]) || reservations.async.isTaken(port))
+            continue;
+
+        QUuid output;
+        QString outputName;
+        const QStringList names = m_portNames->portDisplayNamesNetworkOrder(true);
+        for (int position = 0; position < names.size() && output.isNull(); ++position) {
+            const QUuid id = m_portNames->portIdNetworkOrder(position, true);
+            if (mainOutput.match(names[position]).hasMatch() && !reservations.midi.isTaken(id)) {
+                output = id;
+                outputName = names[position];
+            }
+        }
+        IPrefsQuery& preferences = *MAPI_prefs();
+        preferences.setValue(Preference::outputPortKind, Preference::asyncPortKind);
+        preferences.setValue(StoredPorts::channelOutputBesideAsync.id, output.toString());
+        preferences.setValue(StoredPorts::channelOutputBesideAsync.name, outputName);
+        preferences.setValue(StoredPorts::unusedWithAsync, QString());
+        preferences.setValue(StoredPorts::asyncDevice, QVariant::fromValue<qulonglong>(port.device));
+        preferences.setValue(StoredPorts::asyncPort, port.port);
+        preferences.setValue(StoredPorts::asyncName, asyncNames[i]);
+        if (!output.isNull())
+            reservations.midi.claimed.push_back(output);
+        reservations.async.claimed.push_back(port);
+        return true;
+    }
+    return false;
+}
+
+// The first whole device that no other editor has: notes go to its first port, everything else uses its fourth one.
+bool EditorMemory::associateDevice()
+{
+    struct Choice {
+        StoredPort stored;
+        int position;
+        bool output;
+    };
+    PortReservations& reservations = portReservations();
+    const QStringList devices = m_portNames->deviceNames();
+    for (int i = 0; i < devices.size(); ++i) {
+        if (isNoChoice(devices[i]))
+            continue;
+        const Choice choices[] = {{StoredPorts::channelOutput, m_portNames->devicePort1Output(i), true},
+                                  {StoredPorts::deviceInput, m_portNames->devicePort4Input(i), false},
+                                  {StoredPorts::deviceOutput, m_portNames->devicePort4Output(i), true}};
+        const auto idOf = [this](const Choice& choice) { return m_portNames->portId(choice.position, choice.output); };
+        if (std::ranges::any_of(choices, [&](const Choice& choice) { return reservations.midi.isTaken(idOf(choice)); }))
+            continue;
+
+        IPrefsQuery& preferences = *MAPI_prefs();
+        preferences.setValue(Preference::outputPortKind, 0);
+        preferences.setValue(StoredPorts::deviceName, devices[i]);
+        for (const Choice& choice : choices) {
+            preferences.setValue(choice.stored.id, idOf(choice).toString());
+            preferences.setValue(choice.stored.name, m_portNames->portDisplayNames(choice.output).at(choice.position));
+            reservations.midi.claimed.push_back(idOf(choice));
+        }
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <QList>
+#include <QRegularExpression>
+#include <QString>
+#include <QUuid>
+
+struct TPortEntry {
+    QString name;
+    QUuid id;
+};
+
+// One connected unit, and where its ports stand in the lists of all ports; -1 for a port that is missing.
+struct TDevicePortEntry {
+    QString name;
+    int port4Input = 0;
+    int port1Output = 0;
+    int port4Output = 0;
+};
+
+// Every MIDI driver names the device's ports in its own way. A strategy knows one way.
+class CPortNameStrategy {
+public:
+    struct Patterns {
+        QString input;
+        QString output;
+        QString maker;            // is removed from a port's name and leaves its key
+        QString port;             // is removed from the key and leaves the device's name
+        QString firstPort;        // what the key of port 1 ends with
+        QString fourthPort;
+        QString portNumber;       // of the device, in a port's name
+        QString device;
+        QString deviceNumber;
+        bool ordersByName = true; // ports of one device
+    };
+    explicit CPortNameStrategy(const Patterns& patterns);
+
+    bool recognizes(const QList<TPortEntry>& inputs, const QList<TPortEntry>& outputs) const;
+    QList<TDevicePortEntry> devicePorts(const QList<TPortEntry>& inputs, const QList<TPortEntry>& outputs) const;
+
+    // Negative when a goes first, positive when b does, 0 when this strategy does not decide.
+    int compareInputNames(const QString& a, const QString& b) const { return compare(a, b, m_input, m_portNumber, true); }
+    int compareOutputNames(const QString& a, const QString& b) const
+    {
+        return compare(a, b, m_output, m_portNumber, true);
+    }
+    int compareDeviceNames(const QString& a, const QString& b) const
+    {
+        return compare(a, b, m_device, m_deviceNumber, false);
+    }
+
+private:
+    int compare(const QString& a, const QString& b, const QRegularExpression& pattern, const QRegularExpression& number,
+                bool arePorts) const;
+
+    QRegularExpression m_input;
+    QRegularExpression m_output;
+    QRegularExpression m_maker;
+    QRegularExpression m_port;
+    QString m_firstPort;
+    QString m_fourthPort;
+    QRegularExpression m_portNumber;
+    QRegularExpression m_device;
+    QRegularExpression m_deviceNumber;
+    bool m_ordersByName;
+};
+
+const QList<CPortNameStrategy>& deviceStrategies();
+const QList<CPortNameStrategy>& networkStrategies(); // they only order ports

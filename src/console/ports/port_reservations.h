@@ -1,0 +1,52 @@
+#pragma once
+
+#include <algorithm>
+#include <mutex>
+#include <vector>
+
+#include <QUuid>
+
+#include "console/ports/port_state.h"
+
+// Which ports the editors of this process use, and which ones they have chosen for themselves and will use soon. Whoever
+// looks at the lists or changes them holds the mutex.
+template <class Port> struct ReservedPorts {
+    std::vector<Port> inUse;
+    std::vector<Port> claimed;
+
+    bool isTaken(const Port& port) const { return contains(inUse, port) || contains(claimed, port); }
+    bool isEmpty() const { return inUse.empty() && claimed.empty(); }
+
+    // The slot is where an editor keeps the port that it uses; it may use none.
+    void reserve(Port& slot, const Port& port)
+    {
+        release(slot);
+        if (port != Port())
+            inUse.push_back(port);
+        slot = port;
+        removeFirst(claimed, port);
+    }
+    void release(const Port& port) { removeFirst(inUse, port); }
+
+private:
+    static bool contains(const std::vector<Port>& ports, const Port& port)
+    {
+        return std::ranges::find(ports, port) != ports.end();
+    }
+    static void removeFirst(std::vector<Port>& ports, const Port& port)
+    {
+        const auto found = std::ranges::find(ports, port);
+        if (found != ports.end())
+            ports.erase(found);
+    }
+};
+
+struct PortReservations {
+    std::recursive_mutex mutex;
+    ReservedPorts<QUuid> midi;
+    ReservedPorts<AsyncPort> async;
+
+    bool areEmpty() const { return midi.isEmpty() && async.isEmpty(); }
+};
+
+PortReservations& portReservations();

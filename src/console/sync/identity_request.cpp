@@ -1,0 +1,106 @@
+#include "console/sync/identity_request.h"
+
+#include "console/frame/editor_memory.h"
+
+namespace {
+
+constexpr std::chrono::milliseconds presenceInterval{500};
+constexpr unsigned char identityRequest[] = {0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7};
+constexpr int identityReplySize = 15;
+
+} // namespace
+
+ActiveSenseRequest::ActiveSenseRequest(EditorMemory& memory) : m_memory(memory)
+{
+    start(QThread::LowPriority);
+}
+
+ActiveSenseRequest::~ActiveSenseRequest()
+{
+    m_signal.requestTermination();
+    wait();
+}
+
+void ActiveSenseRequest::run()
+{
+    while (m_signal.wait(presenceInterval)) {
+        // Whoever has the lock for long talks to the device, which then needs no question.
+        const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);
+        if (lock)
+            m_memory.sendParameterRequest({0x70, 0x00, 0x06});
+    }
+}
+
+CIdentityRequest::CIdentityRequest(EditorMemory& memory) : m_memory(memory)
+{
+    connect(&m_identityTimer, &CTimerThread::timeOut, this, &CIdentityRequest::timeOutErr);
+    connect(&m_presenceTimer, &CTimerThread::timeOut, this, &CIdentityRequest::activeSenseTimeOut);
+}
+
+void CIdentityRequest::startPresenceCheck()
+{
+    m_presenceRechecked = false;
+    askForPresence();
+}
+
+void CIdentityRequest::askForPresence()
+{
+    m_presenceTimer.start();
+    m_presenceTimer.startTimer();
+    m_presenceCheckActive = true;
+}
+
+void CIdentityRequest::activeSenseTimeOut()
+{
+    if (!m_presenceCheckActive)
+        return; // answered while the time-out was on its way
+    if (m_presenceRechecked) {
+        m_presenceCheckActive = false;
+        emit emitTimeOutErr(Bulk::TimeOut);
+    } else {
+        m_presenceRechecked = true;
+        askForPresence();
+    }
+}
+
+void CIdentityRequest::presenceAnswered()
+{
+    if (!m_presenceCheckActive.exchange(false))
+        return;
+    m_presenceTimer.stopTimer();
+    m_identityResent = false;
+    askForIdentity();
+}
+
+void CIdentityRequest::askForIdentity()
+{
+    m_identityTimer.start();
+    m_identityWaiting = true;
+    m_identityTimer.startTimer();
+    m_memory.MAPI_writeMIDI(identityRequest, std::size(identityRequest));
+}
+
+void CIdentityRequest::timeOutErr()
+{
+    if (!m_identityWaiting)
+        return;
+    if (m_identityResent.exchange(true)) {
+        m_identityWaiting = false;
+        emit emitTimeOutErr(Bulk::TimeOut);
+    } else {
+        askForIdentity();
+    }
+}
+
+bool CIdentityRequest::receive(int length, const unsigned char* message)
+{
+    if (length != identityReplySize || message[1] != 0x7E || !m_identityWaiting.exchange(false))
+        return false;
+    m_identityTimer.stopTimer();
+    if (message[8] != 0x39 || message[9] != 0x06) {
+        emit emitIncorrectHardware();
+        return false;
+    }
+    emit emitMachineVersion(message[10]);
+    return true;
+}

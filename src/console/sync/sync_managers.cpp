@@ -1,0 +1,297 @@
+#include "console/sync/sync_managers.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/gui_wait.h"
+#include "console/sync/identity_request.h"
+#include "console/sync/sync_steps.h"
+#include "console/traffic/midi_receive.h"
+#include "utilities/threads.h"
+
+using ZebEditorMidi::DeviceToPc;
+using ZebEditorMidi::PcToDevice;
+
+namespace {
+
+enum Settings { Global, Sound, Voices, FirstUserBank };
+
+int sumOfWeights(const std::deque<int>& features)
+{
+    return std::accumulate(features.begin(), features.end(), 0,
+                           [](int sum, int feature) { return sum + syncSteps::weight(feature); });
+}
+
+} // namespace
+
+CSyncManager::CSyncManager(EditorMemory& memory) : m_memory(memory), m_parameters(memory)
+{
+    connect(&m_parameters, &CSyncParamSender::progress, this, &CSyncManager::progressed, Qt::QueuedConnection);
+    connect(this, &CSyncManager::forceSyncError, this, &CSyncManager::slotSyncError, Qt::QueuedConnection);
+}
+
+bool CSyncManager::takeTransfer()
+{
+    if (!m_memory.tryAcquireTransfer())
+        return false;
+    m_holdsTransfer = true;
+    m_progress = 0;
+    if (m_memory.portsAssigned())
+        return true;
+    errorOccured(Bulk::PortsNotAssigned);
+    return false;
+}
+
+// Steps of a transfer may be reported while the interface's lock is held, so they are dealt with afterwards.
+void CSyncManager::connectTransfer()
+{
+    disconnectTransfer();
+    ZebQObject* application = m_memory.applicationObject();
+    connect(application, &ZebQObject::bulkProgress, this, &CSyncManager::progressed, Qt::QueuedConnection);
+    connect(application, &ZebQObject::bulkError, this, &CSyncManager::errorOccured, Qt::QueuedConnection);
+    connect(application, &ZebQObject::bulkEnd, this, &CSyncManager::slotBulkEnd, Qt::QueuedConnection);
+}
+
+void CSyncManager::disconnectTransfer()
+{
+    disconnect(m_memory.applicationObject(), nullptr, this, nullptr);
+}
+
+// While the editor's sound goes to the device, the device reports voices that it is about to lose.
+void CSyncManager::ignoreChosenVoice(bool ignore)
+{
+    if (m_ignoresChosenVoice == ignore)
+        return;
+    m_ignoresChosenVoice = ignore;
+    for (const unsigned char low : {0x00, 0x01, 0x02})
+        m_memory.receiver()->setIgnoredAddress({0x65, 0x00, low}, ignore);
+}
+
+void CSyncManager::releaseTransfer()
+{
+    if (std::exchange(m_holdsTransfer, false))
+        m_memory.releaseTransfer();
+}
+
+void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> features)
+{
+    if (settings[setting].enabled)
+        m_features.insert(m_features.end(), features);
+}
+
+bool CSyncManager::begin(std::deque<int> firstFeatures)
+{
+    m_bulkStepRan = false;
+    connectTransfer();
+    m_features = std::move(firstFeatures);
+    queueSettings();
+    m_totalWeight = sumOfWeights(m_features);
+    ignoreChosenVoice(settings[Sound].enabled && settings[Sound].direction == PcToDevice);
+    return next();
+}
+
+ZebEditorMidi::SyncDirection CSyncManager::directionOf(int feature) const
+{
+    const auto chosen = [this](int setting) {
+        return settings[setting].direction == DeviceToPc ? DeviceToPc : PcToDevice;
+    };
+    switch (feature) {
+    case syncSteps::DeviceMode:
+        return settings[Sound].enabled && settings[Sound].direction == PcToDevice ? PcToDevice : DeviceToPc;
+    case syncSteps::DeviceState:
+    case syncSteps::QuickSetups:
+        return DeviceToPc;
+    case syncSteps::GlobalBulk:
+    case syncSteps::GlobalParameters:
+        return chosen(Global);
+    case syncSteps::SoundBulk:
+    case syncSteps::SoundParameters:
+        return chosen(Sound);
+    case syncSteps::AllVoices:
+        return chosen(Voices);
+    default:
+        return chosen(FirstUserBank + feature - syncSteps::FirstUserBank);
+    }
+}
+
+bool CSyncManager::next()
+{
+    if (m_features.empty())
+        return false;
+    const bool voiceMode = m_memory.value(kEditorState::kMode) == VoiceMode;
+    m_current = m_features.front();
+    m_features.pop_front();
+    if (syncSteps::isBulk(m_current))
+        return startBulk(m_current, voiceMode);
+
+    const auto parameters = syncSteps::parameters(m_current, voiceMode);
+    if (!parameters.empty())
+        return m_parameters.start(parameters, directionOf(m_current));
+    emit m_memory.applicationObject()->bulkProgress(0);
+    emit m_memory.applicationObject()->bulkProgress(100);
+    return true;
+}
+
+bool CSyncManager::startBulk(int feature, bool voiceMode)
+{
+    const ZebEditorMidi::SyncDirection direction = directionOf(feature);
+    bool started = true;
+    for (const int type : syncSteps::bulkTypes(feature, voiceMode))
+        started = m_memory.startBulk(type) >= S_OK && started;
+    m_bulkStepRan = true;
+    emit syncNext(feature, direction);
+    if (!started)
+        errorOccured(Bulk::SyncFailed);
+    else if (direction == DeviceToPc)
+        m_memory.continueBulkReceive();
+    else
+        m_memory.continueBulkSend();
+    return started;
+}
+
+void CSyncManager::progressed(int percent)
+{
+    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !m_holdsTransfer)
+        return;
+    const int weight = syncSteps::weight(m_current);
+    int overall = 0;
+    if (m_totalWeight > 0)
+        overall = ((m_totalWeight - sumOfWeights(m_features)) * 100 + weight * (percent - 100)) / m_totalWeight;
+    if (percent == 100 && m_features.empty())
+        overall = 100;
+    else if (overall >= 100 && percent != 100)
+        overall = 99;
+    if (overall != m_progress) {
+        m_progress = overall;
+        emit syncProgress(std::min(overall, 99));
+    }
+    if (percent < 100)
+        return;
+    m_memory.flushReceiveQueue(); // what has been received is in the model when the next step begins
+    if (overall >= 100)
+        stop();
+    else
+        next();
+}
+
+void CSyncManager::errorOccured(Bulk::Error error)
+{
+    if (!NS_Utilities::mainThreadRunning()) {
+        QMetaObject::invokeMethod(this, [this, error] { errorOccured(error); }, Qt::QueuedConnection);
+        return;
+    }
+    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !m_holdsTransfer)
+        return;
+    ignoreChosenVoice(false);
+    m_parameters.stop();
+    m_features.clear();
+    syncEnded(m_progress);
+    disconnect(m_memory.applicationObject(), &ZebQObject::bulkProgress, this, nullptr);
+    disconnect(m_memory.applicationObject(), &ZebQObject::bulkError, this, nullptr);
+    m_memory.finishBulk();
+    releaseTransfer();
+    emit syncError(error);
+}
+
+void CSyncManager::slotBulkEnd(bool completed)
+{
+    if (!GuiWait::putOff(this, [this, completed] { slotBulkEnd(completed); }))
+        finish(completed);
+}
+
+void CSyncManager::stop()
+{
+    m_features.clear();
+    if (!m_bulkStepRan && m_progress >= 100)
+        finish(true);
+}
+
+void CSyncManager::finish(bool completed)
+{
+    if (completed && m_progress < 100)
+        return; // a feature's transfer has ended, others follow
+    ignoreChosenVoice(false);
+    m_parameters.stop();
+    const int progress = std::min(m_progress, completed ? 100 : 99);
+    syncEnded(progress);
+    disconnectTransfer();
+    if (m_holdsTransfer)
+        m_memory.finishBulk();
+    releaseTransfer();
+    m_progress = 0;
+    emit syncAbort(progress);
+}
+
+CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory)
+{
+    const CIdentityRequest* identity = memory.identityRequest();
+    connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);
+    connect(identity, &CIdentityRequest::emitMachineVersion, this, &CAutoSyncManager::recieveMachineVer);
+    connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
+}
+
+void CAutoSyncManager::takeSettings(bool enabled)
+{
+    constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
+    for (int i = 0; i < int(std::size(preferences)); ++i) {
+        const bool fromDevice = m_memory.preference(preferences[i] + 1) != 0;
+        settings[i] = {fromDevice ? DeviceToPc : PcToDevice, enabled && m_memory.preference(preferences[i]) != 0};
+    }
+}
+
+bool CAutoSyncManager::start()
+{
+    if (!takeTransfer())
+        return false;
+    m_state = Started;
+    m_memory.identityRequest()->startPresenceCheck();
+    return true;
+}
+
+void CAutoSyncManager::recieveMachineVer(int version)
+{
+    if (version != 0) {
+        errorOccured(Bulk::FirmwareVersionError);
+    } else if (m_state == Started) {
+        m_state = Running;
+        m_memory.MAPI_flushUndoBuffers();
+        m_memory.requestHardwareMode();
+        begin({syncSteps::DeviceMode, syncSteps::DeviceState, syncSteps::QuickSetups});
+    } else if (m_state == Ended) {
+        m_state = Idle;
+    } else {
+        m_state = NotBegun;
+        errorOccured(Bulk::SyncFailed);
+    }
+}
+
+void CAutoSyncManager::queueSettings()
+{
+    queueIfEnabled(Global, {syncSteps::GlobalParameters, syncSteps::GlobalBulk});
+    queueIfEnabled(Sound, {syncSteps::SoundParameters, syncSteps::SoundBulk});
+    queueIfEnabled(Voices, {syncSteps::AllVoices});
+}
+
+void CAutoSyncManager::syncEnded(int percent)
+{
+    m_state = Ended;
+    if (percent < 100)
+        return;
+    m_memory.setValue(kEditorState::kOnline, Online);
+    m_memory.requestHardwareMode();
+}
+
+bool CDataSyncManager::start()
+{
+    return takeTransfer() && begin({});
+}
+
+void CDataSyncManager::queueSettings()
+{
+    queueIfEnabled(Global, {syncSteps::GlobalParameters, syncSteps::GlobalBulk});
+    queueIfEnabled(Sound, {syncSteps::SoundParameters, syncSteps::SoundBulk});
+    for (int bank = syncSteps::FirstUserBank; bank <= syncSteps::LastUserBank; ++bank)
+        queueIfEnabled(FirstUserBank + bank - syncSteps::FirstUserBank, {bank});
+}

@@ -1,0 +1,96 @@
+#include "console/sync/sync_param_sender.h"
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/traffic/midi_receive.h"
+
+using ZebEditorMidi::Address;
+
+namespace {
+
+constexpr Address mode{0x0A, 0x00, 0x01};
+constexpr Address modeOfPanel{0x70, 0x06, 0x00};
+constexpr Address voiceProgram{0x65, 0x00, 0x02};
+
+// A device that shows a menu answers with another mode until somebody leaves it.
+constexpr int maxModeRequests = 10;
+
+} // namespace
+
+bool CSyncParamSender::start(std::span<const Address> parameters, ZebEditorMidi::SyncDirection direction)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_parameters.assign(parameters.begin(), parameters.end());
+    m_direction = direction;
+    m_total = static_cast<int>(parameters.size());
+    m_modeRequests = 0;
+    connect(m_memory.receiver(), &CMidiReceive::parameterChangeReceive, this, &CSyncParamSender::parameterChangeReceived,
+            Qt::ConnectionType(Qt::DirectConnection | Qt::UniqueConnection));
+    return sendNext();
+}
+
+void CSyncParamSender::stop()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_parameters.clear();
+    m_total = 0;
+    if (m_memory.receiver())
+        disconnect(m_memory.receiver(), nullptr, this, nullptr);
+}
+
+bool CSyncParamSender::sendNext()
+{
+    while (!m_parameters.empty()) {
+        const Address address = m_parameters.front();
+        m_parameters.pop_front();
+        if (m_direction == ZebEditorMidi::DeviceToPc || address == mode || address == voiceProgram)
+            return ask(address);
+        if (!m_memory.requestFromModel(address)) {
+            m_memory.applicationObject()->emitBulkError(Bulk::SyncFailed); // no answer will come
+            return false;
+        }
+        reportProgress();
+    }
+    return true;
+}
+
+bool CSyncParamSender::ask(const Address& address)
+{
+    m_pending = address;
+    m_memory.applicationObject()->startBulkTimer();
+    if (m_direction == ZebEditorMidi::DeviceToPc)
+        return m_memory.sendParameterRequest(address) == S_OK;
+    const int value = address == mode ? m_memory.value(kEditorState::kMode) : m_memory.value(kMultiPartVoice::kProgramNumber);
+    return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(value)}) == S_OK;
+}
+
+void CSyncParamSender::parameterChangeReceived(Address address, int value)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool isMode = address == mode || address == modeOfPanel;
+    if (m_total == 0 || !(address == m_pending || (m_pending == mode && isMode)))
+        return;
+    m_memory.applicationObject()->stopBulkTimer();
+    if (isMode && value != VoiceMode && value != MultiMode) {
+        if (++m_modeRequests >= maxModeRequests) {
+            m_memory.applicationObject()->emitBulkError(Bulk::SyncFailed);
+            return;
+        }
+        m_memory.applicationObject()->startBulkTimer();
+        m_memory.sendChangeRequest(mode, {static_cast<unsigned char>(m_memory.value(kEditorState::kMode))});
+        return;
+    }
+    reportProgress();
+    sendNext();
+}
+
+void CSyncParamSender::reportProgress()
+{
+    const int percent = (m_total - static_cast<int>(m_parameters.size())) * 100 / m_total;
+    if (percent >= 100) {
+        m_total = 0;
+        disconnect(m_memory.receiver(), nullptr, this, nullptr);
+        m_memory.receiver()->parameterSyncEnded();
+    }
+    emit progress(percent);
+}

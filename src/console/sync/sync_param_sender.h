@@ -1,0 +1,41 @@
+#pragma once
+
+#include <deque>
+#include <span>
+
+#include <QObject>
+
+#include "include/device_address.h"
+#include "include/transfer_types.h"
+
+class EditorMemory;
+
+// Brings single parameters into step, one after the other. What the device has to tell is asked for, and the next question
+// waits for the answer. It works on the receive thread and holds the interface's lock.
+class CSyncParamSender : public QObject {
+    Q_OBJECT
+
+public:
+    explicit CSyncParamSender(EditorMemory& memory) : m_memory(memory) {}
+
+    bool start(std::span<const ZebEditorMidi::Address> parameters, ZebEditorMidi::SyncDirection direction);
+    void stop();
+
+signals:
+    void progress(int percent);
+
+private slots:
+    void parameterChangeReceived(ZebEditorMidi::Address address, int value);
+
+private:
+    bool sendNext();
+    bool ask(const ZebEditorMidi::Address& address);
+    void reportProgress();
+
+    EditorMemory& m_memory;
+    std::deque<ZebEditorMidi::Address> m_parameters;
+    ZebEditorMidi::SyncDirection m_direction = ZebEditorMidi::DeviceToPc;
+    ZebEditorMidi::Address m_pending;
+    int m_total = 0; // 0 while there is nothing to do
+    int m_modeRequests = 0;
+};

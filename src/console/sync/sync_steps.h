@@ -1,0 +1,28 @@
+#pragma once
+
+#include <span>
+
+#include "include/device_address.h"
+
+// What a synchronisation consists of: each feature is a run of single parameters or of bulk transfers.
+namespace syncSteps {
+
+enum Feature {
+    DeviceMode,
+    DeviceState, // that only the device knows
+    QuickSetups,
+    GlobalBulk,
+    GlobalParameters,
+    SoundBulk, // the multi or the single voice
+    SoundParameters,
+    AllVoices,
+    FirstUserBank,
+    LastUserBank = FirstUserBank + 4, // the favourites
+};
+
+int weight(int feature); // in the progress
+bool isBulk(int feature);
+std::span<const ZebEditorMidi::Address> parameters(int feature, bool voiceMode);
+std::span<const int> bulkTypes(int feature, bool voiceMode);
+
+} // namespace syncSteps

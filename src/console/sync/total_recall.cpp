@@ -1,0 +1,168 @@
+#include "console/sync/total_recall.h"
+
+#include "com/task_memory.h"
+#include "console/frame/editor_memory.h"
+#include "console/sync/sync_steps.h"
+#include "include/progress_handler.h"
+#include "utilities/com_functions.h"
+#include "utilities/threads.h"
+
+namespace {
+
+const char* errorText(Bulk::Error error)
+{
+    switch (error) {
+    case Bulk::TimeOut:
+    case Bulk::ChecksumError:
+    case Bulk::SyncFailed:
+    case Bulk::PortsNotAssigned:
+        return "Sync Error";
+    case Bulk::FirmwareVersionError:
+        return "Firmware Version Error";
+    case Bulk::IncorrectHardware:
+        return "Incorrect Hardware";
+    case Bulk::Busy:
+        return "Sync Error - Busy";
+    default:
+        return "";
+    }
+}
+
+} // namespace
+
+void CTotalRecall::run(IMPClientProgressHandler* progress)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_progress = progress;
+        m_ended = false;
+        m_started = false;
+        m_statusText = "Canceled";
+        m_nextText.clear();
+        m_lastPercent = 0;
+    }
+    if (NS_Utilities::mainThreadRunning()) {
+        startOnGuiThread();
+        return;
+    }
+    QMetaObject::invokeMethod(this, &CTotalRecall::startOnGuiThread, Qt::QueuedConnection);
+    std::unique_lock lock(m_mutex);
+    m_changed.wait(lock, [this] { return m_ended; });
+}
+
+void CTotalRecall::startOnGuiThread()
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        if (m_ended)
+            return; // cancelled meanwhile
+    }
+    connect(&m_manager, &CSyncManager::syncError, this, &CTotalRecall::errorOccured, Qt::UniqueConnection);
+    if (!m_memory.isTransferFree()) {
+        errorOccured(Bulk::Busy);
+        return;
+    }
+    connect(&m_manager, &CSyncManager::syncNext, this, &CTotalRecall::setNext, Qt::UniqueConnection);
+    connect(&m_manager, &CSyncManager::syncProgress, this, &CTotalRecall::setProgress, Qt::UniqueConnection);
+    connect(&m_manager, &CSyncManager::syncAbort, this, &CTotalRecall::endSync, Qt::UniqueConnection);
+    m_manager.takeSettings(true);
+    m_started = m_manager.start();
+    if (!m_started)
+        fail("Failed in the start", 0); // unless the manager has told more
+}
+
+void CTotalRecall::report(const QString& text, int percent)
+{
+    const std::lock_guard lock(m_mutex);
+    if (!m_progress)
+        return;
+    m_lastPercent = percent;
+    unsigned short* copy = CreateOLEString(text);
+    m_progress->Progress(0, percent, 100, copy);
+    CoTaskMemFree(copy);
+}
+
+void CTotalRecall::fail(const QString& text, int percent)
+{
+    report(text, percent);
+    {
+        const std::lock_guard lock(m_mutex);
+        if (m_progress)
+            m_progress->Failed(0, E_FAIL);
+    }
+    end(false);
+}
+
+void CTotalRecall::setNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction)
+{
+    switch (feature) {
+    case syncSteps::GlobalBulk:
+    case syncSteps::GlobalParameters:
+        m_nextText = " Global : ";
+        break;
+    case syncSteps::SoundBulk:
+    case syncSteps::SoundParameters:
+        m_nextText = m_memory.isVoiceMode() ? " Current Voice : " : " Current Mix : ";
+        break;
+    case syncSteps::AllVoices:
+        m_nextText = " Voice : ";
+        break;
+    default:
+        m_nextText.clear();
+        return;
+    }
+    m_nextText += direction == ZebEditorMidi::DeviceToPc ? "CORDA-UNIT KV > PC" : "PC > CORDA-UNIT KV";
+}
+
+void CTotalRecall::setProgress(int percent)
+{
+    percent = std::min(percent, 100);
+    if (percent == m_lastPercent)
+        return;
+    m_lastPercent = percent;
+    if (percent < 100)
+        report("Synchronizing" + m_nextText, percent);
+}
+
+void CTotalRecall::errorOccured(Bulk::Error error)
+{
+    fail(errorText(error), 0);
+}
+
+// The manager has set the editor online.
+void CTotalRecall::endSync(int percent)
+{
+    if (percent < 100)
+        return;
+    report("Complete", percent);
+    end(true);
+}
+
+void CTotalRecall::cancel()
+{
+    fail(m_statusText, m_lastPercent);
+}
+
+void CTotalRecall::end(bool completed)
+{
+    bool stillRuns = false;
+    {
+        const std::lock_guard lock(m_mutex);
+        if (m_ended)
+            return;
+        m_ended = true;
+        m_progress = nullptr;
+        stillRuns = std::exchange(m_started, false);
+    }
+    m_changed.notify_all();
+    disconnect(&m_manager, nullptr, this, nullptr);
+    if (stillRuns && !completed) {
+        QMetaObject::invokeMethod(
+            &m_manager,
+            [&manager = m_manager] {
+                manager.finish(false);
+                manager.stop();
+            },
+            Qt::QueuedConnection);
+    }
+}

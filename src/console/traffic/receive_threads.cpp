@@ -1,0 +1,166 @@
+#include "console/traffic/receive_threads.h"
+
+#include "console/frame/editor_midi_messages.h"
+#include "console/frame/gui_wait.h"
+#include "console/traffic/midi_receive.h"
+
+using std::chrono::milliseconds;
+using std::chrono::steady_clock;
+
+namespace {
+
+constexpr milliseconds quietTime{500};
+constexpr milliseconds longestFlush{10000};
+
+constexpr int voiceModeProgram = 16; // a key beside the parts
+
+bool isChangeAt(int length, const unsigned char* bytes, unsigned char high, unsigned char low)
+{
+    return ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes) && bytes[5] == high && bytes[7] == low;
+}
+
+// Whether the message is a turn of a part's volume knob.
+bool isVolume(const std::vector<unsigned char>& bytes)
+{
+    return isChangeAt(static_cast<int>(bytes.size()), bytes.data(), 0x37, 0x0E) && bytes[6] < 16;
+}
+
+std::optional<int> programChangeKey(const std::vector<unsigned char>& bytes)
+{
+    const auto length = static_cast<int>(bytes.size());
+    if (isChangeAt(length, bytes.data(), 0x37, 0x03) && bytes[6] < 16)
+        return bytes[6];
+    if (isChangeAt(length, bytes.data(), 0x65, 0x02) && bytes[6] == 0)
+        return voiceModeProgram;
+    return std::nullopt;
+}
+
+} // namespace
+
+void CMidiReceiveThreadSuper::enqueue(const unsigned char* bytes, int length)
+{
+    if (!acceptMessage(length, bytes))
+        return;
+    {
+        const std::lock_guard lock(m_mutex);
+        if (m_stopping)
+            return;
+        m_queue.push_back({{bytes, bytes + length}});
+        messageAdded(m_queue);
+        m_lastArrival = steady_clock::now();
+        m_busy = true;
+    }
+    m_changed.notify_all();
+    if (!isRunning())
+        start(QThread::NormalPriority);
+}
+
+void CMidiReceiveThreadSuper::run()
+{
+    std::unique_lock lock(m_mutex);
+    while (!m_stopping) {
+        if (!m_queue.empty()) {
+            messageTaken(m_queue.begin());
+            const Message message = std::move(m_queue.front());
+            m_queue.pop_front();
+            lock.unlock();
+            process(message);
+            lock.lock();
+            if (!m_queue.empty())
+                continue;
+            lock.unlock();
+            drained();
+            lock.lock();
+            continue;
+        }
+        m_busy = false;
+        m_changed.notify_all();
+        m_changed.wait(lock, [this] { return m_stopping || !m_queue.empty(); });
+    }
+    m_busy = false;
+    m_changed.notify_all();
+}
+
+void CMidiReceiveThreadSuper::flush()
+{
+    if (!isRunning() || QThread::currentThread() == this)
+        return;
+    {
+        const std::lock_guard lock(m_mutex);
+        if (!m_busy)
+            return;
+        m_lastArrival = steady_clock::now();
+    }
+    setPriority(QThread::HighPriority);
+    GuiWait::until(
+        [this](milliseconds time) {
+            std::unique_lock lock(m_mutex);
+            const auto isQuiet = [this] {
+                return m_stopping || (!m_busy && steady_clock::now() - m_lastArrival >= quietTime);
+            };
+            const auto quietAt = m_busy ? steady_clock::time_point::max() : m_lastArrival + quietTime;
+            m_changed.wait_until(lock, std::min(steady_clock::now() + time, quietAt), isQuiet);
+            return isQuiet();
+        },
+        longestFlush);
+    setPriority(QThread::NormalPriority);
+}
+
+void CMidiReceiveThreadSuper::end()
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_stopping = true;
+    }
+    m_changed.notify_all();
+    wait();
+}
+
+// The other thread has seen to the device's answers that it is there.
+bool CMidiReceiveThread::acceptMessage(int length, const unsigned char* bytes)
+{
+    const bool isPresence = ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes) && bytes[5] == 0x70
+                            && ((bytes[6] == 0x01 && bytes[7] == 0x00) || (bytes[6] == 0x00 && bytes[7] == 0x06));
+    return !isPresence;
+}
+
+void CMidiReceiveThread::messageAdded(Queue& queue)
+{
+    const auto newest = std::prev(queue.end());
+    if (const std::optional<int> key = programChangeKey(newest->bytes)) {
+        const auto older = m_programChanges.find(*key);
+        if (older != m_programChanges.end())
+            queue.erase(older->second);
+        m_programChanges[*key] = newest;
+    } else if (isVolume(newest->bytes)) {
+        // Volumes in a row need no order between them, so this looks at one of each part at most.
+        for (auto older = newest; older != queue.begin() && isVolume(std::prev(older)->bytes); --older) {
+            if (std::prev(older)->bytes[6] == newest->bytes[6]) {
+                queue.erase(std::prev(older));
+                break;
+            }
+        }
+    }
+}
+
+void CMidiReceiveThread::messageTaken(Queue::iterator message)
+{
+    const std::optional<int> key = programChangeKey(message->bytes);
+    if (key)
+        m_programChanges.erase(*key);
+}
+
+void CMidiReceiveThread::process(const Message& message)
+{
+    m_receiver.receive(message.length(), message.bytes.data(), message.bytes[0] != 0xF0);
+}
+
+void CMidiReceiveThread::drained()
+{
+    m_receiver.endReceivedFileDumps();
+}
+
+void CPreMidiReceiveThread::process(const Message& message)
+{
+    m_receiver.preReceive(message.length(), message.bytes.data());
+}

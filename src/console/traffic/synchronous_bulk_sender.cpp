@@ -1,0 +1,123 @@
+#include "console/traffic/synchronous_bulk_sender.h"
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/gui_wait.h"
+
+using std::chrono::milliseconds;
+
+namespace {
+
+constexpr milliseconds retryTime{200}; // while another transfer holds the device
+constexpr milliseconds longestTransfer{120000};
+
+} // namespace
+
+CSynchronousBulkSender::~CSynchronousBulkSender()
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_stopping = true;
+    }
+    m_changed.notify_all();
+    wait();
+}
+
+void CSynchronousBulkSender::enqueue(int bankIndex, int number)
+{
+    const std::lock_guard lock(m_mutex);
+    m_queue.emplace_back(bankIndex, number);
+}
+
+void CSynchronousBulkSender::sendQueued()
+{
+    const bool online = m_memory.isOnline();
+    {
+        const std::lock_guard lock(m_mutex);
+        if (!online)
+            m_queue.clear();
+        if (m_queue.empty())
+            return;
+        m_done = false;
+    }
+    if (!isRunning())
+        start();
+    m_changed.notify_all();
+    GuiWait::until(
+        [this](milliseconds time) {
+            std::unique_lock lock(m_mutex);
+            return m_changed.wait_for(lock, time, [this] { return m_done || m_stopping; });
+        },
+        longestTransfer);
+}
+
+void CSynchronousBulkSender::run()
+{
+    std::unique_lock lock(m_mutex);
+    while (!m_stopping) {
+        m_changed.wait(lock, [this] { return m_stopping || !m_done; });
+        if (m_stopping)
+            return;
+        lock.unlock();
+        if (waitForTransfer())
+            sendAll();
+        lock.lock();
+        m_queue.clear();
+        m_done = true;
+        m_changed.notify_all();
+    }
+}
+
+// False when the device has gone meanwhile.
+bool CSynchronousBulkSender::waitForTransfer()
+{
+    while (!m_memory.tryAcquireTransfer()) {
+        std::unique_lock lock(m_mutex);
+        if (m_changed.wait_for(lock, retryTime, [this] { return m_stopping; }))
+            return false;
+    }
+    if (m_memory.isOnline())
+        return true;
+    m_memory.releaseTransfer();
+    return false;
+}
+
+void CSynchronousBulkSender::sendAll()
+{
+    std::deque<std::pair<int, int>> contents;
+    {
+        const std::lock_guard lock(m_mutex);
+        contents.swap(m_queue);
+        m_state = Sending;
+    }
+    bool started = !contents.empty();
+    for (const auto& [bankIndex, number] : contents)
+        started = m_memory.startBulkRequest(bankIndex, number) >= S_OK && started;
+    if (started)
+        m_memory.continueBulkSend();
+    else
+        bulkEnded(false);
+
+    std::unique_lock lock(m_mutex);
+    m_changed.wait_for(lock, longestTransfer, [this] { return m_stopping || m_state != Sending; });
+    const bool completed = std::exchange(m_state, Idle) == Completed;
+    const bool stopping = m_stopping;
+    lock.unlock();
+    if (stopping)
+        return;
+    if (!completed)
+        m_memory.setValue(kEditorState::kOnline, Offline);
+    m_memory.flushReceiveQueue();
+    m_memory.finishBulk();
+    m_memory.releaseTransfer();
+}
+
+// Whoever calls this may hold the interface's lock, so the rest is done on this object's own thread.
+void CSynchronousBulkSender::bulkEnded(bool completed)
+{
+    const std::lock_guard lock(m_mutex);
+    if (m_state != Sending)
+        return;
+    m_state = completed ? Completed : Failed;
+    m_changed.notify_all();
+}
