@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include "console/sync/sync_managers.h"
+#include "console/tests/simulated_device.h"
+
+namespace {
+
+using ZebEditorMidi::DeviceToPc;
+using ZebEditorMidi::PcToDevice;
+
+constexpr ValueAddress partVolume{47, 12};
+
+// Runs a synchronisation of the given settings and answers how far it came.
+int synchronise(ConnectedFramework& framework, std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)
+{
+    CDataSyncManager& manager = *framework.memory().dataSyncManager();
+    manager.settings = {};
+    for (const int setting : settings)
+        manager.settings[setting] = {direction, true};
+    int end = -1;
+    const auto connection = QObject::connect(&manager, &CSyncManager::syncAbort, [&end](int percent) { end = percent; });
+    EXPECT_TRUE(manager.start());
+    EXPECT_TRUE(waitUntil([&end] { return end >= 0; }, 60000));
+    QObject::disconnect(connection);
+    return end;
+}
+
+} // namespace
+
+TEST(Device, IsFoundAndLost)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(waitUntil([&] { return memory.value(kEditorState::kOnline) == DeviceAnswers; }));
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_EQ(memory.value(kEditorState::kModeOnHardwareSide), SimulatedUnit::MultiMode);
+
+    framework.toUnit = [](auto) {}; // the cable is pulled out
+    memory.applicationObject()->heartBeatTimeOut();
+    EXPECT_TRUE(memory.isOnline()) << "it has a second period";
+    memory.applicationObject()->heartBeatTimeOut();
+    EXPECT_EQ(memory.value(kEditorState::kOnline), Offline);
+}
+
+TEST(Device, ValuesTravelBothWaysWhileOnline)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(partVolume, 11, 3);
+    EXPECT_NE(framework.unit.memory().read({0x37, 3, 0x0E}, 0, 1)[0], 11) << "offline nothing is sent";
+
+    ASSERT_TRUE(framework.goOnline());
+    memory.setValue(partVolume, 12, 3);
+    EXPECT_EQ(framework.unit.memory().read({0x37, 3, 0x0E}, 0, 1)[0], 12);
+
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x37, 3, 0x0E}, 0, MessageBytes{13}); });
+    EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 3) == 13; }));
+}
+
+TEST(Device, TheMultiComesAndGoesAsAWhole)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.setValue({0x36, 0, 0}, 0, MessageBytes{'N', 'e', 'w'});
+        unit.setValue({0x37, 15, 0x0E}, 0, MessageBytes{99});
+    });
+    memory.setValue(partVolume, 5, 15);
+
+    EXPECT_EQ(synchronise(framework, {0, 1}, DeviceToPc), 100);
+    EXPECT_EQ(memory.value(partVolume, 15), framework.unit.memory().read({0x37, 15, 0x0E}, 0, 1)[0]);
+
+    memory.setValue(partVolume, 6, 15);
+    EXPECT_EQ(synchronise(framework, {0, 1}, PcToDevice), 100);
+    EXPECT_EQ(framework.unit.memory().read({0x37, 15, 0x0E}, 0, 1)[0], 6);
+    EXPECT_TRUE(memory.isTransferFree());
+}

@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryFile>
+
+#include "console/frame/application_object.h"
+#include "console/tests/framework.h"
+
+TEST(Library, BanksHaveNumbersAndNames)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    const struct {
+        int msb;
+        int lsb;
+        int index; // -1 for none
+    } banks[] = {{63, 0, 0},  {63, 10, 10}, {0, 0, 11},  {127, 0, 12}, {63, 32, 13}, {63, 40, 14},
+                 {63, 60, 15}, {63, 11, -1}, {0, 1, -1}, {127, 1, -1}, {-1, 0, -1}};
+    for (const auto& bank : banks) {
+        int index = -1;
+        EXPECT_EQ(memory.bankIndexFromBankSelect(bank.msb, bank.lsb, &index), bank.index < 0 ? E_FAIL : S_OK);
+        EXPECT_EQ(index, bank.index);
+    }
+    const struct {
+        HRESULT result;
+        HRESULT expected;
+        QString name;
+    } names[] = {
+        {memory.bankName(14, nullptr), E_FAIL, {}},
+        {memory.voiceSubCategoryName(17, 0, nullptr), E_FAIL, {}},
+        {memory.waveName(2, 0, nullptr), E_FAIL, {}},
+        {memory.phraseName(286, nullptr), E_FAIL, {}},
+    };
+    for (const auto& name : names)
+        EXPECT_EQ(name.result, name.expected);
+
+    QString name;
+    memory.phraseName(285, &name);
+    EXPECT_EQ(name, "23:sus4");
+    memory.voiceSubCategoryName(4, 4, &name);
+    EXPECT_EQ(name, "No Assign");
+    EXPECT_EQ(memory.voiceSubCategoryName(17, 0, &name), E_FAIL);
+    EXPECT_EQ(name, "No Assign");
+    memory.arpeggioName(8192, &name);
+    EXPECT_EQ(name, "---");
+}
+
+TEST(Library, ListsWhatTheCatalogsHold)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    ZebIMemAPI::TBankedNames voices;
+    memory.voiceList(&voices);
+    EXPECT_EQ(voices.size(), 16);
+    EXPECT_EQ(voices[12].size(), 1);
+    EXPECT_EQ(voices[0].size(), 128);
+    ZebIMemAPI::TNames arpeggios;
+    memory.arpeggioList(&arpeggios);
+    EXPECT_EQ(arpeggios.firstKey(), 1u);
+    ZebIMemAPI::TBankedNames multis;
+    memory.multiList(&multis);
+    EXPECT_TRUE(multis[0].contains(0));
+
+    memory.setEditorMode(VoiceMode);
+    memory.voiceList(&voices);
+    EXPECT_FALSE(voices.contains(15)) << "only parts of a multi have mixing voices";
+}
+
+TEST(Library, FavouritesAreKeptUntilTheyAreCleared)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    bool first = false;
+    bool second = false;
+    for (const auto& [a, b] : {std::pair(true, false), std::pair(false, true), std::pair(true, true)}) {
+        ASSERT_EQ(memory.setVoiceFavorite(3, 12, a, b), S_OK);
+        memory.voiceInformation(3, 12, &first, &second);
+        EXPECT_EQ(std::pair(first, second), std::pair(a, b));
+    }
+    EXPECT_EQ(memory.value(kEditFlag::kAll), 1);
+
+    const ByteImage favorites = memory.readFavoriteFile();
+    EXPECT_FALSE(favorites.empty());
+    memory.clearAllFavorites();
+    memory.voiceInformation(3, 12, &first, &second);
+    EXPECT_FALSE(first || second);
+    memory.writeFavoriteFile(favorites);
+    memory.voiceInformation(3, 12, &first, &second);
+    EXPECT_TRUE(first && second);
+}
+
+TEST(Library, AStoredVoiceIsPlayedAndARefusedOneReplacesNothing)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    constexpr ValueAddress cutoff{63, 85};
+    memory.setValue(cutoff, 44, 2);
+    ASSERT_EQ(memory.storePartVoice(2, 9, 5), S_OK);
+    EXPECT_EQ(memory.value(kMultiPartVoice::kBankSelectLsb, 2), 9);
+    EXPECT_EQ(memory.value(kMultiPartVoice::kProgramNumber, 2), 5);
+    EXPECT_EQ(memory.value(cutoff, 2), 44);
+
+    memory.setValue(cutoff, 45, 2);
+    EXPECT_EQ(memory.storePartVoice(2, 9, 200), E_FAIL) << "there is no such place";
+    EXPECT_EQ(memory.value(cutoff, 2), 45);
+
+    EXPECT_EQ(memory.changePartProgram(2, 63, 0, 0, true, false), S_OK);
+    EXPECT_EQ(memory.changePartProgram(2, 63, 9, 5, true, false), S_OK);
+    EXPECT_EQ(memory.value(cutoff, 2), 44);
+
+    QByteArray voice;
+    ASSERT_EQ(memory.readContentData(&voice, 9, 5), S_OK);
+    EXPECT_FALSE(voice.isEmpty());
+    EXPECT_EQ(memory.writeContentData("Copy", voice, 10, 0), S_OK);
+    memory.changePartProgram(3, 63, 10, 0, true, false);
+    EXPECT_EQ(memory.value(cutoff, 3), 44);
+}
+
+TEST(Library, InitialisingTouchesWhatWasChosen)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    constexpr ValueAddress volume{47, 12};
+    constexpr char noInputs[2] = {};
+    char parts[16] = {};
+    parts[3] = 1;
+    for (const int part : {2, 3}) {
+        memory.setValue(volume, 1, part);
+        memory.setValue(kEditFlag::kVoice, 1, part);
+    }
+    ASSERT_EQ(memory.initializeMixing(0, 0, 0, parts, noInputs, false, false, 0), S_OK);
+    EXPECT_EQ(memory.value(volume, 2), 1);
+    EXPECT_NE(memory.value(volume, 3), 1);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 2), 1);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 3), 0);
+    EXPECT_EQ(memory.loadPresetMulti(3, 0), E_FAIL);
+    EXPECT_EQ(memory.loadPresetMulti(0, 1), S_OK);
+}

@@ -1,0 +1,167 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "console/frame/application_object.h"
+#include "console/tests/framework.h"
+
+// Whole blocks: images, compare, and the two editor modes.
+
+namespace {
+
+constexpr ValueAddress partVolume{47, 12};
+constexpr ValueAddress cutoff{63, 85}; // of the first element of a voice
+
+struct Sound {
+    explicit Sound(EditorMemory& memory)
+    {
+        memory.getMultiData(&multi);
+        memory.getArpeggioData(&arpeggio);
+        for (int part = 0; part < 16; ++part)
+            memory.getPartVoiceData(&voices[part], part);
+    }
+    QByteArray multi;
+    QByteArray arpeggio;
+    std::array<QByteArray, 16> voices;
+};
+
+// Where two sounds differ first; empty when they don't.
+std::string difference(const Sound& one, const Sound& other)
+{
+    const auto compare = [](const char* name, const QByteArray& a, const QByteArray& b) -> std::string {
+        if (a == b)
+            return {};
+        const auto [place, otherPlace] = std::ranges::mismatch(a, b);
+        return name + (" at " + std::to_string(place - a.begin()));
+    };
+    std::string found = compare("multi", one.multi, other.multi);
+    if (found.empty())
+        found = compare("arpeggio", one.arpeggio, other.arpeggio);
+    for (int part = 0; part < 16 && found.empty(); ++part)
+        found = compare(("voice " + std::to_string(part)).c_str(), one.voices[part], other.voices[part]);
+    return found;
+}
+
+void edit(EditorMemory& memory)
+{
+    memory.setValue(partVolume, 33, 4);
+    memory.setValue(cutoff, 44, 4);
+    memory.setValue(kMultiPartVoice::kBankSelectMsb, 0x3F, 9);
+    memory.setValue(kMultiPartVoice::kBankSelectLsb, 0x20, 9);
+    memory.setValue(kMultiPartVoice::kProgramNumber, 1, 9); // drums
+}
+
+} // namespace
+
+TEST(Images, HaveTheirBlocksSizeAndComeBackAsTheyWere)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    edit(memory);
+    const Sound edited(memory);
+
+    EXPECT_EQ(memory.setMultiData(edited.multi + 'x'), E_FAIL);
+    EXPECT_EQ(memory.setMultiData(edited.multi.chopped(1)), E_FAIL);
+    EXPECT_EQ(memory.setPartVoiceData(edited.voices[0], 16), E_FAIL);
+    EXPECT_EQ(difference(Sound(memory), edited), "");
+
+    for (int part = 0; part < 16; ++part)
+        memory.setPartVoiceData(edited.voices[(part + 7) % 16], part); // drums where there were none, and the other way
+    memory.setValue(partVolume, 1, 4);
+    memory.setMultiData(edited.multi);
+    for (int part = 0; part < 16; ++part)
+        EXPECT_EQ(memory.setPartVoiceData(edited.voices[part], part), S_OK);
+    EXPECT_EQ(difference(Sound(memory), edited), "");
+
+    QByteArray settings;
+    ASSERT_EQ(memory.getPartVoiceParams(&settings, 4), S_OK);
+    EXPECT_EQ(settings.size(), 72);
+    EXPECT_EQ(memory.setPartVoiceParams(settings.chopped(1), 4), E_FAIL);
+}
+
+TEST(Compare, SwitchesTheWholeSoundToTheStoredOneAndBack)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.resetCompareData();
+    const Sound stored(memory);
+    edit(memory);
+    const Sound edited(memory);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+
+    ASSERT_EQ(memory.setCompare(true), S_OK);
+    EXPECT_EQ(difference(Sound(memory), stored), "");
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 0);
+    EXPECT_EQ(memory.setPartCompare(4, true), E_FAIL) << "one at a time";
+    EXPECT_EQ(memory.setCompare(true), S_OK) << "and not twice";
+    ASSERT_EQ(memory.setCompare(false), S_OK);
+    EXPECT_EQ(difference(Sound(memory), edited), "");
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
+}
+
+TEST(Compare, OfOneVoiceCanBeEndedWithEither)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.resetCompareData();
+    const Sound stored(memory);
+    edit(memory);
+    const Sound edited(memory);
+    EXPECT_EQ(memory.cancelPartCompare(4), S_FALSE);
+
+    memory.setPartCompare(4, true);
+    EXPECT_TRUE(Sound(memory).voices[4] == stored.voices[4]);
+    memory.setPartCompare(4, false);
+    EXPECT_TRUE(Sound(memory).voices[4] == edited.voices[4]);
+
+    memory.setPartCompare(4, true);
+    EXPECT_EQ(memory.cancelPartCompare(4), S_OK);
+    EXPECT_TRUE(Sound(memory).voices[4] == stored.voices[4]);
+}
+
+TEST(Compare, AMissingReferenceChangesNothing)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    edit(memory);
+    memory.setPartCompareData(4, QByteArray("damaged"));
+    const Sound edited(memory);
+    EXPECT_EQ(memory.setPartCompare(4, true), E_FAIL);
+    EXPECT_EQ(difference(Sound(memory), edited), "");
+    EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
+    EXPECT_EQ(memory.setCompare(true), S_OK) << "no voice is being compared";
+}
+
+TEST(Modes, EachKeepsItsSound)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    edit(memory);
+    memory.setValue(kEditFlag::kVoice, 0, 9);
+    const Sound multi(memory);
+
+    ASSERT_TRUE(memory.setEditorMode(VoiceMode));
+    EXPECT_TRUE(memory.isVoiceMode());
+    EXPECT_EQ(memory.value(kMultiPartVoice::kBankSelectMsb), 63);
+    EXPECT_EQ(memory.value(kMultiPartVoice::kProgramNumber), 0);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice), 0);
+    EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+    memory.setValue(partVolume, 66); // the voice's own volume now
+    memory.setValue(cutoff, 55);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice), 1);
+    const Sound voice(memory);
+
+    ASSERT_TRUE(memory.setEditorMode(MultiMode));
+    EXPECT_EQ(difference(Sound(memory), multi), "");
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 9), 0);
+    EXPECT_NE(memory.value(partVolume), 66);
+
+    ASSERT_TRUE(memory.setEditorMode(VoiceMode));
+    EXPECT_TRUE(Sound(memory).voices[0] == voice.voices[0]);
+    EXPECT_EQ(memory.value(partVolume), 66);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice), 1);
+}

@@ -1,0 +1,135 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <mutex>
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+
+#include "console/frame/application_object.h"
+#include "console/tests/framework.h"
+#include "include/midi_ports.h"
+#include "include/preferences.h"
+#include "simulated_device/simulated_unit.h"
+
+// Preferences that nobody keeps.
+class PreferencesInMemory : public IPrefsQuery {
+public:
+    QVariant value(int id) override { return values.value(id, 0); }
+    QUuid portId(bool output) override { return QUuid(value(output ? 9 : 8).toString()); }
+    HRESULT setValue(int id, const QVariant& value) override
+    {
+        values[id] = value;
+        return S_OK;
+    }
+    HRESULT queryHostInterface(void**) override { return E_NOTIMPL; }
+    HRESULT save(QDataStream& stream) override
+    {
+        stream << values;
+        return S_OK;
+    }
+    HRESULT load(QDataStream& stream) override
+    {
+        stream >> values;
+        return S_OK;
+    }
+    HRESULT readSettings(QSettings&) override { return E_NOTIMPL; }
+    HRESULT writeSettings(QSettings&) override { return E_NOTIMPL; }
+    HRESULT selectSet(bool) override { return E_NOTIMPL; }
+
+    QMap<int, QVariant> values;
+};
+
+// A port of the host, as far as the framework sees it. The list of all ports is the same for every one.
+class HostPort : public TMIDIProxyInOut, public IMIDIPortAccessor {
+public:
+    using Send = std::function<bool(std::span<const unsigned char>)>;
+    explicit HostPort(Send sendMessage = {}) : send(std::move(sendMessage)) {}
+
+    int read(int, const unsigned char*, bool, bool) override { return 0; }
+    bool sendMidiToHost(int length, const unsigned char* bytes) override
+    {
+        return send && send({bytes, static_cast<std::size_t>(length)});
+    }
+    QUuid portDescriptor(int direction) const override { return assigned[direction]; }
+    int assignPorts(const QUuid* inputAndOutput, int) override
+    {
+        std::copy_n(inputAndOutput, 2, assigned);
+        return S_OK;
+    }
+    void setChannelPort(bool channelPort) override { m_isChannelPort = channelPort; }
+    bool isChannelPort() const override { return m_isChannelPort; }
+
+    void Release() override {}
+    QUuid portIdentity(const QString&, bool) const override { return {}; }
+    QString portName(const QUuid& port) const override
+    {
+        return ports[0].value(port, ports[1].value(port, "<unknown port name>"));
+    }
+    int numberOfPlugs(bool output) const override { return static_cast<int>(ports[output].size()); }
+    const TSystemMIDIMap& plugs(bool output) const override { return ports[output]; }
+
+    Send send;
+    QUuid assigned[2];
+    TSystemMIDIMap ports[2]; // inputs, outputs
+
+private:
+    bool m_isChannelPort = false;
+};
+
+// Lets events happen until the condition holds. False when it never does.
+inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 10000)
+{
+    QElapsedTimer time;
+    time.start();
+    while (!condition()) {
+        if (time.elapsed() > milliseconds)
+            return false;
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    }
+    return true;
+}
+
+// A framework whose device port leads to a simulated unit, without any delay.
+class ConnectedFramework : public Framework {
+public:
+    ConnectedFramework()
+    {
+        devicePort.assigned[0] = devicePort.assigned[1] = QUuid::createUuid();
+        memory().MAPI_associate(&channelPort, &preferences, 0, nullptr);
+        memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
+        memory().setPreventOpenSyncDialog(false);
+    }
+    ~ConnectedFramework()
+    {
+        memory().MAPI_associate(nullptr, nullptr, 0, nullptr);
+        memory().MAPI_associate(nullptr, nullptr, 1, nullptr);
+    }
+
+    bool goOnline()
+    {
+        memory().startSync(true, true);
+        return waitUntil([this] { return memory().isOnline(); });
+    }
+    // What a musician does at the unit comes between the messages of the editor.
+    template <class Action> void atUnit(Action action)
+    {
+        const std::lock_guard lock(*memory().mutex());
+        action(unit);
+    }
+
+    PreferencesInMemory preferences;
+    std::function<void(std::span<const unsigned char>)> toEditor = [this](auto message) {
+        memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
+    };
+    std::function<void(std::span<const unsigned char>)> toUnit = [this](auto message) { unit.receive(message); };
+    std::vector<MessageBytes> sent; // by the editor
+    SimulatedUnit unit{[this](auto message) { toEditor(message); }};
+    HostPort channelPort;
+    HostPort devicePort{[this](auto message) {
+        sent.emplace_back(message.begin(), message.end());
+        toUnit(message);
+        return true;
+    }};
+};

@@ -1,0 +1,149 @@
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QMouseEvent>
+#include <QSignalSpy>
+#include <QWheelEvent>
+#include <QWidget>
+
+#include "console/frame/application_object.h"
+#include "console/tests/framework.h"
+#include "memapi/mem_proxy.h"
+#include "memapi/param_info.h"
+
+namespace {
+
+constexpr ValueAddress volume{47, 12};
+
+// A dial as small as it can be: a press sets 10, each move and each turn of the wheel adds 1.
+class Dial : public QWidget, public TMemProxy {
+public:
+    explicit Dial(EditorMemory& memory) : m_memory(memory)
+    {
+        memApi = &memory;
+        setMemAPIaddress(volume.element, volume.parameter, 0);
+    }
+
+    void connectMemAPI() override {}
+    void process(const Q_UINT8* data, int operation, Q_UINT32) override
+    {
+        if (operation == ProxyOperation::Copy)
+            TParamInfoWriter(*this, m_memory.value(volume), streamOf(data));
+        if (operation == ProxyOperation::ResetToDefault)
+            m_memory.resetParamToDefault(element, parameter, channel);
+    }
+
+    void press(Qt::KeyboardModifiers keys = {}) { send(QEvent::MouseButtonPress, Qt::LeftButton, keys); }
+    void drag() { send(QEvent::MouseMove, Qt::NoButton, {}); }
+    void release() { send(QEvent::MouseButtonRelease, Qt::LeftButton, {}); }
+    void turnWheel()
+    {
+        QWheelEvent event({}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
+        if (!m_memory.parameterWidgetEvent(this, &event))
+            this->event(&event);
+    }
+
+protected:
+    void mousePressEvent(QMouseEvent*) override { m_memory.setValue(volume, 10); }
+    void mouseMoveEvent(QMouseEvent*) override { m_memory.setValue(volume, m_memory.value(volume) + 1); }
+    void wheelEvent(QWheelEvent*) override { m_memory.setValue(volume, m_memory.value(volume) + 1); }
+
+private:
+    void send(QEvent::Type type, Qt::MouseButton button, Qt::KeyboardModifiers keys)
+    {
+        QMouseEvent event(type, {}, {}, {}, button, Qt::LeftButton, keys);
+        if (!m_memory.parameterWidgetEvent(this, &event))
+            this->event(&event);
+    }
+
+    EditorMemory& m_memory;
+};
+
+QBuffer* record(char content)
+{
+    auto* buffer = new QBuffer;
+    buffer->setData(QByteArray(4, content));
+    return buffer;
+}
+
+} // namespace
+
+TEST(Undo, ADragIsOneStepThatGoesBackAndForth)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(volume, 77);
+    memory.MAPI_flushUndoBuffers();
+    QSignalSpy status(memory.applicationObject(), &ZebQObject::updateUndoRedoStatus);
+    QSignalSpy performed(memory.applicationObject(), &ZebQObject::performedUndoRedo);
+    Dial dial(memory);
+
+    dial.press();
+    dial.drag();
+    dial.drag();
+    dial.release();
+    EXPECT_EQ(memory.value(volume), 12);
+    EXPECT_EQ(status.count(), 1);
+
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
+    EXPECT_EQ(memory.value(volume), 77);
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL) << "there was one step";
+    EXPECT_EQ(memory.MAPI_performUndoRedo(false), S_OK);
+    EXPECT_EQ(memory.value(volume), 12);
+    ASSERT_EQ(performed.count(), 2);
+    EXPECT_EQ(performed[0][1].value<QList<IMemAPI::TSingleBaseAddress>>().size(), 1);
+}
+
+TEST(Undo, TurnsOfAWheelBelongTogetherUntilAPause)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(volume, 50);
+    memory.MAPI_flushUndoBuffers();
+    Dial dial(memory);
+
+    dial.turnWheel();
+    dial.turnWheel();
+    memory.applicationObject()->newUndoAction();
+    dial.turnWheel();
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_EQ(memory.value(volume), 52);
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_EQ(memory.value(volume), 50);
+
+    dial.turnWheel(); // right after an undo
+    EXPECT_EQ(memory.canUndoRedo(true), S_OK);
+    EXPECT_EQ(memory.canUndoRedo(false), E_FAIL) << "a new step ends what could be redone";
+}
+
+TEST(Undo, AClickWithControlResetsInOneStep)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(volume, 3);
+    memory.MAPI_flushUndoBuffers();
+    Dial dial(memory);
+    dial.press(Qt::ControlModifier);
+    dial.release();
+    EXPECT_EQ(memory.value(volume), memory.MAPI_getIndParamDefault(volume.element, volume.parameter, 0, false, nullptr));
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_EQ(memory.value(volume), 3);
+    EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+}
+
+TEST(Undo, StepsAreCountedAndRepeatedOnesAreNot)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.MAPI_flushUndoBuffers();
+    EXPECT_TRUE(memory.pushUndoBuffer(record('a'), true, true, 0));
+    EXPECT_FALSE(memory.pushUndoBuffer(record('a'), true, true, 0));
+    const std::unique_ptr<QBuffer> empty(new QBuffer);
+    EXPECT_FALSE(memory.pushUndoBuffer(empty.get(), true, true, 0)) << "and it stays the caller's";
+    for (int i = 0; i < 1100; ++i)
+        memory.pushUndoBuffer(record(i % 2 ? 'a' : 'b'), true, true, 0);
+    int steps = 0;
+    while (memory.MAPI_performUndoRedo(true) == S_OK)
+        ++steps;
+    EXPECT_EQ(steps, 1024);
+}
