@@ -19,7 +19,7 @@ struct PresetBank {
     unsigned bank; // in CMA::voiceBankSelTable
     const char* name;
 };
-constexpr PresetBank presetBanks[] = {{0, "PR1"}, {1, "PR2"}, {2, "PR3"}, {3, "PR4"},  {4, "PR5"}, {5, "PR6"},
+constexpr PresetBank presetBanks[] = {{0, "PR1"}, {1, "PR2"}, {2, "PR3"}, {3, "PR4"}, {4, "PR5"}, {5, "PR6"},
                                       {6, "PR7"}, {7, "PR8"}, {11, "GM"}, {13, "PD"}, {12, "GD"}};
 constexpr unsigned userBanks[] = {8, 9, 10, 14};
 constexpr unsigned sampleVoices[] = {0x408080, 0x408081, 0x408180, 0x408181, 0x408280, 0x408281};

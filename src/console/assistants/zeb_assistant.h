@@ -117,16 +117,15 @@ public:
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
 
-    // Files. The editor data are the framework's own bytes within a document.
-    bool saveEditorDocument(ByteImage& document, const ByteImage& editorData);
-    bool loadEditorDocument(const ByteImage& document, ByteImage& editorData);
-    bool loadForeignEditorDocument(const ByteImage& document, ByteImage& editorData, int kind);
+    // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
+    // damaged, is refused before anything changes.
+    bool saveEditorDocument(ByteImage& document);
+    bool isEditorDocument(const ByteImage& document, int kind);
+    bool loadEditorDocument(const ByteImage& document, int kind);
     bool loadAllContent(const ByteImage& file);
     bool listFileEntries(const ByteImage& file, std::vector<std::string>& lines);
     bool importFileEntries(int kind, const ByteImage& file, ContentNames& names);
     bool importFileEntry(int kind, const ByteImage& file, int number, ByteImage& data);
-    bool importMultiPartFile(const ByteImage& file);
-    bool importRackMultiPartFile(const ByteImage& file);
 
 private:
     static bool isPart(int part) { return part >= 0 && part < 16; }

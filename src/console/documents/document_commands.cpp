@@ -1,30 +1,110 @@
+#include <QDataStream>
+
 #include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/update_pause.h"
+#include "console/frame/wait_cursor.h"
+#include "include/client_services.h"
+
+// The application object as the document that people open and save.
+
+namespace {
+
+constexpr int ownKind = 0;
+
+// While the sounds change as a whole, the device stays as it is. It is brought into step again afterwards.
+void leaveDevice(EditorMemory& memory)
+{
+    if (memory.isOnline())
+        memory.setValue(kEditorState::kOnline, DeviceAnswers);
+}
+
+} // namespace
 
 QString ZebQObject::DSL_moduleName()
 {
-    return {};
+    return QString::fromLatin1(DSL_hostAppName());
 }
 
 const char* ZebQObject::DSL_hostAppName()
 {
-    return "";
+    return "CORDA-UNIT KV Editor";
 }
 
 HRESULT ZebQObject::DSL_newSession()
 {
-    return E_NOTIMPL;
+    QWidget* parent = nullptr;
+    if (m_memory.MAPI_cs())
+        m_memory.MAPI_cs()->GetMainWidget(&parent);
+    HRESULT result = DSL_discardCurrentDocument(parent, 0);
+    if (result < S_OK)
+        return result;
+    {
+        const WaitCursor cursor;
+        leaveDevice(m_memory);
+        result = m_memory.initializeNewSession();
+    }
+    if (result < S_OK)
+        return result;
+    m_newSession = true;
+    m_memory.setPreventOpenSyncDialog(false);
+    m_memory.startSync(false, false);
+    return S_OK;
 }
 
-HRESULT ZebQObject::DSL_saveViaStream(QDataStream&, int)
+HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
 {
-    return E_NOTIMPL;
+    const WaitCursor cursor;
+    QByteArray document;
+    const bool saved =
+        kind == ownKind && m_memory.saveDocumentData(&document) && stream.device()->write(document) == document.size();
+    m_memory.MAPI_flushUndoBuffers();
+    if (!saved)
+        return E_FAIL;
+    m_newSession = false;
+    return S_OK;
 }
 
-HRESULT ZebQObject::DSL_loadViaStream(QDataStream&, int)
+// What can't be read is refused while the present document is still there.
+HRESULT ZebQObject::DSL_loadTest(QDataStream& stream, int kind)
 {
-    return E_NOTIMPL;
+    return m_memory.isDocumentData(stream.device()->readAll(), kind) ? S_OK : E_FAIL;
 }
 
-void ZebQObject::DSL_eraseCurrentDocument(int) {}
+HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
+{
+    const WaitCursor cursor;
+    const QByteArray document = stream.device()->readAll();
+    if (!m_memory.isDocumentData(document, kind))
+        return E_FAIL;
 
-void ZebQObject::DSL_updateDocumentStatus(QString&) {}
+    leaveDevice(m_memory);
+    clearInsEffArpSw();
+    const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
+    m_memory.clearCompareReferenceStore();
+    const bool loaded = m_memory.loadForeignDocumentData(document, kind);
+    m_memory.MAPI_flushUndoBuffers();
+    if (!loaded)
+        return E_FAIL;
+    m_newSession = false;
+    return S_OK;
+}
+
+void ZebQObject::DSL_eraseCurrentDocument(int)
+{
+    documentName.clear();
+    DSL_setDocumentSaved(false);
+    DSL_setDocumentDirty(false);
+    m_memory.MAPI_flushUndoBuffers();
+    clearAllEditFlags();
+    initialAllCompareData();
+}
+
+void ZebQObject::DSL_updateDocumentStatus(QString& path)
+{
+    documentName = path;
+    DSL_setDocumentSaved(true);
+    DSL_setDocumentDirty(false);
+    clearAllEditFlags();
+    initialAllCompareData();
+}

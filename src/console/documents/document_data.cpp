@@ -1,26 +1,61 @@
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/frame/update_pause.h"
+#include "include/preferences.h"
+
+// A project of the host holds the preferences and, from there to its end, the document.
 
 HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
-    return ModelServiceMemory::MAPI_saveViaStream(stream);
+    if (!MAPI_prefs())
+        return E_FAIL;
+    HRESULT result = MAPI_prefs()->save(stream);
+    if (result == S_OK)
+        result = m_applicationObject->DSL_saveViaStream(stream, 0);
+    if (result != S_OK)
+        return result;
+    m_applicationObject->clearAllEditFlags();
+    resetCompareData();
+    return S_OK;
 }
 
 HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
 {
-    return ModelServiceMemory::MAPI_loadViaStream(stream);
+    if (!MAPI_prefs())
+        return E_FAIL;
+    setPreventOpenSyncDialog(true);
+    const HRESULT preferences = MAPI_prefs()->load(stream);
+    MAPI_setPortsFromPreferences();
+    if (preferences != S_OK)
+        return preferences;
+    const HRESULT result = m_applicationObject->DSL_loadViaStream(stream, 0);
+    m_applicationObject->DSL_eraseCurrentDocument(0); // it has no file of its own
+    return result;
 }
 
-bool EditorMemory::saveDocumentData(QByteArray*)
+bool EditorMemory::saveDocumentData(QByteArray* document)
 {
-    return false;
+    const std::lock_guard lock(*mutex());
+    ByteImage bytes;
+    const bool saved = assistant()->saveEditorDocument(bytes);
+    *document = QByteArray(reinterpret_cast<const char*>(bytes.data()), static_cast<qsizetype>(bytes.size()));
+    return saved;
 }
 
-bool EditorMemory::loadDocumentData(const QByteArray&)
+bool EditorMemory::isDocumentData(const QByteArray& document, int kind)
 {
-    return false;
+    const std::lock_guard lock(*mutex());
+    return assistant()->isEditorDocument(ByteImage(document.begin(), document.end()), kind);
 }
 
-bool EditorMemory::loadForeignDocumentData(const QByteArray&, int)
+bool EditorMemory::loadDocumentData(const QByteArray& document)
 {
-    return false;
+    return loadForeignDocumentData(document, 0);
+}
+
+bool EditorMemory::loadForeignDocumentData(const QByteArray& document, int kind)
+{
+    const std::lock_guard lock(*mutex());
+    const UpdatePause quietPages(*this);
+    return assistant()->loadEditorDocument(ByteImage(document.begin(), document.end()), kind);
 }

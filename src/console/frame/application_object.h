@@ -72,6 +72,7 @@ public:
     const char* DSL_hostAppName() override;
     HRESULT DSL_newSession() override;
     HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
+    HRESULT DSL_loadTest(QDataStream& stream, int kind) override;
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
     void DSL_eraseCurrentDocument(int kind) override;
     void DSL_updateDocumentStatus(QString& path) override;

@@ -206,6 +206,7 @@ public:
     bool saveDocumentData(QByteArray* document) override;
     bool loadDocumentData(const QByteArray& document) override;
     bool loadForeignDocumentData(const QByteArray& document, int kind) override;
+    bool isDocumentData(const QByteArray& document, int kind); // whole, and of that kind
 
     // The ports that the preferences name. ports/port_association.cpp
     HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <span>
+
+#include "console/assistants/zeb_assistant.h"
+#include "content_service/project_file.h"
+
+class EditorMemory;
+
+// The whole state of the editor as one file: the user's voices, the sounds of both editor modes, the device's settings,
+// and what the framework keeps for itself.
+//
+// Writing collects entries, and finish() makes the file. Reading changes nothing until isWhole() has accepted all of
+// it.
+class CEditorProjectFile : public ContSrv::ProjectFile {
+public:
+    // Kinds of entries beside the user's voices, by their numbers in the file.
+    enum ModelData : int {
+        MultiModel = 23,
+        ArpeggioModel,
+        VoiceModel, // of each part
+        SystemModel,
+        EditorData,
+        MicroTuningModel,
+        VoiceModeMultiModel,
+        VoiceModeArpeggioModel,
+        VoiceModeVoiceModel,
+        MasterModel,
+        AudioInputModel,
+        AssignableSwitchModel,
+        EffectBypassModel,
+        AdditionalMultiModel,
+        FavoriteData,
+    };
+
+    // What an editor's documents hold. The voices of a related device are shorter by the bytes that follow them here.
+    struct Kind {
+        std::span<const ModelData> models;
+        std::span<const unsigned char> voiceEnd;
+    };
+    static const Kind ownKind;
+    static const Kind keyboardKind;
+
+    CEditorProjectFile(ContSrv::Data& data, unsigned openMode, EditorMemory& memory, ContSrv::_ContSrvResult& result);
+
+    ContSrv::_ContSrvResult addVoiceContent();
+    // Leaves out the sounds of the mode that is not shown when there are none.
+    ContSrv::_ContSrvResult addModelDataEntries(ModelData type);
+    ContSrv::_ContSrvResult setEditorData(const ByteImage& bytes) { return setOwnData(EditorData, bytes); }
+    ContSrv::_ContSrvResult setFavoriteData(const ByteImage& bytes) { return setOwnData(FavoriteData, bytes); }
+    ContSrv::_ContSrvResult finish() { return writeJSFCubeFile(m_dataFileInfos); }
+
+    // Whether every image has its block's length and every voice a place of the user's.
+    bool isWhole(const Kind& kind);
+    ContSrv::_ContSrvResult loadVoiceContent(); // in place of all voices that the user has
+    ContSrv::_ContSrvResult extractModelDataEntries(ModelData type, const Kind& kind);
+    ByteImage getEditorData() { return getOwnData(EditorData); }
+    ByteImage getFavoriteData() { return getOwnData(FavoriteData); }
+
+protected:
+    ContSrv::_ContSrvResult writeModelDataChunk(ContSrv::_ContType type, const EntryElement& entry) override;
+
+private:
+    std::vector<EntryElement> entriesOf(int type);
+    QByteArray readEntry(const EntryElement& entry);
+    ContSrv::_ContSrvResult setOwnData(ModelData type, const ByteImage& bytes);
+    ByteImage getOwnData(ModelData type);
+
+    bool isShown(ModelData type);
+    int imageSize(ModelData type);
+    bool getImage(ModelData type, int index, QByteArray& image);
+    bool setImage(ModelData type, int index, const QByteArray& image);
+    ModelSrv::ModelPart& modelNode(ModelData type, int index);
+
+    EditorMemory& m_memory;
+    ByteImage m_editorData;
+    ByteImage m_favoriteData;
+};

@@ -1,0 +1,276 @@
+#include <QBuffer>
+#include <QTemporaryDir>
+#include <gtest/gtest.h>
+
+#include "cma/assistant/assistant.h"
+#include "console/tests/simulated_device.h"
+#include "content_service/project_file.h"
+
+namespace {
+
+constexpr ValueAddress partVolume{47, 12};
+constexpr int userBank = 8;
+
+enum EntryType { UserVoice = 4, VoiceModel = 25, SystemModel = 26, EditorData = 27, MicroTuningModel = 28 };
+
+QByteArray savedDocument(EditorMemory& memory)
+{
+    QByteArray document;
+    EXPECT_TRUE(memory.saveDocumentData(&document));
+    return document;
+}
+
+// Something to lose in every corner: sounds of both modes, a voice in the user's bank, a mark, settings.
+void makeChanges(EditorMemory& memory)
+{
+    // The elements that a normal voice doesn't use have no valid values before an image was written.
+    for (int part = 0; part < 16; ++part) {
+        QByteArray image;
+        memory.getPartVoiceData(&image, part);
+        memory.setPartVoiceData(image, part);
+    }
+    memory.setValue(partVolume, 11, 3);
+    memory.MAPI_setStringParam(kVoiceCommon::kName.element, kVoiceCommon::kName.parameter, 15, "Last Part");
+    memory.setValue(kSystemParam8::kMasterVolume, 77);
+    QByteArray voice;
+    memory.readContentData(&voice, userBank, 5);
+    voice[4] = 'X';
+    memory.writeContentData("16:256:Xylophone", voice, userBank, 5);
+    memory.setVoiceFavorite(userBank, 5, true, false);
+    auto& model = memory.assistant()->deviceModel();
+    model.getSystemModel().microTunings[7].name.setString("Just", true);
+}
+
+void load(EditorMemory& memory, const QByteArray& document, HRESULT expected = S_OK, int kind = 0)
+{
+    QDataStream stream(document);
+    EXPECT_EQ(memory.applicationObject()->DSL_loadTest(stream, kind), expected);
+    stream.device()->seek(0);
+    EXPECT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, kind), expected);
+}
+
+// A copy of a document in which an entry has another number or length. Entries that become empty are left out.
+class ForgedFile : public ContSrv::ProjectFile {
+public:
+    using Forge = std::function<void(int type, EntryElement& entry, QByteArray& bytes)>;
+
+    static QByteArray copy(const QByteArray& document, const Forge& forge)
+    {
+        ContSrv::_ContSrvResult result;
+        ContSrv::Data in;
+        in.writeBytes(document.data(), document.size());
+        ForgedFile original(&in, ContSrv::OpenMode_Read, nullptr, 1, result);
+        EXPECT_EQ(result, ContSrv::ContSrvResult_Success);
+        ContSrv::Data out;
+        ForgedFile file(&out, ContSrv::OpenMode_Write, nullptr, 1, result);
+        for (auto [type, info] : original.m_dataFileInfos) {
+            for (EntryElement& entry : info.entries) {
+                QByteArray bytes(entry.dataSize, 0);
+                original.seekToData(entry);
+                original.read(reinterpret_cast<unsigned char*>(bytes.data()), entry.dataSize);
+                forge(type, entry, bytes);
+                entry.dataFilename = "::" + std::to_string(file.m_bytes.size());
+                file.m_bytes.push_back(bytes);
+                if (!bytes.isEmpty())
+                    file.addEntry(type, entry);
+            }
+        }
+        EXPECT_EQ(file.writeJSFCubeFile(file.m_dataFileInfos), ContSrv::ContSrvResult_Success);
+        return QByteArray(reinterpret_cast<const char*>(out.getPayload()), out.getSize());
+    }
+
+    ContSrv::_ContSrvResult writeModelDataChunk(ContSrv::_ContType, const EntryElement& entry) override
+    {
+        const QByteArray& bytes = m_bytes[std::stoul(entry.dataFilename.substr(2))];
+        write(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+        return getResult();
+    }
+
+    // Where two documents differ: type and number of the entry, and the first byte.
+    static std::string difference(const QByteArray& one, const QByteArray& other)
+    {
+        std::map<std::string, QByteArray> entries[2];
+        for (const auto& [document, found] : {std::pair{&one, &entries[0]}, std::pair{&other, &entries[1]}})
+            copy(*document, [&](int type, const EntryElement& entry, const QByteArray& bytes) {
+                (*found)[std::to_string(type) + "/" + std::to_string(entry.contentNumber)] = bytes;
+            });
+        std::string text;
+        for (const auto& [name, bytes] : entries[0]) {
+            const QByteArray& match = entries[1][name];
+            const auto place = std::ranges::mismatch(bytes, match).in1 - bytes.begin();
+            if (bytes != match)
+                text += name + " at " + std::to_string(place) + " of " + std::to_string(bytes.size()) + "; ";
+        }
+        return text;
+    }
+
+private:
+    using ProjectFile::ProjectFile;
+
+    std::vector<QByteArray> m_bytes;
+};
+
+} // namespace
+
+TEST(Documents, BringTheWholeStateBackInEitherMode)
+{
+    constexpr struct {
+        std::array<int, 3> modes; // that the user went through before saving; the last one is shown
+        int modeBefore;           // of the editor that loads the document
+    } cases[] = {
+        {{MultiMode, MultiMode, MultiMode}, MultiMode},
+        {{MultiMode, MultiMode, MultiMode}, VoiceMode},
+        {{MultiMode, VoiceMode, MultiMode}, VoiceMode},
+        {{MultiMode, MultiMode, VoiceMode}, MultiMode},
+    };
+    for (const auto& one : cases) {
+        Framework source;
+        makeChanges(source.memory());
+        for (const int mode : one.modes) {
+            source.memory().setValue(kEditorState::kMode, mode);
+            source.memory().setEditorMode(mode);
+            source.memory().setValue(kMultiPartParam8::kOutputSelect, 3);
+        }
+        const QByteArray document = savedDocument(source.memory());
+
+        Framework target;
+        target.memory().setEditorMode(one.modeBefore);
+        target.memory().setValue(partVolume, 99, 0);
+        load(target.memory(), document);
+        EXPECT_EQ(target.memory().value(kEditorState::kMode), one.modes.back());
+        EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), document), "");
+
+        bool first = false, second = true;
+        QString name;
+        target.memory().voiceInformation(userBank, 5, &first, &second);
+        target.memory().voiceName(userBank, 5, &name);
+        EXPECT_TRUE(first && !second);
+        EXPECT_EQ(name, "16:256:Xylophone");
+    }
+}
+
+TEST(Documents, ChangeNothingWhenTheyCannotBeRead)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    const QByteArray good = savedDocument(memory);
+    makeChanges(memory);
+    memory.setValue(kMultiPartParam8::kInsertionSwitch, 1, 2);
+    const QByteArray before = savedDocument(memory);
+
+    QByteArray flipped = good;
+    flipped[flipped.size() / 2] = ~flipped[flipped.size() / 2];
+    const auto forged = [&](int forgedType, auto change) {
+        return ForgedFile::copy(good, [&](int type, auto& entry, QByteArray& bytes) {
+            if (type == forgedType)
+                change(entry, bytes);
+        });
+    };
+    const std::pair<const char*, QByteArray> documents[] = {
+        {"empty", {}},
+        {"another kind of file", "RIFF and so on"},
+        {"cut", good.left(good.size() - 1)},
+        {"one byte changed", flipped},
+        {"a voice too short", forged(VoiceModel, [](auto&, QByteArray& bytes) { bytes.chop(4); })},
+        {"a setting too long", forged(SystemModel, [](auto&, QByteArray& bytes) { bytes.append(4, 0); })},
+        {"a part too many", forged(VoiceModel, [](auto& entry, QByteArray&) { entry.contentNumber += 1; })},
+        {"a preset voice", forged(UserVoice, [](auto& entry, QByteArray&) { entry.contentNumber &= 0xFF; })},
+        {"no editor's", forged(EditorData, [](auto&, QByteArray& bytes) { bytes.clear(); })},
+    };
+    for (const auto& [name, document] : documents) {
+        SCOPED_TRACE(name);
+        load(memory, document, E_FAIL);
+        EXPECT_FALSE(memory.loadDocumentData(document));
+        EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");
+    }
+    // Documents of older devices can't be read yet.
+    for (const int kind : {2, 3})
+        load(memory, good, E_FAIL, kind);
+    EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");
+}
+
+TEST(Documents, OfTheKeyboardHaveShorterVoicesAndNoSettings)
+{
+    Framework source;
+    makeChanges(source.memory());
+    const QByteArray document =
+        ForgedFile::copy(savedDocument(source.memory()), [](int type, auto&, QByteArray& bytes) {
+            if (type == VoiceModel)
+                bytes.chop(8);
+            else if (type > EditorData && type != MicroTuningModel)
+                bytes.clear();
+        });
+
+    Framework target;
+    load(target.memory(), document, E_FAIL);
+    load(target.memory(), document, S_OK, 1);
+    QByteArray voice, expected;
+    source.memory().getPartVoiceData(&expected, 15);
+    target.memory().getPartVoiceData(&voice, 15);
+    EXPECT_TRUE(voice.chopped(8) == expected.chopped(8));
+    EXPECT_EQ(target.memory().value(partVolume, 3), 11);
+    EXPECT_NE(target.memory().value(kSystemParam8::kMasterVolume), 77);
+}
+
+TEST(Documents, KnowWhetherTheyAreSaved)
+{
+    QTemporaryDir folder;
+    const QString path = folder.filePath("song.K1D");
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    ZebQObject& document = *memory.applicationObject();
+    document.DSL_updateDocumentStatus(const_cast<QString&>(path));
+    makeChanges(memory);
+    ASSERT_TRUE(waitUntil([&] { return document.DSL_documentDirty(); }));
+    ASSERT_EQ(document.DSL_save(nullptr, 0), S_OK);
+    EXPECT_FALSE(document.DSL_documentDirty());
+    EXPECT_FALSE(document.isNewSession());
+    const QByteArray saved = savedDocument(memory);
+
+    ASSERT_EQ(document.DSL_newSession(), S_OK);
+    EXPECT_TRUE(document.isNewSession());
+    EXPECT_FALSE(document.DSL_documentSaved());
+    QString name;
+    memory.voiceName(userBank, 5, &name);
+    EXPECT_TRUE(name.endsWith("Initialized Voice")) << name.toStdString();
+
+    ASSERT_EQ(document.DSL_loadFile(nullptr, 0, path), S_OK);
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(document.DSL_documentSaved());
+    EXPECT_FALSE(document.DSL_documentDirty());
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 15), 0);
+    EXPECT_EQ(ForgedFile::difference(savedDocument(memory), saved), "");
+
+    QBuffer other;
+    other.open(QIODevice::WriteOnly);
+    QDataStream stream(&other);
+    EXPECT_EQ(document.DSL_saveViaStream(stream, 1), E_FAIL);
+    EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+}
+
+TEST(Documents, LieInTheHostsProjectBehindThePreferences)
+{
+    QByteArray project;
+    PreferencesInMemory preferences;
+    HostPort port;
+    Framework source;
+    QDataStream out(&project, QIODevice::WriteOnly);
+    EXPECT_EQ(source.memory().MAPI_saveViaStream(out), E_FAIL);
+    source.memory().MAPI_associate(&port, &preferences, 0, nullptr);
+    preferences.setValue(567, 3);
+    makeChanges(source.memory());
+    ASSERT_EQ(source.memory().MAPI_saveViaStream(out), S_OK);
+    EXPECT_EQ(source.memory().value(kEditFlag::kAll), 0);
+
+    PreferencesInMemory loadedPreferences;
+    Framework target;
+    target.memory().MAPI_associate(&port, &loadedPreferences, 0, nullptr);
+    QDataStream in(project);
+    ASSERT_EQ(target.memory().MAPI_loadViaStream(in), S_OK);
+    EXPECT_EQ(loadedPreferences.value(567), 3);
+    EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), savedDocument(source.memory())), "");
+    EXPECT_FALSE(target.memory().applicationObject()->DSL_documentSaved());
+    EXPECT_FALSE(target.memory().applicationObject()->DSL_documentDirty());
+    for (Framework* framework : {&source, &target})
+        framework->memory().MAPI_associate(nullptr, nullptr, 0, nullptr);
+}
