@@ -2,9 +2,18 @@
 
 #include <mutex>
 
+#include "multimedia_midi/alsa_ports.h"
 #include "multimedia_midi/memory_ports.h"
 
 namespace {
+
+std::shared_ptr<MidiBackEnd> portsOfThisMachine()
+{
+    if (std::shared_ptr<MidiBackEnd> ports = AlsaPorts::open())
+        return ports;
+    qWarning("This computer's MIDI sequencer does not answer, so there are no MIDI ports.");
+    return std::make_shared<MemoryPorts>();
+}
 
 std::mutex mutex;
 std::shared_ptr<MidiBackEnd> current;
@@ -15,7 +24,7 @@ std::shared_ptr<MidiBackEnd> midiBackEnd()
 {
     std::lock_guard lock(mutex);
     if (!current)
-        current = std::make_shared<MemoryPorts>();
+        current = portsOfThisMachine();
     return current;
 }
 
