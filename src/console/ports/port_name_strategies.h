@@ -5,6 +5,8 @@
 #include <QString>
 #include <QUuid>
 
+#include "include/api.h"
+
 struct TPortEntry {
     QString name;
     QUuid id;
@@ -19,7 +21,7 @@ struct TDevicePortEntry {
 };
 
 // Every MIDI driver names the device's ports in its own way. A strategy knows one way.
-class CPortNameStrategy {
+class KV_API CPortNameStrategy {
 public:
     struct Patterns {
         QString input;
@@ -65,5 +67,5 @@ private:
     bool m_ordersByName;
 };
 
-const QList<CPortNameStrategy>& deviceStrategies();
-const QList<CPortNameStrategy>& networkStrategies(); // they only order ports
+KV_API const QList<CPortNameStrategy>& deviceStrategies();
+KV_API const QList<CPortNameStrategy>& networkStrategies(); // they only order ports
