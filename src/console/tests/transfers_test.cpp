@@ -1,0 +1,205 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include <QSignalSpy>
+
+#include "com/task_memory.h"
+#include "console/frame/meter_notifier.h"
+#include "console/sync/sync_managers.h"
+#include "console/tests/simulated_device.h"
+#include "include/progress_handler.h"
+
+// Transfers of many messages, and what the device does by itself.
+
+namespace {
+
+constexpr ValueAddress partVolume{47, 12};
+constexpr ValueAddress cutoff{63, 85}; // of a voice's first element
+
+MessageBytes bytes(std::initializer_list<int> values)
+{
+    return MessageBytes(values.begin(), values.end());
+}
+
+// The host's side of a recall, which runs on a thread of the host's.
+class Recall : public IMPClientProgressHandler {
+public:
+    explicit Recall(EditorMemory& memory) : m_thread([this, &memory] {
+        memory.MAPI_totalRecall(nullptr, false, 0, this, nullptr);
+        ended = true;
+    })
+    {
+    }
+    ~Recall() { m_thread.join(); }
+
+    HRESULT Progress(int, int value, int, const Q_UINT16* text) override
+    {
+        lastPercent = value;
+        lastText = QString::fromUtf16(reinterpret_cast<const char16_t*>(text)).toStdString();
+        return S_OK;
+    }
+    HRESULT Failed(int, HRESULT) override
+    {
+        failed = true;
+        return S_OK;
+    }
+
+    std::atomic<int> lastPercent = -1;
+    std::string lastText;
+    std::atomic<bool> failed = false;
+    std::atomic<bool> ended = false;
+
+private:
+    std::thread m_thread;
+};
+
+} // namespace
+
+TEST(Transfers, RequestsGoOutOneReplyAtATime)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    std::vector<MessageBytes> requests;
+    framework.toUnit = [&](auto message) {
+        if ((message[2] & 0xF0) == 0x20)
+            requests.emplace_back(message.begin() + 5, message.begin() + 8);
+    };
+    QSignalSpy progress(memory.applicationObject(), &ZebQObject::bulkProgress);
+    QSignalSpy types(memory.applicationObject(), &ZebQObject::bulkTypeChange);
+    ASSERT_TRUE(memory.tryAcquireTransfer());
+    EXPECT_EQ(memory.startBulk(11), E_FAIL);
+    ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
+
+    EXPECT_EQ(memory.continueBulkReceive(), 0);
+    EXPECT_EQ(requests, std::vector({bytes({0x0E, 0x5F, 0x00})}));
+    EXPECT_EQ(memory.continueBulkReceive(), 0);
+    ASSERT_EQ(requests.size(), 18u) << "the parts' voices are asked for together";
+    EXPECT_EQ(requests[1], bytes({0x0E, 0x30, 0x00}));
+    EXPECT_EQ(requests[17], bytes({0x0C, 0x31, 0x00}));
+    for (int i = 0; i < 15; ++i)
+        EXPECT_EQ(memory.continueBulkReceive(), 0);
+    EXPECT_EQ(memory.continueBulkReceive(), 1);
+    EXPECT_EQ(progress[0][0].toInt(), 5);
+    EXPECT_EQ(progress.last()[0].toInt(), 100);
+    EXPECT_EQ(types.count(), 1);
+    memory.finishBulk();
+    memory.releaseTransfer();
+}
+
+TEST(Transfers, WhatCannotBeSentEndsAsFailed)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QSignalSpy errors(memory.applicationObject(), &ZebQObject::bulkError);
+    QSignalSpy ends(memory.applicationObject(), &ZebQObject::bulkEnd);
+    framework.devicePort.send = [](auto) { return false; };
+    memory.startBulk(Bulk::CurrentVoice);
+    EXPECT_EQ(memory.continueBulkSend(), 1);
+    ASSERT_EQ(errors.count(), 1);
+    EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::SyncFailed);
+    ASSERT_EQ(ends.count(), 1);
+    EXPECT_FALSE(ends[0][0].toBool());
+}
+
+TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QSignalSpy waits(memory.applicationObject(), &ZebQObject::waitBulk);
+    framework.atUnit([](SimulatedUnit& unit) {
+        const auto say = [&unit](std::initializer_list<int> message) { unit.receive(bytes(message)); };
+        say({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x02, 0x0E, 0x11, 0xF7}); // without telling the editor
+        unit.setValue({0x70, 0x00, 0x03}, 0, bytes({0}));
+    });
+    EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
+    EXPECT_EQ(memory.value(partVolume, 2), 0x11);
+    EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
+}
+
+TEST(Transfers, StoredContentsReachTheDevice)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QByteArray voice;
+    memory.setValue(cutoff, 44, 1);
+    ASSERT_EQ(memory.storePartVoice(1, 8, 3), S_OK);
+    ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
+    ASSERT_EQ(memory.writeContentData("Copy", voice, 9, 7), S_OK);
+    const int before = framework.unit.acknowledgements();
+    memory.sendQueuedContent();
+    EXPECT_TRUE(memory.isTransferFree());
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_GE(framework.unit.acknowledgements(), before + 2);
+
+    EXPECT_EQ(memory.changePartProgram(3, 63, 9, 7, true, false), S_OK);
+    EXPECT_EQ(memory.value(cutoff, 3), 44);
+    framework.atUnit([](SimulatedUnit& unit) {
+        EXPECT_EQ(unit.memory().read({0x42, 0x00, 0x01}, 3, 2), unit.memory().read({0x42, 0x00, 0x01}, 1, 2));
+    });
+
+    memory.writeContentData("Copy", voice, 9, 8);
+    memory.setValue(kEditorState::kOnline, Offline);
+    memory.sendQueuedContent();
+    memory.setValue(kEditorState::kOnline, Online);
+    const int later = framework.unit.acknowledgements();
+    memory.sendQueuedContent();
+    EXPECT_EQ(framework.unit.acknowledgements(), later) << "what was dropped offline stays dropped";
+}
+
+TEST(Transfers, TheDevicesModeIsTheEditors)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QSignalSpy cancelled(memory.applicationObject(), &ZebQObject::cancelCompare);
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x70, 0x06, 0x00}, 0, bytes({3})); }); // a menu
+    EXPECT_TRUE(waitUntil([&] { return memory.value(kEditorState::kOnline) == DeviceAnswers; }));
+    EXPECT_EQ(cancelled.count(), 1);
+
+    memory.setValue(kEditorState::kOnline, Online);
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+}
+
+TEST(Transfers, AHostsRecallReportsItsEnd)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    framework.preferences.values[Preference::syncSound] = 1;
+    memory.setValue(partVolume, 21, 6);
+    {
+        Recall recall(memory);
+        EXPECT_TRUE(waitUntil([&] { return recall.ended.load(); }, 30000));
+        EXPECT_EQ(recall.lastPercent, 100);
+        EXPECT_EQ(recall.lastText, "Complete");
+        EXPECT_FALSE(recall.failed);
+    }
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_EQ(framework.unit.memory().read({0x37, 6, 0x0E}, 0, 1)[0], 21);
+
+    ASSERT_TRUE(memory.tryAcquireTransfer());
+    Recall busy(memory);
+    EXPECT_TRUE(waitUntil([&] { return busy.ended.load(); }));
+    EXPECT_EQ(busy.lastText, "Sync Error - Busy");
+    EXPECT_TRUE(busy.failed);
+    memory.releaseTransfer();
+}
+
+TEST(Transfers, MetersAskAndShow)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.sent.clear();
+    QObject owner;
+    CMeterNotifier meter(&memory, &owner, "FEkVoiceInsertionBlockMeter/kLevelMeter", 5, SLOT(deleteLater()));
+    EXPECT_TRUE(std::ranges::count(framework.sent, bytes({0xF0, 0x43, 0x30, 0x7F, 0x03, 0x62, 0x05, 0x00, 0xF7})));
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x62, 0x05, 0x00}, 0, bytes({0x10, 0x01})); });
+    EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 272; }));
+    memory.setValue(kEditorState::kOnline, Offline);
+    EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 0; }));
+}
