@@ -83,10 +83,15 @@ QSize CMenuStyle::sizeFromContents(ContentsType type, const QStyleOption* option
                                    const QWidget* widget) const
 {
     constexpr int lowestBarItem = 12;
+    if (type != CT_MenuBarItem)
+        return QProxyStyle::sizeFromContents(type, option, contents, widget);
     QSize size = contents;
-    if (type == CT_MenuBarItem)
-        size.setHeight(std::max(size.height(), lowestBarItem));
-    return QProxyStyle::sizeFromContents(type, option, size, widget);
+    size.setHeight(std::max(size.height(), lowestBarItem));
+    size = QProxyStyle::sizeFromContents(type, option, size, widget);
+    // Where the bar's height is fixed, its items fill it.
+    if (widget && widget->minimumHeight() == widget->maximumHeight())
+        size.setHeight(widget->maximumHeight());
+    return size;
 }
 
 void CMenuStyle::drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,

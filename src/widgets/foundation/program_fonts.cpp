@@ -8,6 +8,7 @@ static void registerProgramFonts()
 {
     if (!qobject_cast<QGuiApplication*>(QCoreApplication::instance()))
         return;
+    Q_INIT_RESOURCE(unit_kv_widgets_fonts); // a running program may load this library, and come here first
     for (const QFileInfo& font : QDir(":/fonts").entryInfoList())
         QFontDatabase::addApplicationFont(font.filePath());
 }
