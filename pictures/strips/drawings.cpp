@@ -9,6 +9,7 @@
 #include "strips/effect_diagram.h"
 
 #include <QHash>
+#include <cmath>
 
 namespace {
 
@@ -145,7 +146,40 @@ void drawOnlineKey(Canvas& c, const Cell& cell)
                      cell.row == 3 ? control::Press::DownDark : control::Press::Up);
 }
 
+/** The program's name over a row of knobs whose values make a wave. */
+void drawStartPicture(Canvas& c, const Cell& cell)
+{
+    constexpr double size = 31;
+    constexpr int knobs = 16;
+    c.p.fillRect(cell.rect, colour::panel);
+    const QPointF centre = cell.rect.center() - QPointF(0, 40);
+
+    constexpr double magnified = 4;
+    c.p.save();
+    c.p.translate(centre - QPointF(0, 40));
+    c.p.scale(magnified, magnified);
+    c.text(Type::PageTitle, QRectF(-100, -10, 200, 20), cell.word(), colour::ink, Qt::AlignHCenter);
+    c.p.restore();
+
+    const double width = size * 1.25;
+    const double left = centre.x() - width * knobs / 2;
+    c.rule(left, left + width * knobs, centre.y() + 4);
+    for (int i = 0; i < knobs; ++i) {
+        const QRectF knob(left + i * width + (width - size) / 2, centre.y() + 20, size, size);
+        control::knob(c, knob, Arc::FromMinimum, 0.5 - 0.42 * std::cos(i * 2 * 3.14159265 / (knobs - 1)));
+    }
+}
+
+/** Light names stand on it, and dark ones while they are disabled. */
+void drawMenuBar(Canvas& c, const Cell& cell)
+{
+    c.p.fillRect(cell.rect, colour::inkSoft);
+    c.p.fillRect(QRectF(0, cell.rect.bottom() - c.hair(), cell.rect.width(), c.hair()), colour::ink);
+}
+
 const QHash<QString, Drawing> drawings = {
+    {"start", drawStartPicture},
+    {"menu bar", drawMenuBar},
     {"knob", drawKnob},
     {"large knob", [](Canvas& c, const Cell& cell) { control::knobPopup(c, cell.rect, cell.position()); }},
     {"window",

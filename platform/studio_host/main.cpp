@@ -2,8 +2,11 @@
 
 #include <QApplication>
 #include <QCommandLineParser>
-#include <QMainWindow>
+#include <QFileInfo>
 
+#include "studio_host/ending_signals.h"
+#include "studio_host/session.h"
+#include "studio_host/simulated_device.h"
 #include "studio_host/window_scale.h"
 #include "studio_host/x_desktop.h"
 
@@ -11,11 +14,13 @@ namespace {
 
 constexpr char help[] = R"(Edits the voices, multis and settings of a CORDA-UNIT KV.
 
-Usage: ./run [options]
+Usage: ./run [options] [FILE]
 
-  --scale FACTOR  magnify the windows 1, 1.5, 2, 2.5 or 3 times
-                  (otherwise as far as the screen has room)
-  --help          show this text
+  FILE                open this document
+  --scale FACTOR      magnify the windows 1, 1.5, 2, 2.5 or 3 times
+                      (otherwise as far as the screen has room)
+  --simulated-device  work with a device made of software
+  --help              show this text
 )";
 
 int refuse(const QString& reason)
@@ -56,15 +61,18 @@ QApplication startQt(const QByteArray& platform, double scale, int& argc, char**
 int main(int argc, char** argv)
 {
     QCommandLineParser options;
-    options.addOptions({{"help", ""}, {"scale", "", "FACTOR"}});
+    options.addOptions({{"help", ""}, {"scale", "", "FACTOR"}, {"simulated-device", ""}});
     if (!options.parse(QStringList(argv, argv + argc)))
         return refuse(options.errorText() + " See --help.");
     if (options.isSet("help")) {
         std::fputs(help, stdout);
         return EXIT_SUCCESS;
     }
-    if (!options.positionalArguments().isEmpty())
-        return refuse("The editor cannot open documents yet.");
+    const QStringList files = options.positionalArguments();
+    if (files.size() > 1)
+        return refuse("The editor opens one document at a time.");
+    if (!files.isEmpty() && !QFileInfo(files[0]).isFile())
+        return refuse("There is no file \"" + files[0] + "\".");
     std::optional<double> scale;
     if (options.isSet("scale")) {
         scale = scaleFromText(options.value("scale"));
@@ -84,9 +92,17 @@ int main(int argc, char** argv)
     }
 
     QApplication application = startQt(platform, scale.value_or(1), argc, argv);
-    QMainWindow window;
-    window.setWindowTitle("CORDA-UNIT KV Editor");
-    window.setFixedSize(editorSize);
-    window.show();
+    application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
+    EditorWindow window;
+    Session session(window);
+    if (!session.isOnlyOne())
+        return refuse("The editor is already open.");
+    window.showAtOnce();
+    if (options.isSet("simulated-device") && !plugInSimulatedDevice())
+        return refuse("The simulated device is missing.");
+    QString error;
+    if (!session.start(files.value(0), error))
+        return refuse(error);
+    const EndingSignals endingSignals([&window] { window.close(); });
     return application.exec();
 }

@@ -1,0 +1,74 @@
+#include <cstdio>
+
+#include <QAbstractTextDocumentLayout>
+#include <QFile>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QPdfWriter>
+#include <QTextBlock>
+#include <QTextDocument>
+
+// Sets a text in Markdown as a PDF document.
+
+namespace {
+
+constexpr int dotsPerInch = 600;
+
+void openUp(QTextDocument& text)
+{
+    const double line = dotsPerInch / 72.0;
+    for (QTextBlock block = text.begin(); block.isValid(); block = block.next()) {
+        QTextBlockFormat format = block.blockFormat();
+        format.setLineHeight(130, QTextBlockFormat::ProportionalHeight);
+        format.setTopMargin(format.headingLevel() > 1 ? 14 * line : 0);
+        format.setBottomMargin((block.textList() ? 3 : 6) * line);
+        QTextCursor(block).setBlockFormat(format);
+    }
+}
+
+bool write(QTextDocument& text, const QString& path)
+{
+    QPdfWriter writer(path);
+    writer.setTitle("CORDA-UNIT KV Editor");
+    writer.setResolution(dotsPerInch);
+    writer.setPageSize(QPageSize(QPageSize::A4));
+    writer.setPageMargins(QMarginsF(22, 20, 22, 20), QPageLayout::Millimeter);
+
+    text.documentLayout()->setPaintDevice(&writer);
+    QFont font("Roboto");
+    font.setPointSizeF(10.5);
+    text.setDefaultFont(font);
+    openUp(text);
+    const QSizeF page(writer.width(), writer.height());
+    text.setPageSize(page);
+    text.setDocumentMargin(0);
+
+    QPainter painter;
+    if (!painter.begin(&writer))
+        return false;
+    for (int number = 0; number < text.pageCount(); ++number) {
+        if (number > 0)
+            writer.newPage();
+        painter.save();
+        painter.translate(0, -number * page.height());
+        text.drawContents(&painter, QRectF(QPointF(0, number * page.height()), page));
+        painter.restore();
+    }
+    return painter.end();
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    QGuiApplication application(argc, argv);
+    const QStringList arguments = application.arguments();
+    QFile source(arguments.value(1));
+    if (arguments.size() != 3 || !source.open(QIODevice::ReadOnly)) {
+        std::fputs("make_manual TEXT.md MANUAL.pdf\n", stderr);
+        return 2;
+    }
+    QTextDocument text;
+    text.setMarkdown(QString::fromUtf8(source.readAll()));
+    return write(text, arguments[2]) ? 0 : 1;
+}

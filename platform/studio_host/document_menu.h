@@ -1,0 +1,7 @@
+#pragma once
+
+class EditorComponent;
+class QWidget;
+
+// Puts New, Open, Save and Save As in front of the editor's own File menu.
+void addDocumentMenu(QWidget& window, EditorComponent& editor);

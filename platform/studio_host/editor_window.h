@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+
+#include <QWidget>
+
+// The program's window. Until the editor stands in it, it shows the start-up picture.
+class EditorWindow : public QWidget {
+public:
+    EditorWindow();
+
+    void showAtOnce(); // with its picture, before the program goes on
+
+    std::function<void(QSize)> resized;
+    std::function<bool()> mayClose; // false: it stays open
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void closeEvent(QCloseEvent* event) override;
+};

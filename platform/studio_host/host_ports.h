@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+
+#include <QUuid>
+
+#include "include/midi_ports.h"
+#include "multimedia_midi/back_end.h"
+
+// The system's MIDI ports by number, as the editor knows them. A port keeps its number, and its identifier even from
+// day to day. Only the ports that the editor uses are open, each of them once.
+class HostPorts {
+public:
+    using Receiver = std::function<void(int port, MidiBytes message)>; // on a MIDI thread
+    explicit HostPorts(Receiver receiver) : m_receiver(std::move(receiver)) {}
+
+    TMIDIPortInfoList list(bool output);
+    bool isOutput(const QUuid& port);
+
+    // What a place in the editor uses from now on; a null identifier ends that. False when there is no such port.
+    bool use(int place, bool output, const QUuid& port);
+
+    bool send(int port, MidiBytes message);
+
+private:
+    struct Connection {
+        MidiConnection input;
+        std::unique_ptr<MidiOutput> output;
+        explicit operator bool() const { return input || output; }
+    };
+    struct Port {
+        QString name;
+        QUuid id;
+        Connection connection;
+    };
+    int numberOf(const QUuid& port, bool output) const; // 0 when it is unknown
+    Connection connectTo(int number, bool output);
+
+    const Receiver m_receiver;
+    std::mutex m_mutex;
+    std::vector<Port> m_ports[2]; // inputs, outputs; number 1 stands first
+    std::map<std::pair<int, bool>, int> m_used;
+};

@@ -1,0 +1,191 @@
+#include "genericeditor/preferences.h"
+
+#include <array>
+#include <optional>
+
+#include <QDataStream>
+#include <QSettings>
+
+#include "genericeditor/main_object.h"
+#include "include/host_interfaces.h"
+#include "include/memory_interface.h"
+
+namespace {
+
+struct NumericPreference {
+    int id;
+    std::optional<int> defaultValue; // none: kept by the device
+};
+
+constexpr NumericPreference numericPreferences[] = {
+    {0, 0},   {1, 1},   {2, 1},   {3, 1},   {4, 1},   {10, 1},    {5, {}},  {6, {}},  {7, {}},  {13, {}}, {14, 0},
+    {15, 1},  {16, 1},  {17, 0},  {18, 0},  {19, 0},  {20, 0},    {21, 0},  {538, 0}, {539, 0}, {512, 0}, {513, 0},
+    {514, 0}, {515, 0}, {516, 0}, {560, 0}, {561, 1}, {562, 1},   {563, 0}, {564, 0}, {565, 1}, {566, 1}, {517, 0},
+    {518, 0}, {519, 1}, {520, 1}, {521, 0}, {530, 0}, {531, 100}, {540, 1}, {541, 0}, {567, 5}, {568, 0},
+};
+
+constexpr int textsWithDefault[] = {537, 542, 543, 544, 545, 546, 547, 548, 549,
+                                    550, 551, 552, 553, 554, 555, 556, 557};
+constexpr int textsWithoutDefault[] = {11, 8, 12, 9, 522, 523, 524, 525, 526, 527, 528, 529, 533, 535, 536, 558, 559};
+
+// They belong to this computer, so no project brings them along.
+constexpr int machineLocal[] = {517, 518, 519, 520, 530, 531, 537, 540, 541, 567};
+
+constexpr int inputPort = 8;
+constexpr int outputPort = 9;
+constexpr int outputPortBesideAsync = 533;
+constexpr int outputPortKind = 521;
+constexpr int asyncPortKind = 2;
+
+constexpr short deviceSettings = 140; // element
+
+// The channel of the device setting that a preference stands for.
+std::optional<short> deviceSetting(int id)
+{
+    switch (id) {
+    case 5:
+        return 11;
+    case 6:
+        return 9;
+    case 7:
+        return 10;
+    case 13:
+        return 12;
+    default:
+        return std::nullopt;
+    }
+}
+
+QString settingsKey(int id)
+{
+    return QStringLiteral("/preferences/enum%1").arg(id);
+}
+
+} // namespace
+
+EditorIPrefsQuery::EditorIPrefsQuery(CompIMPInitialise& owner) : m_owner(owner)
+{
+    applyDefaults();
+}
+
+void EditorIPrefsQuery::applyDefaults()
+{
+    const auto apply = [this](int id, const QVariant& value) {
+        if (!m_sets[m_current].contains(id))
+            m_defaults[id] = value;
+    };
+    for (const NumericPreference& preference : numericPreferences) {
+        if (preference.defaultValue)
+            apply(preference.id, *preference.defaultValue);
+    }
+    for (const int id : textsWithDefault)
+        apply(id, QString());
+    for (const int id : {inputPort, outputPort})
+        apply(id, QUuid().toString());
+}
+
+QVariant EditorIPrefsQuery::value(int id)
+{
+    if (const auto channel = deviceSetting(id); channel && m_owner.memory())
+        return m_owner.memory()->MAPI_getIndParam(deviceSettings, 0, *channel, false, nullptr);
+    const std::lock_guard lock(m_mutex);
+    const Values& set = m_sets[m_current];
+    const auto found = set.constFind(id);
+    return found != set.constEnd() ? *found : m_defaults.value(id);
+}
+
+QUuid EditorIPrefsQuery::portId(bool output)
+{
+    const bool async = value(outputPortKind).toInt() == asyncPortKind;
+    return QUuid(value(!output ? inputPort : async ? outputPortBesideAsync : outputPort).toString());
+}
+
+HRESULT EditorIPrefsQuery::setValue(int id, const QVariant& value)
+{
+    IMemAPI* memory = m_owner.memory();
+    if (const auto channel = deviceSetting(id); channel && memory)
+        return memory->MAPI_setIndParam(deviceSettings, 0, *channel, value.toInt(), memory->MAPI_dirtyAllFlags(nullptr),
+                                        IMemAPI::DefaultPostAction);
+    const std::lock_guard lock(m_mutex);
+    m_sets[m_current][id] = value;
+    return S_OK;
+}
+
+HRESULT EditorIPrefsQuery::queryHostInterface(void** out)
+{
+    IUnknown* services = m_owner.hostServices();
+    return out && services ? services->QueryInterface(IID_HostPreferences, out) : E_FAIL;
+}
+
+HRESULT EditorIPrefsQuery::save(QDataStream& stream)
+{
+    Values kept;
+    {
+        const std::lock_guard lock(m_mutex);
+        kept = m_sets[m_current];
+    }
+    for (const int id : machineLocal)
+        kept.remove(id);
+    // From the highest id down, as such maps always stood in streams.
+    stream << quint32(kept.size());
+    for (auto entry = kept.constEnd(); entry != kept.constBegin();) {
+        --entry;
+        stream << qint32(entry.key()) << entry.value();
+    }
+    return S_OK;
+}
+
+HRESULT EditorIPrefsQuery::load(QDataStream& stream)
+{
+    quint32 count = 0;
+    stream >> count;
+    Values loaded;
+    for (quint32 i = 0; i < count && stream.status() == QDataStream::Ok; ++i) {
+        qint32 id = 0;
+        QVariant value;
+        stream >> id >> value;
+        loaded[id] = value;
+    }
+    if (stream.status() != QDataStream::Ok)
+        return E_FAIL;
+
+    const std::lock_guard lock(m_mutex);
+    Values& current = m_sets[m_current];
+    for (const int id : machineLocal) {
+        loaded.remove(id);
+        if (current.contains(id))
+            loaded[id] = current[id];
+    }
+    current = loaded;
+    applyDefaults();
+    return S_OK;
+}
+
+HRESULT EditorIPrefsQuery::readSettings(QSettings& settings)
+{
+    for (const NumericPreference& preference : numericPreferences)
+        setValue(preference.id, settings.value(settingsKey(preference.id), value(preference.id).toInt()).toInt());
+    const auto readText = [&](int id) {
+        setValue(id, settings.value(settingsKey(id), value(id).toString()).toString());
+    };
+    std::ranges::for_each(textsWithDefault, readText);
+    std::ranges::for_each(textsWithoutDefault, readText);
+    return S_OK;
+}
+
+HRESULT EditorIPrefsQuery::writeSettings(QSettings& settings)
+{
+    for (const NumericPreference& preference : numericPreferences)
+        settings.setValue(settingsKey(preference.id), value(preference.id).toInt());
+    const auto writeText = [&](int id) { settings.setValue(settingsKey(id), value(id).toString()); };
+    std::ranges::for_each(textsWithDefault, writeText);
+    std::ranges::for_each(textsWithoutDefault, writeText);
+    return S_OK;
+}
+
+HRESULT EditorIPrefsQuery::selectSet(bool second)
+{
+    const std::lock_guard lock(m_mutex);
+    m_current = second;
+    return S_OK;
+}

@@ -1,0 +1,103 @@
+#include "genericeditor/project_stream.h"
+
+#include <QDataStream>
+#include <QtEndian>
+
+#include "com/stream.h"
+#include "genericeditor/gui_thread.h"
+#include "genericeditor/memory_lock.h"
+#include "utilities/document.h"
+
+namespace {
+
+constexpr auto streamVersion = QDataStream::Qt_4_8;
+
+// The stream's real end counts, not the length that it claims.
+bool readBytes(IStream& stream, quint32 length, QByteArray& bytes)
+{
+    constexpr quint32 largestPiece = 1 << 20;
+    while (length > 0) {
+        QByteArray piece(std::min(length, largestPiece), Qt::Uninitialized);
+        ULONG count = 0;
+        if (stream.Read(piece.data(), static_cast<ULONG>(piece.size()), &count) != S_OK || count != piece.size())
+            return false;
+        bytes += piece;
+        length -= count;
+    }
+    return true;
+}
+
+} // namespace
+
+HRESULT CompIPersistStream::GetClassID(GUID* classId)
+{
+    if (!classId)
+        return E_FAIL;
+    *classId = CLSID_EditorMainObject;
+    return S_OK;
+}
+
+HRESULT CompIPersistStream::IsDirty()
+{
+    auto* document = m_owner.document();
+    return document && document->DSL_documentDirty() ? S_OK : E_FAIL;
+}
+
+HRESULT CompIPersistStream::Load(IStream* stream)
+{
+    if (!stream || !m_owner.userInterface())
+        return E_FAIL;
+    IMemAPI* memory = m_owner.memory();
+    if (!memory) {
+        if (GuiThread::isCurrent())
+            return E_FAIL;
+        AddRef();
+        stream->AddRef();
+        GuiThread::post([self = std::shared_ptr<IPersistStream>(this, ReleaseReference()),
+                         source = std::shared_ptr<IStream>(stream, ReleaseReference())] { self->Load(source.get()); });
+        return S_OK;
+    }
+    if (const HRESULT result = memory->MAPI_loadIStream(stream); result != E_NOTIMPL)
+        return result;
+
+    QByteArray length;
+    QByteArray bytes;
+    if (!readBytes(*stream, sizeof(quint32), length)
+        || !readBytes(*stream, qFromBigEndian<quint32>(length.constData()), bytes))
+        return E_FAIL;
+    QDataStream data(bytes);
+    data.setVersion(streamVersion);
+    const HRESULT result = memory->MAPI_loadViaStream(data);
+    m_owner.findDevice(); // the project may come from a day without one
+    return result;
+}
+
+HRESULT CompIPersistStream::Save(IStream* stream, bool clearDirty)
+{
+    IMemAPI* memory = m_owner.memory();
+    if (!stream || !m_owner.userInterface() || !memory)
+        return E_FAIL;
+    if (const HRESULT result = memory->MAPI_saveIStream(stream); result != E_NOTIMPL)
+        return result;
+
+    QByteArray bytes;
+    QDataStream data(&bytes, QIODevice::WriteOnly);
+    data.setVersion(streamVersion);
+    if (const HRESULT result = memory->MAPI_saveViaStream(data); result != S_OK)
+        return result;
+    const quint32 length = qToBigEndian(static_cast<quint32>(bytes.size()));
+    HRESULT result = stream->Write(&length, sizeof length, nullptr);
+    if (result == S_OK)
+        result = stream->Write(bytes.constData(), static_cast<ULONG>(bytes.size()), nullptr);
+    if (auto* document = m_owner.document(); document && (clearDirty || result != S_OK))
+        document->DSL_setDocumentDirty(result != S_OK);
+    return result;
+}
+
+HRESULT CompIPersistStream::GetSizeMax(std::uint64_t* size)
+{
+    if (!size)
+        return E_FAIL;
+    *size = 0x1000000;
+    return S_OK;
+}
