@@ -34,7 +34,11 @@ int ZebAssistant::multiDataSize()
 
 bool ZebAssistant::readMultiData(unsigned char* data)
 {
-    return readImage(deviceModel().getMultiModel(), data);
+    CMA::MultiParameterModel& multi = deviceModel().getMultiModel();
+    if (!readImage(multi, data))
+        return false;
+    clearUnusedEffectValues(multi, data);
+    return true;
 }
 
 bool ZebAssistant::writeMultiData(const unsigned char* data)

@@ -50,6 +50,25 @@ Mask makeMask(CMA::VoiceParameterModel& voice)
 
 } // namespace
 
+void clearUnusedEffectValues(const ModelSrv::ModelPart& part, unsigned char* image)
+{
+    std::vector<unsigned> children;
+    part.getChildIds(children);
+    for (const unsigned id : children) {
+        const ModelSrv::ModelPart& child = *part.getChildPart(id);
+        clearUnusedEffectValues(child, image);
+        image += child.getImageSize(all);
+    }
+    const auto* parameters = dynamic_cast<const ModelSrv::ModelParameters<unsigned short>*>(&part);
+    const auto* effect =
+        parameters ? dynamic_cast<const CMA::EffectParameterSpecTableInterface*>(&parameters->getSpecification())
+                   : nullptr;
+    for (unsigned i = 0; effect && i < parameters->getElementSum(); ++i) {
+        if (!effect->isParamEnabled(i))
+            std::fill_n(image + i * sizeof(unsigned short), sizeof(unsigned short), 0);
+    }
+}
+
 void clearUnusedValues(CMA::VoiceParameterModel& voice, unsigned char* image)
 {
     // By voice type. Other interfaces of this process have locks of their own.
@@ -58,4 +77,5 @@ void clearUnusedValues(CMA::VoiceParameterModel& voice, unsigned char* image)
     const unsigned char type = voice.getVoiceType();
     std::call_once(made[type], [&] { masks[type] = makeMask(voice); });
     std::transform(masks[type].begin(), masks[type].end(), image, image, std::bit_and<unsigned char>());
+    clearUnusedEffectValues(voice.insertion, image + voice.common.getImageSize(all));
 }
