@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <span>
+
 #include <gtest/gtest.h>
 
 #include "cma/job_tools/multi_content.h"
@@ -8,6 +11,11 @@
 #include "content_service/server.h"
 
 namespace {
+
+std::span<const unsigned char> bytesOf(const ContSrv::Data& content)
+{
+    return {content.getPayload(), content.getSize()};
+}
 
 class EmbeddedContent : public testing::Test {
 protected:
@@ -27,12 +35,22 @@ protected:
 
 } // namespace
 
-TEST_F(EmbeddedContent, FillsTheWholeCatalogsWithSoundsThatLoad)
+TEST_F(EmbeddedContent, FillsTheWholeCatalogsWithSoundsThatLoadAsTheyAre)
 {
-    CMA::TemporaryCoreModel models(&manager);
-    const auto loads = [&](ContSrv::_ContType type, ContSrv::Data& content) {
-        return type == ContSrv::ContType_Voice ? readVoiceContent(content, models, 0)
-                                               : isMultiContent(content, models);
+    const auto staysTheSame = [&](ContSrv::_ContType type, ContSrv::Data& content) {
+        CMA::TemporaryCoreModel models(&manager);
+        ContSrv::Data saved;
+        if (type == ContSrv::ContType_Voice) {
+            if (!readVoiceContent(content, models, 0))
+                return false;
+            writeVoiceContent(saved, models, 0);
+        } else {
+            if (!isMultiContent(content, models))
+                return false;
+            readMultiContent(content, models);
+            writeMultiContent(saved, models);
+        }
+        return std::ranges::equal(bytesOf(saved), bytesOf(content));
     };
     constexpr struct {
         ContSrv::_ContType type;
@@ -52,7 +70,7 @@ TEST_F(EmbeddedContent, FillsTheWholeCatalogsWithSoundsThatLoad)
             std::string path;
             server.getFilename(kind.type, information.number, path);
             const auto content = path.empty() ? nullptr : read(path);
-            loading += content && loads(kind.type, *content);
+            loading += content && staysTheSame(kind.type, *content);
         }
         EXPECT_EQ(loading, kind.loading) << kind.type;
     }

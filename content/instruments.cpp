@@ -1,0 +1,83 @@
+#include "instruments.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+constexpr std::array<std::string_view, 6> loudnesses{"pp", "p", "mp", "mf", "f", "ff"};
+
+unsigned readNumber(const std::string& text, const TableLine& line)
+{
+    if (text.empty() || text.size() > 5 || text.find_first_not_of("0123456789") != std::string::npos)
+        throw TableError(line, inQuotes(text) + " is not a waveform's number");
+    return static_cast<unsigned>(std::stoul(text));
+}
+
+Instrument readInstrument(const TableLine& line)
+{
+    if (line.columns.size() != 4 || (line.columns[3] != "mono" && line.columns[3] != "stereo"))
+        throw TableError(line, "an instrument is: first waveform | name | ways | mono or stereo");
+    return {readNumber(line.columns[0], line), split(line.columns[2], ','), line.columns[3] == "stereo"};
+}
+
+} // namespace
+
+Instrument::Wave Instrument::getWave(unsigned way) const
+{
+    return isStereo ? Wave{firstWaveform + 2 * way, firstWaveform + 2 * way + 1} : Wave{firstWaveform + way};
+}
+
+std::optional<Instrument::Wave> Instrument::findWay(std::string_view way) const
+{
+    const auto found = std::ranges::find(ways, way);
+    return found == ways.end() ? std::nullopt : std::optional(getWave(found - ways.begin()));
+}
+
+Instruments::Instruments(const std::filesystem::path& path, unsigned waveformSum)
+{
+    for (const TableLine& line : readTable(path)) {
+        const Instrument instrument = readInstrument(line);
+        const Instrument::Wave last = instrument.getWave(instrument.ways.size() - 1);
+        if (instrument.firstWaveform == 0 || std::max(last.left, last.right) >= waveformSum)
+            throw TableError(line, "there are no such waveforms");
+        if (!m_instruments.emplace(line.columns[1], instrument).second)
+            throw TableError(line, inQuotes(line.columns[1]) + " is there twice");
+    }
+}
+
+const Instrument& Instruments::find(const std::string& name, const TableLine& line) const
+{
+    const auto found = m_instruments.find(name);
+    if (found == m_instruments.end())
+        throw TableError(line, "unknown instrument " + inQuotes(name));
+    return found->second;
+}
+
+Sampled Instruments::sample(const std::string& text, const TableLine& line) const
+{
+    Sampled waves;
+    if (const auto found = m_instruments.find(text); found != m_instruments.end()) {
+        const Instrument& instrument = found->second;
+        const bool isPlayable = instrument.ways.size() == 1 || std::ranges::count(loudnesses, instrument.ways[0]);
+        if (!isPlayable)
+            throw TableError(line, "say how " + inQuotes(text) + " plays");
+        for (unsigned way = 0; way < instrument.ways.size(); ++way)
+            waves.push_back(instrument.getWave(way));
+        return waves;
+    }
+    // The ways may have blanks as well as the name.
+    for (std::size_t end = text.rfind(' '); end != std::string::npos && end > 0; end = text.rfind(' ', end - 1)) {
+        const auto found = m_instruments.find(std::string_view(text).substr(0, end));
+        if (found == m_instruments.end())
+            continue;
+        for (const std::string& way : split(std::string_view(text).substr(end), '/')) {
+            const auto wave = found->second.findWay(way);
+            if (!wave)
+                throw TableError(line, inQuotes(found->first) + " does not play " + inQuotes(way));
+            waves.push_back(*wave);
+        }
+        return waves;
+    }
+    throw TableError(line, "unknown instrument " + inQuotes(text));
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "arpeggio_families.h"
+#include "sound_maker.h"
+
+using VoiceNumbers = std::map<std::string, unsigned>; // content numbers by name
+
+struct MadeMulti {
+    std::string name;
+    ContSrv::Data content;
+};
+
+// Reads the tables of multi templates: "name | words | voice (words) plays arpeggio family, voice ...". The voices fill
+// the parts from the first one on; the others stay free. At most four parts play arpeggios.
+class MultiMaker {
+public:
+    MultiMaker(SoundMaker& sounds, const Words& words, const ArpeggioFamilies& arpeggios, const VoiceNumbers& voices)
+        : m_sounds(sounds), m_words(words), m_arpeggios(arpeggios), m_voices(voices)
+    {
+    }
+
+    // In the order of the table. Faulty ones are missing.
+    std::vector<MadeMulti> makeMultis(const std::filesystem::path& table, FaultList& faults);
+
+private:
+    MadeMulti makeMulti(const TableLine& line);
+    void addPart(unsigned part, const std::string& text, const Settings& common, const TableLine& line);
+
+    SoundMaker& m_sounds;
+    const Words& m_words;
+    const ArpeggioFamilies& m_arpeggios;
+    const VoiceNumbers& m_voices;
+    std::map<std::string, TableLine> m_multis; // by name, and by all that they hold
+};
