@@ -1,7 +1,5 @@
 #pragma once
 
-#include "include/api.h"
-
 class ZebAssistant;
 
 namespace CMA {
@@ -9,4 +7,4 @@ class Assistant;
 }
 
 // Names every parameter of the device and of the editor itself, and binds the names to the device model's values.
-KV_API void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel);
+void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel);

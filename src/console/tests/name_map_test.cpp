@@ -1,15 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "cma/tests/assistant_device.h"
-#include "console/name_map/build_map.h"
+#include "cma/assistant/assistant.h"
 #include "console/name_map/registration.h"
 #include "console/tests/framework.h"
 
 namespace {
 
 struct NameMap : testing::Test {
-    NameMap() { buildAssistantMap(*memory.assistant(), device.assistant); }
-
     IMemAPI::TSingleBaseAddress address(const QString& name)
     {
         IMemAPI::TCompleteAddress result;
@@ -17,19 +14,19 @@ struct NameMap : testing::Test {
         return result.entries.empty() ? IMemAPI::TSingleBaseAddress() : result.entries.front();
     }
 
-    AssistantDevice device;
     Framework framework;
     EditorMemory& memory = framework.memory();
+    CMA::Assistant& device = memory.assistant()->deviceModel();
 };
 
 } // namespace
 
 TEST_F(NameMap, NamesLeadToTheDevicesValues)
 {
-    auto& multi = device.assistant.getMultiModel();
-    auto& system = device.assistant.getSystemModel();
-    auto& editor = device.assistant.getAdditionalModel();
-    auto& voice = device.assistant.getVoiceModel(3);
+    auto& multi = device.getMultiModel();
+    auto& system = device.getSystemModel();
+    auto& editor = device.getAdditionalModel();
+    auto& voice = device.getVoiceModel(3);
     const struct {
         const char* name;
         IMemAPI::TSingleBaseAddress address; // element, channel, parameter
@@ -120,10 +117,10 @@ TEST_F(NameMap, TheEditorsOwnValuesHaveRangesAndTexts)
 
 TEST_F(NameMap, MultiValuesStandForThoseOfTheVoice)
 {
-    auto& multi = device.assistant.getMultiModel();
-    auto& system = device.assistant.getSystemModel();
-    auto& voice = device.assistant.getVoiceModel(0).common.param8;
-    auto& arpeggio = device.assistant.getArpeggioModel();
+    auto& multi = device.getMultiModel();
+    auto& system = device.getSystemModel();
+    auto& voice = device.getVoiceModel(0).common.param8;
+    auto& arpeggio = device.getArpeggioModel();
     const std::pair<TMemLeaf, TMemLeaf> pairs[] = {
         {{&multi.common.param8, 27}, {&voice, 18}},
         {{&multi.parts[0].param8, 2}, {&voice, 25}},
@@ -142,12 +139,12 @@ TEST_F(NameMap, MultiValuesStandForThoseOfTheVoice)
     // Effect types stay effect types.
     EXPECT_EQ(leaves.typeLeafByBlock.value(&system.master.effect.param16, -1), 2);
     EXPECT_EQ(leaves.typeBlockByAddress.value(watcherKey(62, 3, 15)),
-              &device.assistant.getVoiceModel(15).insertion.blocks[1].param16);
+              &device.getVoiceModel(15).insertion.blocks[1].param16);
 }
 
 TEST_F(NameMap, NumberedGroupsAndNamesHavePlainForms)
 {
-    auto& block = device.assistant.getMultiModel().parts[0].param8;
+    auto& block = device.getMultiModel().parts[0].param8;
     for (const short group : {0, 1})
         for (const short name : {0, 1})
             addAssistantMapEx(memory, "group", "name", 300, 1, group, name, 0, &block, 0);

@@ -1,0 +1,62 @@
+#include <malloc.h>
+
+#include <QApplication>
+#include <benchmark/benchmark.h>
+
+#include "console/tests/framework.h"
+#include "memapi/notifiers.h"
+
+namespace {
+
+// From the question for an interface until everything is named; the second one has a model of its own, too.
+void startAnInterface(benchmark::State& state)
+{
+    Framework framework;
+    const ComPtr<IUnknown> factory(MemAPI_Factory());
+    double memory = 0;
+    for (auto _ : state) {
+        const std::size_t before = mallinfo2().uordblks + mallinfo2().hblkhd;
+        const auto second = queryInterface<IMemAPI>(factory.get(), IID_IMemAPI);
+        memory = static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd - before);
+    }
+    state.counters["megabytes"] = memory / 1e6;
+}
+
+// The pages of a part and its elements show another part.
+void turnToAnotherPart(benchmark::State& state)
+{
+    constexpr int proxies = 2000;
+    constexpr const char* names[] = {
+        "FEkMultiPartParam8/kVolume",
+        "FEkMultiPartParam8/kOutputSelect",
+        "FEkVoiceCommonParam8/kLfoBox1Destination",
+        "FCkVoiceElementParam8/kPan",
+        "FCkVoiceElementParam8/kFilterType",
+        "FCkVoiceElementParam8/kElementLevel",
+        "FEkArpeggioPartParam8/kSwitch",
+        "00kMultiMasterEqParam8/kEqGain1",
+    };
+    Framework framework;
+    QObject pages;
+    for (int i = 0; i < proxies; ++i)
+        (new CSimpleNotifier(&pages))->setNamedAddress(names[i % std::size(names)]);
+
+    int part = 0;
+    for (auto _ : state) {
+        framework.memory().assignPartElementContext(&pages, part, part % 8);
+        part = (part + 1) % 16;
+    }
+}
+
+} // namespace
+
+BENCHMARK(startAnInterface)->Unit(benchmark::kMillisecond);
+BENCHMARK(turnToAnotherPart)->Unit(benchmark::kMillisecond);
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include <QTest>
+
+#include "console/tests/framework.h"
+#include "memapi/notifiers.h"
+
+namespace {
+
+constexpr short PartElement = 47;
+constexpr short VoiceElement = 63;
+constexpr short Volume = 12;
+constexpr short ElementPan = 7;
+
+struct Binding : testing::Test {
+    // Counts every time that it is told, also of the same value.
+    CSimpleNotifier* add(const QString& name)
+    {
+        auto* notifier = new CSimpleNotifier(&page);
+        notifier->setNamedAddress(name);
+        notifier->setAlwaysUpdate(true);
+        QObject::connect(notifier, &CSimpleNotifier::valueChanged, [this](int value) { told.append(value); });
+        return notifier;
+    }
+    void set(short element, short parameter, short channel, int value)
+    {
+        memory.MAPI_setIndParam(element, parameter, channel, value, ~0U, IMemAPI::DefaultPostAction);
+    }
+    int value(short element, short parameter, short channel)
+    {
+        return memory.MAPI_getIndParam(element, parameter, channel, false, nullptr);
+    }
+    QList<int> takeTold()
+    {
+        QTest::qWait(50);
+        return std::exchange(told, {});
+    }
+
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    QObject page;
+    QList<int> told;
+};
+
+} // namespace
+
+TEST_F(Binding, DeliversTheCurrentValue)
+{
+    set(PartElement, Volume, 3, 77);
+    CSimpleNotifier* volume = add("FEkMultiPartParam8/kVolume");
+    bool silent = true;
+    QObject::connect(volume, &CSimpleNotifier::valueChanged, [&] { silent = volume->silentCounter > 1; });
+    takeTold();
+    memory.assignPartContext(&page, 3);
+    EXPECT_EQ(told, QList<int>({77}));
+    EXPECT_FALSE(silent);
+
+    QObject receiver;
+    auto* other = CSimpleNotifier::Create(memory, &receiver, "FEkMultiPartParam8/kVolume", 3, SLOT(deleteLater()));
+    EXPECT_EQ(other->getValue(), 77);
+}
+
+TEST_F(Binding, TellsOnceHoweverOftenAPageWasTurned)
+{
+    add("FEkMultiPartParam8/kVolume");
+    add("FCkVoiceElementParam8/kPan");
+    add("03kMultiPartParam8/kVolume");
+    for (int i = 0; i <= 1000; ++i)
+        memory.assignPartElementContext(&page, i % 16, i % 8); // at last part 8, element 0
+    takeTold();
+
+    set(PartElement, Volume, 8, 11);
+    EXPECT_EQ(takeTold(), QList<int>({11}));
+    set(VoiceElement, ElementPan, 8, 12);
+    EXPECT_EQ(takeTold(), QList<int>({12}));
+    set(PartElement, Volume, 3, 13);
+    EXPECT_EQ(takeTold(), QList<int>({13}));
+    set(PartElement, Volume, 7, 14); // was shown before
+    EXPECT_EQ(takeTold(), QList<int>());
+}
+
+TEST_F(Binding, AnUnknownNameLeavesTheFormerValueAlone)
+{
+    CSimpleNotifier* notifier = add("FEkMultiPartParam8/kVolume");
+    set(PartElement, Volume, 2, 50);
+    memory.assignPartContext(&page, 2);
+    notifier->setNamedAddress("FEkMultiPartParam8/kLoudness");
+    memory.assignPartContext(&page, 2);
+    takeTold();
+
+    notifier->setValue(60);
+    EXPECT_EQ(value(PartElement, Volume, 2), 50);
+    takeTold();
+    set(PartElement, Volume, 2, 70);
+    EXPECT_EQ(takeTold(), QList<int>());
+}
+
+TEST_F(Binding, APageMayDeleteItsWindowsWhenItGetsAValue)
+{
+    CSimpleNotifier* first = add("FEkMultiPartParam8/kVolume");
+    CSimpleNotifier* second = add("FEkMultiPartParam8/kVolume");
+    QObject::connect(first, &CSimpleNotifier::valueChanged, [&] { delete std::exchange(second, nullptr); });
+    memory.assignPartContext(&page, 0);
+    EXPECT_EQ(second, nullptr);
+    EXPECT_EQ(told.size(), 1);
+}
