@@ -29,10 +29,10 @@ struct Device {
     }
     ~Device() { ContSrv::File::remove("/BENCHMARK/*"); }
 
-    std::vector<BDA::Frame> request(unsigned char mid)
+    std::vector<BDA::Frame> request(const BDA::Address& address)
     {
         bridge.frames.clear();
-        receive({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, mid, 0, 0xF7});
+        receive({0xF0, 0x43, 0x20, 0x7F, 0x03, address.high, address.mid, address.low, 0xF7});
         return bridge.frames;
     }
     void receive(const BDA::Frame& frame) { bulk.receiveBulkDump(frame.data(), frame.size(), BDA::DevicePort_Editor); }
@@ -50,7 +50,7 @@ struct Device {
 void receiveASound(benchmark::State& state, StmcSrv::StateType played, unsigned char mid)
 {
     Device device(played);
-    const auto frames = device.request(mid);
+    const auto frames = device.request({0x0E, mid, 0});
     if (frames.size() < 3)
         state.SkipWithError("nothing was sent");
     for (auto _ : state)
@@ -63,13 +63,63 @@ void sendAVoice(benchmark::State& state)
 {
     Device device(StmcSrv::StateTyp_GeneralVoice);
     for (auto _ : state)
-        benchmark::DoNotOptimize(device.request(0x0F));
+        benchmark::DoNotOptimize(device.request({0x0E, 0x0F, 0}));
+}
+
+void buildTheAssistant(benchmark::State& state)
+{
+    Device device(StmcSrv::StateTyp_GeneralVoice);
+    std::vector<CMA::JobReceiver*> jobs;
+    for (auto _ : state)
+        BDA::BulkDumpAssistant(&device.manager, jobs, device.assistant.getJobTools(), device.assistant.getWork());
+}
+
+// All that the device can hold, each voice a whole one. The end stores them, over the old ones or into a new memory.
+void storeAWholeMemory(benchmark::State& state)
+{
+    Device device(StmcSrv::StateTyp_GeneralVoice);
+    auto voice = device.request({0x0E, 0x0F, 0});
+    for (BDA::Frame* frame : {&voice.front(), &voice.back()}) {
+        (*frame)[8] = 0x0A;
+        (*frame)[frame->size() - 2] = BDA::CheckSumCalculator::calculateCheckSum(*frame);
+    }
+    for (const BDA::Frame& frame : voice)
+        device.receive(frame);
+    const BDA::Frame dump = device.request({0x0C, 0x0A, 0}).at(0);
+
+    constexpr struct {
+        unsigned char firstMid, midSum, lowSum;
+    } places[] = {{0x0A, 3, 128}, {0x28, 1, 32}, {0x10, 16, 128}, {0x50, 1, 128}, {0x7F, 1, 1}};
+    std::vector<BDA::Frame> dumps;
+    for (const auto& place : places) {
+        for (int i = 0; i < place.midSum * place.lowSum; ++i) {
+            BDA::Frame& frame = dumps.emplace_back(dump);
+            frame[8] = place.firstMid + i / place.lowSum;
+            frame[9] = i % place.lowSum;
+            frame[frame.size() - 2] = BDA::CheckSumCalculator::calculateCheckSum(frame);
+        }
+    }
+    const BDA::Frame end = device.request({0x11, 0x01, 0}).at(0);
+    for (auto _ : state) {
+        if (state.range(0)) {
+            state.PauseTiming();
+            ContSrv::File::remove("/BENCHMARK/User/*");
+            device.contents.reloadAllConfiguration();
+            state.ResumeTiming();
+        }
+        for (const BDA::Frame& frame : dumps)
+            device.receive(frame);
+        device.receive(end);
+    }
+    state.SetItemsProcessed(state.iterations() * dumps.size());
 }
 
 } // namespace
 
+BENCHMARK(buildTheAssistant)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(receiveASound, aVoice, StmcSrv::StateTyp_GeneralVoice, 0x0F)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(receiveASound, aMulti, StmcSrv::StateTyp_GeneralMulti, 0x5F)->Unit(benchmark::kMillisecond);
 BENCHMARK(sendAVoice)->Unit(benchmark::kMillisecond);
+BENCHMARK(storeAWholeMemory)->ArgName("new")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_MAIN();

@@ -10,9 +10,6 @@ namespace BDA {
 
 namespace {
 
-constexpr unsigned char allDevices = 16;
-constexpr unsigned char deviceNumberOff = 17;
-
 // Whoever stores contents must not be kept waiting, as long as the object lives.
 class ThreadPriorityBooster {
 public:
@@ -82,11 +79,11 @@ BulkMsgType BulkDumpAssistant::checkBulkDumpMessage(const unsigned char* message
     const auto& system = m_tools.getSystemModel().system.param8;
     const unsigned char deviceNumber = system.getValue(CMA::SystemParam8::kDeviceNumber);
     const unsigned char sentNumber = frame[2] & 0x0F;
-    if (deviceNumber == deviceNumberOff) {
+    if (deviceNumber == DeviceNumberOff) {
         here().dumpError("Device Number is set to [OFF]... so can't send SysExc.\n");
         return BulkMsg_DeviceNumberOff;
     }
-    if (deviceNumber != allDevices && deviceNumber != sentNumber) {
+    if (deviceNumber != AllDevices && deviceNumber != sentNumber) {
         here().dumpError("Wrong Device Number... so can't send SysExc. Utility DevNum=[%d], Message Dev Num=[%d]\n",
                          deviceNumber, sentNumber);
         return BulkMsg_WrongDeviceNumber;

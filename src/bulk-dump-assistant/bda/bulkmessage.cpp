@@ -39,13 +39,12 @@ bool CheckSumCalculator::verifyCheckSum(ConstBytes frame)
 
 std::optional<unsigned char> getSentDeviceNumber(CMA::JobTools& tools)
 {
-    constexpr unsigned char all = 16, off = 17;
     const unsigned char number = tools.getSystemModel().system.param8.getValue(CMA::SystemParam8::kDeviceNumber);
-    if (number == off) {
+    if (number == DeviceNumberOff) {
         UDebug::dumpDummy("Device Number is set to [OFF]... so can't send SysExc.\n");
         return std::nullopt;
     }
-    return number == all ? 0 : number;
+    return number == AllDevices ? 0 : number;
 }
 
 UDebug here(std::source_location place)

@@ -25,6 +25,10 @@ inline constexpr unsigned DumpFrameSize = 12;        // without data
 inline constexpr unsigned RequestSize = 9;
 inline constexpr unsigned MaxDataSize = 0x3FFF;
 
+// Settings of the device number besides the numbers 0 to 15.
+inline constexpr unsigned char AllDevices = 16;
+inline constexpr unsigned char DeviceNumberOff = 17;
+
 // The outcome of every operation: failures have the top bit, the others tell what was done. Outcomes are joined
 // with |, and a failure stays one.
 enum BDAErr : unsigned {
@@ -37,7 +41,6 @@ enum BDAErr : unsigned {
     BDAErr_FooterDone = 0x4000,
     BDAErr_Error = 0x80000000,
     BDAErr_MixingVoiceFull = 0x81000000,
-    BDAErr_FileDumpError = 0x82000000,
     BDAErr_NotFound = 0x84000000,
     BDAErr_InvalidLength = 0x88000000,
 };
