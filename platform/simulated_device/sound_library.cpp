@@ -5,6 +5,7 @@
 
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "cma/assistant/assistant.h"
+#include "cma/jobs/mix_init_job.h"
 #include "console/content/embedded_content.h"
 #include "console/frame/editor_midi_messages.h"
 #include "content_service/file.h"
@@ -48,6 +49,7 @@ struct SoundLibrary::Model {
 SoundLibrary::SoundLibrary() : m_model(std::make_unique<Model>())
 {
     m_model->device.changeState(StmcSrv::StateTyp_GeneralMulti, StmcSrv::StateTyp_GeneralMain);
+    CMA::JobMixInit(m_model->device.getJobTools()).initializeMix({.all = true});
 }
 
 SoundLibrary::~SoundLibrary() = default;

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "console/sync/sync_managers.h"
 #include "console/tests/simulated_device.h"
 
 namespace {
@@ -9,21 +8,6 @@ using ZebEditorMidi::DeviceToPc;
 using ZebEditorMidi::PcToDevice;
 
 constexpr ValueAddress partVolume{47, 12};
-
-// Runs a synchronisation of the given settings and answers how far it came.
-int synchronise(ConnectedFramework& framework, std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)
-{
-    CDataSyncManager& manager = *framework.memory().dataSyncManager();
-    manager.settings = {};
-    for (const int setting : settings)
-        manager.settings[setting] = {direction, true};
-    int end = -1;
-    const auto connection = QObject::connect(&manager, &CSyncManager::syncAbort, [&end](int percent) { end = percent; });
-    EXPECT_TRUE(manager.start());
-    EXPECT_TRUE(waitUntil([&end] { return end >= 0; }, 60000));
-    QObject::disconnect(connection);
-    return end;
-}
 
 } // namespace
 
@@ -68,11 +52,11 @@ TEST(Device, TheMultiComesAndGoesAsAWhole)
     });
     memory.setValue(partVolume, 5, 15);
 
-    EXPECT_EQ(synchronise(framework, {0, 1}, DeviceToPc), 100);
+    EXPECT_EQ(framework.synchronise({0, 1}, DeviceToPc), 100);
     EXPECT_EQ(memory.value(partVolume, 15), framework.unit.memory().read({0x37, 15, 0x0E}, 0, 1)[0]);
 
     memory.setValue(partVolume, 6, 15);
-    EXPECT_EQ(synchronise(framework, {0, 1}, PcToDevice), 100);
+    EXPECT_EQ(framework.synchronise({0, 1}, PcToDevice), 100);
     EXPECT_EQ(framework.unit.memory().read({0x37, 15, 0x0E}, 0, 1)[0], 6);
     EXPECT_TRUE(memory.isTransferFree());
 }

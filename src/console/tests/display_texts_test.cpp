@@ -23,11 +23,20 @@ TEST(DisplayTexts, TellWhatOtherValuesDecide)
         int value;
         const char* text;
     } texts[] = {
-        {2, 1, 1024, "+0.0"},         {2, 1, 0, "-102.4"},          {2, 1, 1025, "+0.1"},
-        {59, 1, 8, "Synth Lead"},     {59, 1, 17, "none"},          {59, 2, 1, "Electric"},
-        {59, 2, 5, ""},               {59, 2, 6, "none"},           {59, 36, 4, "FootSw(064)"},
-        {59, 39, 6, "Breath(off)"},   {59, 37, 17, "InsB --- (prm 1)"}, {59, 65, 0, "InsA --- (prm 1)"},
-        {61, 3, 999, "none"},         {47, 12, 100, "100"},
+        {2, 1, 1024, "+0.0"},
+        {2, 1, 0, "-102.4"},
+        {2, 1, 1025, "+0.1"},
+        {59, 1, 8, "Synth Lead"},
+        {59, 1, 17, "none"},
+        {59, 2, 1, "Electric"},
+        {59, 2, 5, ""},
+        {59, 2, 6, "none"},
+        {59, 36, 4, "FootSw(064)"},
+        {59, 39, 6, "Breath(off)"},
+        {59, 37, 17, "InsB --- (prm 1)"},
+        {59, 65, 0, "InsA --- (prm 1)"},
+        {61, 3, 999, "none"},
+        {47, 12, 100, "100"},
     };
     for (const auto& row : texts)
         EXPECT_EQ(text(row.element, row.parameter, row.value), row.text)

@@ -13,7 +13,7 @@ TEST(Library, BanksHaveNumbersAndNames)
         int msb;
         int lsb;
         int index; // -1 for none
-    } banks[] = {{63, 0, 0},  {63, 10, 10}, {0, 0, 11},  {127, 0, 12}, {63, 32, 13}, {63, 40, 14},
+    } banks[] = {{63, 0, 0},   {63, 10, 10}, {0, 0, 11}, {127, 0, 12}, {63, 32, 13}, {63, 40, 14},
                  {63, 60, 15}, {63, 11, -1}, {0, 1, -1}, {127, 1, -1}, {-1, 0, -1}};
     for (const auto& bank : banks) {
         int index = -1;

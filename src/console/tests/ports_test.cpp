@@ -87,14 +87,20 @@ TEST(PortNames, EveryDriverHasItsWay)
         QStringList outputs;
         TDevicePortEntry device;
     } rows[] = {
-        {0, {"", "DREVAN CORDA-U KV Port4"}, {"", "DREVAN CORDA-U KV Port1", "DREVAN CORDA-U KV Port4"}, {"CORDA-U KV", 1, 1, 2}},
+        {0,
+         {"", "DREVAN CORDA-U KV Port4"},
+         {"", "DREVAN CORDA-U KV Port1", "DREVAN CORDA-U KV Port4"},
+         {"CORDA-U KV", 1, 1, 2}},
         {0, {"", "DREVAN CORDA-U KV Port4"}, {"", "DREVAN CORDA-U KV Port1"}, {"! CORDA-U KV", 1, 1, -1}},
         {0, {"DREVAN CORDA-U KV 2 Port2"}, {}, {"! CORDA-U KV 2", -1, -1, -1}},
         {1,
          {"DREVAN CORDA-U KV DREVAN CORDA-U KV Port4"},
          {"DREVAN CORDA-U KV DREVAN CORDA-U KV Port4", "DREVAN CORDA-U KV DREVAN CORDA-U KV Port1"},
          {"CORDA-U KV", 0, 1, 0}},
-        {2, {"2- Drevan CORDA-U KV-4"}, {"2- Drevan CORDA-U KV-1", "2- Drevan CORDA-U KV-4"}, {"2- CORDA-U KV", 0, 0, 1}},
+        {2,
+         {"2- Drevan CORDA-U KV-4"},
+         {"2- Drevan CORDA-U KV-1", "2- Drevan CORDA-U KV-4"},
+         {"2- CORDA-U KV", 0, 0, 1}},
         {3, {"DREVAN USB IN 0-4"}, {"DREVAN USB OUT 0-1", "DREVAN USB OUT 0-4"}, {"DREVAN USB 0", 0, 0, 1}},
     };
     const auto ports = [](const QStringList& names) {
@@ -161,7 +167,8 @@ TEST(PortAssociation, MessagesTakeTheirPorts)
         int length;
         bool channelMessage;
         HRESULT result;
-    } received[] = {{0, 3, true, S_OK}, {0, 2, true, E_FAIL}, {1, 3, true, E_FAIL}, {0, 3, false, E_FAIL}, {1, 3, false, S_OK}};
+    } received[] = {
+        {0, 3, true, S_OK}, {0, 2, true, E_FAIL}, {1, 3, true, E_FAIL}, {0, 3, false, E_FAIL}, {1, 3, false, S_OK}};
     for (const auto& row : received)
         EXPECT_EQ(memory.MAPI_readMIDIFromPort(row.port, note, row.length, false, row.channelMessage), row.result);
 }

@@ -8,6 +8,7 @@
 #include <QElapsedTimer>
 
 #include "console/frame/application_object.h"
+#include "console/sync/sync_managers.h"
 #include "console/tests/framework.h"
 #include "include/midi_ports.h"
 #include "include/preferences.h"
@@ -111,6 +112,21 @@ public:
     {
         memory().startSync(true, true);
         return waitUntil([this] { return memory().isOnline(); });
+    }
+    // Answers how far it came, in percent; -1 when it did not begin.
+    int synchronise(std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)
+    {
+        CDataSyncManager& manager = *memory().dataSyncManager();
+        manager.settings = {};
+        for (const int setting : settings)
+            manager.settings[setting] = {direction, true};
+        int end = -1;
+        const auto connection =
+            QObject::connect(&manager, &CSyncManager::syncAbort, [&end](int percent) { end = percent; });
+        if (manager.start())
+            waitUntil([&end] { return end >= 0; }, 60000);
+        QObject::disconnect(connection);
+        return end;
     }
     // What a musician does at the unit comes between the messages of the editor.
     template <class Action> void atUnit(Action action)

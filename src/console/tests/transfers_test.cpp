@@ -25,10 +25,11 @@ MessageBytes bytes(std::initializer_list<int> values)
 // The host's side of a recall, which runs on a thread of the host's.
 class Recall : public IMPClientProgressHandler {
 public:
-    explicit Recall(EditorMemory& memory) : m_thread([this, &memory] {
-        memory.MAPI_totalRecall(nullptr, false, 0, this, nullptr);
-        ended = true;
-    })
+    explicit Recall(EditorMemory& memory)
+        : m_thread([this, &memory] {
+              memory.MAPI_totalRecall(nullptr, false, 0, this, nullptr);
+              ended = true;
+          })
     {
     }
     ~Recall() { m_thread.join(); }
@@ -157,8 +158,8 @@ TEST(Transfers, TheDevicesModeIsTheEditors)
     ASSERT_TRUE(framework.goOnline());
     QSignalSpy cancelled(memory.applicationObject(), &ZebQObject::cancelCompare);
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x70, 0x06, 0x00}, 0, bytes({3})); }); // a menu
-    EXPECT_TRUE(waitUntil([&] { return memory.value(kEditorState::kOnline) == DeviceAnswers; }));
-    EXPECT_EQ(cancelled.count(), 1);
+    EXPECT_TRUE(waitUntil([&] { return cancelled.count() == 1; }));
+    EXPECT_EQ(memory.value(kEditorState::kOnline), DeviceAnswers);
 
     memory.setValue(kEditorState::kOnline, Online);
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });

@@ -125,7 +125,8 @@ TEST(Undo, AClickWithControlResetsInOneStep)
     Dial dial(memory);
     dial.press(Qt::ControlModifier);
     dial.release();
-    EXPECT_EQ(memory.value(volume), memory.MAPI_getIndParamDefault(volume.element, volume.parameter, 0, false, nullptr));
+    EXPECT_EQ(memory.value(volume),
+              memory.MAPI_getIndParamDefault(volume.element, volume.parameter, 0, false, nullptr));
     memory.MAPI_performUndoRedo(true);
     EXPECT_EQ(memory.value(volume), 3);
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
