@@ -103,6 +103,8 @@ int main(int argc, char** argv)
     QString error;
     if (!session.start(files.value(0), error))
         return refuse(error);
+    if (window.isHidden()) // closed meanwhile
+        return EXIT_SUCCESS;
     const EndingSignals endingSignals([&window] { window.close(); });
     return application.exec();
 }
