@@ -1,0 +1,45 @@
+#include <QApplication>
+#include <benchmark/benchmark.h>
+
+#include "console/tests/framework.h"
+
+namespace {
+
+// The user's banks are full from the start: 384 normal voices and 32 drum voices.
+struct Editor : Framework {
+    Editor() { memory().saveDocumentData(&document); }
+
+    QByteArray document;
+};
+
+void saveADocument(benchmark::State& state)
+{
+    Editor editor;
+    for (auto _ : state) {
+        if (!editor.memory().saveDocumentData(&editor.document))
+            state.SkipWithError("the document was not saved");
+    }
+    state.counters["megabytes"] = editor.document.size() / 1e6;
+}
+
+void loadADocument(benchmark::State& state)
+{
+    Editor editor;
+    for (auto _ : state) {
+        if (!editor.memory().loadDocumentData(editor.document))
+            state.SkipWithError("the document was not loaded");
+    }
+}
+
+} // namespace
+
+BENCHMARK(saveADocument)->Unit(benchmark::kMillisecond);
+BENCHMARK(loadADocument)->Unit(benchmark::kMillisecond);
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}
