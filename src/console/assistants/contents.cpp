@@ -39,6 +39,8 @@ bool isOneOf(_ContSrvResult result, std::initializer_list<_ContSrvResult> expect
     return std::ranges::find(expected, result) != expected.end();
 }
 
+} // namespace
+
 Data dataOf(const ByteImage& file)
 {
     Data data(static_cast<unsigned>(file.size()));
@@ -46,8 +48,6 @@ Data dataOf(const ByteImage& file)
     data.seekPayload(0);
     return data;
 }
-
-} // namespace
 
 bool ZebAssistant::voiceName(unsigned int number, std::string& name)
 {

@@ -18,6 +18,10 @@ namespace CMA {
 class Assistant;
 }
 
+namespace ContSrv {
+class Data;
+}
+
 // Number to name, as the library lists them.
 using ContentNames = std::map<unsigned int, std::string>;
 using ByteImage = std::vector<unsigned char>;
@@ -139,3 +143,4 @@ private:
 // Make a file known to the content service, and read one whole (empty when there is none).
 bool registerEmbeddedFile(const std::string& path, const unsigned char* data, unsigned int size, bool readOnly);
 ByteImage readWholeFile(const std::string& path);
+ContSrv::Data dataOf(const ByteImage& file); // as the content service reads it, from the start

@@ -10,14 +10,6 @@ using namespace ContSrv;
 
 namespace {
 
-Data dataOf(const ByteImage& document)
-{
-    Data data(static_cast<unsigned>(document.size()), 0);
-    data.write(document.data(), static_cast<unsigned>(document.size()));
-    data.seekPayload(0);
-    return data;
-}
-
 // Null for documents that this editor doesn't read yet.
 const CEditorProjectFile::Kind* findKind(int kind)
 {
