@@ -274,3 +274,21 @@ TEST(Documents, LieInTheHostsProjectBehindThePreferences)
     for (Framework* framework : {&source, &target})
         framework->memory().MAPI_associate(nullptr, nullptr, 0, nullptr);
 }
+
+TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)
+{
+    Framework source;
+    makeChanges(source.memory());
+    source.memory().setValue(kEditorState::kMode, VoiceMode);
+    source.memory().setEditorMode(VoiceMode);
+    const QByteArray document = savedDocument(source.memory());
+
+    ConnectedFramework target;
+    ASSERT_TRUE(target.goOnline());
+    QCoreApplication::processEvents();
+    target.sent.clear();
+    load(target.memory(), document);
+    EXPECT_TRUE(target.sent.empty()) << target.sent.size();
+    EXPECT_FALSE(target.memory().isOnline());
+    EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), document), "");
+}
