@@ -166,6 +166,36 @@ TEST(Transfers, TheDevicesModeIsTheEditors)
     EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
 }
 
+TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.toUnit = [&](auto message) {
+        framework.unit.receive(message);
+        if (message[2] == 0x40
+            && message[7] == 0x03) { // the program has been chosen: here is what this device has there
+            framework.unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x0D, 0x00, 0x00, 0x02, 0xF7}));
+            framework.unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x40, 0x00, 0x00, 'Z', 0xF7}));
+        }
+    };
+    framework.sent.clear();
+    memory.changePartProgram(2, 63, 0, 5, true, false);
+    const MessageBytes request = bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x30, 0x02, 0xF7});
+    EXPECT_TRUE(waitUntil([&] { return std::ranges::count(framework.sent, request) == 1; }));
+    QString name;
+    EXPECT_TRUE(waitUntil([&] {
+        memory.MAPI_getStringParam(kVoiceCommon::kName.element, kVoiceCommon::kName.parameter, 2, name);
+        return name.startsWith('Z');
+    }));
+    EXPECT_EQ(memory.value(kMultiPartVoice::kProgramNumber, 2), 5);
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 2), 0);
+
+    memory.changePartProgram(3, 63, 8, 5, true, false); // a user bank, which both sides have
+    QCoreApplication::processEvents();
+    EXPECT_EQ(std::ranges::count_if(framework.sent, [](const auto& message) { return message[2] == 0x20; }), 1);
+}
+
 TEST(Transfers, AHostsRecallReportsItsEnd)
 {
     ConnectedFramework framework;

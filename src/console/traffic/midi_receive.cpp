@@ -216,8 +216,14 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     }
     if (accepted && address.high == 0x71)
         m_memory.setValue(kEditFlag::kAll, 1);
-    if (address.high == 0x0F && address.mid == 0x30)
+    if (address.high == 0x0F && address.mid == 0x30) {
         m_memory.resetPartCompareData(address.low);
+        m_memory.voiceChangeExecuted(address.low & 0x0F);
+    } else if (address.high == 0x0F && (address.mid == 0x0F || address.mid == 0x2F)
+               && m_memory.isVoiceChangePending(0)) {
+        m_memory.resetPartCompareData(0);
+        m_memory.voiceChangeExecuted(0);
+    }
     if (address.high == 0x0C)
         m_fileDumpReceived = true;
     return accepted;
@@ -287,9 +293,33 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     if (address == voiceStored)
         return receiveStoredVoice(length, message);
 
-    // An arpeggio type has chosen the voice here and in the device, which reports what it did.
     const bool isProgram = (address.high == 0x37 && address.low == 0x03) || address == Address{0x65, 0x00, 0x02};
-    return isProgram && !m_memory.replyTimeoutElapsed(address.high == 0x37 ? address.mid : 0);
+    if (!isProgram)
+        return false;
+    // An arpeggio type has chosen the voice here and in the device, which reports what it did.
+    const int part = address.high == 0x37 ? address.mid : 0;
+    if (m_memory.replyTimeoutElapsed(part)) {
+        feedModel(length, message);
+        requestPresetVoice(part);
+    }
+    return true;
+}
+
+// The device plays presets of its own.
+void CMidiReceive::requestPresetVoice(int part)
+{
+    int bank = -1;
+    const bool isKnown = m_memory.bankIndexFromBankSelect(m_memory.value(kMultiPartVoice::kBankSelectMsb, part),
+                                                          m_memory.value(kMultiPartVoice::kBankSelectLsb, part), &bank)
+                         >= S_OK;
+    if (isKnown && m_memory.isUserBank(bank))
+        return;
+    ZebEditorMidi::CBulkDumpRequest request;
+    request.setAddress(m_memory.isVoiceMode() ? Address{0x0E, 0x0F, 0x00}
+                                              : Address{0x0E, 0x30, static_cast<unsigned char>(part)});
+    request.setDeviceNumber(m_memory.deviceNumber());
+    m_memory.voiceChangeStarted(part); // until the dump ends
+    m_memory.MAPI_writeMIDI(request.msg(), request.size());
 }
 
 void CMidiReceive::receiveMeter(int length, const unsigned char* message)

@@ -57,6 +57,7 @@ private:
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool receiveStoredVoice(int length, const unsigned char* message);
+    void requestPresetVoice(int part);
     bool feedModel(int length, const unsigned char* message);
     void requestBulk(Bulk::BulkType type);
     bool hasJustSynchronised() const;
