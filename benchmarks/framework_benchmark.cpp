@@ -48,10 +48,33 @@ void turnToAnotherPart(benchmark::State& state)
     }
 }
 
+void switchMode(benchmark::State& state)
+{
+    Framework framework;
+    bool toVoiceMode = true;
+    for (auto _ : state) {
+        framework.memory().setEditorMode(toVoiceMode ? 0 : 5);
+        toVoiceMode = !toVoiceMode;
+    }
+}
+
+void textOfAValue(benchmark::State& state)
+{
+    Framework framework;
+    QString text;
+    int value = 0;
+    for (auto _ : state) {
+        value = (value + 1) % 128;
+        framework.memory().MAPI_getDisplayStringForValue(0, 0, &text, nullptr, value, 0, 47, 13);
+    }
+}
+
 } // namespace
 
 BENCHMARK(startAnInterface)->Unit(benchmark::kMillisecond);
 BENCHMARK(turnToAnotherPart)->Unit(benchmark::kMillisecond);
+BENCHMARK(switchMode)->Unit(benchmark::kMillisecond);
+BENCHMARK(textOfAValue)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv)
 {

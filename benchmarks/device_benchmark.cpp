@@ -1,0 +1,74 @@
+#include <benchmark/benchmark.h>
+
+#include <QApplication>
+#include <QTimer>
+
+#include "console/tests/simulated_device.h"
+
+// The framework with a device that answers at once.
+
+namespace {
+
+// The longest time for which the windows did not answer.
+class FreezeMeter {
+public:
+    FreezeMeter()
+    {
+        QObject::connect(&m_timer, &QTimer::timeout,
+                         [this] { m_longest = std::max(m_longest, m_sinceAnswer.restart()); });
+        m_timer.start(1);
+        m_sinceAnswer.start();
+    }
+    double milliseconds() const { return static_cast<double>(m_longest); }
+
+private:
+    QTimer m_timer;
+    QElapsedTimer m_sinceAnswer;
+    qint64 m_longest = 0;
+};
+
+constexpr std::initializer_list<int> userBanks = {3, 4, 5, 6, 7}; // as the settings count them
+
+void synchroniseAllVoices(benchmark::State& state)
+{
+    const auto direction = static_cast<ZebEditorMidi::SyncDirection>(state.range(0));
+    ConnectedFramework framework;
+    framework.goOnline();
+    const FreezeMeter freeze;
+    for (auto _ : state) {
+        if (framework.synchronise(userBanks, direction) != 100)
+            state.SkipWithError("it did not end well");
+    }
+    state.counters["longest freeze, ms"] = freeze.milliseconds();
+}
+BENCHMARK(synchroniseAllVoices)->ArgName("toEditor")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void receiveABurst(benchmark::State& state)
+{
+    ConnectedFramework framework;
+    framework.goOnline();
+    EditorMemory& memory = framework.memory();
+    const ValueAddress volume{47, 12};
+    unsigned char value = 0;
+    for (auto _ : state) {
+        for (int i = 0; i < state.range(0); ++i) {
+            value = static_cast<unsigned char>((value + 1) % 128);
+            const unsigned char change[] = {0xF0, 0x43,  0x10, 0x7F, 0x03, 0x37, static_cast<unsigned char>(i % 16),
+                                            0x0E, value, 0xF7};
+            framework.toEditor(change);
+        }
+        const int last = (static_cast<int>(state.range(0)) - 1) % 16;
+        waitUntil([&] { return memory.value(volume, last) == value; });
+    }
+}
+BENCHMARK(receiveABurst)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}
