@@ -16,12 +16,11 @@ constexpr int dotsPerInch = 600;
 
 void openUp(QTextDocument& text)
 {
-    const double line = dotsPerInch / 72.0;
     for (QTextBlock block = text.begin(); block.isValid(); block = block.next()) {
         QTextBlockFormat format = block.blockFormat();
         format.setLineHeight(130, QTextBlockFormat::ProportionalHeight);
-        format.setTopMargin(format.headingLevel() > 1 ? 14 * line : 0);
-        format.setBottomMargin((block.textList() ? 3 : 6) * line);
+        format.setTopMargin(format.headingLevel() > 1 ? 16 : 0);
+        format.setBottomMargin(block.textList() ? 3 : 7);
         QTextCursor(block).setBlockFormat(format);
     }
 }

@@ -2,12 +2,10 @@
 
 #include <QCoreApplication>
 #include <QDataStream>
-#include <QFileInfo>
 #include <QWidget>
 
 #include "app_server/app_server.h"
 #include "com/class_objects.h"
-#include "com/module_path.h"
 #include "com/persist_stream.h"
 #include "com/stream.h"
 #include "com/task_memory.h"
@@ -37,8 +35,8 @@ RECT inside(QSize size)
 
 } // namespace
 
-EditorComponent::EditorComponent()
-    : m_library(QFileInfo(modulePath(nullptr)).absolutePath() + "/unit_kv_genericeditor.so"),
+EditorComponent::EditorComponent(const QString& folder)
+    : m_library(folder + "/unit_kv_genericeditor.so"),
       m_ports([this](int port, MidiBytes message) { deliver(*m_eventFilter, port, message); }), m_hostServices(m_ports),
       m_midiOutput(m_ports)
 {
@@ -101,13 +99,29 @@ bool EditorComponent::load(const Project& project)
 {
     const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
     const ComPtr<MemoryStream> stream(new MemoryStream(project.editor));
-    return persistence && persistence->Load(stream.get()) == S_OK;
+    if (!persistence || persistence->Load(stream.get()) != S_OK)
+        return false;
+    if (project.isUnsaved)
+        markUnsaved();
+    return true;
+}
+
+void EditorComponent::markUnsaved()
+{
+    constexpr short editFlags = 215;
+    constexpr short everything = 1;
+    if (NS_Utilities::TDocuSaveLoad* sounds = document())
+        sounds->DSL_setDocumentDirty(true);
+    // The document follows this flag.
+    if (const auto memory = queryInterface<IMemAPI>(m_editor.get(), IID_IMemAPI))
+        memory->MAPI_setIndParam(editFlags, everything, 0, 1, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
 }
 
 bool EditorComponent::save(Project& project)
 {
     const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
     const ComPtr<MemoryStream> stream(new MemoryStream);
+    project.isUnsaved = persistence && persistence->IsDirty() == S_OK;
     if (!persistence || persistence->Save(stream.get(), true) != S_OK)
         return false;
     project.editor = stream->bytes();

@@ -16,7 +16,7 @@ class TDocuSaveLoad;
 // The loaded editor, from its creation to its very end: the calls that it needs of a host, in their order.
 class EditorComponent {
 public:
-    EditorComponent();
+    explicit EditorComponent(const QString& folder); // of its library
     ~EditorComponent();
     Q_DISABLE_COPY_MOVE(EditorComponent)
 
@@ -27,6 +27,7 @@ public:
 
     bool load(const Project& project);
     bool save(Project& project);
+    void markUnsaved(); // so that people are asked before they open another document
 
     IClientServices* services() const { return m_services; }
     NS_Utilities::TDocuSaveLoad* document() const;

@@ -36,7 +36,7 @@ std::optional<Project> readProject(const QString& path, QString& error)
         return std::nullopt;
     }
     Project project;
-    stream >> project.editor >> project.windows;
+    stream >> project.editor >> project.windows >> project.isUnsaved;
     if (stream.status() != QDataStream::Ok) {
         error = "The file is damaged.";
         return std::nullopt;
@@ -49,7 +49,7 @@ bool writeProject(const QString& path, const Project& project, QString& error)
     QSaveFile file(path);
     if (file.open(QIODevice::WriteOnly)) {
         QDataStream stream(&file);
-        stream << mark << version << project.editor << project.windows;
+        stream << mark << version << project.editor << project.windows << project.isUnsaved;
         if (stream.status() == QDataStream::Ok && file.commit())
             return true;
     }

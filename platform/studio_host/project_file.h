@@ -7,8 +7,9 @@
 
 // What the program keeps from one start to the next.
 struct Project {
-    QByteArray editor;  // sounds and settings, as the editor wrote them
-    QByteArray windows; // which were open, and where
+    QByteArray editor;      // sounds and settings, as the editor wrote them
+    QByteArray windows;     // which were open, and where
+    bool isUnsaved = false; // as a document
 };
 
 QString projectPath(); // its folder exists

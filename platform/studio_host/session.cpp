@@ -6,12 +6,20 @@
 #include <QPushButton>
 #include <QTimer>
 
+#include "com/module_path.h"
 #include "studio_host/document_menu.h"
 #include "utilities/document.h"
 
-Session::Session(EditorWindow& window) : m_window(window), m_path(projectPath()), m_lock(m_path + ".lock")
+Session::Session(EditorWindow& window)
+    : m_window(window), m_path(projectPath()), m_lock(m_path + ".lock"),
+      m_editor(QFileInfo(modulePath(nullptr)).absolutePath())
 {
     m_lock.setStaleLockTime(0); // only when its program is gone
+}
+
+bool Session::isOnlyOne()
+{
+    return m_lock.tryLock(0) || m_lock.error() != QLockFile::LockFailedError; // a full disk is no other program
 }
 
 bool Session::start(const QString& document, QString& error)
@@ -55,6 +63,8 @@ bool Session::saveProject()
     QString error = "The editor could not put its sounds together.";
     if (m_editor.save(project) && writeProject(m_path, project, error))
         return true;
+    if (project.isUnsaved)
+        m_editor.markUnsaved();
     QMessageBox box(QMessageBox::Warning, m_window.windowTitle(),
                     QStringLiteral("Your work could not be kept for the next start. %1\n\n"
                                    "Save it as a document, or make room on the disk and close the window again.")

@@ -10,7 +10,7 @@ class Session {
 public:
     explicit Session(EditorWindow& window);
 
-    bool isOnlyOne() { return m_lock.tryLock(0); } // two would overwrite each other's project
+    bool isOnlyOne(); // two would overwrite each other's project
     bool start(const QString& document, QString& error);
 
 private:
