@@ -51,6 +51,7 @@ HRESULT EditorMemory::resetPartCompareData(int part)
 {
     if (!isPart(part))
         return E_FAIL;
+    const std::lock_guard lock(*mutex());
     if (!isVoiceMode())
         return getPartVoiceData(&m_compare.partReferences.voices[part], part);
     return part == 0 ? takeImages(m_compare.voiceModeReference, 1) : S_OK;
@@ -58,6 +59,7 @@ HRESULT EditorMemory::resetPartCompareData(int part)
 
 HRESULT EditorMemory::resetCompareData()
 {
+    const std::lock_guard lock(*mutex());
     if (isVoiceMode()) {
         m_compare.mixingReference = m_compare.storedMultiValid ? m_compare.storedMulti : ModeImages();
         m_compare.partReferences = m_compare.mixingReference;
@@ -75,8 +77,9 @@ HRESULT EditorMemory::resetCompareData()
 class EditorMemory::CompareStep {
 public:
     CompareStep(EditorMemory& memory, bool& flag, bool on)
-        : m_memory(memory), m_flag(flag), m_pause(memory), m_all(memory.value(kEditFlag::kAll)),
-          m_global(memory.value(kEditFlag::kGlobal)), m_multi(memory.value(kEditFlag::kMulti))
+        : m_lock(*memory.mutex()), m_memory(memory), m_flag(flag), m_pause(memory),
+          m_all(memory.value(kEditFlag::kAll)), m_global(memory.value(kEditFlag::kGlobal)),
+          m_multi(memory.value(kEditFlag::kMulti))
     {
         m_flag = on;
     }
@@ -96,6 +99,7 @@ public:
     }
 
 private:
+    const std::lock_guard<std::recursive_mutex> m_lock; // the device may change a voice, and with it its reference
     EditorMemory& m_memory;
     bool& m_flag;
     UpdatePause m_pause;
@@ -135,9 +139,10 @@ HRESULT EditorMemory::setCompare(bool on)
     if (mode != m_compare.startMode)
         return step.finish(S_OK);
     const HRESULT result = putImages(m_compare.mixingSaved, partSum);
-    setVoiceEditFlags(m_compare.mixingSaved.voiceEditFlags);
-    if (result >= S_OK)
+    if (result >= S_OK) {
+        setVoiceEditFlags(m_compare.mixingSaved.voiceEditFlags);
         m_compare.mixingSaved = {};
+    }
     return step.finish(result);
 }
 
@@ -163,9 +168,10 @@ HRESULT EditorMemory::comparePart(int part, bool on)
     int& savedFlag = m_compare.partSaved.voiceEditFlags[part];
     if (!on) {
         const HRESULT result = setPartVoiceData(saved, part);
-        setValue(kEditFlag::kVoice, savedFlag, part);
-        if (result >= S_OK)
+        if (result >= S_OK) {
+            setValue(kEditFlag::kVoice, savedFlag, part);
             saved.clear();
+        }
         return result;
     }
     savedFlag = value(kEditFlag::kVoice, part);
@@ -182,9 +188,10 @@ HRESULT EditorMemory::compareInVoiceMode(int part, bool on)
     ModeImages& saved = m_compare.voiceModeSaved;
     if (!on) {
         const HRESULT result = putImages(saved, 1);
-        setValue(kEditFlag::kVoice, saved.voiceEditFlags[0]);
-        if (result >= S_OK)
+        if (result >= S_OK) {
+            setValue(kEditFlag::kVoice, saved.voiceEditFlags[0]);
             saved = {};
+        }
         return result;
     }
     if (takeImages(saved, 1) < S_OK)
@@ -214,14 +221,16 @@ HRESULT EditorMemory::getPartCompareData(int part, QByteArray* image)
 {
     if (!isPart(part))
         return E_FAIL;
+    const std::lock_guard lock(*mutex());
     return giveImage(isVoiceMode() ? m_compare.voiceModeReference.voices[part] : m_compare.partReferences.voices[part],
-                  image);
+                     image);
 }
 
 HRESULT EditorMemory::setPartCompareData(int part, const QByteArray& image)
 {
     if (!isPart(part))
         return E_FAIL;
+    const std::lock_guard lock(*mutex());
     if (!isVoiceMode())
         m_compare.partReferences.voices[part] = image;
     else if (part == 0)
@@ -231,21 +240,25 @@ HRESULT EditorMemory::setPartCompareData(int part, const QByteArray& image)
 
 HRESULT EditorMemory::getMultiCompareData(QByteArray* image)
 {
+    const std::lock_guard lock(*mutex());
     return isVoiceMode() ? giveImage(m_compare.voiceModeReference.multi, image) : E_FAIL;
 }
 
 HRESULT EditorMemory::setMultiCompareData(const QByteArray& image)
 {
+    const std::lock_guard lock(*mutex());
     return isVoiceMode() ? giveImage(image, &m_compare.voiceModeReference.multi) : E_FAIL;
 }
 
 HRESULT EditorMemory::getArpeggioCompareData(QByteArray* image)
 {
+    const std::lock_guard lock(*mutex());
     return isVoiceMode() ? giveImage(m_compare.voiceModeReference.arpeggio, image) : E_FAIL;
 }
 
 HRESULT EditorMemory::setArpeggioCompareData(const QByteArray& image)
 {
+    const std::lock_guard lock(*mutex());
     return isVoiceMode() ? giveImage(image, &m_compare.voiceModeReference.arpeggio) : E_FAIL;
 }
 

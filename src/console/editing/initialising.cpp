@@ -140,9 +140,11 @@ HRESULT EditorMemory::initializeNewSession()
     {
         const std::lock_guard lock(*mutex());
         resetUserArea(m_rootPath.toStdString());
-        if (!assistant()->reloadContentConfiguration() || !loadModeInitialProgram())
+        if (!assistant()->reloadContentConfiguration())
             return E_FAIL;
     }
+    if (!loadModeInitialProgram())
+        return E_FAIL;
     resetAllMicroTunings();
     initializeControllerAssignments();
     clearEffectBypass();

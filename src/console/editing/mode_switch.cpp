@@ -107,8 +107,12 @@ void EditorMemory::announceRedirectedValues()
 
 bool EditorMemory::loadModeInitialProgram()
 {
-    if (isVoiceMode())
-        return assistant()->resetMasterAndAudioInputs() && changePartProgram(0, 63, 0, 0, true, false) >= S_OK;
+    std::unique_lock lock(*mutex());
+    if (isVoiceMode()) {
+        const bool reset = assistant()->resetMasterAndAudioInputs();
+        lock.unlock(); // the device's answer needs it
+        return reset && changePartProgram(0, 63, 0, 0, true, false) >= S_OK;
+    }
     if (!assistant()->unmuteAllAndReflectMulti(0))
         return false;
     assignOutputsForAsyncPort();

@@ -38,6 +38,8 @@ void ZebQObject::emitMeterLevelReceived(int length, unsigned char* message)
 
 void ZebQObject::emitSelfCompare(bool on)
 {
+    // Signals are held back while a page is bound. The device tells this only once.
+    const std::lock_guard lock(*m_memory.mutex());
     emit selfCompare(on);
 }
 

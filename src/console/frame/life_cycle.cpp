@@ -106,6 +106,7 @@ void EditorMemory::tearDown()
     m_translator.reset();
     MAPI_flushUndoBuffers();
 
+    m_applicationObject->stopBulkTimer();
     m_receiveThread.reset();
     m_preReceiveThread.reset();
     m_totalRecall.reset();

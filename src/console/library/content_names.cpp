@@ -52,6 +52,7 @@ ByteImage EditorMemory::readFavoriteFile()
 
 void EditorMemory::writeFavoriteFile(const ByteImage& bytes)
 {
+    const std::lock_guard lock(*mutex());
     const std::string path = m_rootPath.toStdString() + favoriteFile;
     if (bytes.empty())
         ContSrv::File::remove(path.c_str());
@@ -100,12 +101,14 @@ HRESULT EditorMemory::partVoiceDisplayString(int part, QString* text)
 
 HRESULT EditorMemory::voiceName(int bankIndex, int program, QString* name)
 {
+    const std::lock_guard lock(*mutex());
     std::string text;
     return giveName(isVoiceBank(bankIndex) && assistant()->voiceName(voiceNumber(bankIndex, program), text), text, name);
 }
 
 HRESULT EditorMemory::voiceList(TBankedNames* list)
 {
+    const std::lock_guard lock(*mutex());
     list->clear();
     ContentNames voices;
     assistant()->voiceList(voices);
@@ -123,6 +126,7 @@ HRESULT EditorMemory::voiceInformation(int bankIndex, int program, bool* firstFa
 {
     if (!isVoiceBank(bankIndex) || !firstFavorite || !secondFavorite)
         return E_FAIL;
+    const std::lock_guard lock(*mutex());
     return assistant()->voiceInformation(voiceNumber(bankIndex, program), *firstFavorite, *secondFavorite) ? S_OK
                                                                                                            : E_FAIL;
 }
@@ -178,12 +182,14 @@ HRESULT EditorMemory::arpeggioBankName(int index, QString* name)
 
 HRESULT EditorMemory::arpeggioName(int number, QString* name)
 {
+    const std::lock_guard lock(*mutex());
     std::string text;
     return giveName(assistant()->arpeggioName(number, text), text, name);
 }
 
 HRESULT EditorMemory::arpeggioList(TNames* list)
 {
+    const std::lock_guard lock(*mutex());
     list->clear();
     ContentNames arpeggios;
     assistant()->arpeggioList(arpeggios);
@@ -208,12 +214,14 @@ HRESULT EditorMemory::waveBankName(int index, QString* name)
 
 HRESULT EditorMemory::waveName(int bank, int number, QString* name)
 {
+    const std::lock_guard lock(*mutex());
     std::string text;
     return giveName(vocabulary::waveBank(bank) && assistant()->waveName(bank, number, text), text, name);
 }
 
 HRESULT EditorMemory::waveList(TBankedNames* list)
 {
+    const std::lock_guard lock(*mutex());
     list->clear();
     ContentNames waves;
     assistant()->waveList(waves);
@@ -236,6 +244,7 @@ HRESULT EditorMemory::multiBankName(int index, QString* name)
 
 HRESULT EditorMemory::multiList(TBankedNames* list)
 {
+    const std::lock_guard lock(*mutex());
     list->clear();
     ContentNames multis;
     assistant()->multiList(multis);
@@ -266,6 +275,7 @@ HRESULT EditorMemory::phraseCategoryName(int index, QString* name)
 
 HRESULT EditorMemory::initTemplateList(TNames* list)
 {
+    const std::lock_guard lock(*mutex());
     list->clear();
     ContentNames templates;
     assistant()->initTemplateList(templates);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QTest>
+#include <QTimer>
 
 #include "console/tests/framework.h"
 #include "memapi/notifiers.h"
@@ -103,4 +104,26 @@ TEST_F(Binding, APageMayDeleteItsWindowsWhenItGetsAValue)
     memory.assignPartContext(&page, 0);
     EXPECT_EQ(second, nullptr);
     EXPECT_EQ(told.size(), 1);
+}
+
+TEST_F(Binding, OnlyPanelsOfAnEffectHearThatItsTypeChanges)
+{
+    const auto setType = [this](short part, int type) { set(61, 3, part, type); };
+    CSimpleNotifier* type = add("FE00kVoiceInsertionBlockParam16/kTypeIndex");
+    memory.assignPartContext(&page, 3);
+    QTimer panel;
+    auto* key = static_cast<TMemProxy*>(type);
+    ASSERT_EQ(memory.addTypeChangeListener(key, &panel, SLOT(start())), S_OK);
+
+    setType(2, 7);
+    EXPECT_FALSE(panel.isActive());
+    setType(3, 7);
+    EXPECT_TRUE(panel.isActive());
+    takeTold();
+    EXPECT_EQ(type->getValue(), 7);
+
+    panel.stop();
+    EXPECT_EQ(memory.removeTypeChangeListener(key), S_OK);
+    setType(3, 8);
+    EXPECT_FALSE(panel.isActive());
 }

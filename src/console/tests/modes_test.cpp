@@ -112,6 +112,11 @@ TEST(Compare, OfOneVoiceCanBeEndedWithEither)
     const Sound edited(memory);
     EXPECT_EQ(memory.cancelPartCompare(4), S_FALSE);
 
+    memory.setPartCompare(3, true);
+    EXPECT_EQ(memory.setPartCompare(4, false), E_FAIL) << "another voice is being compared";
+    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    memory.setPartCompare(3, false);
+
     memory.setPartCompare(4, true);
     EXPECT_TRUE(Sound(memory).voices[4] == stored.voices[4]);
     memory.setPartCompare(4, false);
@@ -164,4 +169,39 @@ TEST(Modes, EachKeepsItsSound)
     EXPECT_TRUE(Sound(memory).voices[0] == voice.voices[0]);
     EXPECT_EQ(memory.value(partVolume), 66);
     EXPECT_EQ(memory.value(kEditFlag::kVoice), 1);
+}
+
+TEST(Modes, DecideWhatAChangeMarksAsEdited)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    const ValueAddress marks[] = {kEditFlag::kAll, kEditFlag::kGlobal, kEditFlag::kMulti, kEditFlag::kVoice};
+    const struct {
+        ValueAddress value;
+        const char* inMultiMode; // all, global, multi and the first voice
+        const char* inVoiceMode;
+    } changes[] = {
+        {{1, 2}, "0000", "0000"},   // a setting that no document keeps
+        {{26, 3}, "1100", "1100"},  // micro tuning
+        {{38, 1}, "1010", "1001"},  // reverb
+        {{42, 2}, "1010", "1100"},  // master equalizer
+        {{47, 12}, "1010", "1001"}, // the part's volume
+        {{53, 2}, "1010", "1100"},  // the arpeggio's MIDI output
+        {{53, 4}, "1010", "1001"},  // and its loop
+        {{59, 20}, "1001", "1001"}, // the voice's own volume
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        memory.setEditorMode(mode);
+        for (const auto& [address, inMultiMode, inVoiceMode] : changes) {
+            for (const ValueAddress mark : marks)
+                memory.setValue(mark, 0);
+            const int highest = memory.MAPI_getIndParamMax(address.element, address.parameter, 0, nullptr);
+            memory.setValue(address, memory.value(address) == highest ? highest - 1 : highest);
+            std::string found;
+            for (const ValueAddress mark : marks)
+                found += std::to_string(memory.value(mark));
+            EXPECT_EQ(found, mode == MultiMode ? inMultiMode : inVoiceMode)
+                << address.element << "/" << address.parameter;
+        }
+    }
 }
