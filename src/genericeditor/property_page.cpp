@@ -62,10 +62,10 @@ CompIPropertyPage::~CompIPropertyPage()
     GuiThread::post([server = m_server] { server->release(); });
 }
 
-bool CompIPropertyPage::putOff(std::function<HRESULT()> call)
+bool CompIPropertyPage::putOff(bool isBusy, std::function<HRESULT()> call)
 {
     const bool isGuiThread = GuiThread::isCurrent();
-    if (isGuiThread && !m_editor->busy)
+    if (isGuiThread && !isBusy)
         return false;
     AddRef();
     const auto postponed = [self = std::shared_ptr<CompIPropertyPage>(this, ReleaseReference()), call] { call(); };
@@ -102,7 +102,7 @@ HRESULT CompIPropertyPage::Activate(QWidget* parent, const RECT* rectangle, bool
         return E_FAIL;
     if (!parent || !rectangle)
         return E_INVALIDARG;
-    if (putOff([this, window = QPointer<QWidget>(parent), place = *rectangle, modal] {
+    if (putOff(m_editor->busy, [this, window = QPointer<QWidget>(parent), place = *rectangle, modal] {
             return window ? Activate(window, &place, modal) : E_FAIL;
         }))
         return S_OK;
@@ -145,7 +145,7 @@ HRESULT CompIPropertyPage::Show(int command)
 {
     if (!m_editor)
         return E_FAIL;
-    if (putOff([this, command] { return Show(command); }))
+    if (putOff(m_editor->busy, [this, command] { return Show(command); }))
         return S_OK;
     if (!m_wrapper)
         return E_UNEXPECTED;
@@ -170,7 +170,7 @@ HRESULT CompIPropertyPage::Move(const RECT* rectangle)
         return E_FAIL;
     if (!rectangle)
         return E_INVALIDARG;
-    if (putOff([this, place = *rectangle] { return Move(&place); }))
+    if (putOff(m_editor->busy, [this, place = *rectangle] { return Move(&place); }))
         return S_OK;
     if (m_wrapper)
         m_wrapper->resize(sizeOf(*rectangle));
@@ -187,7 +187,11 @@ HRESULT CompIPropertyPage::Deactivate()
         AddRef();
         GuiThread::postAndWait(
             [self = std::shared_ptr<CompIPropertyPage>(this, ReleaseReference())] { self->Deactivate(); });
-    } else if (!putOff([this] { return Deactivate(); })) {
+        return S_OK;
+    }
+    // Windows that are still to be opened need not be waited for.
+    const CUserInterfaceServer* server = m_editor->userInterface();
+    if (!putOff(server && server->isRestoring(), [this] { return Deactivate(); })) {
         removeUserInterface();
         m_editor.reset();
     }

@@ -27,7 +27,7 @@ public:
 private:
     ~CompIPropertyPage() override;
 
-    bool putOff(std::function<HRESULT()> call); // false: now is the time
+    bool putOff(bool isBusy, std::function<HRESULT()> call); // false: now is the time
     void buildUserInterface(QWidget& parent, const RECT& rectangle);
     void removeUserInterface();
 

@@ -34,6 +34,7 @@ public:
     // window_states.cpp: which windows are open, where, and with what of their own
     void saveStatesToBuffer(); // until the user interface is shown again
     void restoreStatesFromBuffer();
+    bool isRestoring() const { return m_restoring; }
 
     // client_services.cpp
     HRESULT GetMainWidget(QWidget** widget) override;

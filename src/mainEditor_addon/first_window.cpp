@@ -2,7 +2,6 @@
 
 #include <QMainWindow>
 #include <QMenuBar>
-#include <QVBoxLayout>
 
 #include "include/client_services.h"
 #include "include/editor_interface.h"
@@ -11,7 +10,7 @@
 namespace {
 
 constexpr QSize editorArea(1014, 655);
-constexpr QColor panel(238, 234, 225);
+constexpr QRect belowThePicture(0, 402, 1014, 20);
 constexpr QColor ink(29, 26, 22);
 
 enum OnlineState { Offline, DeviceAnswers, Online };
@@ -19,12 +18,12 @@ enum OnlineState { Offline, DeviceAnswers, Online };
 } // namespace
 
 FirstWindow::FirstWindow(IGenericEditorPluginInterface& addOn, IClientServices& services)
-    : m_addOn(addOn), m_services(services)
+    : m_addOn(addOn), m_services(services), m_state(this)
 {
     setFixedSize(editorArea);
     setAutoFillBackground(true);
     QPalette colors;
-    colors.setColor(QPalette::Window, panel);
+    colors.setBrush(QPalette::Window, QPixmap(QStringLiteral(":/img/common/cukv_startup.png")));
     colors.setColor(QPalette::WindowText, ink);
     setPalette(colors);
 
@@ -32,8 +31,7 @@ FirstWindow::FirstWindow(IGenericEditorPluginInterface& addOn, IClientServices& 
     font.setPixelSize(10);
     m_state.setFont(font);
     m_state.setAlignment(Qt::AlignCenter);
-    auto* layout = new QVBoxLayout(this);
-    layout->addWidget(&m_state);
+    m_state.setGeometry(belowThePicture);
     onlineChanged(Offline);
 }
 
