@@ -1,0 +1,111 @@
+#include <gtest/gtest.h>
+
+#include <QSignalSpy>
+
+#include "console/sync/identity_request.h"
+#include "console/tests/simulated_device.h"
+#include "console/traffic/midi_receive.h"
+
+// What the device sends, and what it leaves out.
+
+namespace {
+
+using Change = std::array<int, 4>; // an address and its new value
+using Changes = std::vector<Change>;
+
+constexpr Change lastOne{0x70, 0x07, 0x00, 0x01};
+
+void say(ConnectedFramework& framework, const Change& change)
+{
+    const auto byte = [&](int i) { return static_cast<unsigned char>(change[i]); };
+    framework.toEditor(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, byte(0), byte(1), byte(2), byte(3), 0xF7});
+}
+
+int identityRequests(const ConnectedFramework& framework)
+{
+    return static_cast<int>(std::ranges::count(framework.sent, MessageBytes{0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7}));
+}
+
+} // namespace
+
+TEST(ReceiveQueue, OldValuesGiveWayToNewOnes)
+{
+    ConnectedFramework framework;
+    framework.toUnit = [](auto) {};
+    const struct {
+        Changes sent;
+        Changes processed;
+    } rows[] = {
+        {{{0x37, 3, 0x0E, 1}, {0x37, 4, 0x0E, 2}, {0x37, 3, 0x0E, 3}, {0x37, 3, 0x0E, 4}},
+         {{0x37, 4, 0x0E, 2}, {0x37, 3, 0x0E, 4}}},
+        {{{0x37, 3, 0x0E, 1}, {0x37, 3, 0x0F, 2}, {0x37, 3, 0x0E, 3}},
+         {{0x37, 3, 0x0E, 1}, {0x37, 3, 0x0F, 2}, {0x37, 3, 0x0E, 3}}},
+        {{{0x37, 5, 0x03, 1}, {0x37, 6, 0x03, 2}, {0x65, 0, 0x02, 3}, {0x37, 5, 0x02, 4}, {0x37, 5, 0x03, 5}},
+         {{0x37, 6, 0x03, 2}, {0x65, 0, 0x02, 3}, {0x37, 5, 0x02, 4}, {0x37, 5, 0x03, 5}}},
+    };
+    Changes processed;
+    QObject here;
+    QObject::connect(framework.memory().receiver(), &CMidiReceive::parameterChangeReceive, &here,
+                     [&](const ZebEditorMidi::Address& address, int value) {
+                         processed.push_back({address.high, address.mid, address.low, value});
+                     });
+    for (const auto& row : rows) {
+        processed.clear();
+        framework.atUnit([&](SimulatedUnit&) { // the receive thread waits for the lock
+            say(framework, lastOne);
+            std::ranges::for_each(row.sent, [&](const Change& change) { say(framework, change); });
+            say(framework, lastOne);
+        });
+        ASSERT_TRUE(waitUntil([&] { return std::ranges::count(processed, lastOne) == 2; }));
+        EXPECT_EQ(Changes(processed.begin() + 1, processed.end() - 1), row.processed);
+    }
+}
+
+TEST(IdentityRequest, SilenceIsAnErrorAfterTheSecondPeriod)
+{
+    ConnectedFramework framework;
+    framework.toUnit = [](auto) {};
+    CIdentityRequest& identity = *framework.memory().identityRequest();
+    QSignalSpy errors(&identity, &CIdentityRequest::emitTimeOutErr);
+    identity.startPresenceCheck();
+    QMetaObject::invokeMethod(&identity, "activeSenseTimeOut");
+    EXPECT_EQ(errors.count(), 0);
+    QMetaObject::invokeMethod(&identity, "activeSenseTimeOut");
+    EXPECT_EQ(errors.count(), 1);
+    EXPECT_EQ(identityRequests(framework), 0);
+
+    identity.startPresenceCheck();
+    identity.presenceAnswered();
+    QMetaObject::invokeMethod(&identity, "timeOutErr");
+    EXPECT_EQ(errors.count(), 1);
+    EXPECT_EQ(identityRequests(framework), 2);
+    QMetaObject::invokeMethod(&identity, "timeOutErr");
+    EXPECT_EQ(errors.count(), 2);
+    EXPECT_EQ(identityRequests(framework), 2);
+}
+
+TEST(IdentityRequest, OnlyTheRightDeviceIsSynchronised)
+{
+    const struct {
+        int position; // in the reply
+        unsigned char value;
+        Bulk::Error error;
+    } rows[] = {{9, 0x07, Bulk::IncorrectHardware}, {10, 0x01, Bulk::FirmwareVersionError}};
+    for (const auto& row : rows) {
+        ConnectedFramework framework;
+        const auto deliver = framework.toEditor;
+        framework.toEditor = [&](auto message) {
+            MessageBytes changed(message.begin(), message.end());
+            if (changed[1] == 0x7E)
+                changed[row.position] = row.value;
+            deliver(changed);
+        };
+        CAutoSyncManager& manager = *framework.memory().autoSyncManager();
+        QSignalSpy errors(&manager, &CSyncManager::syncError);
+        ASSERT_TRUE(manager.start());
+        ASSERT_TRUE(waitUntil([&] { return errors.count() == 1; }));
+        EXPECT_EQ(errors[0][0].value<Bulk::Error>(), row.error);
+        EXPECT_TRUE(framework.memory().isTransferFree());
+        EXPECT_FALSE(framework.memory().isOnline());
+    }
+}
