@@ -352,6 +352,9 @@ private:
     // traffic/device_messages.cpp
     void waitForVoiceChange(int part);
 
+    // traffic/transfers.cpp
+    bool reportBulkProgress(); // false at the end
+
     // library/storing.cpp
     HRESULT sendStoreCommand(unsigned char command, ValueAddress editFlag);
     HRESULT selectStoredVoice(bool stored, int part, int bankIndex, int program);

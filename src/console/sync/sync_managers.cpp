@@ -37,6 +37,7 @@ bool CSyncManager::takeTransfer()
     if (!m_memory.tryAcquireTransfer())
         return false;
     m_holdsTransfer = true;
+    m_failed = false;
     m_progress = 0;
     if (m_memory.portsAssigned())
         return true;
@@ -182,11 +183,13 @@ void CSyncManager::errorOccured(Bulk::Error error)
         QMetaObject::invokeMethod(this, [this, error] { errorOccured(error); }, Qt::QueuedConnection);
         return;
     }
+    m_failed = true;
     if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !m_holdsTransfer)
         return;
     ignoreChosenVoice(false);
     m_parameters.stop();
     m_features.clear();
+    m_progress = std::min(m_progress, 99);
     syncEnded(m_progress);
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkProgress, this, nullptr);
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkError, this, nullptr);
@@ -210,8 +213,8 @@ void CSyncManager::stop()
 
 void CSyncManager::finish(bool completed)
 {
-    if (completed && m_progress < 100)
-        return; // a feature's transfer has ended, others follow
+    if (completed && (m_progress < 100 || m_failed))
+        return; // a feature's transfer has ended, others follow, or the error of the last one
     ignoreChosenVoice(false);
     m_parameters.stop();
     const int progress = std::min(m_progress, completed ? 100 : 99);

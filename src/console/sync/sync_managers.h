@@ -70,6 +70,7 @@ private:
     int m_progress = 0;
     int m_current = 0;
     bool m_holdsTransfer = false;
+    bool m_failed = false; // although the end may be told first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
 };

@@ -36,13 +36,15 @@ void CTotalRecall::run(IMPClientProgressHandler* progress)
         const std::lock_guard lock(m_mutex);
         m_progress = progress;
         m_ended = false;
-        m_started = false;
+        m_runs = false;
         m_statusText = "Canceled";
         m_nextText.clear();
         m_lastPercent = 0;
     }
     if (NS_Utilities::mainThreadRunning()) {
         startOnGuiThread();
+        const std::lock_guard lock(m_mutex);
+        m_progress = nullptr;
         return;
     }
     QMetaObject::invokeMethod(this, &CTotalRecall::startOnGuiThread, Qt::QueuedConnection);
@@ -66,9 +68,17 @@ void CTotalRecall::startOnGuiThread()
     connect(&m_manager, &CSyncManager::syncProgress, this, &CTotalRecall::setProgress, Qt::UniqueConnection);
     connect(&m_manager, &CSyncManager::syncAbort, this, &CTotalRecall::endSync, Qt::UniqueConnection);
     m_manager.takeSettings(true);
-    m_started = m_manager.start();
-    if (!m_started)
+    setRuns(true); // whoever cancels now ends it
+    if (!m_manager.start()) {
+        setRuns(false);
         fail("Failed in the start", 0); // unless the manager has told more
+    }
+}
+
+void CTotalRecall::setRuns(bool runs)
+{
+    const std::lock_guard lock(m_mutex);
+    m_runs = runs;
 }
 
 void CTotalRecall::report(const QString& text, int percent)
@@ -90,7 +100,7 @@ void CTotalRecall::fail(const QString& text, int percent)
         if (m_progress)
             m_progress->Failed(0, E_FAIL);
     }
-    end(false);
+    end();
 }
 
 void CTotalRecall::setNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction)
@@ -126,6 +136,7 @@ void CTotalRecall::setProgress(int percent)
 
 void CTotalRecall::errorOccured(Bulk::Error error)
 {
+    setRuns(false);
     fail(errorText(error), 0);
 }
 
@@ -134,8 +145,9 @@ void CTotalRecall::endSync(int percent)
 {
     if (percent < 100)
         return;
+    setRuns(false);
     report("Complete", percent);
-    end(true);
+    end();
 }
 
 void CTotalRecall::cancel()
@@ -143,7 +155,7 @@ void CTotalRecall::cancel()
     fail(m_statusText, m_lastPercent);
 }
 
-void CTotalRecall::end(bool completed)
+void CTotalRecall::end()
 {
     bool stillRuns = false;
     {
@@ -152,11 +164,11 @@ void CTotalRecall::end(bool completed)
             return;
         m_ended = true;
         m_progress = nullptr;
-        stillRuns = std::exchange(m_started, false);
+        stillRuns = std::exchange(m_runs, false);
     }
     m_changed.notify_all();
     disconnect(&m_manager, nullptr, this, nullptr);
-    if (stillRuns && !completed) {
+    if (stillRuns) {
         QMetaObject::invokeMethod(
             &m_manager,
             [&manager = m_manager] {

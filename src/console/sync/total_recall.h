@@ -16,9 +16,9 @@ class KV_API CTotalRecall : public QObject {
 
 public:
     CTotalRecall(EditorMemory& memory, CAutoSyncManager& manager) : m_memory(memory), m_manager(manager) {}
-    ~CTotalRecall() override { end(false); }
+    ~CTotalRecall() override { end(); }
 
-    // On the GUI thread it returns as soon as the recall has begun.
+    // On the GUI thread it returns as soon as the recall has begun, and the host hears no more of it.
     void run(IMPClientProgressHandler* progress);
     void cancel();
 
@@ -30,18 +30,19 @@ public slots:
 
 private:
     void startOnGuiThread();
+    void setRuns(bool runs);
     void report(const QString& text, int percent);
     void fail(const QString& text, int percent);
-    void end(bool completed);
+    void end();
 
     EditorMemory& m_memory;
     CAutoSyncManager& m_manager;
-    std::mutex m_mutex;
-    std::condition_variable m_changed;
+    std::recursive_mutex m_mutex; // the host may cancel while it is told something
+    std::condition_variable_any m_changed;
     IMPClientProgressHandler* m_progress = nullptr;
     int m_lastPercent = 0;
     QString m_nextText;
     QString m_statusText;
-    bool m_started = false;
+    bool m_runs = false; // the manager
     bool m_ended = true;
 };

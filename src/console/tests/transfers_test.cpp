@@ -25,8 +25,8 @@ MessageBytes bytes(std::initializer_list<int> values)
 // The host's side of a recall, which runs on a thread of the host's.
 class Recall : public IMPClientProgressHandler {
 public:
-    explicit Recall(EditorMemory& memory)
-        : m_thread([this, &memory] {
+    explicit Recall(EditorMemory& memory, bool cancelled = false)
+        : m_memory(memory), m_cancelled(cancelled), m_thread([this, &memory] {
               memory.MAPI_totalRecall(nullptr, false, 0, this, nullptr);
               ended = true;
           })
@@ -38,6 +38,8 @@ public:
     {
         lastPercent = value;
         lastText = QString::fromUtf16(reinterpret_cast<const char16_t*>(text)).toStdString();
+        if (std::exchange(m_cancelled, false))
+            m_memory.MAPI_cancelRecall();
         return S_OK;
     }
     HRESULT Failed(int, HRESULT) override
@@ -52,6 +54,8 @@ public:
     std::atomic<bool> ended = false;
 
 private:
+    EditorMemory& m_memory;
+    bool m_cancelled; // as soon as something is reported
     std::thread m_thread;
 };
 
@@ -102,6 +106,43 @@ TEST(Transfers, WhatCannotBeSentEndsAsFailed)
     EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::SyncFailed);
     ASSERT_EQ(ends.count(), 1);
     EXPECT_FALSE(ends[0][0].toBool());
+}
+
+TEST(Transfers, ADamagedLastDumpIsNoSuccess)
+{
+    ConnectedFramework framework;
+    ASSERT_TRUE(framework.goOnline());
+    const auto deliver = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        MessageBytes damaged(message.begin(), message.end());
+        if (damaged.size() > 12 && std::ranges::equal(std::span(damaged).subspan(7, 3), bytes({0x0C, 0x31, 0x0F})))
+            damaged[damaged.size() - 2] ^= 1;
+        deliver(damaged);
+    };
+    QSignalSpy errors(framework.memory().dataSyncManager(), &CSyncManager::syncError);
+    EXPECT_LT(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+    ASSERT_EQ(errors.count(), 1);
+    EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::ChecksumError);
+    EXPECT_TRUE(framework.memory().isTransferFree());
+}
+
+TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.toUnit = [](auto) {}; // it takes its time
+    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
+    ASSERT_EQ(memory.continueBulkSend(), 0);
+    framework.sent.clear();
+    framework.atUnit([&](SimulatedUnit& unit) {
+        unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x30, 0x02, 0xF7}));
+    });
+    memory.flushReceiveQueue();
+    EXPECT_FALSE(std::ranges::any_of(framework.sent, [](const auto& message) { return message[2] == 0x20; }));
+    memory.finishBulk();
+    memory.releaseTransfer();
 }
 
 TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
@@ -211,6 +252,14 @@ TEST(Transfers, AHostsRecallReportsItsEnd)
     }
     EXPECT_TRUE(memory.isOnline());
     EXPECT_EQ(framework.unit.memory().read({0x37, 6, 0x0E}, 0, 1)[0], 21);
+
+    {
+        Recall cancelled(memory, true);
+        EXPECT_TRUE(waitUntil([&] { return cancelled.ended.load(); }));
+        EXPECT_EQ(cancelled.lastText, "Canceled");
+        EXPECT_TRUE(cancelled.failed);
+    }
+    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
 
     ASSERT_TRUE(memory.tryAcquireTransfer());
     Recall busy(memory);

@@ -109,7 +109,7 @@ void CMidiReceive::preReceive(int length, const unsigned char* message)
     if (isParameterChange(length, message) && isPresence(addressOfChange(message)))
         deviceAnswered();
     else if (endsReply(length, message))
-        countReply(&EditorMemory::continueBulkReceive);
+        countReply(true);
 }
 
 void CMidiReceive::deviceAnswered()
@@ -129,11 +129,16 @@ void CMidiReceive::deviceAnswered()
         identity->presenceAnswered();
 }
 
-void CMidiReceive::countReply(int (EditorMemory::*continueTransfer)())
+// Dumps also come while the editor sends, when a musician turns to another voice. They answer nothing then.
+void CMidiReceive::countReply(bool isDump)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (++m_replyCount == m_expectedReplies)
-        (m_memory.*continueTransfer)();
+    if (isDump != m_memory.assistant()->isBulkReceiving() || ++m_replyCount != m_expectedReplies)
+        return;
+    if (isDump)
+        m_memory.continueBulkReceive();
+    else
+        m_memory.continueBulkSend();
 }
 
 void CMidiReceive::receive(int length, const unsigned char* message, bool channelMessage)
@@ -182,7 +187,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (isChange && isIgnored(change.address))
         return;
     if (ZebEditorMidi::isBulkAcknowledge(length, message)) {
-        countReply(&EditorMemory::continueBulkSend);
+        countReply(false);
         return;
     }
     if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))
@@ -208,9 +213,9 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true;
     }
     const Address address = addressOfDump(message);
+    const std::lock_guard lock(*m_memory.mutex());
     bool accepted = false;
     {
-        const std::lock_guard lock(*m_memory.mutex());
         const UpdatePause pause(m_memory);
         accepted = m_memory.assistant()->feedBulkDump(length, message);
     }
@@ -293,7 +298,8 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     if (address == voiceStored)
         return receiveStoredVoice(length, message);
 
-    const bool isProgram = (address.high == 0x37 && address.low == 0x03) || address == Address{0x65, 0x00, 0x02};
+    const bool isProgram =
+        (address.high == 0x37 && address.mid < 16 && address.low == 0x03) || address == Address{0x65, 0x00, 0x02};
     if (!isProgram)
         return false;
     // An arpeggio type has chosen the voice here and in the device, which reports what it did.
@@ -339,61 +345,8 @@ bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
 {
     if (length < 12 || !feedModel(length, message))
         return false;
+    const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
     const OutputPause pause(m_memory);
-    m_memory.changePartProgram(message[8], 0x3F, message[9], message[10], true, false);
+    m_memory.changePartProgram(message[8], 0x3F, message[9], message[10], false, false);
     return true;
-}
-
-// Sounds that have just been brought into step need no transfer, although the device reports them as new.
-bool CMidiReceive::hasJustSynchronised() const
-{
-    return std::chrono::steady_clock::now() - m_parameterSyncEnd.load() < std::chrono::seconds(3);
-}
-
-void CMidiReceive::requestBulk(Bulk::BulkType type)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    bool& pending = type == Bulk::CurrentMulti ? m_multiBulkPending : m_voiceBulkPending;
-    pending = m_receivesBulk || !m_memory.tryAcquireTransfer();
-    if (pending)
-        return;
-    m_receivesBulk = true;
-    m_application.emitWaitBulk(true);
-    connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
-    m_memory.MAPI_setUpdatesEnabled(false);
-    if (m_memory.startBulk(type) >= S_OK)
-        m_memory.continueBulkReceive();
-    else
-        m_application.emitBulkError(Bulk::SyncFailed);
-}
-
-void CMidiReceive::bulkEnded()
-{
-    {
-        const std::lock_guard lock(*m_memory.mutex());
-        if (!m_receivesBulk)
-            return;
-        m_receivesBulk = false;
-        disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-        m_memory.MAPI_setUpdatesEnabled(true);
-        m_memory.finishBulk();
-    }
-    m_memory.releaseTransfer();
-    if (m_multiBulkPending)
-        requestBulk(Bulk::CurrentMulti);
-    if (m_voiceBulkPending)
-        requestBulk(Bulk::CurrentVoice);
-}
-
-// File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.
-void CMidiReceive::endReceivedFileDumps()
-{
-    if (!std::exchange(m_fileDumpReceived, false) || !m_memory.MAPI_prefs())
-        return;
-    ZebEditorMidi::CBulkDump end;
-    end.setAddress({0x11, 0x00, 0x00});
-    end.setDeviceNumber(m_memory.deviceNumber());
-    end.setCheckSum();
-    const std::lock_guard lock(*m_memory.mutex());
-    m_memory.assistant()->feedBulkDump(end.size(), end.msg());
 }

@@ -47,7 +47,7 @@ private:
     bool isOwnDeviceMessage(int length, const unsigned char* message);
     bool isIgnored(const ZebEditorMidi::Address& address);
     void deviceAnswered();
-    void countReply(int (EditorMemory::*continueTransfer)());
+    void countReply(bool isDump);
 
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
@@ -59,6 +59,8 @@ private:
     bool receiveStoredVoice(int length, const unsigned char* message);
     void requestPresetVoice(int part);
     bool feedModel(int length, const unsigned char* message);
+
+    // device_initiated_bulks.cpp
     void requestBulk(Bulk::BulkType type);
     bool hasJustSynchronised() const;
 

@@ -47,7 +47,8 @@ void CMidiReceiveThreadSuper::enqueue(const unsigned char* bytes, int length)
             return;
         m_queue.push_back({{bytes, bytes + length}});
         messageAdded(m_queue);
-        m_lastArrival = steady_clock::now();
+        if (bytes[0] == 0xF0) // whoever plays while a flush waits must not prolong it
+            m_lastArrival = steady_clock::now();
         m_busy = true;
     }
     m_changed.notify_all();

@@ -8,8 +8,9 @@ using std::chrono::milliseconds;
 
 namespace {
 
-constexpr milliseconds retryTime{200}; // while another transfer holds the device
-constexpr milliseconds longestTransfer{120000};
+constexpr milliseconds retryTime{200};        // while another transfer holds the device
+constexpr milliseconds longestWait{120000};   // of whoever has it send
+constexpr milliseconds longestContent{30000}; // the largest ones take four seconds on a line
 
 } // namespace
 
@@ -48,7 +49,7 @@ void CSynchronousBulkSender::sendQueued()
             std::unique_lock lock(m_mutex);
             return m_changed.wait_for(lock, time, [this] { return m_done || m_stopping; });
         },
-        longestTransfer);
+        longestWait);
 }
 
 void CSynchronousBulkSender::run()
@@ -59,10 +60,12 @@ void CSynchronousBulkSender::run()
         if (m_stopping)
             return;
         lock.unlock();
-        if (waitForTransfer())
+        const bool hasDevice = waitForTransfer();
+        if (hasDevice)
             sendAll();
         lock.lock();
-        m_queue.clear();
+        if (!hasDevice)
+            m_queue.clear(); // otherwise it holds what was stored meanwhile
         m_done = true;
         m_changed.notify_all();
     }
@@ -99,7 +102,7 @@ void CSynchronousBulkSender::sendAll()
         bulkEnded(false);
 
     std::unique_lock lock(m_mutex);
-    m_changed.wait_for(lock, longestTransfer, [this] { return m_stopping || m_state != Sending; });
+    m_changed.wait_for(lock, contents.size() * longestContent, [this] { return m_stopping || m_state != Sending; });
     const bool completed = std::exchange(m_state, Idle) == Completed;
     const bool stopping = m_stopping;
     lock.unlock();

@@ -105,7 +105,8 @@ HRESULT EditorMemory::startSync(bool request, bool force)
     return S_OK;
 }
 
-// Bulk transfers go on step by step: each reply of the device lets the next step begin.
+// Bulk transfers go on step by step: each reply of the device lets the next step begin. Whoever hears of the end on the
+// GUI thread may wait for the receive thread, so this is told without the lock.
 
 HRESULT EditorMemory::startBulkRequest(int bankIndex, int number)
 {
@@ -127,46 +128,55 @@ HRESULT EditorMemory::startBulk(int type)
     return assistant()->queueBulkRequests(type) ? S_OK : E_FAIL;
 }
 
+bool EditorMemory::reportBulkProgress()
+{
+    std::unique_lock lock(*mutex());
+    const int percent = assistant()->bulkProgressPercent();
+    if (percent >= 100)
+        m_applicationObject->stopBulkTimer();
+    lock.unlock();
+    m_applicationObject->emitBulkProgress(percent);
+    return percent < 100;
+}
+
 int EditorMemory::continueBulkSend()
 {
-    const std::lock_guard lock(*mutex());
     if (!m_receiver)
         return E_FAIL;
-    const int percent = assistant()->bulkProgressPercent();
-    m_applicationObject->emitBulkProgress(percent);
-    if (percent >= 100) {
-        m_applicationObject->stopBulkTimer();
+    if (!reportBulkProgress())
         return 1;
+    {
+        const std::lock_guard lock(*mutex());
+        m_receiver->setExpectedReplyNum(1); // before the device can answer
+        if (assistant()->sendNextBulk()) {
+            m_applicationObject->startBulkTimer();
+            return 0;
+        }
     }
-    m_receiver->setExpectedReplyNum(1); // before the device can answer
-    if (!assistant()->sendNextBulk()) {
-        m_applicationObject->emitBulkError(Bulk::SyncFailed);
-        return 1;
-    }
-    m_applicationObject->startBulkTimer();
-    return 0;
+    m_applicationObject->emitBulkError(Bulk::SyncFailed);
+    return 1;
 }
 
 int EditorMemory::continueBulkReceive()
 {
-    const std::lock_guard lock(*mutex());
     if (!m_receiver)
         return E_FAIL;
-    const int percent = assistant()->bulkProgressPercent();
-    m_applicationObject->emitBulkProgress(percent);
-    if (percent >= 100) {
-        m_applicationObject->stopBulkTimer();
+    if (!reportBulkProgress())
         return 1;
+    bool ended = false;
+    {
+        const std::lock_guard lock(*mutex());
+        const std::optional<int> requests = assistant()->requestNextBulk();
+        if (requests && *requests > 0) {
+            m_receiver->setExpectedReplyNum(*requests); // replies wait for the lock
+            m_applicationObject->startBulkTimer();
+            return 0;
+        }
+        m_applicationObject->stopBulkTimer();
+        ended = requests && assistant()->bulkProgressPercent() >= 100; // only the end marker was left
     }
-    const std::optional<int> requests = assistant()->requestNextBulk();
-    if (requests && *requests > 0) {
-        m_receiver->setExpectedReplyNum(*requests); // replies wait for the lock
-        m_applicationObject->startBulkTimer();
-        return 0;
-    }
-    m_applicationObject->stopBulkTimer();
-    if (assistant()->bulkProgressPercent() >= 100 && requests)
-        m_applicationObject->emitBulkProgress(100); // only the end marker was left
+    if (ended)
+        m_applicationObject->emitBulkProgress(100);
     else
         m_applicationObject->emitBulkError(Bulk::SyncFailed);
     return 1;
