@@ -157,8 +157,8 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
         unit.setValue({0x70, 0x00, 0x03}, 0, bytes({0}));
     });
     EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
-    EXPECT_EQ(memory.value(partVolume, 2), 0x11);
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
+    EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 2) == 0x11; })) << "dumps may still wait";
 }
 
 TEST(Transfers, StoredContentsReachTheDevice)
