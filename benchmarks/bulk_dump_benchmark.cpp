@@ -121,5 +121,3 @@ BENCHMARK_CAPTURE(receiveASound, aVoice, StmcSrv::StateTyp_GeneralVoice, 0x0F)->
 BENCHMARK_CAPTURE(receiveASound, aMulti, StmcSrv::StateTyp_GeneralMulti, 0x5F)->Unit(benchmark::kMillisecond);
 BENCHMARK(sendAVoice)->Unit(benchmark::kMillisecond);
 BENCHMARK(storeAWholeMemory)->ArgName("new")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_MAIN();

@@ -93,5 +93,3 @@ BENCHMARK(editAValue)->Unit(benchmark::kMicrosecond);
 BENCHMARK(receiveParameterChanges);
 BENCHMARK(loadADrumMulti)->Unit(benchmark::kMillisecond);
 BENCHMARK(buildAllModels)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_MAIN();

@@ -1,4 +1,3 @@
-#include <QApplication>
 #include <benchmark/benchmark.h>
 
 #include "console/tests/framework.h"
@@ -35,11 +34,3 @@ void loadADocument(benchmark::State& state)
 
 BENCHMARK(saveADocument)->Unit(benchmark::kMillisecond);
 BENCHMARK(loadADocument)->Unit(benchmark::kMillisecond);
-
-int main(int argc, char** argv)
-{
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
-}

@@ -1,6 +1,5 @@
 #include <malloc.h>
 
-#include <QApplication>
 #include <benchmark/benchmark.h>
 
 #include "console/tests/framework.h"
@@ -75,11 +74,3 @@ BENCHMARK(startAnInterface)->Unit(benchmark::kMillisecond);
 BENCHMARK(turnToAnotherPart)->Unit(benchmark::kMillisecond);
 BENCHMARK(switchMode)->Unit(benchmark::kMillisecond);
 BENCHMARK(textOfAValue)->Unit(benchmark::kMicrosecond);
-
-int main(int argc, char** argv)
-{
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
-}

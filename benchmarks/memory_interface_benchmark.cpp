@@ -2,7 +2,7 @@
 #include <random>
 #include <vector>
 
-#include <QApplication>
+#include <QCoreApplication>
 #include <benchmark/benchmark.h>
 
 #include "memapi/notifiers.h"
@@ -65,11 +65,3 @@ BENCHMARK(findWatchers);
 BENCHMARK(followAnEdit)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime()->UseRealTime();
 
 } // namespace
-
-int main(int argc, char** argv)
-{
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
-}

@@ -61,5 +61,3 @@ void receiveBurst(benchmark::State& state)
 BENCHMARK(receiveBurst)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-
-BENCHMARK_MAIN();
