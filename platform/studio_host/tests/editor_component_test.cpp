@@ -1,5 +1,7 @@
 #include "studio_host/editor_component.h"
 
+#include <atomic>
+
 #include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QTemporaryDir>
@@ -38,6 +40,33 @@ TEST(EditorComponent, RemembersThatWorkWasNotSavedAsADocument)
             ASSERT_TRUE(editor.load(project));
             EXPECT_TRUE(staysDirty(editor));
         }
+    }
+}
+
+TEST(EditorComponent, TalksToADeviceThatIsPluggedInLater)
+{
+    const auto ports = std::make_shared<MemoryPorts>();
+    setMidiBackEnd(ports);
+    std::atomic<int> heard = 0;
+    std::vector<MidiConnection> device;
+    EditorComponent editor(EDITOR_FOLDER);
+    QString error;
+    ASSERT_TRUE(editor.start(error)) << error.toStdString();
+
+    const auto talks = [&heard] {
+        const QDeadlineTimer end(5000);
+        for (heard = 0; heard == 0 && !end.hasExpired();)
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+        return heard > 0;
+    };
+    for (int time = 0; time < 2; ++time) {
+        for (int port = 1; port <= 4; ++port) {
+            const QString name = QString("DREVAN CORDA-U KV Port%1").arg(port);
+            device.push_back(ports->addInput(name));
+            device.push_back(ports->addOutput(name, [&heard, port](MidiBytes) { heard += port == 4; }));
+        }
+        EXPECT_TRUE(talks());
+        device.clear();
     }
 }
 
