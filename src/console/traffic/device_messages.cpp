@@ -22,7 +22,8 @@ bool isPart(int part)
 
 int EditorMemory::preference(int id)
 {
-    return MAPI_prefs() ? MAPI_prefs()->value(id).toInt() : 0;
+    IPrefsQuery* preferences = MAPI_prefs(); // the host may take them away while messages arrive
+    return preferences ? preferences->value(id).toInt() : 0;
 }
 
 int EditorMemory::deviceNumber()
