@@ -122,5 +122,5 @@ private:
     std::atomic<int> m_lastBulkProgress = 0;
     std::atomic<int> m_pendingBulkError = Bulk::NoError; // reported off the GUI thread and not told yet
     bool m_newSession = true;
-    bool m_heartBeatArmed = false; // one more period was granted already
+    std::atomic<bool> m_heartBeatArmed = false; // one more period was granted already
 };

@@ -107,6 +107,8 @@ void EditorMemory::tearDown()
     MAPI_flushUndoBuffers();
 
     m_applicationObject->stopBulkTimer();
+    if (m_bulkSender)
+        m_bulkSender->stop(); // it may wait for the threads that receive
     m_receiveThread.reset();
     m_preReceiveThread.reset();
     m_totalRecall.reset();

@@ -14,7 +14,7 @@ constexpr milliseconds longestContent{30000}; // the largest ones take four seco
 
 } // namespace
 
-CSynchronousBulkSender::~CSynchronousBulkSender()
+void CSynchronousBulkSender::stop()
 {
     {
         const std::lock_guard lock(m_mutex);

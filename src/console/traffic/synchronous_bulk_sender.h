@@ -13,7 +13,8 @@ class EditorMemory;
 class CSynchronousBulkSender : public QThread {
 public:
     explicit CSynchronousBulkSender(EditorMemory& memory) : m_memory(memory) {}
-    ~CSynchronousBulkSender() override;
+    ~CSynchronousBulkSender() override { stop(); }
+    void stop();
 
     void enqueue(int bankIndex, int number);
     void sendQueued(); // returns when the device has them, or doesn't take them
