@@ -79,6 +79,11 @@ void ZebQObject::stopBulkTimer()
     m_bulkTimer->stopTimer();
 }
 
+void ZebQObject::endBulkTimer()
+{
+    m_bulkTimer->end();
+}
+
 void ZebQObject::startHeartBeatTimer()
 {
     m_heartBeatArmed = false;

@@ -106,7 +106,7 @@ void EditorMemory::tearDown()
     m_translator.reset();
     MAPI_flushUndoBuffers();
 
-    m_applicationObject->stopBulkTimer();
+    m_applicationObject->endBulkTimer(); // its thread tells the sender of time-outs
     if (m_bulkSender)
         m_bulkSender->stop(); // it may wait for the threads that receive
     m_receiveThread.reset();

@@ -4,7 +4,7 @@
 
 CTimerThread::CTimerThread(int intervalInMs) : m_interval(intervalInMs) {}
 
-CTimerThread::~CTimerThread()
+void CTimerThread::end()
 {
     {
         const std::lock_guard lock(m_mutex);

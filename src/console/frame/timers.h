@@ -17,10 +17,11 @@ class KV_API CTimerThread : public QThread {
 
 public:
     explicit CTimerThread(int intervalInMs);
-    ~CTimerThread() override;
+    ~CTimerThread() override { end(); }
 
     void startTimer() { m_active = m_restarted = true; }
     void stopTimer() { m_active = false; }
+    void end(); // afterwards nobody is told any more
 
 signals:
     void timeOut(); // on this thread
