@@ -42,6 +42,7 @@ HRESULT ZebQObject::DSL_newSession()
     {
         const WaitCursor cursor;
         leaveDevice(m_memory);
+        m_memory.endCompare();
         result = m_memory.initializeNewSession();
     }
     if (result < S_OK)
@@ -55,6 +56,7 @@ HRESULT ZebQObject::DSL_newSession()
 HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
 {
     const WaitCursor cursor;
+    m_memory.endCompare(); // the user's sound is to be saved, not the one that it is compared with
     QByteArray document;
     const bool saved =
         kind == ownKind && m_memory.saveDocumentData(&document) && stream.device()->write(document) == document.size();
@@ -79,6 +81,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice(m_memory);
+    m_memory.endCompare(); // or its end would bring the old sound back
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
     m_memory.clearCompareReferenceStore();

@@ -155,10 +155,12 @@ HRESULT EditorMemory::setPartCompare(int part, bool on)
 
     CompareStep step(*this, m_compare.voiceCompareOn, on);
     const int mode = value(kEditorState::kMode);
-    if (on)
+    if (on) {
         m_compare.startMode = mode;
-    else if (mode != m_compare.startMode)
+        m_compare.comparedPart = part;
+    } else if (mode != m_compare.startMode) {
         return step.finish(S_OK);
+    }
     return step.finish(isVoiceMode() ? compareInVoiceMode(part, on) : comparePart(part, on));
 }
 
@@ -215,6 +217,17 @@ HRESULT EditorMemory::cancelPartCompare(int part)
     else
         m_compare.partSaved.voices[part].clear();
     return S_OK;
+}
+
+void EditorMemory::endCompare()
+{
+    if (!m_compare.mixingCompareOn && !m_compare.voiceCompareOn)
+        return;
+    if (m_compare.mixingCompareOn)
+        setCompare(false);
+    else
+        setPartCompare(m_compare.comparedPart, false);
+    cancelCompare(); // windows that show it
 }
 
 HRESULT EditorMemory::getPartCompareData(int part, QByteArray* image)

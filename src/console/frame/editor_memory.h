@@ -121,6 +121,7 @@ public:
     HRESULT setCompare(bool on) override;
     HRESULT setPartCompare(int part, bool on) override;
     HRESULT cancelPartCompare(int part) override;
+    void endCompare(); // any, with the user's own sound
     HRESULT getPartCompareData(int part, QByteArray* image) override;
     HRESULT setPartCompareData(int part, const QByteArray& image) override;
     HRESULT getMultiCompareData(QByteArray* image) override;

@@ -212,6 +212,30 @@ TEST(Documents, OfTheKeyboardHaveShorterVoicesAndNoSettings)
     EXPECT_NE(target.memory().value(kSystemParam8::kMasterVolume), 77);
 }
 
+TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    makeChanges(memory);
+    const QByteArray edited = savedDocument(memory);
+    const std::function<void(bool)> compares[] = {[&](bool on) { memory.setCompare(on); },
+                                                  [&](bool on) { memory.setPartCompare(15, on); }};
+    for (const auto& compare : compares) {
+        compare(true);
+        ASSERT_NE(ForgedFile::difference(savedDocument(memory), edited), "");
+        QByteArray document;
+        QDataStream stream(&document, QIODevice::WriteOnly);
+        ASSERT_EQ(memory.applicationObject()->DSL_saveViaStream(stream, 0), S_OK);
+        EXPECT_EQ(ForgedFile::difference(document, edited), "");
+
+        memory.setValue(partVolume, 22, 15);
+        compare(true);
+        load(memory, edited);
+        compare(false);
+        EXPECT_EQ(ForgedFile::difference(savedDocument(memory), edited), "");
+    }
+}
+
 TEST(Documents, KnowWhetherTheyAreSaved)
 {
     QTemporaryDir folder;
