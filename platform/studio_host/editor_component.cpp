@@ -28,6 +28,8 @@ template <class Interface> ComPtr<Interface> create(QLibrary& library, const GUI
         factory->CreateInstance(nullptr, interfaceId, &object) >= S_OK ? static_cast<Interface*>(object) : nullptr);
 }
 
+constexpr auto projectVersion = QDataStream::Qt_6_0; // a newer Qt must read it too
+
 RECT inside(QSize size)
 {
     return {0, 0, size.width(), size.height()};
@@ -82,6 +84,7 @@ void EditorComponent::show(QWidget& window, const QByteArray& windowStates)
     m_page->Activate(&window, &place, false);
     if (!windowStates.isEmpty()) {
         QDataStream stream(windowStates);
+        stream.setVersion(projectVersion);
         m_services->LoadWindowStates(&stream);
     }
     constexpr int show = 5;
@@ -126,6 +129,7 @@ bool EditorComponent::save(Project& project)
         return false;
     project.editor = stream->bytes();
     QDataStream windows(&project.windows, QIODevice::WriteOnly);
+    windows.setVersion(projectVersion);
     return m_services->SaveWindowStates(&windows) == S_OK;
 }
 

@@ -119,7 +119,7 @@ HRESULT CUserInterfaceServer::GetMenuByKey(int key, QMenu** menu)
     return *menu ? S_OK : E_FAIL;
 }
 
-// The window that has the focus, else the one in front.
+// The window that has the focus, else the one in front. It loses the focus, so that what is being typed there counts.
 HRESULT CUserInterfaceServer::GetActiveEditor(QWidget** window)
 {
     if (!window)
@@ -135,6 +135,8 @@ HRESULT CUserInterfaceServer::GetActiveEditor(QWidget** window)
         if (candidate->isVisible())
             *window = candidate;
     }
+    if (m_container)
+        m_container->setFocus(Qt::OtherFocusReason);
     return *window ? S_OK : E_FAIL;
 }
 

@@ -256,8 +256,7 @@ void CompIMPInitialise::dispose()
     }
     m_userInterface.reset();
     m_addOns.clear();
-    m_preferences.reset();
-    m_memory.reset();
+    m_memory.reset(); // before the preferences, which its threads may still be reading
     m_factory.reset();
     GuiThread::post([this] {
         CAppServer* const server = m_server;

@@ -83,14 +83,20 @@ HRESULT CompIPersistStream::Save(IStream* stream, bool clearDirty)
     QByteArray bytes;
     QDataStream data(&bytes, QIODevice::WriteOnly);
     data.setVersion(streamVersion);
-    if (const HRESULT result = memory->MAPI_saveViaStream(data); result != S_OK)
-        return result;
+    auto* document = m_owner.document();
+    {
+        const MemoryLock nothingChanges(memory); // what does so later is unsaved
+        if (const HRESULT result = memory->MAPI_saveViaStream(data); result != S_OK)
+            return result;
+        if (document && clearDirty)
+            document->DSL_setDocumentDirty(false);
+    }
     const quint32 length = qToBigEndian(static_cast<quint32>(bytes.size()));
     HRESULT result = stream->Write(&length, sizeof length, nullptr);
     if (result == S_OK)
         result = stream->Write(bytes.constData(), static_cast<ULONG>(bytes.size()), nullptr);
-    if (auto* document = m_owner.document(); document && (clearDirty || result != S_OK))
-        document->DSL_setDocumentDirty(result != S_OK);
+    if (document && result != S_OK)
+        document->DSL_setDocumentDirty(true);
     return result;
 }
 

@@ -54,10 +54,12 @@ CompIPropertyPage::CompIPropertyPage() : m_server(CAppServer::Instance())
 
 CompIPropertyPage::~CompIPropertyPage()
 {
-    if (GuiThread::isCurrent())
-        removeUserInterface();
-    else
-        GuiThread::postAndWait([this] { removeUserInterface(); });
+    if (GuiThread::isCurrent()) {
+        removeUserInterface(m_editor.get(), m_wrapper);
+    } else { // perhaps only after this object's end
+        GuiThread::postAndWait([editor = std::shared_ptr<CompIMPInitialise>(m_editor.release(), ReleaseReference()),
+                                wrapper = m_wrapper] { removeUserInterface(editor.get(), wrapper); });
+    }
     ObjectCount::lowerWithApplication();
     GuiThread::post([server = m_server] { server->release(); });
 }
@@ -192,27 +194,27 @@ HRESULT CompIPropertyPage::Deactivate()
     // Windows that are still to be opened need not be waited for.
     const CUserInterfaceServer* server = m_editor->userInterface();
     if (!putOff(server && server->isRestoring(), [this] { return Deactivate(); })) {
-        removeUserInterface();
+        removeUserInterface(m_editor.get(), m_wrapper);
         m_editor.reset();
     }
     return S_OK;
 }
 
-void CompIPropertyPage::removeUserInterface()
+void CompIPropertyPage::removeUserInterface(CompIMPInitialise* editor, QPointer<CForeignWindowWrapper> wrapper)
 {
-    if (!m_wrapper)
+    if (!wrapper)
         return;
-    CUserInterfaceServer* server = m_editor ? m_editor->userInterface() : nullptr;
+    CUserInterfaceServer* server = editor ? editor->userInterface() : nullptr;
     if (server) {
-        const IgnoredChanges ignored(m_editor->memory());
-        m_editor->busy = true;
-        m_wrapper->hide();
+        const IgnoredChanges ignored(editor->memory());
+        editor->busy = true;
+        wrapper->hide();
         server->destroyHiddenWindows();
         server->saveStatesToBuffer();
         server->doCloseAllWindows();
         server->setMenuBarAndContainer(nullptr, nullptr);
-        m_editor->notifyAddOns(1);
-        m_editor->busy = false;
+        editor->notifyAddOns(1);
+        editor->busy = false;
     }
-    delete m_wrapper;
+    delete wrapper;
 }

@@ -29,7 +29,7 @@ private:
 
     bool putOff(bool isBusy, std::function<HRESULT()> call); // false: now is the time
     void buildUserInterface(QWidget& parent, const RECT& rectangle);
-    void removeUserInterface();
+    static void removeUserInterface(CompIMPInitialise* editor, QPointer<CForeignWindowWrapper> wrapper);
 
     CAppServer* const m_server;
     ComPtr<CompIMPInitialise> m_editor;

@@ -126,10 +126,13 @@ bool CUserInterfaceServer::eventFilter(QObject* object, QEvent* event)
 void CUserInterfaceServer::windowDestroyed(QObject* window)
 {
     IMemAPI* memory = m_owner.memory();
+    const MemoryLock lock(memory);
     if (memory)
         memory->MAPI_suspendNotifications(true);
     m_openEditors.removeIf([window](const auto& entry) { return entry.value() == window; });
     m_windows.remove(window);
+    while (!window->children().isEmpty()) // it is they that watch the memory
+        delete window->children().constFirst();
     if (m_beingDestroyed.removeOne(window))
         memory->MAPI_lock(false);
     if (memory)

@@ -28,6 +28,10 @@ void CUserInterfaceServer::writeStates(QDataStream& stream)
             if (!window->isHidden())
                 writeState(stream, *window, *qobject_cast<IEditorExtensions*>(window));
         }
+        for (const QVariantList& waiting : m_savedWindows) { // they have not had the time to open
+            for (const QVariant& item : waiting)
+                stream << item;
+        }
     }
     stream << QVariant() << QVariant();
 }
@@ -100,6 +104,8 @@ void CUserInterfaceServer::scheduleReopen(bool force)
 
 void CUserInterfaceServer::reopenSavedEditorWindows()
 {
+    m_owner.AddRef(); // the host may let go of the editor while others work
+    const ComPtr<CompIMPInitialise> stays(&m_owner);
     const QPointer<CUserInterfaceServer> self = this;
     m_reopenPending = false;
     m_owner.busy = true;
@@ -144,7 +150,8 @@ void CUserInterfaceServer::reopenWindow(const QVariantList& record, MemoryLock& 
     const QPointer<QWidget> window = opened;
     if (!window)
         return;
-    privateData(window)->LoadPrivateData(record[2]);
+    if (IPersistPrivateData* own = privateData(window))
+        own->LoadPrivateData(record[2]);
     letOthersWork();
     if (!self || !window)
         return;

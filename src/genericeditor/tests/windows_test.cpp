@@ -228,7 +228,8 @@ TEST(Windows, ComeBackWithTheProjectAndWithTheUserInterface)
     EditorWith editor(items);
     QDataStream in(states);
     editor.userInterface().LoadWindowStates(&in);
-    editor.settle();
+    editor.hide(); // before they could open
+    editor.show();
     ASSERT_TRUE(editor.find(2));
     EXPECT_EQ(editor.find(2)->data, "chosen part");
     EXPECT_TRUE(editor.find(1)->isVisible());
