@@ -113,7 +113,13 @@ BulkMsgType BulkDumpAssistant::checkBulkDumpMessage(const unsigned char* message
     }
     if (!isDump)
         return BulkMsg_BulkRequest;
-    return CheckSumCalculator::verifyCheckSum(frame) ? BulkMsg_BulkDump : BulkMsg_CheckSumError;
+    if (CheckSumCalculator::verifyCheckSum(frame))
+        return BulkMsg_BulkDump;
+    if (const auto checkSum = CheckSumCalculator::getCheckSum(frame))
+        here().dumpError("Check Sum Error!: Address=[%02x,%02x,%02x], Received Check Sum=[ 0x%02x ], "
+                         "Correct Check Sum=[ 0x%02x ]\n",
+                         frame[7], frame[8], frame[9], *checkSum, CheckSumCalculator::calculateCheckSum(frame));
+    return BulkMsg_CheckSumError;
 }
 
 BulkMsgType BulkDumpAssistant::receiveBulkDump(const unsigned char* message, unsigned length, DevicePortNum port)
