@@ -123,9 +123,7 @@ HRESULT EditorMemory::setCompare(bool on)
         return S_OK;
 
     CompareStep step(*this, m_compare.mixingCompareOn, on);
-    const int mode = value(kEditorState::kMode);
     if (on) {
-        m_compare.startMode = mode;
         ModeImages edited;
         if (takeImages(edited, partSum) < S_OK)
             return step.finish(E_FAIL);
@@ -136,8 +134,6 @@ HRESULT EditorMemory::setCompare(bool on)
         m_compare.mixingSaved = std::move(edited);
         return step.finish(result);
     }
-    if (mode != m_compare.startMode)
-        return step.finish(S_OK);
     const HRESULT result = putImages(m_compare.mixingSaved, partSum);
     if (result >= S_OK) {
         setVoiceEditFlags(m_compare.mixingSaved.voiceEditFlags);
@@ -154,13 +150,8 @@ HRESULT EditorMemory::setPartCompare(int part, bool on)
         return S_OK;
 
     CompareStep step(*this, m_compare.voiceCompareOn, on);
-    const int mode = value(kEditorState::kMode);
-    if (on) {
-        m_compare.startMode = mode;
+    if (on)
         m_compare.comparedPart = part;
-    } else if (mode != m_compare.startMode) {
-        return step.finish(S_OK);
-    }
     return step.finish(isVoiceMode() ? compareInVoiceMode(part, on) : comparePart(part, on));
 }
 

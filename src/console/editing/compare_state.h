@@ -18,7 +18,6 @@ struct CompareState {
 
     bool mixingCompareOn = false;
     bool voiceCompareOn = false;
-    int startMode = 0;    // kMode when the running compare began
     int comparedPart = 0; // whose voice is compared
 
     ModeImages mixingReference;

@@ -10,10 +10,10 @@ namespace {
 
 // In place of a channel, a range of a named address may say what the channel that is being edited means for it.
 enum ChannelCode : short {
-    OfPart = -2,            // the part's own
-    OfElement = -3,         // the same for all parts, but of the element
+    OfPart = -2,    // the part's own
+    OfElement = -3, // the same for all parts, but of the element
     OfPartAndElement = -4,
-    OfPartAndBoth = -5      // and the parameter moves on, too
+    OfPartAndBoth = -5 // and the parameter moves on, too
 };
 
 // Negative numbers keep what the proxy has.

@@ -152,8 +152,8 @@ void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf&
     }
 
     int part = assistant() ? assistant()->partOfVoiceModel(changed.node) : -1;
-    const bool isOfVoiceSound = isOneOf(element, {38, 39, 40, 41, 46, 51, 52, 54, 56})
-                                || (element == 53 && !isOneOf(parameter, {2, 3}));
+    const bool isOfVoiceSound =
+        isOneOf(element, {38, 39, 40, 41, 46, 51, 52, 54, 56}) || (element == 53 && !isOneOf(parameter, {2, 3}));
     if (part < 0 && m_compare.voiceMode && isOfVoiceSound)
         part = 0;
     if (part >= 0 && !isVoiceChangePending(part))

@@ -44,6 +44,7 @@ bool EditorMemory::setEditorMode(int mode)
 // What belongs to the old mode is kept until the user comes back to it.
 bool EditorMemory::switchMode(bool toVoiceMode)
 {
+    endCompare(); // or the sound that is compared with would take the place of the user's
     const int all = value(kEditFlag::kAll);
     const int global = value(kEditFlag::kGlobal);
     const int multi = value(kEditFlag::kMulti);

@@ -149,10 +149,10 @@ HRESULT EditorMemory::canUndoRedo(bool undo)
 
 HRESULT EditorMemory::connectPerformedUndoRedo(QObject* receiver, const char* slot)
 {
-    const bool connected = m_applicationObject
-                           && QObject::connect(m_applicationObject,
-                                               SIGNAL(performedUndoRedo(bool, QList<IMemAPI::TSingleBaseAddress>)),
-                                               receiver, slot);
+    const bool connected =
+        m_applicationObject
+        && QObject::connect(m_applicationObject, SIGNAL(performedUndoRedo(bool, QList<IMemAPI::TSingleBaseAddress>)),
+                            receiver, slot);
     return connected ? S_OK : E_FAIL;
 }
 
@@ -202,7 +202,8 @@ bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& ev
 
     if (event.type() == QEvent::MouseMove && event.buttons() == Qt::NoButton)
         return false;
-    const bool begins = event.type() == QEvent::MouseButtonPress || (event.type() == QEvent::MouseMove && m_undo.performed);
+    const bool begins =
+        event.type() == QEvent::MouseButtonPress || (event.type() == QEvent::MouseMove && m_undo.performed);
     if (begins) {
         m_undo.performed = false;
         if (proxy.isUndoEnable())

@@ -140,6 +140,22 @@ TEST(Compare, AMissingReferenceChangesNothing)
     EXPECT_EQ(memory.setCompare(true), S_OK) << "no voice is being compared";
 }
 
+TEST(Compare, EndsWithTheModeAndKeepsWhatWasEdited)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.resetCompareData();
+    edit(memory);
+    const Sound edited(memory);
+    for (const bool ofOneVoice : {false, true}) {
+        ASSERT_EQ(ofOneVoice ? memory.setPartCompare(4, true) : memory.setCompare(true), S_OK);
+        memory.setEditorMode(VoiceMode);
+        memory.setEditorMode(MultiMode);
+        EXPECT_EQ(difference(Sound(memory), edited), "") << ofOneVoice;
+        EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    }
+}
+
 TEST(Modes, EachKeepsItsSound)
 {
     Framework framework;
