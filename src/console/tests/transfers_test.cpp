@@ -237,6 +237,43 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
     EXPECT_EQ(std::ranges::count_if(framework.sent, [](const auto& message) { return message[2] == 0x20; }), 1);
 }
 
+TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    int bank = -1;
+    ASSERT_EQ(memory.bankIndexFromBankSelect(0x3F, 0x3C, &bank), S_OK);
+    const auto isStored = [&] {
+        QByteArray voice;
+        return memory.readContentData(&voice, bank, 0) == S_OK && !voice.isEmpty();
+    };
+    const MessageBytes wholeMemoryEnd = bytes({0xF0, 0x43, 0x00, 0x7F, 0x03, 0x00, 0x00, 0x11, 0x01, 0x00, 0x6E, 0xF7});
+    const auto sendMemory = [&] {
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x31, 0x00, 0xF7}));
+            framework.toEditor(wholeMemoryEnd);
+        });
+        memory.flushReceiveQueue();
+    };
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x00, 0x00, 0x3C, 0x00, 0xF7}));
+    });
+    EXPECT_FALSE(isStored());
+    sendMemory();
+    EXPECT_TRUE(isStored());
+
+    const auto toEditor = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        MessageBytes damaged(message.begin(), message.end());
+        if (message.size() > 100)
+            damaged[50] ^= 1;
+        toEditor(damaged);
+    };
+    sendMemory();
+    EXPECT_TRUE(isStored());
+}
+
 TEST(Transfers, AHostsRecallReportsItsEnd)
 {
     ConnectedFramework framework;

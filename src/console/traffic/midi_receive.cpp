@@ -17,6 +17,7 @@ using ZebEditorMidi::Address;
 
 namespace {
 
+constexpr Address wholeMemoryEnd{0x11, 0x01, 0x00};
 constexpr Address mode{0x0A, 0x00, 0x01};
 constexpr Address modeOfPanel{0x70, 0x06, 0x00};
 constexpr Address storeCompare{0x0A, 0x00, 0x02};
@@ -209,10 +210,14 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
 bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 {
     if (!ZebEditorMidi::isCheckSumValid(length, message)) {
+        m_dumpWasDamaged = true;
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
     const Address address = addressOfDump(message);
+    // The end of a whole memory removes what did not come; but it did come, and got damaged on its way.
+    if (address == wholeMemoryEnd && std::exchange(m_dumpWasDamaged, false))
+        return true;
     const std::lock_guard lock(*m_memory.mutex());
     bool accepted = false;
     {

@@ -70,6 +70,7 @@ private:
     int m_replyCount = 0;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
+    bool m_dumpWasDamaged = false; // since the last whole memory
     bool m_receivesBulk = false; // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
