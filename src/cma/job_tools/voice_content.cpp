@@ -18,13 +18,20 @@ struct Layout {
         head = {&voice.common, &voice.insertion, &multi.reverb, &multi.chorus};
         for (unsigned element = 0; element < elementSum; ++element)
             elements.push_back(&voice.elements[element]);
-        tail = {&multi.parts[part].eq, &arpeggio.common, &arpeggio.parts[part], &voice.audition};
+        tail = {&multi.parts[part].eq, &arpeggio.common, &arpeggio.parts[part]};
+        audition = {&voice.audition};
     }
 
     Nodes head;
     Nodes elements;
     Nodes tail;
+    Nodes audition; // voices for samples have none
 };
+
+bool isAtEnd(const ContSrv::Data& data)
+{
+    return data.getPayloadPosition() >= data.getSize();
+}
 
 void goToStart(ContSrv::Data& data)
 {
@@ -39,7 +46,8 @@ bool checkVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part)
     const bool isWhole = skipSections(data, Layout(models, part, 0).head) && data.read(&elementSum, 1) == 1
                          && elementSum <= models.getVoiceModels().getElementSum()
                          && skipSections(data, Layout(models, part, elementSum).elements)
-                         && skipSections(data, Layout(models, part, 0).tail);
+                         && skipSections(data, Layout(models, part, 0).tail)
+                         && (isAtEnd(data) || skipSections(data, Layout(models, part, 0).audition));
     goToStart(data);
     return isWhole;
 }
@@ -103,7 +111,7 @@ void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, co
     writer.write(*layout.tail[0], scope.effects);
     writer.write(*layout.tail[1], scope.arpeggioCommon);
     writer.write(*layout.tail[2], scope.arpeggioPart);
-    writer.write(*layout.tail[3], true);
+    writer.write(*layout.audition[0], true);
 }
 
 bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, const VoiceContentScope& scope,
@@ -138,7 +146,10 @@ bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, con
     readOrSkip(scope.arpeggioCommon, [&] { reader.readNode(arpeggio.common); });
     readOrSkip(scope.arpeggioPart, [&] { reader.readNode(arpeggio.parts[part]); });
     reflects.setValue(0, ArpeggioCommonFlagParam8::kReflect, false);
-    reader.readNode(voice.audition);
+    if (isAtEnd(data))
+        voice.audition.initialize(false);
+    else
+        reader.readNode(voice.audition);
     return true;
 }
 
