@@ -3,6 +3,8 @@
 #include <QTimer>
 
 #include "console/tests/simulated_device.h"
+#include "multimedia_midi/memory_ports.h"
+#include "multimedia_midi/output.h"
 
 // The framework with a device that answers at once.
 
@@ -41,6 +43,33 @@ void synchroniseAllVoices(benchmark::State& state)
     state.counters["longest freeze, ms"] = freeze.milliseconds();
 }
 BENCHMARK(synchroniseAllVoices)->ArgName("toEditor")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A transfer should cost little more than its bytes need on the wire.
+void sendOverALine(benchmark::State& state, int bytesPerSecond, std::initializer_list<int> settings)
+{
+    ConnectedFramework framework;
+    framework.goOnline();
+    MemoryPorts ports;
+    const MidiConnection unit = ports.addOutput(
+        "Unit", [&](MidiBytes message) { framework.unit.receive(message); }, bytesPerSecond);
+    MidiOutput output(ports.openLine("Unit"));
+    std::atomic<std::size_t> bytes = 0;
+    framework.toUnit = [&](MidiBytes message) {
+        bytes += message.size();
+        output.send(message);
+    };
+    QElapsedTimer time;
+    time.start();
+    for (auto _ : state) {
+        if (framework.synchronise(settings, ZebEditorMidi::PcToDevice) != 100)
+            state.SkipWithError("it did not end well");
+    }
+    const double wireTime = 1000.0 * static_cast<double>(bytes) / bytesPerSecond;
+    state.counters["over wire time, %"] = 100 * (static_cast<double>(time.elapsed()) / wireTime - 1);
+    state.counters["kilobytes"] = static_cast<double>(bytes) / 1000;
+}
+BENCHMARK_CAPTURE(sendOverALine, aSoundToAnOrdinaryPort, 3125, {1})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(sendOverALine, allVoicesOverUsb, 31'250, userBanks)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void receiveABurst(benchmark::State& state)
 {

@@ -64,7 +64,9 @@ void textOfAValue(benchmark::State& state)
     int value = 0;
     for (auto _ : state) {
         value = (value + 1) % 128;
-        framework.memory().MAPI_getDisplayStringForValue(0, 0, &text, nullptr, value, 0, 47, 13);
+        if (framework.memory().MAPI_getDisplayStringForValue(0, 0, &text, nullptr, value, 0, 47, 13) != S_OK
+            || text.isEmpty())
+            state.SkipWithError("no text");
     }
 }
 

@@ -151,14 +151,22 @@ _ContSrvResult Work::setRelatedWaveformFiles(unsigned int number, const std::vec
     return getContentInformation(ContType_Voice, number, information);
 }
 
-_ContSrvResult Work::requestOverWriteConfig(_ContType)
+void Work::postponeConfig()
 {
-    return ContSrvResult_Success;
+    if (ContentLibrary* library = getLibrary())
+        library->postponeCatalogs();
+}
+
+_ContSrvResult Work::requestOverWriteConfig(_ContType type)
+{
+    ContentLibrary* library = getLibrary();
+    return library ? library->writeChangedCatalog(type) : ContSrvResult_NothingThere;
 }
 
 _ContSrvResult Work::sync()
 {
-    return ContSrvResult_Success;
+    ContentLibrary* library = getLibrary();
+    return library ? library->endPostponing() : ContSrvResult_NothingThere;
 }
 
 } // namespace ContSrv

@@ -9,8 +9,8 @@
 namespace ContSrv {
 
 // The device model's access to the stored contents. It finds the content server under its name at every
-// call; without one, every operation answers NothingThere. Whatever changes is stored at once, so the
-// flags that ask for it now or later make no difference.
+// call; without one, every operation answers NothingThere. Whatever changes is stored at once, but
+// for postponeConfig, so the flags that ask for it now or later make no difference.
 //
 // Voice numbers are bank select MSB x 65536 + LSB x 256 + program. 0x3F3C00 to 0x3F3C0F are the mixing
 // voices of the current multi.
@@ -55,6 +55,8 @@ public:
     // A voice's own data name its waveforms; nothing else is kept.
     _ContSrvResult setRelatedWaveformFiles(unsigned int number, const std::vector<unsigned int>& waveforms, bool sync);
 
+    // From here to sync, the list of a changed type is written only when it is asked for: many contents follow.
+    void postponeConfig();
     _ContSrvResult requestOverWriteConfig(_ContType type);
     _ContSrvResult sync();
 

@@ -170,7 +170,7 @@ _ContSrvResult ContentLibrary::setName(_ContType type, unsigned int number, cons
     CatalogEntry& entry = catalog[kept];
     entry.name = name.c_str(); // a zero byte would end it in the catalog too
     entry.fileName = makeContentFileName(*kind, kept);
-    return writeCatalog(getUserCatalogPath(*kind), catalog);
+    return keepCatalog(*kind);
 }
 
 _ContSrvResult ContentLibrary::setFavorite(_ContType type, unsigned int number, _ContFavoriteFlag flag)
@@ -210,8 +210,43 @@ _ContSrvResult ContentLibrary::remove(_ContType type, unsigned int number)
         changed |= catalog.erase(content) > 0;
     }
     if (changed)
-        writeCatalog(getUserCatalogPath(*kind), catalog);
+        keepCatalog(*kind);
     return removed || type == ContType_Multi ? ContSrvResult_Success : ContSrvResult_NothingThere;
+}
+
+_ContSrvResult ContentLibrary::keepCatalog(const ContentKind& kind)
+{
+    if (!m_postponesCatalogs)
+        return writeCatalog(getUserCatalogPath(kind), getUserCatalog(kind));
+    m_changedCatalogs.insert(kind.type);
+    return ContSrvResult_Success;
+}
+
+void ContentLibrary::postponeCatalogs()
+{
+    const std::lock_guard lock(m_mutex);
+    m_postponesCatalogs = true;
+}
+
+_ContSrvResult ContentLibrary::writeChangedCatalog(_ContType type)
+{
+    const std::lock_guard lock(m_mutex);
+    return m_changedCatalogs.erase(type) > 0
+               ? writeCatalog(getUserCatalogPath(*findContentKind(type)), getUserCatalog(*findContentKind(type)))
+               : ContSrvResult_Success;
+}
+
+_ContSrvResult ContentLibrary::endPostponing()
+{
+    const std::lock_guard lock(m_mutex);
+    m_postponesCatalogs = false;
+    _ContSrvResult result = ContSrvResult_Success;
+    while (!m_changedCatalogs.empty()) {
+        const _ContSrvResult written = writeChangedCatalog(*m_changedCatalogs.begin());
+        if (written != ContSrvResult_Success)
+            result = written;
+    }
+    return result;
 }
 
 void ContentLibrary::noteStored(const std::string& path)

@@ -4,6 +4,7 @@
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -13,7 +14,8 @@
 namespace ContSrv {
 
 // The contents below the factory's and the user's folder. Catalogs and favourites are read at their first use
-// and kept; every change goes to the files at once. Safe to use from every thread.
+// and kept; every change goes to the files at once, unless that is
+// postponed. Safe to use from every thread.
 class ContentLibrary {
 public:
     ContentLibrary(const char* presetDirectory, const char* userDirectory, unsigned int multiSum,
@@ -43,12 +45,18 @@ public:
     // Forgets the user's catalogs and favourites, which are then read again.
     void reload();
 
+    // Many contents are stored: until the end, a changed catalog is written only when it is asked for.
+    void postponeCatalogs();
+    _ContSrvResult writeChangedCatalog(_ContType type);
+    _ContSrvResult endPostponing();
+
     std::atomic<int> transfers = 0; // project files being loaded or saved
 
 private:
     const Catalog& getFactoryCatalog(const ContentKind& kind);
     Catalog& getUserCatalog(const ContentKind& kind);
     FavoriteMarks& getFavorites();
+    _ContSrvResult keepCatalog(const ContentKind& kind);
     std::string getUserCatalogPath(const ContentKind& kind) const;
     std::string getFavoritesPath() const;
 
@@ -70,6 +78,8 @@ private:
     std::map<_ContType, Catalog> m_userCatalogs;
     std::optional<FavoriteMarks> m_favorites;
     unsigned int m_currentMulti = 0;
+    bool m_postponesCatalogs = false;
+    std::set<_ContType> m_changedCatalogs; // and not written yet
 };
 
 // Notes a project file that is being loaded or saved. The library may be null.

@@ -196,6 +196,7 @@ BDAErr BulkExecuterFileDump::writeFileDumps()
         return BDAErr_Error;
     }
     BDAErr result = BDAErr_OK;
+    m_work.postponeConfig();
     for (std::size_t i = 0; i < dumps.size(); ++i) {
         result |= writeFileDump(dumps[i], mixingVoices);
         if (i + 1 < dumps.size() && dumps[i + 1].type == dumps[i].type)
@@ -206,7 +207,8 @@ BDAErr BulkExecuterFileDump::writeFileDumps()
             result |= BDAErr_Error;
         }
     }
-    m_work.sync();
+    if (m_work.sync() != ContSrv::ContSrvResult_Success)
+        result |= BDAErr_Error;
     return result;
 }
 

@@ -156,6 +156,7 @@ TEST(FileDumps, ReplaceAllMixingVoicesButTheOnesThatCame)
     device.end();
     device.receive(BulkDevice::makeDump({0x0C, 0x10, 0x03}, dump));
     device.end(true);
+    device.limited.reloadAllConfiguration(); // the names are in the files, too
     EXPECT_EQ(device.stored(mixingVoice), "");
     EXPECT_EQ(device.stored(mixingVoice + 0x7F0F), "");
     EXPECT_EQ(device.stored(mixingVoice + 0x205), "N = n") << "an earlier end has stored it";
