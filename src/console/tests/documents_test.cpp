@@ -310,9 +310,9 @@ TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)
     ConnectedFramework target;
     ASSERT_TRUE(target.goOnline());
     QCoreApplication::processEvents();
-    target.sent.clear();
+    target.forgetSent();
     load(target.memory(), document);
-    EXPECT_TRUE(target.sent.empty()) << target.sent.size();
+    EXPECT_EQ(target.sent().size(), 0u);
     EXPECT_FALSE(target.memory().isOnline());
     EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), document), "");
 }

@@ -21,9 +21,9 @@ void say(ConnectedFramework& framework, const Change& change)
     framework.toEditor(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, byte(0), byte(1), byte(2), byte(3), 0xF7});
 }
 
-int identityRequests(const ConnectedFramework& framework)
+int identityRequests(ConnectedFramework& framework)
 {
-    return static_cast<int>(std::ranges::count(framework.sent, MessageBytes{0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7}));
+    return static_cast<int>(std::ranges::count(framework.sent(), MessageBytes{0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7}));
 }
 
 } // namespace

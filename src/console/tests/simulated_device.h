@@ -134,18 +134,31 @@ public:
         const std::lock_guard lock(*memory().mutex());
         action(unit);
     }
+    // By the editor, from any of its threads.
+    std::vector<MessageBytes> sent()
+    {
+        const std::lock_guard lock(*memory().mutex());
+        return m_sent;
+    }
+    void forgetSent()
+    {
+        const std::lock_guard lock(*memory().mutex());
+        m_sent.clear();
+    }
 
     PreferencesInMemory preferences;
     std::function<void(std::span<const unsigned char>)> toEditor = [this](auto message) {
         memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
     };
     std::function<void(std::span<const unsigned char>)> toUnit = [this](auto message) { unit.receive(message); };
-    std::vector<MessageBytes> sent; // by the editor
     SimulatedUnit unit{[this](auto message) { toEditor(message); }};
     HostPort channelPort;
     HostPort devicePort{[this](auto message) {
-        sent.emplace_back(message.begin(), message.end());
+        m_sent.emplace_back(message.begin(), message.end());
         toUnit(message);
         return true;
     }};
+
+private:
+    std::vector<MessageBytes> m_sent;
 };

@@ -101,7 +101,7 @@ TEST(Soak, TwoSidesThatEditOverABadLineAreTheSameAfterSynchronising)
     for (int i = 0; i < Edits; ++i)
         editSomething();
     std::vector<MessageBytes> changes;
-    std::ranges::copy_if(framework.sent, std::back_inserter(changes), isChange);
+    std::ranges::copy_if(framework.sent(), std::back_inserter(changes), isChange);
     ASSERT_GT(changes.size(), 100u);
 
     // The device refuses values that a parameter cannot have; the simulated one does not know them.

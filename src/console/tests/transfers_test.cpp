@@ -135,12 +135,12 @@ TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)
     ASSERT_TRUE(memory.tryAcquireTransfer());
     ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
     ASSERT_EQ(memory.continueBulkSend(), 0);
-    framework.sent.clear();
+    framework.forgetSent();
     framework.atUnit([&](SimulatedUnit& unit) {
         unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x30, 0x02, 0xF7}));
     });
     memory.flushReceiveQueue();
-    EXPECT_FALSE(std::ranges::any_of(framework.sent, [](const auto& message) { return message[2] == 0x20; }));
+    EXPECT_FALSE(std::ranges::any_of(framework.sent(), [](const auto& message) { return message[2] == 0x20; }));
     memory.finishBulk();
     memory.releaseTransfer();
 }
@@ -220,10 +220,10 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
             framework.unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x40, 0x00, 0x00, 'Z', 0xF7}));
         }
     };
-    framework.sent.clear();
+    framework.forgetSent();
     memory.changePartProgram(2, 63, 0, 5, true, false);
     const MessageBytes request = bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x30, 0x02, 0xF7});
-    EXPECT_TRUE(waitUntil([&] { return std::ranges::count(framework.sent, request) == 1; }));
+    EXPECT_TRUE(waitUntil([&] { return std::ranges::count(framework.sent(), request) == 1; }));
     QString name;
     EXPECT_TRUE(waitUntil([&] {
         memory.MAPI_getStringParam(kVoiceCommon::kName.element, kVoiceCommon::kName.parameter, 2, name);
@@ -234,7 +234,23 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
 
     memory.changePartProgram(3, 63, 8, 5, true, false); // a user bank, which both sides have
     QCoreApplication::processEvents();
-    EXPECT_EQ(std::ranges::count_if(framework.sent, [](const auto& message) { return message[2] == 0x20; }), 1);
+    EXPECT_EQ(std::ranges::count_if(framework.sent(), [](const auto& message) { return message[2] == 0x20; }), 1);
+}
+
+TEST(Transfers, APresetThatIsPlayedAloneIsFetchedAsWhatItIs)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+    ASSERT_TRUE(memory.isOnline() || framework.goOnline());
+    for (const auto& [lsb, address] : {std::pair<int, unsigned char>{0x20, 0x2F}, {0x00, 0x0F}}) {
+        framework.forgetSent();
+        memory.changePartProgram(0, 0x3F, lsb, 3, true, false);
+        const MessageBytes request = bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, address, 0x00, 0xF7});
+        EXPECT_TRUE(waitUntil([&] { return std::ranges::count(framework.sent(), request) == 1; })) << lsb;
+    }
 }
 
 TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
@@ -311,10 +327,10 @@ TEST(Transfers, MetersAskAndShow)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
-    framework.sent.clear();
+    framework.forgetSent();
     QObject owner;
     CMeterNotifier meter(&memory, &owner, "FEkVoiceInsertionBlockMeter/kLevelMeter", 5, SLOT(deleteLater()));
-    EXPECT_TRUE(std::ranges::count(framework.sent, bytes({0xF0, 0x43, 0x30, 0x7F, 0x03, 0x62, 0x05, 0x00, 0xF7})));
+    EXPECT_TRUE(std::ranges::count(framework.sent(), bytes({0xF0, 0x43, 0x30, 0x7F, 0x03, 0x62, 0x05, 0x00, 0xF7})));
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x62, 0x05, 0x00}, 0, bytes({0x10, 0x01})); });
     EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 272; }));
     memory.setValue(kEditorState::kOnline, Offline);

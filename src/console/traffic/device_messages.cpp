@@ -156,8 +156,8 @@ HRESULT EditorMemory::setArpeggioType(int part, int subFunction, int number)
         const unsigned char high = value(kVoiceCommon::kType) != 0 ? 0x46 : 0x40;
         address = {high, 0x30, static_cast<unsigned char>(0x45 + 2 * subFunction)};
     }
-    return sendChangeRequest(address, {static_cast<unsigned char>(number >> 7 & 0x7F),
-                                       static_cast<unsigned char>(number & 0x7F)});
+    return sendChangeRequest(
+        address, {static_cast<unsigned char>(number >> 7 & 0x7F), static_cast<unsigned char>(number & 0x7F)});
 }
 
 HRESULT EditorMemory::sendMode()

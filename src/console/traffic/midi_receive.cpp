@@ -326,8 +326,11 @@ void CMidiReceive::requestPresetVoice(int part)
     if (isKnown && m_memory.isUserBank(bank))
         return;
     ZebEditorMidi::CBulkDumpRequest request;
-    request.setAddress(m_memory.isVoiceMode() ? Address{0x0E, 0x0F, 0x00}
-                                              : Address{0x0E, 0x30, static_cast<unsigned char>(part)});
+    if (!m_memory.isVoiceMode())
+        request.setAddress({0x0E, 0x30, static_cast<unsigned char>(part)});
+    else // drums have an address of their own
+        request.setAddress(
+            {0x0E, static_cast<unsigned char>(m_memory.value(kVoiceCommon::kType) != 0 ? 0x2F : 0x0F), 0x00});
     request.setDeviceNumber(m_memory.deviceNumber());
     m_memory.voiceChangeStarted(part); // until the dump ends
     m_memory.MAPI_writeMIDI(request.msg(), request.size());
