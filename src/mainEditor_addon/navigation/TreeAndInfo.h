@@ -1,0 +1,43 @@
+#pragma once
+
+#include "widgets/foundation/CBgFrame.h"
+
+class CLabelDisplay;
+class COnOffButton;
+class MainEditorIEditorExtensions;
+class ZebIMemAPI;
+
+// The navigation pane: the switch between mixer and pages, the tree of pages for what is selected, and the
+// information about the control under the pointer. The trees make the pages and hand them to the window.
+class KV_API TreeAndInfo : public CBgFrame {
+    Q_OBJECT
+
+public:
+    TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window);
+    ~TreeAndInfo() override;
+
+    void setMemAPI(ZebIMemAPI& memory);
+    void refreshEditors();
+
+    // Thirteen numbers in the window's own data.
+    void saveState(QDataStream& stream) const;
+    void restoreState(QDataStream& stream);
+
+    // The page shown, through the clipboard.
+    bool canCopyPage() const;
+    bool canPastePage() const;
+    void copyPage();
+    void pastePage();
+
+    COnOffButton& editSwitch(); // checked: pages are shown
+    CLabelDisplay& information();
+
+public slots:
+    void setMultiCommon();
+    void setPart(int part);
+    void setADnBUS(int input); // counted from 1
+    void compareMode(bool on);
+    void voiceMode(bool on);
+    void arpeggioLibraryOpen(bool open);
+    void waveLibraryOpen(bool open, int element = -1);
+};

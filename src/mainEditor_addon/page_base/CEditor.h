@@ -1,0 +1,83 @@
+#pragma once
+
+#include <array>
+
+#include <QLabel>
+
+#include "widgets/foundation/CBgFrame.h"
+
+class CExpress;
+class CSimpleNotifier;
+class IMemAPI;
+class MainEditorIEditorExtensions;
+class TMemProxy;
+class ZebIMemAPI;
+
+// A page of the main window. It can live without one, with a memory interface alone.
+//
+// The navigation pane makes a page, gives it the memory interface and shows it.
+class KV_API CEditor : public CBgFrame {
+    Q_OBJECT
+
+public:
+    enum class EditLamp { All, Global, Multi, Voice };
+
+    explicit CEditor(MainEditorIEditorExtensions* window);
+    ~CEditor() override;
+
+    virtual void setMemAPI(IMemAPI* memory);
+    virtual void refresh() {} // texts that are no values
+    virtual void cover(bool on); // while a compare runs
+
+    // Copying on the page itself, while it is what people copy from.
+    virtual bool canCopy() { return false; }
+    virtual bool canPaste() { return false; }
+    virtual void copy() {}
+    virtual void paste() {}
+
+    // While locked, the page is not painted. Locks can be nested; showing the page ends them all.
+    void lockUpdates();
+    void unlockUpdates();
+
+    void showEditLamp(EditLamp lamp, bool on);
+
+    // Whether the page stays when another one takes its place; if not, it is built anew next time.
+    bool keepWhenReplaced = true;
+
+public slots:
+    virtual void suspendUpdate() { setUpdatesEnabled(false); }
+    virtual void restartUpdate() { setUpdatesEnabled(true); }
+    virtual void widgetShowHide() {} // shows what mode, voice type and values call for
+    virtual void updateMode();
+
+protected:
+    void showEvent(QShowEvent* event) override;
+    void attach(IMemAPI* memory); // all of setMemAPI() but the binding of the controls
+    bool isCovered() const { return !m_cover.isHidden(); }
+
+    // What the information pane tells about a control without a parameter; forgotten with the page.
+    void setInfoText(TMemProxy& control, const QString& text);
+
+    MainEditorIEditorExtensions* const mainWindow; // may be null
+    ZebIMemAPI* memAPI = nullptr;
+    bool voiceMode = false;
+
+private:
+    QLabel m_cover;
+    std::array<CExpress*, 4> m_editLamps{};
+    CSimpleNotifier* m_modeNotifier = nullptr;
+    int m_lockCount = 0;
+    QList<TMemProxy*> m_described;
+};
+
+// Holds a page's update lock.
+class CEditorUpdateLock {
+public:
+    explicit CEditorUpdateLock(CEditor& page) : m_page(page) { m_page.lockUpdates(); }
+    ~CEditorUpdateLock() { m_page.unlockUpdates(); }
+    CEditorUpdateLock(const CEditorUpdateLock&) = delete;
+    CEditorUpdateLock& operator=(const CEditorUpdateLock&) = delete;
+
+private:
+    CEditor& m_page;
+};

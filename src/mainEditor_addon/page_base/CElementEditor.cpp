@@ -1,0 +1,12 @@
+#include "mainEditor_addon/page_base/CElementEditor.h"
+
+#include "include/editor_interface.h"
+
+void CElementEditor::setPartElement(int newPart, int newElement)
+{
+    part = newPart;
+    element = newElement;
+    if (memAPI)
+        memAPI->assignPartElementContext2(this, part, element);
+    renewCover();
+}

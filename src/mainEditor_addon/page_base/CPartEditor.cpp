@@ -1,0 +1,29 @@
+#include "mainEditor_addon/page_base/CPartEditor.h"
+
+#include "include/editor_interface.h"
+
+void CPartEditor::setPart(int newPart)
+{
+    part = newPart;
+    if (memAPI)
+        memAPI->assignPartContext(this, part);
+    renewCover();
+}
+
+void CPartEditor::setPartOnly(int newPart)
+{
+    part = newPart;
+    renewCover();
+}
+
+void CPartEditor::setDrumVoice(bool drum)
+{
+    drumVoice = drum;
+    updateVoiceType();
+}
+
+void CPartEditor::renewCover()
+{
+    if (isCovered())
+        cover(true);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QStringList>
+
+#include "mainEditor_addon/page_base/CEditor.h"
+
+// A page whose controls follow a part. The part is set after the memory interface.
+class KV_API CPartEditor : public CEditor {
+    Q_OBJECT
+
+public:
+    using CEditor::CEditor;
+
+    void setMemAPI(IMemAPI* memory) override { attach(memory); }
+
+    virtual void setPart(int part);
+    virtual void setPartOnly(int part); // without binding the controls
+    void setDrumVoice(bool drum);       // the part plays a drum voice
+
+    // Named addresses that copying the page leaves out, and those that pasting leaves out when the page was
+    // copied in the other mode.
+    virtual QStringList copyExclusions() const { return {}; }
+    virtual QStringList pasteExclusions() const { return {}; }
+
+public slots:
+    virtual void updateVoiceType() {}
+
+protected:
+    void renewCover(); // for the page's new size, or another compare
+
+    int part = 0;
+    bool drumVoice = false;
+};

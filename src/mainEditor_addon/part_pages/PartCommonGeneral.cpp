@@ -1,0 +1,3 @@
+#include "mainEditor_addon/part_pages/PartCommonGeneral.h"
+
+PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window) : CPartEditor(window) {}

@@ -1,0 +1,6 @@
+#include "mainEditor_addon/shell/main_window.h"
+
+void MainEditorIEditorExtensions::doMultiCompare() {}
+void MainEditorIEditorExtensions::doVoiceCompare() {}
+void MainEditorIEditorExtensions::abortVoiceCompare() {}
+void MainEditorIEditorExtensions::cancelCompare() {}

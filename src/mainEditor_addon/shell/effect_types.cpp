@@ -1,0 +1,3 @@
+#include "mainEditor_addon/shell/effect_types.h"
+
+void fillEffectTypeLabels(CVPopup*, IMemAPI*, int) {}

@@ -1,0 +1,185 @@
+#pragma once
+
+#include <array>
+
+#include <QAction>
+#include <QElapsedTimer>
+#include <QFrame>
+#include <QLabel>
+#include <QPointer>
+
+#include "include/add_on.h"
+#include "include/memory_interface.h"
+#include "mainEditor_addon/mixers/mixer.h"
+
+class CEditor;
+class CSimpleNotifier;
+class IClientServices;
+class Keyboard;
+class ModeSync;
+class TMemProxy;
+class TreeAndInfo;
+class ZebIMemAPI;
+
+// The editor's main window: a mixer, the navigation pane with a page, the keyboard, and a library window that slides
+// in when it is asked for. Its slots are called by name, from menus and from the framework's signals.
+class KV_API MainEditorIEditorExtensions : public QFrame, public IEditorExtensions {
+    Q_OBJECT
+    Q_INTERFACES(IEditorExtensions)
+
+public:
+    enum Area { AreaLibrary, AreaMixer, AreaTree, AreaEditor, AreaKeyboard, AreaNone };
+    enum Selection { MultiCommonSelected, PartSelected, AudioInputSelected, NothingSelected };
+    enum MixerArea { PartMixers = 1, AudioInputMixers = 2 };
+    enum CopyPasteArea { CopyLibrary, CopyPartStrip, CopyNavigationPane, CopyEditorPage, CopyNothing = 5 };
+    enum CompareKind { MixingCompare, VoiceCompare, NeverCompared };
+
+    MainEditorIEditorExtensions(IGenericEditorPluginInterface* addOn, IClientServices* services,
+                                QWidget* parent = nullptr);
+    ~MainEditorIEditorExtensions() override;
+
+    HRESULT SavePrivateData(QVariant& data) override;
+    HRESULT LoadPrivateData(const QVariant& data) override;
+    HRESULT Attach(IMemAPI* memory) override;
+    HRESULT Detach() override;
+    HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) override;
+
+    ZebIMemAPI* memAPI() const { return m_memory; } // null until attached
+    bool isAttached() const { return m_attached; }  // all views have the memory interface; pages can be built
+
+    // What is selected and shown.
+    bool voiceMode() const { return m_voiceMode; }
+    bool drumVoice() const { return m_drumVoice; }
+    Selection selectionKind() const { return m_selection; }
+    MixerArea mixerArea() const { return m_mixerArea; }
+    int currentPart() const { return m_currentPart; }
+    int partInMode() const { return m_voiceMode ? 0 : m_currentPart; }
+    bool isOnline() const;
+    bool isComparing() const { return m_mixingCompare || m_voiceCompare; }
+    QColor compareColor() const; // of the cover that the compare last begun lays over everything
+
+    void setCopyPasteArea(CopyPasteArea area) { m_copyPasteArea = area; }
+    void setModeSwitchByMenu(bool on) { m_modeSwitchByMenu = on; } // a right click selects without changing the view
+    void setKeepLibrary(bool on) { m_keepLibrary = on; }           // selecting leaves the open library alone
+
+    // information_pane.cpp: what it tells about a control that has no parameter of its own
+    void setInfoText(TMemProxy* control, const QString& text);
+    void removeInfoText(TMemProxy* control);
+
+    // menu_state.cpp: which commands are available
+    bool canUndo() const;
+    bool canRedo() const;
+    bool canCopy(const QPoint& globalPosition);
+    bool canPaste(const QPoint& globalPosition);
+    bool canMultiInitialize() const;
+    bool canVoiceInitialize() const;
+    bool canGlobalStore() const;
+    bool canMultiStore() const;
+    bool canVoiceStore() const;
+    bool canMixerMode() const;
+    bool canEditMode() const;
+
+    bool eventFilter(QObject* watched, QEvent* event) override; // swallows all keys
+
+public slots:
+    // areas.cpp: what is shown where
+    void screenShift(bool on = true, Area area = AreaEditor); // at once
+    void screenSlide(bool on = true, Area area = AreaEditor); // moving
+    void editMode();
+    void mixerMode();
+    void cancel();
+    void cancelLibrary();
+    void edit(CEditor* page);
+
+    // libraries.cpp
+    void voiceLibrary();
+    void arpeggioLibrary(int type);
+    void waveLibrary(int element);
+    void phraseLibrary();
+    void multiLibrary();
+
+    // modes.cpp: what the device and the framework decide
+    void modeChanging(bool changing);
+    void restartUpdate();
+    void updateMode();
+    void updateOnline();
+    void updateVoiceType();
+    void updateSelectPart(bool follow = true);
+    void refresh();
+
+    // selection.cpp
+    void selectPartTab(bool force = false);
+    void selectADnBUSTab(bool force = false);
+    void selectMultiCommon(bool force = false);
+    void selectMultiPart(int part, bool force = false, bool fromLibrary = false);
+    void selectVoicePart(bool force = false);
+    void selectADnBUS(int input, bool force = false);
+    void partUp();
+    void partDown();
+
+    // edit_commands.cpp
+    void doUndo();
+    void doRedo();
+    void doCopy();
+    void doPaste();
+    void doMultiInitialize();
+    void doVoiceInitialize();
+    void doGlobalStore();
+    void doMultiStore();
+    void doVoiceStore();
+    void doDrumInitializekey();
+    void doDrumInitializeKeyWithWav();
+    bool canDrumInitialize(QPoint globalPosition);
+    void muteAll();
+    void soloChange(int part, bool on);
+    void selectVoice(int part, int bank, int program);
+
+    // compare.cpp
+    void doMultiCompare();
+    void doVoiceCompare();
+    void abortVoiceCompare();
+    void cancelCompare();
+
+    // notes.cpp
+    void setNoteMonitor(bool on);
+    void allNoteOff();
+
+    // information_pane.cpp
+    void performUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses);
+    void showInfoMessage(const QString& message);
+    void showInfoParam(TMemProxy* proxy);
+    void hideInfo();
+    void setInfoHideMessage(const QString& message);
+    void updateInfo(bool rebuild = false);
+
+    // menu_state.cpp
+    void updateMenuEnable(bool now = false);
+
+    // overlays.cpp: cover all editor windows while the framework is busy
+    void selfCompare(bool on);
+    void selfAudition(bool on);
+    void selfLock(bool on);
+    void selfJob(bool on);
+    void waitBulk(bool on = false);
+
+private:
+    IGenericEditorPluginInterface* const m_addOn;
+    IClientServices* const m_services;
+    ZebIMemAPI* m_memory = nullptr;
+    bool m_attached = false;
+
+    bool m_voiceMode = false;
+    bool m_drumVoice = false;
+    Selection m_selection = NothingSelected;
+    MixerArea m_mixerArea = PartMixers;
+    int m_currentPart = 0;
+    bool m_mixingCompare = false;
+    bool m_voiceCompare = false;
+    CompareKind m_compareKind = NeverCompared;
+    CopyPasteArea m_copyPasteArea = CopyNothing;
+    bool m_modeSwitchByMenu = false;
+    bool m_keepLibrary = false;
+
+    QPointer<TreeAndInfo> m_navigation;
+    QPointer<Keyboard> m_keyboard;
+};

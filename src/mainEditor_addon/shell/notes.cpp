@@ -1,0 +1,4 @@
+#include "mainEditor_addon/shell/main_window.h"
+
+void MainEditorIEditorExtensions::setNoteMonitor(bool) {}
+void MainEditorIEditorExtensions::allNoteOff() {}

@@ -1,0 +1,37 @@
+#include "mainEditor_addon/shell/wait_bulk_scope.h"
+
+#include "include/editor_interface.h"
+#include "include/shared_constants.h"
+#include "mainEditor_addon/shell/main_window.h"
+
+namespace {
+
+constexpr int editBufferBulk = 12;
+
+} // namespace
+
+CWaitBulkScope::CWaitBulkScope(MainEditorIEditorExtensions& window, bool showWaiting) : m_window(window)
+{
+    if (showWaiting)
+        m_window.waitBulk(true);
+    if (ZebIMemAPI* memory = m_window.memAPI())
+        memory->setOutputSuspended(true);
+}
+
+CWaitBulkScope::~CWaitBulkScope()
+{
+    ZebIMemAPI* memory = m_window.memAPI();
+    if (memory)
+        memory->setOutputSuspended(false);
+    if (!memory || !m_resync || !m_window.isOnline()) {
+        m_window.waitBulk(false);
+        return;
+    }
+    m_window.waitBulk(true);
+    memory->transmitParameter(SharedConstants::kAddresses[14]);
+    memory->transmitParameter(SharedConstants::kAddresses[13]);
+    memory->finishBulk();
+    memory->startBulk(editBufferBulk);
+    if (memory->continueBulkSend() < 0)
+        m_window.waitBulk(false); // nothing went out, so no end will come
+}
