@@ -13,12 +13,13 @@ class QWidget;
 
 // Lights the point of a graph that belongs to the control under the pointer. A knob that stands open in its
 // large form comes before it.
+//
+// A page holds it as a member, not as a child: controls that go with their page still tell that the pointer leaves.
 class KV_API Spotlight : public QObject {
     Q_OBJECT
 
 public:
-    // The function shows a point; -1 is none.
-    Spotlight(QObject* parent, std::function<void(int)> show) : QObject(parent), m_show(std::move(show)) {}
+    explicit Spotlight(std::function<void(int)> show) : m_show(std::move(show)) {} // a point; -1 is none
 
     void add(int point, CPopupDial* dial, QWidget* valueText);
 

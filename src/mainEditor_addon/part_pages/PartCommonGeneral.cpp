@@ -1,3 +1,235 @@
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
 
-PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window) : CPartEditor(window) {}
+#include <QRegularExpression>
+
+#include "include/editor_interface.h"
+#include "memapi/notifiers.h"
+
+#include "ui_PartCommonGeneral.h"
+
+namespace {
+
+struct BandMark {
+    QPoint place;
+    QColor color;
+};
+const BandMark bandMarks[] = {{{304, 302}, {255, 0, 0}}, {{375, 302}, {0, 255, 0}}, {{446, 302}, {204, 0, 255}}};
+constexpr QSize bandMarkSize(5, 5);
+
+// Micro tunings, from the first one, that are built upon a note that can be chosen.
+constexpr bool hasRoot[] = {false, true, true,  true,  true,  true,  false, false, false, false, true,
+                            true,  true, false, false, false, false, false, false, false, false};
+
+// Outputs at which the part still goes through the mix with its effects.
+constexpr int mixOutputs[] = {0, 25};
+
+// The number of a user micro tuning, from 0, by the text of its scale; -1 for the others.
+int userTuning(const QString& scaleText)
+{
+    static const QRegularExpression pattern("^User([1-8])$");
+    const auto match = pattern.match(scaleText);
+    return match.hasMatch() ? match.captured(1).toInt() - 1 : -1;
+}
+
+} // namespace
+
+PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window)
+    : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonGeneral>()), m_spotlight([this](int band) {
+          m_ui->c3BandEqCurve->setSpotlight(band);
+          showStateHandle(band);
+      })
+{
+    keepWhenReplaced = false;
+    m_ui->setupUi(this);
+    m_bandMarker.setGeometry({{0, 0}, bandMarkSize});
+    m_bandMarker.hide();
+
+    CVelocitySense* const graph = m_ui->velocitySenseGraph;
+    connect(m_ui->senseOffsetSlider, &CSlider::changePos, graph, &CVelocitySense::offsetDrawLinePos);
+    connect(m_ui->senseDepthSlider, &CSlider::valueChanged, graph, &CVelocitySense::depthValue);
+    connect(m_ui->senseOffsetSlider, &CSlider::valueChanged, graph, &CVelocitySense::offsetValue);
+    connect(m_ui->c3BandEqCurve, &CEqCurve::mouseOnHandle, this, &PartCommonGeneral::showStateHandle);
+    connect(m_ui->outputSelect, &QAbstractSlider::valueChanged, this, &PartCommonGeneral::widgetShowHide);
+    addSpotlights();
+}
+
+PartCommonGeneral::~PartCommonGeneral() = default;
+
+void PartCommonGeneral::addSpotlights()
+{
+    enum Band { Low, Mid, High };
+    m_spotlight.add(Low, m_ui->dialLowFreq, m_ui->textLowFreq);
+    m_spotlight.add(Low, m_ui->dialLowGain, m_ui->textLowGain);
+    m_spotlight.add(Mid, m_ui->dialMidFreq, m_ui->textMidFreq);
+    m_spotlight.add(Mid, m_ui->dialMidGain, m_ui->textMidGain);
+    m_spotlight.add(Mid, m_ui->dialMidQ, m_ui->textMidQ);
+    m_spotlight.add(High, m_ui->dialHighFreq, m_ui->textHighFreq);
+    m_spotlight.add(High, m_ui->dialHighGain, m_ui->textHighGain);
+}
+
+void PartCommonGeneral::showStateHandle(int band)
+{
+    const bool exists = band >= 0 && band < static_cast<int>(std::size(bandMarks));
+    if (exists) {
+        m_bandMarker.setBackgroundColor(bandMarks[band].color);
+        m_bandMarker.move(bandMarks[band].place);
+    }
+    m_bandMarker.setVisible(exists);
+}
+
+void PartCommonGeneral::setMemAPI(IMemAPI* memory)
+{
+    CPartEditor::setMemAPI(memory);
+    m_userName = new CSimpleNotifier(this);
+    m_userName->setAlwaysUpdate(true); // a text has no number that would change
+    CSimpleNotifier::Create(*memory, this, "FDkSystemMicroTuning/kName", 0, SLOT(updateMicroTuningName()), m_userName);
+    m_scale = CSimpleNotifier::Create(*memory, this, "FEkVoiceCommonParam8/kMicroTuningScale", part,
+                                      SLOT(updateMicroTuningScale()));
+    updateVoiceType();
+}
+
+void PartCommonGeneral::setPart(int newPart)
+{
+    const CEditorUpdateLock lock(*this);
+    CPartEditor::setPart(newPart);
+    widgetShowHide();
+}
+
+// What only the multi mode shows.
+QStringList PartCommonGeneral::pasteExclusions() const
+{
+    return {"FEkMultiPartParam8/kReceiveChannel",
+            "FEkMultiPartParam8/kVoiceToArpTypeSwitch",
+            "FEkMultiPartParam8/kOutputSelect",
+            "FEkMultiPartParam8/kVoicePanOnOff",
+            "FEkMultiPartParam8/kVelocitySenseDepth",
+            "FEkMultiPartParam8/kVelocitySenseOffset",
+            "FEkMultiPartParam8/kNoteLimitLow",
+            "FEkMultiPartParam8/kNoteLimitHigh",
+            "FEkMultiPartParam8/kVelocityLimitLow",
+            "FEkMultiPartParam8/kVelocityLimitHigh",
+            "FEkMultiPartParam8/kDetune",
+            "FEkMultiPartParam8/kFegSustainLevel",
+            "FEkMultiPartParam8/kDryLevel"};
+}
+
+void PartCommonGeneral::widgetShowHide()
+{
+    const CEditorUpdateLock lock(*this);
+    const bool normal = !drumVoice;
+    const bool multi = !voiceMode;
+    const bool mixed = std::ranges::find(mixOutputs, m_ui->outputSelect->value()) != std::end(mixOutputs);
+    const Ui::PartCommonGeneral& ui = *m_ui;
+
+    const struct {
+        bool shown;
+        std::initializer_list<QWidget*> widgets;
+    } rules[] = {
+        {normal,
+         {ui.partMode,
+          ui.keyAssign,
+          ui.microTuning,
+          ui.labelMicroTuningName,
+          ui.portamentSwitch,
+          ui.portamentMode,
+          ui.portamentTimeMode,
+          ui.portamentoTime,
+          ui.textPortamentoTime,
+          ui.portamentTimeSlopeDial,
+          ui.portamentTimeSlopeText,
+          ui.aegSustainLevel,
+          ui.textAegSustainLevel,
+          ui.aegRelease,
+          ui.textAegRelease,
+          ui.filterAttackTime,
+          ui.textFilterAttackTime,
+          ui.filterDecay,
+          ui.textFilterDecay,
+          ui.filterRelease,
+          ui.textFilterRelease,
+          ui.filterDepth,
+          ui.textFilterDepth}},
+        {multi,
+         {ui.rcvChannel, ui.voiceToArpTypeSwitch, ui.outputSelect, ui.voiceELPan, ui.noteVelocityLimit, ui.detune,
+          ui.textDetune}},
+        {normal && multi, {ui.filterSustainLevel, ui.textFilterSustainLevel}},
+        {normal || multi, {ui.noteShift, ui.textNoteShift}},
+        {multi && mixed, {ui.dryLevel, ui.textDryLevel}},
+        {!multi || mixed, {ui.choSend, ui.textChoSend, ui.revSend, ui.textRevSend}},
+        {normal && scaleHasRoot(), {ui.microTuningRoot}},
+    };
+    for (const auto& [shown, widgets] : rules)
+        for (QWidget* widget : widgets)
+            widget->setVisible(shown);
+
+    m_ui->outputSelect->process(nullptr, ProxyOperation::ValueChanged, 0);
+}
+
+void PartCommonGeneral::updateMode()
+{
+    CPartEditor::updateMode();
+    setBackgroundPixmap(
+        QPixmap(voiceMode ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png"));
+    widgetShowHide();
+}
+
+void PartCommonGeneral::updateVoiceType()
+{
+    widgetShowHide();
+    if (!m_scale)
+        return;
+    m_ui->microTuning->setLabels(drumVoice ? QString() : scaleLabels());
+    updateMicroTuningScale();
+}
+
+QString PartCommonGeneral::scaleText(int scale) const
+{
+    QString text;
+    memAPI->MAPI_getDisplayStringForValue(static_cast<short>(part), 0, &text, nullptr, scale, 0, m_scale->element,
+                                          m_scale->parameter);
+    return text;
+}
+
+// The names are too long for the field, so they stand beside it.
+QString PartCommonGeneral::scaleLabels() const
+{
+    QStringList labels;
+    int presets = 0;
+    const int last = memAPI->MAPI_getIndParamMax(m_scale->element, m_scale->parameter, m_scale->channel, nullptr);
+    for (int scale = firstScale(); scale <= last; ++scale) {
+        const QString text = scaleText(scale);
+        labels += userTuning(text) < 0 ? QStringLiteral("Pre%1").arg(++presets) : text;
+    }
+    return labels.join(';');
+}
+
+int PartCommonGeneral::firstScale() const
+{
+    return memAPI->MAPI_getIndParamMin(m_scale->element, m_scale->parameter, m_scale->channel, nullptr);
+}
+
+bool PartCommonGeneral::scaleHasRoot() const
+{
+    const int number = m_scale ? m_scale->getValue() - firstScale() : -1;
+    return number >= 0 && number < static_cast<int>(std::size(hasRoot)) && hasRoot[number];
+}
+
+void PartCommonGeneral::updateMicroTuningScale()
+{
+    const int user = m_scale ? userTuning(scaleText(m_scale->getValue())) : -1;
+    if (user >= 0)
+        memAPI->assignElementContext(m_userName, user);
+    updateMicroTuningName();
+    widgetShowHide();
+}
+
+void PartCommonGeneral::updateMicroTuningName()
+{
+    if (!m_scale)
+        return;
+    QString name = scaleText(m_scale->getValue());
+    if (userTuning(name) >= 0)
+        memAPI->MAPI_getStringParam(m_userName->element, m_userName->parameter, m_userName->channel, name);
+    m_ui->labelMicroTuningName->setText(name);
+    setInfoText(*m_ui->labelMicroTuningName, "Micro Tuning Name\n  " + name);
+}

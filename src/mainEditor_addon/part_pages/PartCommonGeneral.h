@@ -1,6 +1,14 @@
 #pragma once
 
+#include <memory>
+
 #include "mainEditor_addon/page_base/CPartEditor.h"
+#include "mainEditor_addon/page_base/spotlight.h"
+#include "widgets/foundation/CExpress.h"
+
+namespace Ui {
+class PartCommonGeneral;
+}
 
 // The settings of a part as a whole.
 class KV_API PartCommonGeneral : public CPartEditor {
@@ -8,4 +16,32 @@ class KV_API PartCommonGeneral : public CPartEditor {
 
 public:
     explicit PartCommonGeneral(MainEditorIEditorExtensions* window);
+    ~PartCommonGeneral() override;
+
+    void setMemAPI(IMemAPI* memory) override;
+    void setPart(int part) override;
+    QStringList pasteExclusions() const override;
+
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override;
+    void updateVoiceType() override;
+    void updateMicroTuningScale();
+
+private slots:
+    void updateMicroTuningName();
+
+private:
+    int firstScale() const;
+    QString scaleText(int scale) const;
+    QString scaleLabels() const;
+    bool scaleHasRoot() const;
+    void showStateHandle(int band);
+    void addSpotlights();
+
+    std::unique_ptr<Ui::PartCommonGeneral> m_ui;
+    CSimpleNotifier* m_scale = nullptr;    // the micro tuning that the part uses
+    CSimpleNotifier* m_userName = nullptr; // the name of a user micro tuning
+    CExpress m_bandMarker{this};           // above the knobs of a band of the equaliser
+    Spotlight m_spotlight;
 };

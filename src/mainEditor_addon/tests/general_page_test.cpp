@@ -1,0 +1,147 @@
+#include <gtest/gtest.h>
+
+#include <QTest>
+
+#include "console/tests/framework.h"
+#include "mainEditor_addon/part_pages/PartCommonGeneral.h"
+#include "widgets/equalizer/C3BandEqCurve.h"
+#include "widgets/value_fields/CLabelDisplay.h"
+#include "widgets/value_fields/CPopupDial.h"
+#include "widgets/value_fields/CVPopup.h"
+
+namespace {
+
+enum Mode { Voice, Multi = 5 };
+constexpr int part = 3;
+
+struct GeneralPage : testing::Test {
+    GeneralPage()
+    {
+        page->setMemAPI(&memory);
+        page->setPart(part);
+        page->show();
+    }
+
+    // With "FE" for the part that the page shows.
+    IMemAPI::TSingleAddress address(QString name, int ofPart = part)
+    {
+        name.replace("FE", QStringLiteral("%1").arg(ofPart, 2, 16, QLatin1Char('0')));
+        IMemAPI::TCompleteAddress result;
+        memory.MAPI_parse(result, &name);
+        return result.entries.at(0);
+    }
+    void set(const QString& name, int value, int ofPart = part)
+    {
+        const auto [element, channel, parameter] = IMemAPI::TSingleBaseAddress(address(name, ofPart));
+        memory.MAPI_setIndParam(element, parameter, channel, value, ~0U, IMemAPI::DefaultPostAction);
+        QTest::qWait(20);
+    }
+    template <class Widget = QWidget> Widget& control(const char* name) { return *page->findChild<Widget*>(name); }
+
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    std::unique_ptr<PartCommonGeneral> page = std::make_unique<PartCommonGeneral>(nullptr);
+};
+
+} // namespace
+
+TEST_F(GeneralPage, ControlsFollowThePart)
+{
+    set("FEkMultiPartParam8/kNoteShift", 70);
+    set("FEkMultiPartParam8/kNoteShift", 50, 9);
+    EXPECT_EQ(control<CPopupDial>("noteShift").value(), 70);
+    page->setPart(9);
+    EXPECT_EQ(control<CPopupDial>("noteShift").value(), 50);
+    control<CPopupDial>("noteShift").setValue(51);
+    const auto shift = address("FEkMultiPartParam8/kNoteShift", 9);
+    EXPECT_EQ(memory.MAPI_getIndParam(shift.element, shift.parameter, 9, false, nullptr), 51);
+    EXPECT_EQ(memory.MAPI_getIndParam(shift.element, shift.parameter, part, false, nullptr), 70);
+}
+
+TEST_F(GeneralPage, ShowsWhatModeVoiceTypeAndOutputCallFor)
+{
+    // One control for each rule.
+    const std::initializer_list<const char*> controls = {
+        "volume",   "pitchBend", "partMode", "filterSustainLevel", "noteLimit",
+        "dryLevel", "revSend",   "detune",   "noteShift",          "labelMicroTuningName"};
+    const struct {
+        Mode mode;
+        bool drum;
+        int output;
+        QStringList hidden;
+    } cases[] = {
+        {Multi, false, 0, {}},
+        {Multi, false, 25, {}},
+        {Multi, false, 3, {"dryLevel", "revSend"}},
+        {Multi, true, 0, {"partMode", "filterSustainLevel", "labelMicroTuningName"}},
+        {Voice, false, 3, {"filterSustainLevel", "noteLimit", "dryLevel", "detune"}},
+        {Voice,
+         true,
+         3,
+         {"partMode", "filterSustainLevel", "noteLimit", "dryLevel", "detune", "noteShift", "labelMicroTuningName"}},
+    };
+    for (const auto& [mode, drum, output, expected] : cases) {
+        set("FEkMultiPartParam8/kOutputSelect", output, 4);
+        set("00kEditorState/kMode", mode);
+        page->setDrumVoice(drum);
+        page->setPart(4); // binding the controls shows them all
+        QStringList hidden;
+        for (const char* name : controls)
+            if (!control(name).isVisible())
+                hidden += name;
+        EXPECT_EQ(hidden, expected) << mode << drum << output;
+    }
+}
+
+TEST_F(GeneralPage, NamesTheMicroTuning)
+{
+    const auto& name = control<CLabelDisplay>("labelMicroTuningName");
+    const auto& root = control("microTuningRoot");
+    const auto& scale = control<CVPopup>("microTuning");
+    set("FEkVoiceCommonParam8/kMicroTuningScale", 3);
+    EXPECT_EQ(scale.text(), "Pre4");
+    EXPECT_EQ(name.text(), "Pythagorean");
+    EXPECT_TRUE(root.isVisible());
+
+    const auto second = address("0001kSystemMicroTuning/kName");
+    const auto third = address("0002kSystemMicroTuning/kName");
+    memory.MAPI_setStringParam(third.element, third.parameter, third.channel, "Meadow");
+    set("FEkVoiceCommonParam8/kMicroTuningScale", 15);
+    EXPECT_EQ(scale.text(), "User3");
+    EXPECT_EQ(name.text(), "Meadow");
+    EXPECT_FALSE(root.isVisible());
+
+    page->setPart(9);
+    EXPECT_EQ(name.text(), "Equal");
+    page->setPart(part);
+    EXPECT_EQ(name.text(), "Meadow");
+    memory.MAPI_setStringParam(third.element, third.parameter, third.channel, "Harbour");
+    memory.MAPI_setStringParam(second.element, second.parameter, second.channel, "Other");
+    QTest::qWait(20);
+    EXPECT_EQ(name.text(), "Harbour");
+
+    page->setDrumVoice(true);
+    EXPECT_EQ(scale.labels(), "");
+    EXPECT_FALSE(root.isVisible());
+}
+
+TEST_F(GeneralPage, LightsTheBandOfTheControlUnderThePointer)
+{
+    const auto marker = [this] { return page->grab().toImage().pixelColor(306, 304); };
+    const QColor background = marker();
+    const auto send = [this](QEvent::Type type, const char* name) {
+        QEvent event(type);
+        QCoreApplication::sendEvent(&control(name), &event);
+    };
+    auto& lowFrequency = control<CPopupDial>("dialLowFreq");
+    send(QEvent::Enter, "textLowFreq");
+    EXPECT_EQ(marker(), QColor(Qt::red));
+    send(QEvent::Leave, "textLowFreq");
+    EXPECT_EQ(marker(), background);
+
+    emit lowFrequency.popupOpened(&lowFrequency);
+    send(QEvent::Enter, "dialHighGain");
+    EXPECT_EQ(marker(), QColor(Qt::red));
+    emit lowFrequency.popupClosed(&lowFrequency);
+    EXPECT_EQ(marker(), background);
+}
