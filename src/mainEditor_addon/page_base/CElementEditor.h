@@ -11,6 +11,10 @@ public:
 
     void setPart(int part) override { setPartElement(part, element); }
     virtual void setPartElement(int part, int element);
+    bool isBoundTo(int otherPart, int otherElement) const override
+    {
+        return CPartEditor::isBoundTo(otherPart, otherElement) && element == otherElement;
+    }
 
 protected:
     int element = 0;

@@ -1,0 +1,467 @@
+#include "mainEditor_addon/navigation/TreePart.h"
+
+#include <QPainter>
+
+#include "include/editor_interface.h"
+#include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
+#include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/notifiers.h"
+#include "utilities/film_strip.h"
+#include "utilities/fonts.h"
+#include "utilities/picture.h"
+
+#include "ui_TreePart.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr const char* commonPictures[] = {
+    ":/img/center/cukv_txt_inf_general_off.png",
+    ":/img/center/cukv_txt_inf_arp_off.png",
+    nullptr, // its name depends on the mode
+    ":/img/center/cukv_txt_inf_lfo_off.png",
+    ":/img/center/cukv_txt_inf_effect_off.png",
+};
+constexpr const char* elementTabPictures[] = {
+    ":/img/center/cukv_nsw_inf_tab_off_1.png", ":/img/center/cukv_nsw_inf_tab_off_2.png",
+    ":/img/center/cukv_nsw_inf_tab_off_3.png", ":/img/center/cukv_nsw_inf_tab_off_4.png",
+    ":/img/center/cukv_nsw_inf_tab_off_5.png", ":/img/center/cukv_nsw_inf_tab_off_6.png",
+    ":/img/center/cukv_nsw_inf_tab_off_7.png", ":/img/center/cukv_nsw_inf_tab_off_8.png",
+};
+constexpr const char* elementPictures[] = {
+    ":/img/center/cukv_txt_inf_osc_pitch_off.png",
+    ":/img/center/cukv_txt_inf_filter_off.png",
+    ":/img/center/cukv_txt_inf_amp_off.png",
+    ":/img/center/cukv_txt_inf_lfo_eq_off.png",
+};
+constexpr const char* filterPictures[] = {
+    ":/img/center/cukv_txt_inf_type_feg_off.png",
+    ":/img/center/cukv_txt_inf_scale_off.png",
+};
+constexpr const char* amplitudePictures[] = {
+    ":/img/center/cukv_txt_inf_levpanaeg_off.png",
+    ":/img/center/cukv_txt_inf_scale_off.png",
+};
+
+constexpr QColor keyTabColor(3, 148, 208);
+
+// The voice type of a part; 0 is a normal voice.
+constexpr short voiceCommon = 58;
+constexpr short voiceType = 2;
+
+} // namespace
+
+TreePart::TreePart(QWidget* parent, MainEditorIEditorExtensions& window)
+    : PageTree(parent, window), m_ui(std::make_unique<Ui::TreePart>())
+{
+    m_ui->setupUi(this);
+    for (auto* button : findChildren<QAbstractButton*>()) {
+        if (button == m_ui->elementSwitchDrum)
+            continue;
+        addButton(*button);
+        connect(button, &QAbstractButton::pressed, this, [this, button] { press(*button); });
+    }
+    connect(m_ui->selectDrumKey, &QAbstractButton::clicked, m_ui->spinDrumKey, qOverload<>(&QWidget::setFocus));
+    connect(m_ui->selectDrumKey, &QAbstractButton::toggled, this, [this](bool on) {
+        m_ui->backgroundDrumKey->setBackgroundColor(on ? keyTabColor : QColor(Qt::transparent));
+    });
+
+    m_switchCover.hide();
+    m_flash.hide();
+    m_flash.setStyleSheet("border: 1px solid rgb(51, 254, 255)");
+    m_flashEnd.setSingleShot(true);
+    m_flashEnd.setInterval(500ms);
+    connect(&m_flashEnd, &QTimer::timeout, &m_flash, &QWidget::hide);
+
+    TreePart::voiceMode(false);
+    showVoiceType(false);
+}
+
+TreePart::~TreePart() = default;
+
+void TreePart::setMemAPI(ZebIMemAPI& memory)
+{
+    PageTree::setMemAPI(memory);
+    memory.assignEditContext(m_ui->spinDrumKey, -1, -1, -1);
+    m_drumKey = CSimpleNotifier::Create(memory, this, "00kEditorState/kSelectElement", 0, SLOT(updateDrumKey()));
+    updateDrumKey();
+    m_editFlags.append(CSimpleNotifier::Create(memory, this, "FEkEditFlag/kVoice", m_part, SLOT(updateEditFlag())));
+    updateEditFlag();
+    m_voiceChange = CSimpleNotifier::Create(memory, this, "FEkEditorState/kVoiceChange", m_part,
+                                            SLOT(updateVoiceChange()));
+    m_voiceChange->setAlwaysUpdate(true);
+    updateVoiceChange();
+}
+
+// ---- What is chosen ----
+
+TreePart::Section TreePart::section() const
+{
+    return static_cast<Section>(checkedIn(m_drumVoice ? *m_ui->selectDrumPartCommonElement
+                                                      : *m_ui->selectNormalPartCommonElement));
+}
+
+int TreePart::element() const
+{
+    if (m_drumVoice)
+        return m_drumKey->getValue();
+    return checkedIn(*m_ui->selectElement1_8);
+}
+
+PageId TreePart::chosenPage() const
+{
+    const auto pageIn = [](PageId first, const QWidget& entries) {
+        return static_cast<PageId>(static_cast<int>(first) + checkedIn(entries));
+    };
+    if (section() == PartCommon)
+        return pageIn(PageId::PartCommonGeneral, *m_ui->treePartCommonSelect);
+    if (section() == AllElements)
+        return PageId::ElementAll;
+    if (m_ui->selectElementFilter->isChecked())
+        return pageIn(PageId::ElementFilterTypeFEG, *m_ui->treeElementFilterSelect);
+    if (m_ui->selectElementAmplitude->isChecked())
+        return pageIn(PageId::ElementAmplitudeLevelPanAEG, *m_ui->treeElementAmplitudeSelect);
+    return m_ui->selectElementLFOEQ->isChecked() ? PageId::ElementLFOEQ : PageId::ElementOscillatorPitch;
+}
+
+QWidget* TreePart::tabOf(Section section) const
+{
+    if (section == PartCommon)
+        return m_drumVoice ? m_ui->selectDrumPartCommon : m_ui->selectNormalPartCommon;
+    if (section == AllElements)
+        return m_ui->selectNormalElementAll;
+    return m_drumVoice ? m_ui->selectDrumKey : checkedButton(*m_ui->selectElement1_8);
+}
+
+QWidget* TreePart::entryOf(Section section) const
+{
+    return checkedButton(section == PartCommon ? *m_ui->treePartCommonSelect : *m_ui->treeElementSelect);
+}
+
+QWidget* TreePart::pagesOfGroup() const
+{
+    if (m_ui->selectElementFilter->isChecked())
+        return m_ui->treeElementFilterSelect;
+    return m_ui->selectElementAmplitude->isChecked() ? m_ui->treeElementAmplitudeSelect : nullptr;
+}
+
+CPartEditor* TreePart::builtPage(PageId page) const
+{
+    return qobject_cast<CPartEditor*>(PageTree::builtPage(page));
+}
+
+void TreePart::bindPage(CPartEditor& page) const
+{
+    if (page.isBoundTo(m_part, element()))
+        return;
+    if (auto* elementPage = qobject_cast<CElementEditor*>(&page))
+        elementPage->setPartElement(m_part, element());
+    else
+        page.setPart(m_part);
+}
+
+void TreePart::preparePage(CEditor& page)
+{
+    if (auto* partPage = qobject_cast<CPartEditor*>(&page)) {
+        bindPage(*partPage);
+        partPage->setDrumVoice(m_drumVoice);
+    }
+}
+
+// ---- Choosing ----
+
+void TreePart::press(QAbstractButton& button)
+{
+    if (button.isCheckable())
+        button.setChecked(true);
+    if (button.parent() == m_ui->treeElementFilterSelect)
+        m_ui->selectElementFilter->setChecked(true);
+    if (button.parent() == m_ui->treeElementAmplitudeSelect)
+        m_ui->selectElementAmplitude->setChecked(true);
+
+    const CopyFocus focus = focusOf(button);
+    const bool common = focus == CopyFocus::PartCommonTab || focus == CopyFocus::PartCommonEntry;
+    selectSection(common ? PartCommon : focus == CopyFocus::AllElementsTab ? AllElements : Elements);
+    m_copyFocus = focus;
+}
+
+TreePart::CopyFocus TreePart::focusOf(const QWidget& button) const
+{
+    if (m_ui->treePartCommonSelect->isAncestorOf(&button))
+        return CopyFocus::PartCommonEntry;
+    if (m_ui->treeElement->isAncestorOf(&button))
+        return CopyFocus::ElementEntry;
+    if (&button == m_ui->selectNormalPartCommon || &button == m_ui->selectDrumPartCommon)
+        return CopyFocus::PartCommonTab;
+    return &button == m_ui->selectNormalElementAll ? CopyFocus::AllElementsTab : CopyFocus::ElementTab;
+}
+
+// Left and right lead from the tabs to the entries and back.
+QWidget* TreePart::leftOf(const QWidget& button) const
+{
+    const QObject* column = button.parent();
+    if (column == m_ui->treePartCommonSelect)
+        return tabOf(PartCommon);
+    if (column == m_ui->selectElement1_8)
+        return m_ui->selectNormalElement;
+    if (column == m_ui->treeElementSelect)
+        return tabOf(Elements);
+    if (column == m_ui->treeElementFilterSelect)
+        return m_ui->selectElementFilter;
+    return column == m_ui->treeElementAmplitudeSelect ? m_ui->selectElementAmplitude : nullptr;
+}
+
+QWidget* TreePart::rightOf(const QWidget& button) const
+{
+    if (&button == tabOf(PartCommon))
+        return entryOf(PartCommon);
+    if (&button == m_ui->selectNormalElement)
+        return tabOf(Elements);
+    if (&button == tabOf(Elements))
+        return entryOf(Elements);
+    const bool opensPages = &button == m_ui->selectElementFilter || &button == m_ui->selectElementAmplitude;
+    return opensPages && !m_drumVoice ? checkedButton(*pagesOfGroup()) : nullptr;
+}
+
+bool TreePart::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::Wheel && watched == m_ui->selectDrumKey)
+        QCoreApplication::sendEvent(m_ui->spinDrumKey, event);
+    return PageTree::eventFilter(watched, event);
+}
+
+void TreePart::focusMoved(QWidget& button)
+{
+    m_copyFocus = focusOf(button);
+}
+
+void TreePart::selectSection(Section section)
+{
+    checkIn(*m_ui->selectNormalPartCommonElement, section);
+    checkIn(*m_ui->selectDrumPartCommonElement, section);
+    if (m_drumVoice)
+        checkWhatDrumVoicesHave();
+    updatePictures();
+
+    m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
+    m_window.updateMenuEnable();
+    showPage(chosenPage(), tabOf(section), section == AllElements ? nullptr : entryOf(section));
+}
+
+void TreePart::checkWhatDrumVoicesHave()
+{
+    if (m_ui->selectPartCommonLFO->isChecked())
+        m_ui->selectPartCommonGeneral->setChecked(true);
+    m_ui->selectElement1->setChecked(true);
+    m_ui->selectElementFilterTypeFEG->setChecked(true);
+    m_ui->selectElementAmplitudeLevelPanAEG->setChecked(true);
+}
+
+void TreePart::selected(bool on)
+{
+    PageTree::selected(on);
+    if (!on)
+        return;
+    selectSection(section());
+    m_copyFocus = CopyFocus::None;
+}
+
+QList<qint32> TreePart::state() const
+{
+    return {section(),
+            checkedIn(*m_ui->treePartCommonSelect),
+            checkedIn(*m_ui->treeElementSelect),
+            checkedIn(*m_ui->treeElementFilterSelect),
+            checkedIn(*m_ui->treeElementAmplitudeSelect),
+            m_drumVoice ? 0 : element(),
+            m_effectSelection};
+}
+
+void TreePart::restoreState(std::span<const qint32> state)
+{
+    checkIn(m_drumVoice ? *m_ui->selectDrumPartCommonElement : *m_ui->selectNormalPartCommonElement, state[0]);
+    checkIn(*m_ui->treePartCommonSelect, state[1]);
+    checkIn(*m_ui->treeElementSelect, state[2]);
+    checkIn(*m_ui->treeElementFilterSelect, state[3]);
+    checkIn(*m_ui->treeElementAmplitudeSelect, state[4]);
+    checkIn(*m_ui->selectElement1_8, state[5]);
+    restoreEffectSelection(state[6]);
+    if (m_shown)
+        selected();
+}
+
+// ---- The part and its voice ----
+
+bool TreePart::partHasDrumVoice() const
+{
+    return m_memory->MAPI_getIndParam(voiceCommon, voiceType, m_part, false, nullptr) != 0;
+}
+
+void TreePart::setPart(int part)
+{
+    m_part = part;
+    if (!m_memory)
+        return;
+    freeze();
+    const QSignalBlocker blocker(m_voiceChange);
+    m_memory->assignPartContext(m_voiceChange, part);
+    m_memory->assignPartContext(m_editFlags.last(), part);
+    m_memory->assignPartContext(m_ui->elementSwitchNormal, part);
+    m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, part, m_drumKey->getValue());
+    showVoiceType(partHasDrumVoice());
+    if (m_voiceChange->getValue() == 0)
+        thaw();
+}
+
+void TreePart::updateVoiceChange()
+{
+    if (!m_voiceChange)
+        return;
+    if (m_voiceChange->getValue() != 0) {
+        freeze();
+        return;
+    }
+    if (partHasDrumVoice() != m_drumVoice) {
+        freeze();
+        showVoiceType(!m_drumVoice);
+    }
+    thaw();
+}
+
+// While the framework changes the voice, what is half changed is not painted.
+void TreePart::freeze()
+{
+    setUpdatesEnabled(false);
+    if (m_page && !m_frozenPage) {
+        m_frozenPage = m_page;
+        m_frozenPage->lockUpdates();
+    }
+}
+
+void TreePart::thaw()
+{
+    setUpdatesEnabled(true);
+    if (m_frozenPage)
+        m_frozenPage->unlockUpdates();
+    m_frozenPage = nullptr;
+}
+
+void TreePart::showVoiceType(bool drum)
+{
+    m_drumVoice = drum;
+    setBackgroundPixmap(picture(drum ? ":/img/center/cukv_bak_inf_drum_voice.png"
+                                     : ":/img/center/cukv_bak_inf_par_com.png"));
+    m_ui->selectNormal->setVisible(!drum);
+    m_ui->elementSwitchNormal->setVisible(!drum);
+    m_ui->selectDrum->setVisible(drum);
+    m_ui->elementSwitchDrum->setVisible(drum);
+    m_ui->selectPartCommonLFO->setVisible(!drum);
+    updateSwitchCover();
+    if (!m_shown)
+        return;
+    m_window.setKeepLibrary(true);
+    selected();
+    m_window.setKeepLibrary(false);
+}
+
+void TreePart::updateDrumKey()
+{
+    if (!m_drumKey)
+        return;
+    const int key = m_drumKey->getValue();
+    m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, m_part, key);
+    m_ui->elementSwitchDrum->setVisible(m_drumVoice);
+    if (auto* page = qobject_cast<CElementEditor*>(m_page))
+        bindPage(*page);
+    m_ui->labelDrumKey->setText(displayText(*m_drumKey, key, 0).remove(' '));
+}
+
+// ---- What it looks like ----
+
+void TreePart::voiceMode(bool on)
+{
+    PageTree::voiceMode(on);
+    m_ui->labelVoiceCommon->setVisible(on);
+    m_ui->labelPartCommonControlSet->setVisible(on);
+    m_ui->labelPartCommonRcvControlSet->setVisible(!on);
+}
+
+void TreePart::updatePictures()
+{
+    const bool common = section() == PartCommon;
+    setPictures(*m_ui->treePartCommonSelect, commonPictures, common);
+    const auto showName = [&](CExpress& label, const char* name) {
+        const FilmStrip states(entryPicture(name, common), 1, 2);
+        label.setBackgroundPixmap(states.frame(0, m_ui->selectPartCommonControlSet->isChecked()));
+    };
+    showName(*m_ui->labelPartCommonControlSet, ":/img/center/cukv_txt_inf_ctrlset_off.png");
+    showName(*m_ui->labelPartCommonRcvControlSet, ":/img/center/cukv_txt_inf_rcv_ctrlset_off.png");
+
+    const bool elements = section() == Elements;
+    setPictures(*m_ui->selectElement1_8, elementTabPictures, elements);
+    setPictures(*m_ui->treeElementSelect, elementPictures, elements);
+    const auto showPages = [&](const QWidget& group, QWidget& pages, CBgFrame& drumPage, auto names) {
+        const bool open = static_cast<const CRadioButton&>(group).isChecked();
+        setPictures(pages, names, elements);
+        pages.setVisible(open && !m_drumVoice);
+        drumPage.setBackgroundPixmap(FilmStrip(entryPicture(names[0], elements), 1, 2).frame(0, 1));
+        drumPage.setVisible(open && m_drumVoice);
+    };
+    showPages(*m_ui->selectElementFilter, *m_ui->treeElementFilterSelect, *m_ui->treeDrumKeyFilterSelect,
+              std::span(filterPictures));
+    showPages(*m_ui->selectElementAmplitude, *m_ui->treeElementAmplitudeSelect, *m_ui->treeDrumKeyAmplitudeSelect,
+              std::span(amplitudePictures));
+}
+
+void TreePart::compareMode(bool on)
+{
+    if (on == m_compare)
+        return;
+    PageTree::compareMode(on);
+    updateSwitchCover();
+    installEventFilterInRect(m_window, *m_ui->elementSwitchNormal, on);
+}
+
+void TreePart::updateSwitchCover()
+{
+    m_switchCover.setVisible(m_compare);
+    if (!m_compare)
+        return;
+    const CPluralButtons& switches = *m_ui->elementSwitchNormal;
+    const QSize size = FilmStrip(switches.buttonImage(), 1, switches.subImages()).frameSize();
+    const int count = m_drumVoice ? 1 : switches.buttonCount();
+    QPixmap veil(switches.size());
+    veil.fill(Qt::transparent);
+    QPainter painter(&veil);
+    for (int i = 0; i < count; ++i) {
+        const QPoint place = switches.startButtonPoint() + QPoint(0, i * (size.height() + switches.buttonInterval()));
+        painter.fillRect(QRect(place, size), m_window.compareColor());
+    }
+    m_switchCover.setPixmap(veil);
+    m_switchCover.setGeometry(switches.geometry());
+    m_switchCover.raise();
+}
+
+void TreePart::flashCopyFrame()
+{
+    const QWidget* copied = tabOf(section());
+    QRect frame = copied->rect();
+    if (m_copyFocus == CopyFocus::PartCommonEntry || m_copyFocus == CopyFocus::ElementEntry) {
+        const QWidget* pages = m_copyFocus == CopyFocus::ElementEntry ? pagesOfGroup() : nullptr;
+        copied = pages ? checkedButton(*pages) : entryOf(section());
+        frame = {pages ? 0 : 8, 0, 124, 16};
+    }
+    m_flash.setGeometry({copied->mapTo(this, frame.topLeft()), frame.size()});
+    m_flash.raise();
+    m_flash.show();
+    m_flashEnd.start();
+}
+
+void TreePart::waveLibraryOpen(bool open)
+{
+    if (auto* page = qobject_cast<ElementOscillatorPitch*>(builtPage(PageId::ElementOscillatorPitch)))
+        page->showWaveLibraryMark(open);
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <QLabel>
+#include <QTimer>
+
+#include "mainEditor_addon/navigation/page_tree.h"
+
+class CPartEditor;
+namespace Ui {
+class TreePart;
+}
+
+// The pages of a part: those of the part as a whole, and those of each of its elements, or of the keys of a drum voice.
+class KV_API TreePart : public PageTree {
+    Q_OBJECT
+
+public:
+    // What people pressed last, and therefore copy.
+    enum class CopyFocus { PartCommonTab, PartCommonEntry, ElementTab, ElementEntry, AllElementsTab, None };
+
+    TreePart(QWidget* parent, MainEditorIEditorExtensions& window);
+    ~TreePart() override;
+
+    CopyFocus copyFocus() const { return m_copyFocus; }
+    PageId chosenPage() const;
+    int part() const { return m_part; }
+    int element() const; // the selected key of a drum voice
+    bool isDrumVoice() const { return m_drumVoice; }
+
+    CPartEditor* builtPage(PageId page) const; // null when it would have to be made
+    void bindPage(CPartEditor& page) const;    // to the part and element; nothing happens when it is bound to them
+    void flashCopyFrame();                     // around what has the copy focus
+
+    void setMemAPI(ZebIMemAPI& memory) override;
+    QList<qint32> state() const override;
+    void restoreState(std::span<const qint32> state) override;
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+public slots:
+    void setPart(int part);
+    void selected(bool on = true) override;
+    void compareMode(bool on) override;
+    void voiceMode(bool on) override;
+    void waveLibraryOpen(bool open);
+    void updateVoiceChange();
+    void updateDrumKey();
+
+protected:
+    void preparePage(CEditor& page) override;
+    QWidget* leftOf(const QWidget& button) const override;
+    QWidget* rightOf(const QWidget& button) const override;
+    void focusMoved(QWidget& button) override;
+
+private:
+    enum Section { PartCommon, Elements, AllElements };
+
+    Section section() const;
+    QWidget* tabOf(Section section) const;
+    QWidget* entryOf(Section section) const;
+    QWidget* pagesOfGroup() const; // the entries below Filter or Amplitude, if one of them is chosen
+    CopyFocus focusOf(const QWidget& button) const;
+
+    void press(QAbstractButton& button);
+    void selectSection(Section section);
+    void checkWhatDrumVoicesHave();
+    bool partHasDrumVoice() const;
+    void showVoiceType(bool drum);
+    void updatePictures();
+    void updateSwitchCover();
+    void freeze();
+    void thaw();
+
+    const std::unique_ptr<Ui::TreePart> m_ui;
+    int m_part = 0;
+    bool m_drumVoice = false;
+    CopyFocus m_copyFocus = CopyFocus::None;
+    QPointer<CEditor> m_frozenPage;
+    CSimpleNotifier* m_drumKey = nullptr;
+    CSimpleNotifier* m_voiceChange = nullptr;
+    QLabel m_switchCover{this}; // while a compare runs
+    QLabel m_flash{this};
+    QTimer m_flashEnd;
+};

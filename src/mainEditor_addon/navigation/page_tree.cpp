@@ -1,0 +1,199 @@
+#include "mainEditor_addon/navigation/page_tree.h"
+
+#include <algorithm>
+
+#include <QKeyEvent>
+#include <QPainter>
+
+#include "include/editor_interface.h"
+#include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/notifiers.h"
+#include "utilities/fonts.h"
+#include "utilities/picture.h"
+#include "widgets/buttons/CRadioButton.h"
+#include "widgets/value_fields/CNameEditor.h"
+
+using Place = CMainEditorEventFilter::Place;
+
+namespace {
+
+constexpr QColor lineColor(3, 148, 208);
+constexpr int effectCount = 4;
+
+} // namespace
+
+PageTree::PageTree(QWidget* parent, MainEditorIEditorExtensions& window)
+    : CBgFrame(parent), m_window(window), m_pageMenu(Place::Page, window, this),
+      m_treeMenu(Place::Navigation, window, this), m_buttonMenu(Place::NavigationButton, window, this)
+{
+    installEventFilter(&m_treeMenu);
+    hide();
+}
+
+PageTree::~PageTree()
+{
+    for (const auto& [id, page] : m_pages)
+        delete page;
+}
+
+void PageTree::setMemAPI(ZebIMemAPI& memory)
+{
+    m_memory = &memory;
+    for (const char* name : {"FEkEditFlag/kAll", "FEkEditFlag/kGlobal", "FEkEditFlag/kMulti"})
+        m_editFlags.append(CSimpleNotifier::Create(memory, this, name, 0, SLOT(updateEditFlag())));
+    updateEditFlag();
+}
+
+void PageTree::refreshPages()
+{
+    for (const auto& [id, page] : m_pages)
+        if (page)
+            page->refresh();
+}
+
+void PageTree::selected(bool on)
+{
+    m_shown = on;
+    setVisible(on);
+}
+
+void PageTree::compareMode(bool on)
+{
+    if (std::exchange(m_compare, on) == on)
+        return;
+    for (const auto& [id, page] : m_pages)
+        if (page)
+            page->cover(on);
+}
+
+void PageTree::voiceMode(bool on)
+{
+    m_voiceMode = on;
+    updateEditFlag();
+}
+
+void PageTree::updateEditFlag()
+{
+    if (!m_page)
+        return;
+    for (int i = 0; i < m_editFlags.size(); ++i) {
+        const auto lamp = static_cast<CEditor::EditLamp>(i);
+        const bool inMode = lamp != CEditor::EditLamp::Multi || !m_voiceMode;
+        m_page->showEditLamp(lamp, inMode && m_editFlags[i]->getValue() != 0);
+    }
+}
+
+CEditor* PageTree::builtPage(PageId id) const
+{
+    const auto found = m_pages.find(id);
+    return found == m_pages.end() ? nullptr : found->second.data();
+}
+
+CEditor* PageTree::page(PageId id)
+{
+    QPointer<CEditor>& page = m_pages[id];
+    if (page || !m_memory || !m_window.isAttached())
+        return page;
+    page = makePage(id, &m_window).release();
+    NS_Utilities::adjustFont(page);
+    installEventFilterRecursive(m_pageMenu, *page);
+    for (CNameEditor* name : page->findChildren<CNameEditor*>())
+        name->removeEventFilter(&m_pageMenu); // it has a menu of its own
+    page->setMemAPI(m_memory);
+    if (m_compare)
+        page->cover(true);
+    return page;
+}
+
+void PageTree::showPage(PageId id, const QWidget* tab, const QWidget* entry)
+{
+    if (!m_shown)
+        return;
+    m_line.clear();
+    if (tab && entry) {
+        const QPoint from = tab->mapTo(this, QPoint(tab->width(), tab->height() / 2));
+        const QPoint to = entry->mapTo(this, QPoint(-1, entry->height() / 2 - 1));
+        const int middle = (from.x() + to.x()) / 2;
+        m_line = {from, {middle, from.y()}, {middle, to.y()}, to};
+    }
+    update();
+
+    m_page = page(id);
+    if (m_page)
+        preparePage(*m_page);
+    updateEditFlag();
+    m_window.edit(m_page);
+}
+
+void PageTree::paintEvent(QPaintEvent* event)
+{
+    CBgFrame::paintEvent(event);
+    QPainter painter(this);
+    painter.setPen(lineColor);
+    painter.drawPolyline(m_line);
+}
+
+void PageTree::addButton(QAbstractButton& button)
+{
+    button.installEventFilter(&m_buttonMenu);
+    button.installEventFilter(this);
+    connect(&button, &QAbstractButton::pressed, &m_window, [this] { m_window.screenSlide(); }, Qt::QueuedConnection);
+}
+
+bool PageTree::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    const auto& button = *static_cast<QWidget*>(watched);
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    QWidget* next = key == Qt::Key_Left ? leftOf(button) : key == Qt::Key_Right ? rightOf(button) : nullptr;
+    if (!next)
+        return false;
+    next->setFocus(Qt::OtherFocusReason);
+    focusMoved(*next);
+    return true;
+}
+
+QList<CRadioButton*> PageTree::buttonsIn(const QWidget& frame)
+{
+    return frame.findChildren<CRadioButton*>(Qt::FindDirectChildrenOnly);
+}
+
+CRadioButton* PageTree::checkedButton(const QWidget& frame)
+{
+    const QList<CRadioButton*> buttons = buttonsIn(frame);
+    const auto checked = std::ranges::find_if(buttons, &CRadioButton::isChecked);
+    return checked == buttons.end() ? nullptr : *checked;
+}
+
+int PageTree::checkedIn(const QWidget& frame)
+{
+    return static_cast<int>(buttonsIn(frame).indexOf(checkedButton(frame)));
+}
+
+void PageTree::checkIn(const QWidget& frame, int index)
+{
+    if (CRadioButton* button = buttonsIn(frame).value(index))
+        button->setChecked(true);
+}
+
+QPixmap PageTree::entryPicture(const char* name, bool groupChosen)
+{
+    return picture(groupChosen ? QString(name).replace("_off", "_on") : QString(name));
+}
+
+void PageTree::setPictures(const QWidget& frame, std::span<const char* const> names, bool groupChosen)
+{
+    const QList<CRadioButton*> buttons = buttonsIn(frame);
+    for (std::size_t i = 0; i < names.size(); ++i)
+        if (names[i])
+            buttons[static_cast<int>(i)]->setCombinedImage(entryPicture(names[i], groupChosen));
+}
+
+void PageTree::restoreEffectSelection(int selection)
+{
+    if (selection >= 0 && selection < effectCount)
+        m_effectSelection = selection;
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <map>
+#include <span>
+
+#include <QPointer>
+
+#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/navigation/pages.h"
+#include "widgets/foundation/CBgFrame.h"
+
+class CRadioButton;
+class CSimpleNotifier;
+class QAbstractButton;
+class ZebIMemAPI;
+
+// What the navigation trees share: they make the chosen page and hand it to the window, draw a line from the tab to
+// the entry, and light the page's lamps that tell what was edited.
+class KV_API PageTree : public CBgFrame {
+    Q_OBJECT
+
+public:
+    PageTree(QWidget* parent, MainEditorIEditorExtensions& window);
+    ~PageTree() override;
+
+    virtual void setMemAPI(ZebIMemAPI& memory);
+    void refreshPages();
+
+    // What is chosen, as numbers in the window's own data. Numbers that mean nothing are ignored.
+    virtual QList<qint32> state() const = 0;
+    virtual void restoreState(std::span<const qint32> state) = 0;
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+public slots:
+    virtual void selected(bool on = true); // the pane shows this tree
+    virtual void compareMode(bool on);
+    virtual void voiceMode(bool on);
+    void updateEditFlag();
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    virtual void preparePage(CEditor&) {} // for the part that is shown
+
+    // Where the arrow keys lead from a button; null when they stay.
+    virtual QWidget* leftOf(const QWidget&) const { return nullptr; }
+    virtual QWidget* rightOf(const QWidget&) const { return nullptr; }
+    virtual void focusMoved(QWidget&) {}
+
+    void showPage(PageId page, const QWidget* tab = nullptr, const QWidget* entry = nullptr);
+    CEditor* builtPage(PageId page) const;
+
+    // Buttons that people choose with; pressing one also brings the pages into view.
+    void addButton(QAbstractButton& button);
+    static QList<CRadioButton*> buttonsIn(const QWidget& frame);
+    static CRadioButton* checkedButton(const QWidget& frame);
+    static int checkedIn(const QWidget& frame);
+    static void checkIn(const QWidget& frame, int index);
+
+    // Pictures are named as they are in a group that is not chosen; those of the chosen group say "_on".
+    static QPixmap entryPicture(const char* name, bool groupChosen);
+    static void setPictures(const QWidget& frame, std::span<const char* const> names, bool groupChosen);
+
+    void restoreEffectSelection(int selection);
+
+    MainEditorIEditorExtensions& m_window;
+    ZebIMemAPI* m_memory = nullptr;
+    QPointer<CEditor> m_page; // that the window was given last
+    bool m_shown = false;
+    bool m_voiceMode = false;
+    bool m_compare = false;
+    int m_effectSelection = 0; // which of its effects the effect page shows
+    QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps
+
+private:
+    CEditor* page(PageId page);
+
+    std::map<PageId, QPointer<CEditor>> m_pages; // the window deletes most of them when it shows another one
+    QList<QPoint> m_line;
+    CMainEditorEventFilter m_pageMenu;
+    CMainEditorEventFilter m_treeMenu;
+    CMainEditorEventFilter m_buttonMenu;
+};

@@ -1,0 +1,49 @@
+#include "mainEditor_addon/navigation/pages.h"
+
+#include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
+#include "mainEditor_addon/navigation/ComingPage.h"
+#include "mainEditor_addon/part_pages/PartCommonGeneral.h"
+
+namespace {
+
+struct PageEntry {
+    PageId id;
+    const char* title;
+    std::unique_ptr<CEditor> (*make)(MainEditorIEditorExtensions*) = nullptr; // none: the page is still to come
+};
+
+template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions* window)
+{
+    return std::make_unique<Page>(window);
+}
+
+constexpr PageEntry pages[] = {
+    {PageId::PartCommonGeneral, "General", make<PartCommonGeneral>},
+    {PageId::PartCommonArpeggiator, "Arpeggiator"},
+    {PageId::PartCommonControlSet, "Controller Set"},
+    {PageId::PartCommonLFO, "LFO"},
+    {PageId::PartCommonEffect, "Effect"},
+    {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},
+    {PageId::ElementFilterTypeFEG, "Filter Type / FEG"},
+    {PageId::ElementFilterScale, "Filter Scale"},
+    {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG"},
+    {PageId::ElementAmplitudeScale, "Amplitude Scale"},
+    {PageId::ElementLFOEQ, "LFO / EQ"},
+    {PageId::ElementAll, "All Elements"},
+    {PageId::MultiCommonMasterFXEQ, "Master Effect / EQ"},
+    {PageId::MultiCommonControllerAssign, "Controller Assign"},
+    {PageId::MultiCommonMicroTuning, "Micro Tuning"},
+    {PageId::MultiCommonEffect, "Effect"},
+    {PageId::MultiCommonMultiName, "Multi Name"},
+    {PageId::ADnBusEffect, "Effect"},
+};
+
+} // namespace
+
+std::unique_ptr<CEditor> makePage(PageId id, MainEditorIEditorExtensions* window)
+{
+    const PageEntry& entry = *std::ranges::find(pages, id, &PageEntry::id);
+    if (entry.make)
+        return entry.make(window);
+    return std::make_unique<ComingPage>(window, entry.title);
+}
