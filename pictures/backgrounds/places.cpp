@@ -65,9 +65,11 @@ QRectF Places::field(const Widget& w) const
     return field;
 }
 
-/** Text begins at the very edge of its label, so the window begins before it. */
+/** Text begins at the very edge of a label without a window of its own, so the window begins before it. */
 QRectF Places::labelWindow(const Widget& w) const
 {
+    if (w.has("bgPixmap"))
+        return w.rect;
     const QString alignment = w.text.value("alignment");
     if (!w.colors.contains("foregroundColor"))
         return QRectF(QPointF(std::max(m_left, w.rect.left()), w.rect.top()), w.rect.bottomRight() - QPointF(2, 0));

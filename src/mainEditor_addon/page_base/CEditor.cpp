@@ -4,6 +4,7 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/notifiers.h"
+#include "utilities/picture.h"
 #include "widgets/foundation/CExpress.h"
 
 namespace {
@@ -104,7 +105,7 @@ void CEditor::showEditLamp(EditLamp lamp, bool on)
     if (!light) {
         light = new CExpress(this);
         light->setGeometry(QRect(QPoint(lampPlaces[index].x, lampTop), lampSize));
-        light->setBackgroundPixmap(QPixmap(lampPlaces[index].picture));
+        light->setBackgroundPixmap(picture(lampPlaces[index].picture));
     }
     light->setVisible(on);
 }

@@ -4,6 +4,7 @@
 
 #include "include/editor_interface.h"
 #include "memapi/notifiers.h"
+#include "utilities/picture.h"
 
 #include "ui_PartCommonGeneral.h"
 
@@ -41,6 +42,7 @@ PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window)
 {
     keepWhenReplaced = false;
     m_ui->setupUi(this);
+    m_ui->voiceNameEdit->setTextMargins(4, 0, 0, 0);
     m_bandMarker.setGeometry({{0, 0}, bandMarkSize});
     m_bandMarker.hide();
 
@@ -169,7 +171,7 @@ void PartCommonGeneral::updateMode()
 {
     CPartEditor::updateMode();
     setBackgroundPixmap(
-        QPixmap(voiceMode ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png"));
+        picture(voiceMode ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png"));
     widgetShowHide();
 }
 

@@ -146,5 +146,5 @@ void CLabelDisplay::repaintScreenPrimitive(QPainter& painter)
     }
     const QString shown =
         m_trim ? NS_Utilities::trimText(this, font(), text(), width(), m_trimLabel, Qt::AlignRight) : text();
-    painter.drawText(rect(), static_cast<int>(alignment()), shown);
+    painter.drawText(rect().adjusted(std::max(indent(), 0), 0, 0, 0), static_cast<int>(alignment()), shown);
 }
