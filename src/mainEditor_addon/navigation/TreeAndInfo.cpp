@@ -1,26 +1,167 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 
+#include <QSettings>
+
+#include "include/editor_interface.h"
+#include "include/preferences.h"
+#include "mainEditor_addon/navigation/TreeADnBUS.h"
+#include "mainEditor_addon/navigation/TreeMultiCommon.h"
+#include "mainEditor_addon/navigation/TreePart.h"
+#include "mainEditor_addon/shell/main_window.h"
+
 #include "ui_TreeAndInfo.h"
 
-TreeAndInfo::TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions&) : CBgFrame(parent)
+namespace {
+
+constexpr int informationPreference = 519;
+constexpr QPoint treePlace(0, 31);
+
+} // namespace
+
+TreeAndInfo::TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window)
+    : CBgFrame(parent), m_window(window), m_ui(std::make_unique<Ui::TreeAndInfo>()),
+      m_menu(CMainEditorEventFilter::Place::Navigation, window, this)
 {
-    Ui::TreeAndInfo().setupUi(this);
+    m_ui->setupUi(this);
+    m_part = new TreePart(this, window);
+    m_audioInput = new TreeADnBUS(this, window);
+    m_trees = {new TreeMultiCommon(this, window), m_part, m_audioInput};
+    for (PageTree* tree : m_trees)
+        tree->move(treePlace);
+    connect(m_ui->infoButton, &QAbstractButton::toggled, this, &TreeAndInfo::showInformation);
+    installEventFilter(&m_menu);
 }
+
 TreeAndInfo::~TreeAndInfo() = default;
-void TreeAndInfo::setMemAPI(ZebIMemAPI&) {}
-void TreeAndInfo::refreshEditors() {}
-void TreeAndInfo::saveState(QDataStream&) const {}
-void TreeAndInfo::restoreState(QDataStream&) {}
-bool TreeAndInfo::canCopyPage() const { return false; }
-bool TreeAndInfo::canPastePage() const { return false; }
+
+void TreeAndInfo::setMemAPI(ZebIMemAPI& memory)
+{
+    m_memory = &memory;
+    for (PageTree* tree : m_trees)
+        tree->setMemAPI(memory);
+    if (IPrefsQuery* preferences = memory.MAPI_prefs())
+        m_ui->infoButton->setChecked(preferences->value(informationPreference).toInt() != 0);
+}
+
+void TreeAndInfo::refreshEditors()
+{
+    for (PageTree* tree : m_trees)
+        tree->refreshPages();
+}
+
+COnOffButton& TreeAndInfo::editSwitch()
+{
+    return *m_ui->slideScreenButton;
+}
+
+CLabelDisplay& TreeAndInfo::information()
+{
+    return *m_ui->info;
+}
+
+void TreeAndInfo::saveState(QDataStream& stream) const
+{
+    stream << qint32(m_shown);
+    for (const PageTree* tree : m_trees)
+        for (const qint32 number : tree->state())
+            stream << number;
+}
+
+void TreeAndInfo::restoreState(QDataStream& stream)
+{
+    std::array<qint32, 13> state{};
+    for (qint32& number : state)
+        stream >> number;
+    if (stream.status() != QDataStream::Ok)
+        return;
+    auto next = state.begin() + 1;
+    for (PageTree* tree : m_trees) {
+        const auto count = tree->state().size();
+        tree->restoreState({next, next + count});
+        next += count;
+    }
+    if (state[0] >= 0 && state[0] < NoTree)
+        m_shown = static_cast<Tree>(state[0]);
+    selectTree();
+}
+
+void TreeAndInfo::showTree(Tree tree)
+{
+    if (std::exchange(m_shown, tree) == tree)
+        return;
+    selectTree();
+    m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
+    m_window.updateMenuEnable();
+}
+
+void TreeAndInfo::selectTree()
+{
+    if (m_shown == NoTree)
+        return;
+    m_trees[m_shown]->selected();
+    for (PageTree* tree : m_trees)
+        if (tree != m_trees[m_shown])
+            tree->selected(false);
+}
+
+void TreeAndInfo::setMultiCommon()
+{
+    showTree(MultiCommonTree);
+}
+
+void TreeAndInfo::setPart(int part)
+{
+    m_part->setPart(part);
+    showTree(PartTree);
+}
+
+void TreeAndInfo::setADnBUS(int input)
+{
+    m_audioInput->setPart(input);
+    showTree(AudioInputTree);
+}
+
+void TreeAndInfo::compareMode(bool on)
+{
+    for (PageTree* tree : m_trees)
+        tree->compareMode(on);
+}
+
+void TreeAndInfo::voiceMode(bool on)
+{
+    for (PageTree* tree : m_trees)
+        tree->voiceMode(on);
+}
+
+void TreeAndInfo::arpeggioLibraryOpen(bool) {} // the page that marks it is still to come
+
+void TreeAndInfo::waveLibraryOpen(bool open, int)
+{
+    m_part->waveLibraryOpen(open);
+}
+
+void TreeAndInfo::showInformation(bool on)
+{
+    m_ui->info->setVisible(on);
+    IPrefsQuery* preferences = m_memory ? m_memory->MAPI_prefs() : nullptr;
+    if (!preferences || (preferences->value(informationPreference).toInt() != 0) == on)
+        return;
+    preferences->setValue(informationPreference, int(on));
+    QSettings settings(QSettings::UserScope, "DREVAN", "CordaUnitKvEditor");
+    preferences->writeSettings(settings);
+}
+
+// Only parts have pages that can be copied.
+bool TreeAndInfo::canCopyPage() const
+{
+    return false;
+}
+
+bool TreeAndInfo::canPastePage() const
+{
+    return false;
+}
+
 void TreeAndInfo::copyPage() {}
+
 void TreeAndInfo::pastePage() {}
-COnOffButton& TreeAndInfo::editSwitch() { return *findChild<COnOffButton*>("slideScreenButton"); }
-CLabelDisplay& TreeAndInfo::information() { return *findChild<CLabelDisplay*>("info"); }
-void TreeAndInfo::setMultiCommon() {}
-void TreeAndInfo::setPart(int) {}
-void TreeAndInfo::setADnBUS(int) {}
-void TreeAndInfo::compareMode(bool) {}
-void TreeAndInfo::voiceMode(bool) {}
-void TreeAndInfo::arpeggioLibraryOpen(bool) {}
-void TreeAndInfo::waveLibraryOpen(bool, int) {}

@@ -1,11 +1,21 @@
 #pragma once
 
+#include <array>
+#include <memory>
+
+#include "mainEditor_addon/context_menus/event_filters.h"
 #include "widgets/foundation/CBgFrame.h"
 
 class CLabelDisplay;
 class COnOffButton;
 class MainEditorIEditorExtensions;
+class PageTree;
+class TreeADnBUS;
+class TreePart;
 class ZebIMemAPI;
+namespace Ui {
+class TreeAndInfo;
+}
 
 // The navigation pane: the switch between mixer and pages, the tree of pages for what is selected, and the
 // information about the control under the pointer. The trees make the pages and hand them to the window.
@@ -40,4 +50,20 @@ public slots:
     void voiceMode(bool on);
     void arpeggioLibraryOpen(bool open);
     void waveLibraryOpen(bool open, int element = -1);
+    void showInformation(bool on); // and remember it
+
+private:
+    enum Tree { MultiCommonTree, PartTree, AudioInputTree, NoTree }; // as saved
+
+    void showTree(Tree tree);
+    void selectTree();
+
+    MainEditorIEditorExtensions& m_window;
+    ZebIMemAPI* m_memory = nullptr;
+    const std::unique_ptr<Ui::TreeAndInfo> m_ui;
+    TreePart* m_part;
+    TreeADnBUS* m_audioInput;
+    std::array<PageTree*, 3> m_trees;
+    Tree m_shown = NoTree;
+    CMainEditorEventFilter m_menu;
 };

@@ -90,8 +90,8 @@ void TreePart::setMemAPI(ZebIMemAPI& memory)
     updateDrumKey();
     m_editFlags.append(CSimpleNotifier::Create(memory, this, "FEkEditFlag/kVoice", m_part, SLOT(updateEditFlag())));
     updateEditFlag();
-    m_voiceChange = CSimpleNotifier::Create(memory, this, "FEkEditorState/kVoiceChange", m_part,
-                                            SLOT(updateVoiceChange()));
+    m_voiceChange =
+        CSimpleNotifier::Create(memory, this, "FEkEditorState/kVoiceChange", m_part, SLOT(updateVoiceChange()));
     m_voiceChange->setAlwaysUpdate(true);
     updateVoiceChange();
 }
@@ -100,8 +100,8 @@ void TreePart::setMemAPI(ZebIMemAPI& memory)
 
 TreePart::Section TreePart::section() const
 {
-    return static_cast<Section>(checkedIn(m_drumVoice ? *m_ui->selectDrumPartCommonElement
-                                                      : *m_ui->selectNormalPartCommonElement));
+    return static_cast<Section>(
+        checkedIn(m_drumVoice ? *m_ui->selectDrumPartCommonElement : *m_ui->selectNormalPartCommonElement));
 }
 
 int TreePart::element() const
@@ -289,8 +289,6 @@ void TreePart::restoreState(std::span<const qint32> state)
     checkIn(*m_ui->treeElementAmplitudeSelect, state[4]);
     checkIn(*m_ui->selectElement1_8, state[5]);
     restoreEffectSelection(state[6]);
-    if (m_shown)
-        selected();
 }
 
 // ---- The part and its voice ----
@@ -352,8 +350,8 @@ void TreePart::thaw()
 void TreePart::showVoiceType(bool drum)
 {
     m_drumVoice = drum;
-    setBackgroundPixmap(picture(drum ? ":/img/center/cukv_bak_inf_drum_voice.png"
-                                     : ":/img/center/cukv_bak_inf_par_com.png"));
+    setBackgroundPixmap(
+        picture(drum ? ":/img/center/cukv_bak_inf_drum_voice.png" : ":/img/center/cukv_bak_inf_par_com.png"));
     m_ui->selectNormal->setVisible(!drum);
     m_ui->elementSwitchNormal->setVisible(!drum);
     m_ui->selectDrum->setVisible(drum);

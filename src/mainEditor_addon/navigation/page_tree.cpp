@@ -139,7 +139,8 @@ void PageTree::addButton(QAbstractButton& button)
 {
     button.installEventFilter(&m_buttonMenu);
     button.installEventFilter(this);
-    connect(&button, &QAbstractButton::pressed, &m_window, [this] { m_window.screenSlide(); }, Qt::QueuedConnection);
+    connect(
+        &button, &QAbstractButton::pressed, &m_window, [this] { m_window.screenSlide(); }, Qt::QueuedConnection);
 }
 
 bool PageTree::eventFilter(QObject* watched, QEvent* event)

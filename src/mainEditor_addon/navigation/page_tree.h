@@ -26,7 +26,8 @@ public:
     virtual void setMemAPI(ZebIMemAPI& memory);
     void refreshPages();
 
-    // What is chosen, as numbers in the window's own data. Numbers that mean nothing are ignored.
+    // What is chosen, as numbers in the window's own data. Numbers that mean nothing are ignored. What was restored
+    // shows when the tree is selected.
     virtual QList<qint32> state() const = 0;
     virtual void restoreState(std::span<const qint32> state) = 0;
 
@@ -69,7 +70,7 @@ protected:
     bool m_shown = false;
     bool m_voiceMode = false;
     bool m_compare = false;
-    int m_effectSelection = 0; // which of its effects the effect page shows
+    int m_effectSelection = 0;           // which of its effects the effect page shows
     QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps
 
 private:

@@ -26,7 +26,7 @@ public:
     ~CEditor() override;
 
     virtual void setMemAPI(IMemAPI* memory);
-    virtual void refresh() {} // texts that are no values
+    virtual void refresh() {}    // texts that are no values
     virtual void cover(bool on); // while a compare runs
 
     // Copying on the page itself, while it is what people copy from.

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "mainEditor_addon/navigation/page_tree.h"
+
+// The one page of an audio input part.
+class KV_API TreeADnBUS : public PageTree {
+    Q_OBJECT
+
+public:
+    TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window);
+
+    QList<qint32> state() const override { return {m_effectSelection}; }
+    void restoreState(std::span<const qint32> state) override { restoreEffectSelection(state[0]); }
+
+public slots:
+    void setPart(int input);
+    void selected(bool on = true) override;
+
+protected:
+    void preparePage(CEditor& page) override;
+
+private:
+    int m_input = -1;
+};
