@@ -1,9 +1,20 @@
 #pragma once
 
+#include <array>
+#include <memory>
+
+#include "mainEditor_addon/keyboard_panel/note_player.h"
 #include "widgets/foundation/CBgFrame.h"
 
+class CKeyboardEventFilter;
+class CSimpleNotifier;
 class MainEditorIEditorExtensions;
+class QLabel;
+class SetupButtons;
 class ZebIMemAPI;
+namespace Ui {
+class Keyboard;
+}
 
 // The panel at the bottom: a keyboard that plays the device, and the knobs that belong at hand.
 class KV_API Keyboard : public CBgFrame {
@@ -22,13 +33,49 @@ public:
     bool isMidiMonitorOn() const;
     void setMidiMonitorOn(bool on);
 
-    bool canInitializeDrumKey(const QPoint& globalPosition);
-    void initializeDrumKey();
-    void initializeDrumKeyWithWave();
+    bool canInitializeDrumKey(const QPoint& globalPosition); // and selects the key there
+    void initializeDrumKey() { initializeSelectedDrumKey(false); }
+    void initializeDrumKeyWithWave() { initializeSelectedDrumKey(true); }
 
 public slots:
     void setPart(int part);
     void voiceMode(bool on);
     void compareMode(bool on);
     void phraseLibraryOpen(bool open);
+
+protected:
+    void showEvent(QShowEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+
+private:
+    void showControllerSets();
+    void keyboardOn(int note, int velocity);
+    void endNotes();
+    void selectFunction(int function);
+    void updateVoiceType();
+    void updateVisibility();
+    void updateAuditionPhrase(int number);
+    void changeMidiMonitorSwitch(bool on);
+    void initializeSelectedDrumKey(bool withWave);
+
+    MainEditorIEditorExtensions* const m_window; // may be null
+    ZebIMemAPI* m_memory = nullptr;
+    std::unique_ptr<Ui::Keyboard> m_form;
+    std::unique_ptr<SetupButtons> m_setupButtons;
+    NotePlayer m_player;
+    CKeyboardEventFilter* m_drumKeyMenu = nullptr;
+    std::array<QLabel*, 2> m_compareCovers;
+
+    int m_part = 0;
+    bool m_voiceMode = false;
+    bool m_drumVoice = false;
+
+    CSimpleNotifier* m_online;
+    CSimpleNotifier* m_outputSelect;
+    CSimpleNotifier* m_voiceChange; // not 0 while the part gets another voice
+    CSimpleNotifier* m_voiceType;
+    CSimpleNotifier* m_midiSync;
+    CSimpleNotifier* m_tempoSource;
+    CSimpleNotifier* m_voiceChannel;
+    CSimpleNotifier* m_partChannel;
 };
