@@ -196,6 +196,12 @@ const QHash<QString, Drawing> drawings = {
      }},
     {"lamp", [](Canvas& c, const Cell& cell) { control::led(c, cell.rect, cell.isLastRow()); }},
     {"edit lamp", [](Canvas& c, const Cell& cell) { control::editLamp(c, cell.rect, cell.word(), true); }},
+    {"plate lamp", // in the corner of a select key
+     [](Canvas& c, const Cell& cell) {
+         const QRectF ground = cell.rect.adjusted(0, 0, -1.5, 0);
+         c.p.fillPath(rounded(ground, 2), colour::window);
+         c.text(Type::Small, ground, cell.word(), colour::lit, Qt::AlignHCenter);
+     }},
     {"letter key", [](Canvas& c, const Cell& cell) { control::letterKey(c, cell.rect, cell.word(), cell.row == 1); }},
     {"word key", [](Canvas& c, const Cell& cell) { control::wordKey(c, cell.rect, cell.word(), cell.row == 1); }},
     {"setup key", drawSetupKey},

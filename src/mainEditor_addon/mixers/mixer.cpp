@@ -1,30 +1,195 @@
 #include "mainEditor_addon/mixers/mixer.h"
 
+#include <QLabel>
+
+#include "include/editor_interface.h"
+#include "include/shared_constants.h"
+#include "mainEditor_addon/mixers/mixer_forms.h"
+#include "mainEditor_addon/mixers/part_mixer.h"
+#include "mainEditor_addon/mixers/voice_strip.h"
+#include "mainEditor_addon/shell/effect_types.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/widget_filters.h"
+#include "utilities/picture.h"
+#include "widgets/buttons/COnOffButton.h"
+#include "widgets/foundation/CExpress.h"
+#include "widgets/value_fields/CVPopup.h"
 
 namespace {
 
-// Until each kind has its class.
-class EmptyMixer : public Mixer {
+constexpr int areaButtonsHeight = 15; // at the bottom: they change between parts and audio inputs
+
+constexpr struct {
+    const char* name;
+    const char* inMultiMode;
+    const char* inVoiceMode;
+} inputBackgrounds[] = {
+    {"backgroundOP", ":/img/mixer/cukv_bak_adnbus_mix_op.png", ":/img/mixer/cukv_bak_voi_adnbus_mix_op.png"},
+    {"backgroundS", ":/img/mixer/cukv_bak_adnbus_mix_s.png", ":/img/mixer/cukv_bak_voi_adnbus_mix_s.png"},
+    {"backgroundL", ":/img/mixer/cukv_bak_adnbus_mix_l.png", ":/img/mixer/cukv_bak_voi_adnbus_mix_l.png"},
+    {"backgroundM", ":/img/mixer/cukv_bak_adnbus_mix_m.png", ":/img/mixer/cukv_bak_voi_adnbus_mix_m.png"},
+};
+
+class VoiceMixer : public Mixer {
 public:
-    using Mixer::Mixer;
-    explicit EmptyMixer(MainEditorIEditorExtensions& window) : Mixer(window) {}
-    void attach(ZebIMemAPI&) override {}
-    void setMultiCommon() override {}
-    void setPart(int) override {}
-    void setFocusSelect() override {}
-    void stretch(bool) override {}
-    void multiCompareMode(bool) override {}
+    VoiceMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kind::Voice, form, window)
+    {
+        m_strips += new VoiceStrip("Voice", "V", *findChild<QFrame*>("frameVoicePart"), window,
+                                   [&window] { window.selectVoicePart(false); });
+    }
+};
+
+// Of the device's two inputs, only the second has a strip.
+class AudioInputMixer : public Mixer {
+public:
+    AudioInputMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kind::AudioInputs, form, window)
+    {
+        auto* frame = new QFrame(this);
+        setUpStrip(*frame, Kind::AudioInputs, form);
+        frame->move(2, 70);
+        m_strips += new MixerStrip(MixerStrip::AudioInput, "nBUS", *frame, window,
+                                   [&window] { window.selectADnBUS(0, false); });
+    }
+
+    void voiceMode(bool on) override
+    {
+        for (const auto& [name, ofMulti, ofVoice] : inputBackgrounds)
+            if (auto* background = findChild<CExpress*>(name))
+                background->setBackgroundPixmap(picture(on ? ofVoice : ofMulti));
+    }
 };
 
 } // namespace
 
-Mixer::Mixer(MainEditorIEditorExtensions& window) : QFrame(&window), m_window(window)
+Mixer* Mixer::create(Kind kind, Form form, MainEditorIEditorExtensions& window)
 {
-    hide();
+    switch (kind) {
+    case Kind::Parts:
+        return new PartMixer(form, window);
+    case Kind::Voice:
+        return new VoiceMixer(form, window);
+    case Kind::AudioInputs:
+        return new AudioInputMixer(form, window);
+    }
+    return nullptr;
 }
 
-Mixer* Mixer::create(Kind, Form, MainEditorIEditorExtensions& window)
+Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
+    : QFrame(&window), m_window(window), m_kind(kind), m_wide(form == Form::Large), m_cover(new QLabel(this))
 {
-    return new EmptyMixer(window);
+    hide();
+    m_cover->hide();
+    setUpMixer(*this, kind, form);
+    m_strips += new MixerStrip(MixerStrip::Multi, "G", *findChild<QFrame*>("frameMultiCommon"), window,
+                               [&window] { window.selectMultiCommon(false); });
+
+    if (auto* inputs = findChild<COnOffButton*>("selectADnBUS"))
+        connect(inputs, &COnOffButton::clicked, &window, &MainEditorIEditorExtensions::selectADnBUSTab);
+    else
+        connect(findChild<COnOffButton*>("selectPart"), &COnOffButton::clicked, &window,
+                &MainEditorIEditorExtensions::selectPartTab);
+}
+
+void Mixer::attach(ZebIMemAPI& memory)
+{
+    memory.assignEditContext(this, 0, -1, -1);
+    const int firstPart = m_kind == Kind::AudioInputs ? 1 : 0;
+    for (int i = 1; i < m_strips.size(); ++i)
+        m_strips[i]->attach(memory, firstPart + i - 1);
+    for (const char* name : {"chorusType", "masterEffectTypeL", "masterEffectTypeM"})
+        if (auto* types = findChild<CVPopup*>(name))
+            fillEffectTypeLabels(types, &memory, 0);
+    showWidth(); // what got a value is shown by it
+}
+
+void Mixer::refresh()
+{
+    for (MixerStrip* strip : m_strips)
+        strip->refresh();
+}
+
+void Mixer::setMultiCommon()
+{
+    m_strips.first()->button().setChecked(true);
+}
+
+void Mixer::setPart(int part)
+{
+    if (MixerStrip* chosen = strip(part))
+        chosen->button().setChecked(true);
+}
+
+void Mixer::setFocusSelect()
+{
+    for (const MixerStrip* strip : m_strips)
+        if (strip->button().isChecked())
+            strip->button().setFocus(Qt::OtherFocusReason);
+}
+
+void Mixer::stretch(bool wide)
+{
+    if (wide == m_wide)
+        return;
+    m_wide = wide;
+    showWidth();
+}
+
+void Mixer::showWidth()
+{
+    showForWidth(*this, "background", m_wide);
+    for (MixerStrip* strip : m_strips)
+        strip->stretch(m_wide);
+}
+
+void Mixer::multiCompareMode(bool on)
+{
+    // The voice mixer stays until the compare ends; the others still change between parts and audio inputs.
+    const QRect area = rect().adjusted(0, 0, 0, m_kind == Kind::Voice ? 0 : -areaButtonsHeight);
+    cover(on, SharedConstants::kMixingCompareCover, area);
+    for (const MixerStrip* strip : m_strips) {
+        strip->button().compareMode(on);
+        if (on)
+            strip->button().raise();
+        if (m_kind != Kind::AudioInputs)
+            strip->button().removeEventFilter(&m_window);
+    }
+}
+
+void Mixer::voiceCompareMode(bool on)
+{
+    cover(on, SharedConstants::kVoiceCompareCover, rect());
+}
+
+void Mixer::cover(bool on, const QColor& color, const QRect& area)
+{
+    QPixmap picture(area.size());
+    picture.fill(color);
+    m_cover->setPixmap(picture);
+    m_cover->setGeometry(area);
+    m_cover->raise();
+    m_cover->setVisible(on);
+    installEventFilterInRect(m_window, *this, on, area);
+}
+
+void Mixer::voiceLibraryOpen(int part, bool open)
+{
+    if (MixerStrip* marked = strip(part))
+        marked->markLibrary(open);
+}
+
+void Mixer::multiLibraryOpen(bool open)
+{
+    m_strips.first()->markLibrary(open);
+}
+
+void Mixer::updateNoteOn(int part, bool on)
+{
+    if (MixerStrip* playing = strip(part))
+        playing->button().setNoteOn(on);
+}
+
+void Mixer::noteStatusClear(int part)
+{
+    if (MixerStrip* silent = strip(part))
+        silent->button().clearNoteOn();
 }

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <functional>
+
 #include <QFrame>
 
 #include "include/api.h"
 
 class MainEditorIEditorExtensions;
+class MixerStrip;
+class QLabel;
 class ZebIMemAPI;
 
 // A mixer, as the main window works with it. There are three kinds, each in a small form, for the view with a
@@ -18,27 +22,38 @@ public:
 
     static Mixer* create(Kind kind, Form form, MainEditorIEditorExtensions& window); // a hidden child of the window
 
-    virtual void attach(ZebIMemAPI& memory) = 0;
-    virtual void refresh() {} // texts that are no values
+    void attach(ZebIMemAPI& memory);
+    void refresh(); // texts that are no values
 
     // The selection, as the main window has it. It is told of none that people make here, but asked to make it.
-    virtual void setMultiCommon() = 0;
-    virtual void setPart(int part) = 0; // or the audio input
-    virtual void setFocusSelect() = 0;  // gives the keyboard focus to what is selected
+    void setMultiCommon();
+    void setPart(int part); // or the audio input
+    void setFocusSelect();  // gives the keyboard focus to what is selected
 
-    virtual void stretch(bool wide) = 0;
+    void stretch(bool wide);
     virtual void voiceMode(bool) {}
-    virtual void multiCompareMode(bool on) = 0;
-    virtual void voiceCompareMode(bool) {}
-    virtual void voiceLibraryOpen(int, bool) {} // marks the part whose voice is chosen
-    virtual void multiLibraryOpen(bool) {}
+    void multiCompareMode(bool on);
+    void voiceCompareMode(bool on);
+    void voiceLibraryOpen(int part, bool open); // marks the part whose voice is chosen
+    void multiLibraryOpen(bool open);
 
     // The part's lamp for received notes.
-    virtual void updateNoteOn(int, bool) {}
-    virtual void noteStatusClear(int) {}
+    void updateNoteOn(int part, bool on);
+    void noteStatusClear(int part);
 
 protected:
-    explicit Mixer(MainEditorIEditorExtensions& window);
+    Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window);
+
+    MixerStrip* strip(int part) const { return m_strips.value(part + 1); } // null when there is no such part
 
     MainEditorIEditorExtensions& m_window;
+    QList<MixerStrip*> m_strips; // that of the whole multi, then the parts
+
+private:
+    void showWidth();
+    void cover(bool on, const QColor& color, const QRect& area);
+
+    const Kind m_kind;
+    bool m_wide;
+    QLabel* m_cover; // over what cannot be edited during a compare
 };

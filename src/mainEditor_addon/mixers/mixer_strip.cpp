@@ -1,0 +1,117 @@
+#include "mainEditor_addon/mixers/mixer_strip.h"
+
+#include <algorithm>
+
+#include <QRegularExpression>
+
+#include "include/editor_interface.h"
+#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/widget_filters.h"
+#include "widgets/foundation/CExpress.h"
+#include "widgets/foundation/parameter_value.h"
+#include "widgets/value_fields/CLabelDisplay.h"
+#include "widgets/value_fields/CVPopup.h"
+
+namespace {
+
+struct ButtonLook {
+    const char* picture;
+    const char* editLamp;
+    const char* editFlag;
+};
+
+constexpr ButtonLook looks[] = {
+    {":/img/mixer/cukv_nsw_mixr_select_s.png", ":/img/mixer/cukv_led_editflag_f_s.png", "00kEditFlag/kAll"},
+    {":/img/mixer/cukv_nsw_mixr_select_s.png", ":/img/mixer/cukv_led_editflag_v_s.png", "FEkEditFlag/kVoice"},
+    {":/img/mixer/cukv_nsw_mixr_select_l.png", nullptr, nullptr},
+};
+
+// The outputs that the chorus and reverb go to: "L&R", and for drum voices "drum".
+constexpr int outputsWithSends[] = {0, 25};
+
+} // namespace
+
+QString storedName(const TMemProxy& name)
+{
+    QString text;
+    if (auto* memory = dynamic_cast<ModelServiceIMemAPI*>(name.memApi))
+        memory->MAPI_getStringParam(name.element, name.parameter, name.channel, text);
+    return text.trimmed(); // the device fills names up with blanks
+}
+
+void showForWidth(QWidget& owner, const QString& name, bool wide, bool shown)
+{
+    const auto pictures = owner.findChildren<CExpress*>(QRegularExpression('^' + name), Qt::FindDirectChildrenOnly);
+    pictures[0]->setVisible(shown && wide);
+    pictures[1]->setVisible(shown && !wide);
+}
+
+MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, MainEditorIEditorExtensions& window,
+                       const std::function<void()>& select)
+    : QObject(&frame), m_window(window), m_frame(frame), m_output(frame.findChild<CVPopup*>("popupOutputSelect"))
+{
+    const ButtonLook& look = looks[kind];
+    QWidget* mixer = frame.parentWidget();
+    m_button = new CMixerPartSelect(mixer, &frame, label, look.picture, frame.pos() + QPoint(1, 6));
+    connect(m_button, &CMixerPartSelect::pressed, this, select);
+    connect(m_button, &CMixerPartSelect::clicked, this, select);
+    connect(m_button, &CMixerPartSelect::toggled, this, &MixerStrip::showSelection);
+    if (look.editFlag) {
+        m_button->setEditFlagImage(look.editLamp);
+        connect(createNotifiers(this, look.editFlag).first(), &CSimpleNotifier::valueChanged, m_button,
+                &CMixerPartSelect::setEditFlag);
+    }
+
+    if (auto* field = frame.findChild<CLabelDisplay*>()) {
+        connect(field, &CLabelDisplay::clicked, m_button, &CMixerPartSelect::click);
+        connect(field, &CLabelDisplay::clicked, &window,
+                kind == Multi ? &MainEditorIEditorExtensions::multiLibrary
+                              : &MainEditorIEditorExtensions::voiceLibrary);
+        markLibrary(false);
+    }
+    if (m_output)
+        connect(m_output, &QAbstractSlider::valueChanged, this, &MixerStrip::showSends);
+
+    using Menu = CMainEditorEventFilter;
+    auto* menu = new Menu(Menu::Place::Strip, window, this);
+    menu->setSelection(select);
+    installEventFilterRecursive(*menu, frame);
+    m_button->installEventFilter(new Menu(Menu::Place::StripButton, window, this));
+}
+
+void MixerStrip::attach(ZebIMemAPI& memory, int part)
+{
+    m_memory = &memory;
+    memory.assignPartContext(&m_frame, part);
+}
+
+void MixerStrip::stretch(bool wide)
+{
+    m_wide = wide;
+    showSelection();
+    for (QWidget* control : m_frame.findChildren<QWidget*>())
+        if (const QVariant shownWide = control->property("shownWide"); shownWide.isValid())
+            control->setVisible(shownWide.toBool() == wide);
+    showSends();
+}
+
+void MixerStrip::markLibrary(bool open)
+{
+    for (CExpress* mark : m_frame.findChildren<CExpress*>(QRegularExpression("^open")))
+        mark->setVisible(open);
+}
+
+void MixerStrip::showSelection()
+{
+    showForWidth(m_frame, "select", m_wide, m_button->isChecked());
+}
+
+void MixerStrip::showSends()
+{
+    if (!m_output)
+        return;
+    const bool shown = m_wide && std::ranges::find(outputsWithSends, m_output->value()) != std::end(outputsWithSends);
+    for (const char* name : {"dialChorusSend", "dialReverbSend"})
+        m_frame.findChild<QWidget*>(name)->setVisible(shown);
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+
+#include <QFrame>
+
+#include "mainEditor_addon/mixers/CMixerPartSelect.h"
+
+class CVPopup;
+class MainEditorIEditorExtensions;
+class ZebIMemAPI;
+
+// What all strips of the mixers do: they can be selected, change with the mixer's width, and may have a field that
+// opens a library. Which controls a strip has, and in which width, its form says.
+class MixerStrip : public QObject {
+    Q_OBJECT
+
+public:
+    enum Kind { Multi, Part, AudioInput };
+
+    // The frame lies in the mixer. "select" asks the window to select what the strip stands for.
+    MixerStrip(Kind kind, const QString& label, QFrame& frame, MainEditorIEditorExtensions& window,
+               const std::function<void()>& select);
+
+    QFrame& frame() const { return m_frame; }
+    CMixerPartSelect& button() const { return *m_button; }
+
+    void attach(ZebIMemAPI& memory, int part);
+    void stretch(bool wide);
+    void markLibrary(bool open);
+    virtual void refresh() {} // names, which are no values that could be followed
+
+protected:
+    ZebIMemAPI* memory() const { return m_memory; }
+
+    MainEditorIEditorExtensions& m_window;
+
+private:
+    void showSelection();
+    void showSends();
+
+    QFrame& m_frame;
+    ZebIMemAPI* m_memory = nullptr; // until attached
+    CMixerPartSelect* m_button;
+    CVPopup* m_output;
+    bool m_wide = false;
+};
+
+QString storedName(const TMemProxy& name);
+
+// Shows one of two pictures with such a name; the form has that for the wide mixer first.
+void showForWidth(QWidget& owner, const QString& name, bool wide, bool shown = true);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "mainEditor_addon/mixers/mixer.h"
+
+class CSimpleNotifier;
+
+// The mixer of the 16 parts.
+class PartMixer : public Mixer {
+    Q_OBJECT
+
+public:
+    PartMixer(Form form, MainEditorIEditorExtensions& window);
+
+private:
+    void addPart(int part, Form form);
+    void showMultiName();
+    void showSolo();
+
+    CSimpleNotifier* m_multiName;
+    QList<CSimpleNotifier*> m_solo; // which part, and whether it is on
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+
+#include <QFrame>
+
+class QMimeData;
+
+// A strip on which people can drop a voice from the library of the same window.
+class VoiceDropFrame : public QFrame {
+    Q_OBJECT
+
+public:
+    explicit VoiceDropFrame(QWidget* mixer);
+
+signals:
+    void voiceDropped(int bank, int program);
+
+protected:
+    void dragEnterEvent(QDragEnterEvent* event) override;
+    void dragMoveEvent(QDragMoveEvent* event) override;
+    void dragLeaveEvent(QDragLeaveEvent* event) override;
+    void dropEvent(QDropEvent* event) override;
+
+private:
+    struct Voice {
+        int bank;
+        int program;
+    };
+
+    std::optional<Voice> voiceIn(const QMimeData& data) const;
+
+    QFrame* m_outline; // around the voice's name, while a voice is above the strip
+};
