@@ -12,12 +12,12 @@
 #include "console/traffic/receive_threads.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/client_services.h"
+#include "include/editor_classes.h"
 #include "utilities/com_functions.h"
 #include "utilities/threads.h"
 
 namespace {
 
-constexpr GUID syncDialogClass{0xE3D8C25A, 0xD22E, 0x4F31, {0xBC, 0x92, 0xEB, 0x36, 0x64, 0x5B, 0x1D, 0x80}};
 constexpr int syncDialogIndex = 6;
 
 QWidget* findSyncDialog(IClientServices* services)

@@ -4,3 +4,4 @@ void MainEditorIEditorExtensions::doMultiCompare() {}
 void MainEditorIEditorExtensions::doVoiceCompare() {}
 void MainEditorIEditorExtensions::abortVoiceCompare() {}
 void MainEditorIEditorExtensions::cancelCompare() {}
+void MainEditorIEditorExtensions::showCompareInMenu() {}

@@ -8,3 +8,4 @@ void MainEditorIEditorExtensions::showInfoParam(TMemProxy*) {}
 void MainEditorIEditorExtensions::hideInfo() {}
 void MainEditorIEditorExtensions::setInfoHideMessage(const QString&) {}
 void MainEditorIEditorExtensions::updateInfo(bool) {}
+void MainEditorIEditorExtensions::hideInfoAbout(const QWidget&) {}

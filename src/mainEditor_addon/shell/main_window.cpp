@@ -1,21 +1,274 @@
 #include "mainEditor_addon/shell/main_window.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QShowEvent>
+
+#include "app_server/foreign_window_wrapper.h"
+#include "console/frame/editor_state.h"
+#include "include/client_services.h"
+#include "include/editor_interface.h"
+#include "include/shared_constants.h"
+#include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/shell/mode_sync.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/notifiers.h"
+#include "utilities/fonts.h"
+#include "widgets/buttons/COnOffButton.h"
 
-MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInterface* addOn, IClientServices* services,
-                                                         QWidget* parent)
-    : QFrame(parent), m_addOn(addOn), m_services(services)
+namespace {
+
+constexpr QSize windowSize(1014, 655);
+constexpr QPoint switchPlace(0, 3);
+constexpr QPoint mixerPlace(0, 21);
+constexpr QRect navigationRect(811, 3, 718, 540);
+constexpr QPoint keyboardPlace(0, 546);
+constexpr QColor behindThePages(51, 51, 51);
+constexpr int slideStep = 10;
+constexpr int syncDialogPause = 15000;
+
+using Window = MainEditorIEditorExtensions;
+
+struct Shortcut {
+    const char* keys;
+    void (Window::*slot)();
+};
+constexpr Shortcut shortcuts[] = {
+    {"Ctrl+Up", &Window::partUp},       {"Ctrl+Down", &Window::partDown},  {"Ctrl+Left", &Window::editMode},
+    {"Ctrl+Right", &Window::mixerMode}, {"Ctrl+L", &Window::voiceLibrary}, {"Escape", &Window::cancel},
+};
+constexpr int elementCount = 8;
+
+struct Connection {
+    const char* signal;
+    const char* slot;
+};
+const Connection frameworkSignals[] = {
+    {SIGNAL(disableMenuBar()), SLOT(updateMenuEnable())},
+    {SIGNAL(enableMenuBar()), SLOT(updateMenuEnable())},
+    {SIGNAL(selfCompare(bool)), SLOT(selfCompare(bool))},
+    {SIGNAL(selfAudition(bool)), SLOT(selfAudition(bool))},
+    {SIGNAL(selfJob(bool)), SLOT(selfJob(bool))},
+    {SIGNAL(cancelCompare()), SLOT(cancelCompare())},
+    {SIGNAL(cancelLibrary()), SLOT(cancelLibrary())},
+    {SIGNAL(voiceChanged(int)), SLOT(abortVoiceCompare())},
+    {SIGNAL(bulkEnd(bool)), SLOT(waitBulk())},
+    {SIGNAL(waitBulk(bool)), SLOT(waitBulk(bool))},
+    {SIGNAL(bulkEnd(bool)), SLOT(refresh())},
+    {SIGNAL(showInformation(TMemProxy*)), SLOT(showInfoParam(TMemProxy*))},
+    {SIGNAL(hideInformation(TMemProxy*)), SLOT(hideInfo())},
+    {SIGNAL(modeChanging(bool)), SLOT(modeChanging(bool))},
+    {SIGNAL(noteAllOff()), SLOT(allNoteOff())},
+};
+
+struct Watched {
+    const char* name;
+    const char* slot;
+};
+const Watched watchedValues[] = {
+    {"00kEditFlag/kAll", SLOT(updateMenuEnable())},
+    {"00kEditorState/kOnline", SLOT(updateOnline())},
+    {"00kPartSoloParam8/kCurrentSelectPart", SLOT(updateSelectPart())},
+};
+constexpr const char* watchedValuesOfCurrentPart[] = {"FEkVoiceCommon/kType", "FEkMultiPartVoice/kBankSelectMsb",
+                                                      "FEkMultiPartVoice/kBankSelectLsb"};
+constexpr int partCount = 16;
+
+QAction* addShortcut(QWidget& window, const QString& keys)
 {
+    auto* action = new QAction(&window);
+    action->setShortcut(keys);
+    window.addAction(action);
+    return action;
 }
 
-MainEditorIEditorExtensions::~MainEditorIEditorExtensions() = default;
+} // namespace
 
-HRESULT MainEditorIEditorExtensions::SavePrivateData(QVariant&) { return S_OK; }
-HRESULT MainEditorIEditorExtensions::LoadPrivateData(const QVariant&) { return S_OK; }
-HRESULT MainEditorIEditorExtensions::Attach(IMemAPI*) { return S_OK; }
-HRESULT MainEditorIEditorExtensions::Detach() { return S_OK; }
-HRESULT MainEditorIEditorExtensions::GetAddOn(IGenericEditorPluginInterface**) { return S_OK; }
-bool MainEditorIEditorExtensions::isOnline() const { return false; }
-QColor MainEditorIEditorExtensions::compareColor() const { return {}; }
-bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent*) { return false; }
+// The navigation pane's trees call the window while it is built, so all its fields have their values before.
+MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInterface* addOn,
+                                                         IClientServices* services, QWidget* parent)
+    : QFrame(parent), m_addOn(addOn), m_services(services), m_navigationFrame(this), m_mixerPicture(this),
+      m_navigationPicture(this), m_libraryPicture(this)
+{
+    setFixedSize(windowSize);
+    m_modeSync = new ModeSync(*this);
+    m_modeSync->move(switchPlace);
+    for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::Voice, Mixer::Kind::AudioInputs})
+        for (const Mixer::Form form : {Mixer::Form::Small, Mixer::Form::Large}) {
+            Mixer* mixer = Mixer::create(kind, form, *this);
+            mixer->move(mixerPlace);
+            m_mixers[static_cast<std::size_t>(kind)][static_cast<std::size_t>(form)] = mixer;
+        }
+
+    m_navigationFrame.setGeometry(navigationRect);
+    QPalette colors;
+    colors.setColor(QPalette::Window, behindThePages);
+    m_navigationFrame.setPalette(colors);
+    m_navigationFrame.setAutoFillBackground(true);
+    m_navigation = new TreeAndInfo(&m_navigationFrame, *this);
+    m_keyboard = new Keyboard(this, this);
+    m_keyboard->move(keyboardPlace);
+    NS_Utilities::adjustFont(this);
+    for (QLabel* picture : {&m_mixerPicture, &m_navigationPicture, &m_libraryPicture}) {
+        picture->setAlignment(Qt::AlignLeft | Qt::AlignTop);
+        picture->hide();
+        picture->raise();
+    }
+    installEventFilter(new CMainEditorEventFilter(CMainEditorEventFilter::Place::Window, *this, this));
+
+    m_slideTimer.setInterval(slideStep);
+    connect(&m_slideTimer, &QTimer::timeout, this, &MainEditorIEditorExtensions::moveSlide);
+    m_syncDialogTimer.setInterval(syncDialogPause);
+    m_syncDialogTimer.setSingleShot(true);
+    connect(&m_syncDialogTimer, &QTimer::timeout, this, [this] { m_memory->setPreventOpenSyncDialog(false); });
+    connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] { updateMenuEnable(); });
+    connect(&m_navigation->editSwitch(), &QAbstractButton::toggled, this, [this](bool on) { screenSlide(on); });
+    for (const auto& [keys, slot] : shortcuts)
+        connect(addShortcut(*this, keys), &QAction::triggered, this, slot);
+    for (int element = 1; element <= elementCount; ++element)
+        connect(addShortcut(*this, QStringLiteral("Ctrl+%1").arg(element)), &QAction::triggered, this,
+                [this, element] { switchElement(element); });
+    showEditSwitch(0);
+    arrange();
+}
+
+// While they end, the views still talk to the window.
+MainEditorIEditorExtensions::~MainEditorIEditorExtensions()
+{
+    if (m_memory) {
+        m_memory->clearNoteOnCallback();
+        m_memory->clearNoteOffCallback();
+        disconnect(m_memory->MAPI_qself(), nullptr, this, nullptr);
+    }
+    delete m_library;
+    delete m_navigation; // with the pages that it keeps
+    delete m_page;
+    delete m_keyboard;
+    for (const auto& forms : m_mixers)
+        qDeleteAll(forms);
+    delete m_modeSync;
+}
+
+HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
+{
+    auto* editor = dynamic_cast<ZebIMemAPI*>(memory);
+    if (!editor)
+        return E_FAIL;
+    if (m_memory)
+        return editor == m_memory ? S_OK : E_FAIL;
+    m_memory = editor;
+    m_memory->resetMenuBar();
+    m_currentPart = value(kPartSoloParam8::kCurrentSelectPart);
+    setValue(kEditorState::kSelectPart, m_currentPart);
+
+    m_modeSync->attach(*m_memory);
+    for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::AudioInputs, Mixer::Kind::Voice})
+        for (Mixer* mixer : mixers(kind))
+            mixer->attach(*m_memory);
+    m_navigation->setMemAPI(*m_memory);
+    m_keyboard->setMemAPI(*m_memory);
+    m_attached = true;
+
+    selectMultiPart(m_currentPart);
+    for (Mixer* mixer : mixers(Mixer::Kind::AudioInputs))
+        mixer->setPart(m_currentAudioInput);
+    connectFramework();
+    watchNotes();
+    return S_OK;
+}
+
+void MainEditorIEditorExtensions::connectFramework()
+{
+    for (const auto& [signal, slot] : frameworkSignals)
+        m_memory->MAPI_signalSlot(signal, this, slot, true);
+    m_memory->connectPerformedUndoRedo(this, SLOT(performUndoRedo(bool, QList<IMemAPI::TSingleBaseAddress>)));
+    m_memory->connectUpdateUndoRedoStatus(this, SLOT(updateMenuEnable()));
+
+    m_mode = CSimpleNotifier::Create(*m_memory, this, QStringLiteral("00kEditorState/kMode"), 0, SLOT(updateMode()));
+    updateMode();
+    for (const auto& [name, slot] : watchedValues)
+        CSimpleNotifier::Create(*m_memory, this, name, 0, slot);
+    for (int part = 0; part < partCount; ++part)
+        CSimpleNotifier::Create(*m_memory, this, QStringLiteral("FEkEditFlag/kVoice"), part, SLOT(updateMenuEnable()));
+    for (const char* name : watchedValuesOfCurrentPart)
+        CSimpleNotifier::Create(*m_memory, this, name, partInMode(), SLOT(updateVoiceType()),
+                                new CSimpleNotifier(&m_partValues));
+    updateVoiceType();
+}
+
+HRESULT MainEditorIEditorExtensions::Detach()
+{
+    return E_NOTIMPL;
+}
+
+HRESULT MainEditorIEditorExtensions::GetAddOn(IGenericEditorPluginInterface** addOn)
+{
+    if (!addOn)
+        return E_FAIL;
+    *addOn = m_addOn;
+    return m_addOn ? S_OK : E_FAIL;
+}
+
+int MainEditorIEditorExtensions::value(ValueAddress address, int channel) const
+{
+    return m_memory ? m_memory->MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false,
+                                                 nullptr)
+                    : 0;
+}
+
+void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int channel)
+{
+    if (m_memory)
+        m_memory->MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value,
+                                   m_memory->MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+}
+
+bool MainEditorIEditorExtensions::isOnline() const
+{
+    return value(kEditorState::kOnline) == Online;
+}
+
+QColor MainEditorIEditorExtensions::compareColor() const
+{
+    return m_compareKind == VoiceCompare ? SharedConstants::kVoiceCompareCover : SharedConstants::kMixingCompareCover;
+}
+
+bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)
+{
+    return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+}
+
+void MainEditorIEditorExtensions::showEvent(QShowEvent* event)
+{
+    QFrame::showEvent(event);
+    if (event->spontaneous())
+        return;
+    updateMenuEnable();
+    showCompareInMenu();
+    if (m_memory) {
+        m_memory->requestHardwareMode();
+        m_syncDialogTimer.start();
+    }
+    QWidget* container = nullptr;
+    if (m_services && m_services->GetMainWidget(&container) == S_OK && container)
+        if (auto* host = dynamic_cast<CForeignWindowWrapper*>(container->parentWidget()))
+            host->activateMDI(true);
+}
+
+void MainEditorIEditorExtensions::hideEvent(QHideEvent* event)
+{
+    QFrame::hideEvent(event);
+    if (event->spontaneous())
+        return; // only minimised: what runs goes on
+    cancelCompare();
+    screenShift(false, AreaLibrary);
+    selfCompare(false);
+    selfAudition(false);
+    removeOverlays();
+    m_syncDialogTimer.stop();
+    if (m_memory)
+        m_memory->setPreventOpenSyncDialog(true);
+}

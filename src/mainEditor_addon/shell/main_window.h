@@ -7,10 +7,12 @@
 #include <QFrame>
 #include <QLabel>
 #include <QPointer>
+#include <QTimer>
 
 #include "include/add_on.h"
 #include "include/memory_interface.h"
 #include "mainEditor_addon/mixers/mixer.h"
+#include "mainEditor_addon/shell/library_window.h"
 
 class CEditor;
 class CSimpleNotifier;
@@ -20,6 +22,7 @@ class ModeSync;
 class TMemProxy;
 class TreeAndInfo;
 class ZebIMemAPI;
+struct ValueAddress;
 
 // The editor's main window: a mixer, the navigation pane with a page, the keyboard, and a library window that slides
 // in when it is asked for. Its slots are called by name, from menus and from the framework's signals.
@@ -54,6 +57,9 @@ public:
     MixerArea mixerArea() const { return m_mixerArea; }
     int currentPart() const { return m_currentPart; }
     int partInMode() const { return m_voiceMode ? 0 : m_currentPart; }
+    bool isEditView() const { return m_editView; } // a page is shown beside the mixer
+    bool isLibraryShown() const { return m_libraryShown; }
+    LibrarySuperClass* library(LibraryKind kind) const { return m_libraryKind == kind ? m_library.get() : nullptr; }
     bool isOnline() const;
     bool isComparing() const { return m_mixingCompare || m_voiceCompare; }
     QColor compareColor() const; // of the cover that the compare last begun lays over everything
@@ -78,6 +84,8 @@ public:
     bool canVoiceStore() const;
     bool canMixerMode() const;
     bool canEditMode() const;
+
+    bool checkGuiHeadroom(); // libraries.cpp: whether the system can hold another page; tells the user if not
 
     bool eventFilter(QObject* watched, QEvent* event) override; // swallows all keys
 
@@ -162,7 +170,22 @@ public slots:
     void selfJob(bool on);
     void waitBulk(bool on = false);
 
+protected:
+    void showEvent(QShowEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+
 private:
+    // A value of the device or the editor; each part has its own of some.
+    int value(ValueAddress address, int channel = 0) const;
+    void setValue(ValueAddress address, int value, int channel = 0);
+    const std::array<Mixer*, 2>& mixers(Mixer::Kind kind) const { return m_mixers[static_cast<std::size_t>(kind)]; }
+
+    void showCompareInMenu();                       // compare.cpp
+    QAction* editAction(const QString& text) const; // menu_state.cpp: null when no add-on has brought the entry
+    void watchNotes();                              // notes.cpp
+    void hideInfoAbout(const QWidget& page);        // information_pane.cpp: if it is about a control in there
+    void removeOverlays();                          // overlays.cpp: ends what the framework said, as nobody sees it
+
     IGenericEditorPluginInterface* const m_addOn;
     IClientServices* const m_services;
     ZebIMemAPI* m_memory = nullptr;
@@ -180,6 +203,81 @@ private:
     bool m_modeSwitchByMenu = false;
     bool m_keepLibrary = false;
 
+    ModeSync* m_modeSync = nullptr;
+    std::array<std::array<Mixer*, 2>, 3> m_mixers{}; // by kind and form
+    QFrame m_navigationFrame;                        // around the navigation pane and the page
     QPointer<TreeAndInfo> m_navigation;
+    QPointer<CEditor> m_page;
     QPointer<Keyboard> m_keyboard;
+
+    void connectFramework();
+
+    // areas.cpp
+    struct MixerLook {
+        Mixer::Form form;
+        int width;
+        bool wide;
+    };
+    struct Slide {
+        Area area = AreaNone; // none: nothing moves
+        bool in = false;
+        int from = 0;
+        int to = 0;
+        bool libraryOutNext = false;
+        QElapsedTimer time;
+    };
+    Mixer::Kind mixerKind() const;
+    Mixer* shownMixer() const;
+    MixerLook settledLook() const;
+    MixerLook slidingLook() const;
+    Mixer& showMixer(const MixerLook& look);
+    void arrange();
+    void startSlide(Area area, bool in);
+    void showPictures();
+    void moveSlide();
+    void settle();
+    void showEditSwitch(int picture);
+
+    // libraries.cpp
+    void openLibrary(LibraryKind kind, int index = 0);
+    void markOpening(bool on);
+    void closeLibrary(); // unless it is to stay
+    void dropLibrary();
+
+    // modes.cpp, selection.cpp
+    class UpdatePause {
+    public:
+        explicit UpdatePause(MainEditorIEditorExtensions& window) : m_window(window) { m_window.modeChanging(true); }
+        ~UpdatePause() { m_window.modeChanging(false); }
+        Q_DISABLE_COPY_MOVE(UpdatePause)
+
+    private:
+        MainEditorIEditorExtensions& m_window;
+    };
+    void showModeInMenu();
+    void followPart(int part);
+    void selectionMade();
+    void switchElement(int element);
+
+    Selection m_partAreaSelection = PartSelected;
+    Selection m_audioInputAreaSelection = AudioInputSelected;
+    int m_currentAudioInput = 0;
+    int m_modeChangeDepth = 0;
+    CSimpleNotifier* m_mode = nullptr;
+    QObject m_partValues; // notifiers that follow the current part
+    QTimer m_syncDialogTimer;
+
+    bool m_editView = false;
+    Slide m_slide;
+    QTimer m_slideTimer;
+    QLabel m_mixerPicture; // pictures move in the place of the widgets
+    QLabel m_navigationPicture;
+    QLabel m_libraryPicture;
+
+    bool m_libraryShown = false;
+    LibraryKind m_libraryKind = LibraryKind::Voice;
+    int m_libraryPart = 0;
+    int m_libraryIndex = 0; // the arpeggio type or element there
+    QPointer<LibrarySuperClass> m_library;
+    std::array<int, 5> m_libraryGrouping{}; // of each kind, kept while it is closed
 };

@@ -1,3 +1,8 @@
+#include <QMainWindow>
+#include <QMenuBar>
+
+#include "include/client_services.h"
+#include "include/editor_interface.h"
 #include "mainEditor_addon/shell/main_window.h"
 
 bool MainEditorIEditorExtensions::canUndo() const { return false; }
@@ -11,4 +16,11 @@ bool MainEditorIEditorExtensions::canMultiStore() const { return false; }
 bool MainEditorIEditorExtensions::canVoiceStore() const { return false; }
 bool MainEditorIEditorExtensions::canMixerMode() const { return false; }
 bool MainEditorIEditorExtensions::canEditMode() const { return false; }
-void MainEditorIEditorExtensions::updateMenuEnable(bool) {}
+void MainEditorIEditorExtensions::updateMenuEnable(bool)
+{
+    QWidget* container = nullptr;
+    if (m_services && m_services->GetMainWidget(&container) == S_OK && container)
+        if (auto* host = qobject_cast<QMainWindow*>(container->parentWidget()))
+            host->menuBar()->setEnabled(!m_memory || !m_memory->isMenuBarDisabled());
+}
+QAction* MainEditorIEditorExtensions::editAction(const QString&) const { return nullptr; }

@@ -1,9 +1,129 @@
-#include "mainEditor_addon/shell/main_window.h"
+#include <algorithm>
 
-void MainEditorIEditorExtensions::modeChanging(bool) {}
-void MainEditorIEditorExtensions::restartUpdate() {}
-void MainEditorIEditorExtensions::updateMode() {}
-void MainEditorIEditorExtensions::updateOnline() {}
-void MainEditorIEditorExtensions::updateVoiceType() {}
-void MainEditorIEditorExtensions::updateSelectPart(bool) {}
-void MainEditorIEditorExtensions::refresh() {}
+#include "include/client_services.h"
+#include "include/editor_interface.h"
+#include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/notifiers.h"
+
+namespace {
+
+constexpr int partCount = 16;
+constexpr int pauseAfterChanges = 100;
+
+} // namespace
+
+// Many parts of the window change with the mode. They are painted once, a moment after the last change.
+void MainEditorIEditorExtensions::modeChanging(bool changing)
+{
+    if (changing) {
+        if (m_modeChangeDepth++ == 0)
+            setUpdatesEnabled(false);
+    } else if (m_modeChangeDepth > 0 && --m_modeChangeDepth == 0) {
+        QTimer::singleShot(pauseAfterChanges, this, &MainEditorIEditorExtensions::restartUpdate);
+    }
+}
+
+void MainEditorIEditorExtensions::restartUpdate()
+{
+    if (m_modeChangeDepth == 0)
+        setUpdatesEnabled(true);
+}
+
+void MainEditorIEditorExtensions::updateMode()
+{
+    const bool voiceMode = m_mode && m_mode->getValue() == VoiceMode;
+    if (voiceMode == m_voiceMode)
+        return;
+    const UpdatePause pause(*this);
+    m_voiceMode = voiceMode;
+    for (Mixer* mixer : mixers(voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts))
+        for (int part = 0; part < partCount; ++part)
+            mixer->noteStatusClear(part);
+    if (m_mixerArea == PartMixers)
+        selectPartTab(true);
+    for (Mixer* mixer : mixers(Mixer::Kind::AudioInputs))
+        mixer->voiceMode(voiceMode);
+    m_navigation->voiceMode(voiceMode);
+    m_keyboard->voiceMode(voiceMode);
+    if (m_selection == PartSelected)
+        m_navigation->setPart(partInMode());
+    followPart(partInMode());
+    closeLibrary();
+    showModeInMenu();
+    updateMenuEnable();
+}
+
+void MainEditorIEditorExtensions::showModeInMenu()
+{
+    for (const char* text : {"&Initialize Current Mixing...", "Store Mixing", "&Mixing Compare"})
+        if (QAction* action = editAction(text))
+            action->setVisible(!m_voiceMode);
+    const QString initialize[] = {tr("I&nitialize Current Part Voice..."), tr("I&nitialize Current Voice...")};
+    if (QAction* action = editAction(initialize[!m_voiceMode]))
+        action->setText(initialize[m_voiceMode]);
+}
+
+// What shows the voice of one part, now shows this one's.
+void MainEditorIEditorExtensions::followPart(int part)
+{
+    m_keyboard->setPart(part);
+    if (m_memory)
+        m_memory->assignPartContext(&m_partValues, part);
+    setValue(kEditorState::kSelectPart, part);
+}
+
+void MainEditorIEditorExtensions::updateOnline()
+{
+    if (!m_memory)
+        return;
+    if (value(kEditorState::kOnline) != Online) {
+        selfCompare(false);
+        selfAudition(false);
+    }
+    updateSelectPart(false);
+    updateMenuEnable();
+}
+
+void MainEditorIEditorExtensions::updateVoiceType()
+{
+    m_drumVoice = value(kVoiceCommon::kType, partInMode()) != 0;
+    updateMenuEnable();
+}
+
+// The part that was chosen at the device. With several editor windows, each stays where it is.
+void MainEditorIEditorExtensions::updateSelectPart(bool follow)
+{
+    if (!m_memory || m_voiceCompare || m_library)
+        return;
+    QWidget* container = nullptr;
+    if (follow && m_services && m_services->GetMainWidget(&container) == S_OK && container) {
+        const QList<QWidget*> windows = container->findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
+        if (std::ranges::any_of(windows, [this](QWidget* window) {
+                return window != this && window->isVisible() && qobject_cast<IEditorExtensions*>(window);
+            }))
+            return;
+    }
+    const int part = value(kPartSoloParam8::kCurrentSelectPart);
+    if (part == m_currentPart)
+        return;
+    m_currentPart = part;
+    if (m_voiceMode)
+        return;
+    if (m_selection == PartSelected) {
+        for (Mixer* mixer : mixers(Mixer::Kind::Parts))
+            mixer->setPart(part);
+        m_navigation->setPart(part);
+    }
+    followPart(part);
+}
+
+void MainEditorIEditorExtensions::refresh()
+{
+    for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::Voice})
+        for (Mixer* mixer : mixers(kind))
+            mixer->refresh();
+    m_navigation->refreshEditors();
+}

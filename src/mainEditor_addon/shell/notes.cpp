@@ -2,3 +2,4 @@
 
 void MainEditorIEditorExtensions::setNoteMonitor(bool) {}
 void MainEditorIEditorExtensions::allNoteOff() {}
+void MainEditorIEditorExtensions::watchNotes() {}

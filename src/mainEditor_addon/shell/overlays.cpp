@@ -5,3 +5,4 @@ void MainEditorIEditorExtensions::selfAudition(bool) {}
 void MainEditorIEditorExtensions::selfLock(bool) {}
 void MainEditorIEditorExtensions::selfJob(bool) {}
 void MainEditorIEditorExtensions::waitBulk(bool) {}
+void MainEditorIEditorExtensions::removeOverlays() {}

@@ -1,0 +1,128 @@
+#include "mainEditor_addon/shell/mode_sync.h"
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_state.h"
+#include "console/sync/identity_request.h"
+#include "console/sync/sync_managers.h"
+#include "include/client_services.h"
+#include "include/editor_classes.h"
+#include "include/editor_interface.h"
+#include "include/preferences.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/notifiers.h"
+#include "utilities/picture.h"
+
+#include "ui_ModeSync.h"
+
+namespace {
+
+constexpr int pictureCount = 4;
+constexpr int synchronisingPicture = 3;
+
+bool isTransferring(ZebIMemAPI& memory)
+{
+    const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself());
+    return application && application->isBulkTransmitting();
+}
+
+} // namespace
+
+ModeSync::ModeSync(MainEditorIEditorExtensions& window)
+    : QFrame(&window), m_window(window), m_form(std::make_unique<Ui::ModeSync>()),
+      m_onlinePictures(picture(QStringLiteral(":/img/sync/cukv_nsw_on_offline.png")), 1, pictureCount), m_cover(this)
+{
+    m_form->setupUi(this);
+    m_cover.setGeometry(rect());
+    m_cover.raise();
+    m_cover.hide();
+    connect(m_form->btnOnline, &QAbstractButton::clicked, this, &ModeSync::onlineClicked);
+}
+
+ModeSync::~ModeSync() = default;
+
+void ModeSync::attach(ZebIMemAPI& memory)
+{
+    m_memory = &memory;
+    m_online = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kOnline"), 0,
+                                       SLOT(onlineChanged(int)), m_online);
+    memory.assignEditContext(this, -1, -1, -1);
+    showOnlineState();
+}
+
+void ModeSync::onlineClicked()
+{
+    if (!m_online)
+        return;
+    m_switchedOff = m_online->getValue() == Online;
+    if (m_switchedOff)
+        m_online->setValue(DeviceAnswers);
+    else
+        startSync();
+}
+
+// Without the add-on that asks what to bring into step, the sounds stay as they are on both sides.
+bool ModeSync::canAsk() const
+{
+    IClientServices* services = m_memory->MAPI_cs();
+    IGenericEditorPluginInterface* addOn = nullptr;
+    return services && services->FindAddOn(&syncDialogClass, &addOn) == S_OK;
+}
+
+void ModeSync::startSync()
+{
+    IPrefsQuery* preferences = m_memory->MAPI_prefs();
+    if (!preferences)
+        return;
+    m_memory->setPreventOpenSyncDialog(false);
+    if (canAsk())
+        m_memory->startSync(preferences->value(Preference::syncWhenFound).toInt() != 0, false);
+    else
+        m_memory->startSync(true, true);
+    if (!isTransferring(*m_memory))
+        return; // it is asked first what to bring into step, or nothing began
+    connect(m_memory->identityRequest(), &CIdentityRequest::emitTimeOutErr, this, &ModeSync::syncCompleted);
+    connect(m_memory->autoSyncManager(), &CSyncManager::syncAbort, this, &ModeSync::syncCompleted);
+    m_synchronising = true;
+    showOnlineState();
+}
+
+void ModeSync::onlineChanged(int state)
+{
+    m_onlineState = state;
+    if (state != Offline && m_synchronising)
+        syncCompleted();
+    else
+        showOnlineState();
+    if (state == DeviceAnswers && !m_switchedOff && !canAsk())
+        QMetaObject::invokeMethod(this, &ModeSync::goOnline, Qt::QueuedConnection);
+}
+
+void ModeSync::goOnline()
+{
+    if (m_online->getValue() == DeviceAnswers && !isTransferring(*m_memory))
+        startSync();
+}
+
+void ModeSync::syncCompleted()
+{
+    disconnect(m_memory->identityRequest(), nullptr, this, nullptr);
+    disconnect(m_memory->autoSyncManager(), nullptr, this, nullptr);
+    m_synchronising = false;
+    showOnlineState();
+}
+
+void ModeSync::showOnlineState()
+{
+    m_form->bgOnline->setBackgroundPixmap(
+        m_onlinePictures.frame(0, m_synchronising ? synchronisingPicture : m_onlineState));
+}
+
+void ModeSync::compareMode(bool on)
+{
+    if (on) {
+        QPixmap veil(size());
+        veil.fill(m_window.compareColor());
+        m_cover.setPixmap(veil);
+    }
+    m_cover.setVisible(on);
+}

@@ -1,0 +1,107 @@
+#include <QBuffer>
+#include <QDataStream>
+
+#include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/shell/main_window.h"
+
+// What the project keeps of the window is a record of numbers of four bytes each, lowest byte first.
+
+namespace {
+
+constexpr int recordSize = 92;
+constexpr int navigationOffset = 36;
+constexpr int keyboardOffset = 88;
+
+enum Number { MixerAreaNumber, PartAreaSelection, AudioInputAreaSelection, Part, AudioInput, FirstGrouping };
+constexpr struct {
+    int lowest;
+    int highest;
+    int step;
+} ranges[] = {{1, 2, 1}, {0, 1, 1}, {0, 2, 2}, {0, 15, 1}, {0, 1, 1}, {0, 2, 1}, {0, 2, 1}, {0, 2, 1}};
+using Numbers = std::array<qint32, std::size(ranges)>;
+
+bool areInRange(const Numbers& numbers)
+{
+    for (std::size_t i = 0; i < numbers.size(); ++i) {
+        const auto& [lowest, highest, step] = ranges[i];
+        if (numbers[i] < lowest || numbers[i] > highest || (numbers[i] - lowest) % step != 0)
+            return false;
+    }
+    return true;
+}
+
+// A switch has one byte; the others are not looked at.
+bool readSwitch(QDataStream& stream)
+{
+    quint32 value = 0;
+    stream >> value;
+    return value & 0xFF;
+}
+
+} // namespace
+
+HRESULT MainEditorIEditorExtensions::SavePrivateData(QVariant& data)
+{
+    QBuffer record;
+    record.open(QIODevice::WriteOnly);
+    QDataStream stream(&record);
+    stream.setByteOrder(QDataStream::LittleEndian);
+    stream << quint32(m_editView);
+    for (const int number : {int(m_mixerArea), int(m_partAreaSelection), int(m_audioInputAreaSelection), m_currentPart,
+                             m_currentAudioInput, m_libraryGrouping[0], m_libraryGrouping[1], m_libraryGrouping[2]})
+        stream << qint32(number);
+    m_navigation->saveState(stream);
+    record.seek(keyboardOffset);
+    stream << quint32(m_keyboard->isMidiMonitorOn());
+    data = record.data();
+    return S_OK;
+}
+
+HRESULT MainEditorIEditorExtensions::LoadPrivateData(const QVariant& data)
+{
+    QByteArray bytes = data.toByteArray();
+    if (bytes.size() != recordSize)
+        return S_OK;
+    QBuffer record(&bytes);
+    record.open(QIODevice::ReadOnly);
+    QDataStream stream(&record);
+    stream.setByteOrder(QDataStream::LittleEndian);
+    const bool isEditView = readSwitch(stream);
+    Numbers numbers;
+    for (qint32& number : numbers)
+        stream >> number;
+    if (!areInRange(numbers))
+        return S_OK;
+
+    const UpdatePause pause(*this);
+    if (numbers[PartAreaSelection] != m_partAreaSelection || numbers[Part] != m_currentPart) {
+        selectPartTab();
+        if (m_voiceMode) {
+            selectVoicePart();
+            m_currentPart = numbers[Part];
+        } else {
+            selectMultiPart(numbers[Part]);
+        }
+        if (numbers[PartAreaSelection] == MultiCommonSelected)
+            selectMultiCommon();
+    }
+    if (numbers[AudioInputAreaSelection] != m_audioInputAreaSelection || numbers[AudioInput] != m_currentAudioInput) {
+        selectADnBUSTab();
+        selectADnBUS(numbers[AudioInput]);
+        if (numbers[AudioInputAreaSelection] == MultiCommonSelected)
+            selectMultiCommon();
+    }
+    if (numbers[MixerAreaNumber] == PartMixers)
+        selectPartTab();
+    else
+        selectADnBUSTab();
+    screenShift(isEditView, AreaEditor);
+    std::copy_n(numbers.begin() + FirstGrouping, 3, m_libraryGrouping.begin());
+    record.seek(navigationOffset);
+    m_navigation->restoreState(stream);
+    record.seek(keyboardOffset);
+    m_keyboard->setMidiMonitorOn(readSwitch(stream));
+    m_copyPasteArea = CopyNothing;
+    return S_OK;
+}

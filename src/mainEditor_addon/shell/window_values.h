@@ -1,0 +1,21 @@
+#pragma once
+
+#include "console/frame/editor_state.h"
+
+// Where other windows and the device find what is selected here.
+
+namespace kPartSoloParam8 {
+inline constexpr ValueAddress kCurrentSelectPart{15, 1};
+}
+
+namespace kVoiceElementParam8 {
+inline constexpr ValueAddress kElementAssign{62, 1}; // before the first of the elements, which follow each other
+}
+
+namespace kEditorState {
+inline constexpr ValueAddress kSelectTab{216, 5};
+inline constexpr ValueAddress kSelectPartBar{216, 6};
+inline constexpr ValueAddress kSelectAudioInputPartBar{216, 7};
+inline constexpr ValueAddress kSelectPart{216, 8};
+inline constexpr ValueAddress kSelectAudioInputPart{216, 9};
+} // namespace kEditorState
