@@ -6,7 +6,6 @@
 #include "genericeditor/main_object.h"
 #include "genericeditor/user_interface_server.h"
 #include "include/memory_interface.h"
-#include "utilities/fonts.h"
 #include "utilities/keyboard.h"
 #include "utilities/menus/menu_style.h"
 
@@ -56,7 +55,7 @@ void CUserInterfaceServer::buildMenuBar()
 
     if (m_menuBar) {
         m_menuBar->setFixedSize(menuBarSize);
-        styleMenu(*m_menuBar);
+        m_owner.menuStyle().applyTo(*m_menuBar);
         QPalette palette = m_menuBar->palette();
         palette.setBrush(m_menuBar->backgroundRole(), QPixmap(QStringLiteral(":/img/common/cukv_bak_menu_bar.png")));
         m_menuBar->setPalette(palette);
@@ -100,7 +99,7 @@ CUserInterfaceServer::Menu& CUserInterfaceServer::menuForTitle(const QString& ti
     if (!entry.menu) {
         entry = {};
         entry.menu = new QMenu(title, m_container);
-        styleMenu(*entry.menu);
+        m_owner.menuStyle().applyTo(*entry.menu);
     }
     entry.key = key;
     return entry;
@@ -119,14 +118,4 @@ void CUserInterfaceServer::buildWindowsMenu()
     connect(closeAll, &QAction::triggered, this, [this] { closeWindows(false); });
     menu->insertActions(first, {close, closeAll});
     menu->insertSeparator(first);
-}
-
-void CUserInterfaceServer::styleMenu(QWidget& menu)
-{
-    menu.setStyle(&m_owner.menuStyle());
-    const bool japanese = NS_Utilities::isLanguageJp();
-    QFont font(japanese ? QStringLiteral("ＭＳ Ｐゴシック") : QStringLiteral("CORDA KV font 8"));
-    font.setPixelSize(japanese ? 10 : 8);
-    font.setStyleStrategy(QFont::PreferQuality);
-    menu.setFont(font);
 }

@@ -109,7 +109,6 @@ private:
     Menu& menuForTitle(const QString& title, int key = -1);
     void buildWindowsMenu();
     void addMenuItem(TAddOnDescriptor& addOn, const AddOnItem& item, int number);
-    void styleMenu(QWidget& menu);
 
     bool eventFilter(QObject* object, QEvent* event) override;
     void windowDestroyed(QObject* window);

@@ -1,10 +1,147 @@
 #include "mainEditor_addon/context_menus/event_filters.h"
 
+#include <QApplication>
+#include <QContextMenuEvent>
+#include <QMenu>
+#include <QPointer>
+
+#include "mainEditor_addon/shell/main_window.h"
+#include "utilities/menus/menu_style.h"
+#include "widgets/buttons/CRadioButton.h"
+
+namespace {
+
+using Window = MainEditorIEditorExtensions;
+using Place = CMainEditorEventFilter::Place;
+
+struct Entry {
+    const char* text; // none: a separator
+    const char* shortcut;
+    void (Window::*command)();
+    bool (*isEnabled)(Window& window, const QPoint& position);
+};
+
+template <auto query> bool ask(Window& window, const QPoint& position)
+{
+    if constexpr (std::is_invocable_v<decltype(query), Window&>)
+        return std::invoke(query, window);
+    else
+        return std::invoke(query, window, position);
+}
+
+bool always(const Window&)
+{
+    return true;
+}
+
+bool inMultiMode(const Window& window)
+{
+    return !window.voiceMode();
+}
+
+bool withPart(const Window& window)
+{
+    return window.selectionKind() == Window::PartSelected;
+}
+
+bool withPartOfMixing(const Window& window)
+{
+    return withPart(window) && !window.voiceMode();
+}
+
+bool withVoice(const Window& window)
+{
+    return withPart(window) && window.voiceMode();
+}
+
+using Places = unsigned int; // a bit for each
+
+constexpr Places at(std::same_as<Place> auto... places)
+{
+    return ((1U << static_cast<int>(places)) | ...);
+}
+
+constexpr Places everywhere = ~0U;
+constexpr Places whereVoicesAre = everywhere & ~at(Place::Window);
+constexpr Places whereMixingsAre = at(Place::Window, Place::Strip, Place::StripButton);
+constexpr Places whereCopiesAre = at(Place::CopyablePage, Place::NavigationButton, Place::Strip, Place::StripButton);
+constexpr Places whereButtonsSelect = at(Place::CopyablePage, Place::NavigationButton, Place::StripButton);
+
+struct PlacedEntry {
+    Entry entry;
+    Places places = everywhere;
+    bool (*isThere)(const Window& window) = always;
+};
+
+constexpr PlacedEntry separator{};
+constexpr PlacedEntry entries[] = {
+    {{"&Undo", "Ctrl+Z", &Window::doUndo, ask<&Window::canUndo>}},
+    {{"&Redo", "Ctrl+Y", &Window::doRedo, ask<&Window::canRedo>}},
+    {{"&Copy", "Ctrl+C", &Window::doCopy, ask<&Window::canCopy>}, whereCopiesAre, withPart},
+    {{"&Paste", "Ctrl+V", &Window::doPaste, ask<&Window::canPaste>}, whereCopiesAre, withPart},
+    separator,
+    {{"&Initialize Current Mixing...", "Ctrl+Delete", &Window::doMultiInitialize, ask<&Window::canMultiInitialize>},
+     whereMixingsAre,
+     inMultiMode},
+    {{"I&nitialize Current Part Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>},
+     whereVoicesAre,
+     withPartOfMixing},
+    {{"I&nitialize Current Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>},
+     whereVoicesAre,
+     withVoice},
+    separator,
+    {{"Store Global", "", &Window::doGlobalStore, ask<&Window::canGlobalStore>}},
+    {{"Store Mixing", "", &Window::doMultiStore, ask<&Window::canMultiStore>}},
+    {{"&Store Voice...", "", &Window::doVoiceStore, ask<&Window::canVoiceStore>}, whereVoicesAre, withPart},
+    separator,
+    {{"&Mixer", "Ctrl+Right", &Window::mixerMode, ask<&Window::canMixerMode>}},
+    {{"&Edit", "Ctrl+Left", &Window::editMode, ask<&Window::canEditMode>}},
+};
+
+constexpr Entry drumKeyEntries[] = {
+    {"Initialize key", "", &Window::doDrumInitializekey, ask<&Window::canDrumInitialize>},
+    {"Initialize key(with Wave)", "", &Window::doDrumInitializeKeyWithWav, ask<&Window::canDrumInitialize>},
+};
+
+void add(const Entry& entry, QMenu& menu, Window& window, const QPoint& position)
+{
+    QAction* action = menu.addAction(CEventFilter::tr(entry.text), QKeySequence(QLatin1String(entry.shortcut)));
+    action->setEnabled(entry.isEnabled(window, position));
+    QObject::connect(action, &QAction::triggered, &window, entry.command);
+}
+
+} // namespace
+
 CEventFilter::CEventFilter(MainEditorIEditorExtensions& window, QObject* parent) : QObject(parent), m_window(window) {}
 
-bool CEventFilter::eventFilter(QObject*, QEvent*)
+bool CEventFilter::eventFilter(QObject* watched, QEvent* event)
 {
-    return m_open;
+    if (event->type() != QEvent::ContextMenu)
+        return false;
+    if (!m_open && !QApplication::activePopupWidget()) {
+        selectWatched(watched);
+        openMenu(static_cast<QContextMenuEvent*>(event)->globalPos());
+    }
+    return true;
+}
+
+void CEventFilter::openMenu(const QPoint& globalPosition)
+{
+    // What a command does can end the filter, or the window.
+    Window& window = m_window;
+    const QPointer<CEventFilter> filter = this;
+    CMenuStyle style;
+    const QPointer<QMenu> menu = new QMenu(&window);
+    style.applyTo(*menu);
+    fillMenu(*menu, globalPosition);
+    m_open = true;
+    menu->exec(globalPosition);
+    if (filter)
+        m_open = false;
+    if (menu) {
+        window.setModeSwitchByMenu(false);
+        delete menu;
+    }
 }
 
 CMainEditorEventFilter::CMainEditorEventFilter(Place place, MainEditorIEditorExtensions& window, QObject* parent)
@@ -12,14 +149,29 @@ CMainEditorEventFilter::CMainEditorEventFilter(Place place, MainEditorIEditorExt
 {
 }
 
-void CMainEditorEventFilter::selectWatched(QObject*)
+void CMainEditorEventFilter::selectWatched(QObject* watched)
 {
-    if (m_select && m_place == Place::Strip)
+    if (m_select)
         m_select();
+    auto* button = qobject_cast<CRadioButton*>(watched);
+    if (button && (at(m_place) & whereButtonsSelect)) {
+        m_window.setModeSwitchByMenu(true);
+        button->click();
+    }
 }
 
-void CMainEditorEventFilter::fillMenu(QMenu&, const QPoint&) {}
+void CMainEditorEventFilter::fillMenu(QMenu& menu, const QPoint& globalPosition)
+{
+    for (const PlacedEntry& placed : entries) {
+        if (!placed.entry.text)
+            menu.addSeparator();
+        else if ((at(m_place) & placed.places) && placed.isThere(m_window))
+            add(placed.entry, menu, m_window, globalPosition);
+    }
+}
 
-void CMainEditorEventFilter::menuClosed() {}
-
-void CKeyboardEventFilter::fillMenu(QMenu&, const QPoint&) {}
+void CKeyboardEventFilter::fillMenu(QMenu& menu, const QPoint& globalPosition)
+{
+    for (const Entry& entry : drumKeyEntries)
+        add(entry, menu, m_window, globalPosition);
+}

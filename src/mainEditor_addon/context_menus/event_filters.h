@@ -23,11 +23,12 @@ public:
 protected:
     virtual void selectWatched(QObject*) {} // the menu is about what was clicked
     virtual void fillMenu(QMenu& menu, const QPoint& globalPosition) = 0;
-    virtual void menuClosed() {}
 
     MainEditorIEditorExtensions& m_window;
 
 private:
+    void openMenu(const QPoint& globalPosition);
+
     bool m_open = false;
 };
 
@@ -46,7 +47,6 @@ public:
 protected:
     void selectWatched(QObject* watched) override;
     void fillMenu(QMenu& menu, const QPoint& globalPosition) override;
-    void menuClosed() override;
 
 private:
     const Place m_place;

@@ -7,20 +7,11 @@
 #include <QPointer>
 #include <QRegularExpressionValidator>
 
-#include "utilities/fonts.h"
 #include "utilities/menus/menu_style.h"
 
 using namespace NS_Utilities;
 
 namespace {
-
-QFont menuFont()
-{
-    QFont font(isLanguageJp() ? QStringLiteral("ＭＳ Ｐゴシック") : QStringLiteral("CORDA KV font 8"));
-    font.setPixelSize(isLanguageJp() ? 10 : 8);
-    font.setStyleStrategy(QFont::PreferQuality);
-    return font;
-}
 
 // The focus stays in the window, and comes back when a menu closes.
 bool onlyForMoment(const QFocusEvent* event)
@@ -77,8 +68,7 @@ bool CCustomLineEdit::canPaste() const
 void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
 {
     const QPointer<QMenu> menu = new QMenu(this);
-    menu->setStyle(menuStyle.get());
-    menu->setFont(menuFont());
+    menuStyle->applyTo(*menu);
     const auto add = [&](const char* text, const char* slot, const char* shortcut, bool enabled) {
         menu->addAction(QCoreApplication::translate("CCustomLineEdit", text), QKeySequence(QLatin1String(shortcut)),
                         this, slot)

@@ -4,6 +4,8 @@
 #include <QStyleOptionMenuItem>
 #include <qdrawutil.h>
 
+#include "utilities/fonts.h"
+
 namespace {
 
 const QColor menuBackground(51, 51, 51);
@@ -55,6 +57,16 @@ void drawCheckIndicator(QPainter& painter, const QRect& square, const CheckIndic
 } // namespace
 
 CMenuStyle::CMenuStyle() : QProxyStyle(QStringLiteral("Fusion")) {}
+
+void CMenuStyle::applyTo(QWidget& menu)
+{
+    menu.setStyle(this);
+    const bool japanese = NS_Utilities::isLanguageJp();
+    QFont font(japanese ? QStringLiteral("ＭＳ Ｐゴシック") : QStringLiteral("CORDA KV font 8"));
+    font.setPixelSize(japanese ? 10 : 8);
+    font.setStyleStrategy(QFont::PreferQuality);
+    menu.setFont(font);
+}
 
 void CMenuStyle::drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                                const QWidget* widget) const

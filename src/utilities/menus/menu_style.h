@@ -13,6 +13,8 @@ class KV_API CMenuStyle : public QProxyStyle {
 public:
     CMenuStyle();
 
+    void applyTo(QWidget& menu); // with the font that belongs to it
+
     void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                        const QWidget* widget) const override;
     void drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,
