@@ -60,7 +60,7 @@ Keyboard::Keyboard(QWidget* parent, MainEditorIEditorExtensions* window)
         m_drumKeyMenu = new CKeyboardEventFilter(*window, this);
     }
 
-    showControllerSets();
+    watchControllerSets();
     watchValueOf(this, "00kMultiCommonParam8/kKnobFunctionSelect", &Keyboard::selectFunction);
     watchValueOf(this, "FEkVoiceAuditionParam16/kPhraseNumber", &Keyboard::updateAuditionPhrase);
     m_online = watchValueOf(this, "00kEditorState/kOnline", &Keyboard::updateVisibility);
@@ -163,7 +163,7 @@ void Keyboard::selectFunction(int function)
         frame->setVisible(frame == frames[function]);
 }
 
-void Keyboard::showControllerSets()
+void Keyboard::watchControllerSets()
 {
     const Ui::Keyboard& form = *m_form;
     const struct {
@@ -276,7 +276,7 @@ void Keyboard::setMidiMonitorOn(bool on)
 
 void Keyboard::changeMidiMonitorSwitch(bool on)
 {
-    if (!m_window)
+    if (!m_window || !m_memory)
         return;
     m_window->setInfoText(m_form->midiMonitorSw, on ? "Midi Monitor\n  on" : "Midi Monitor\n  off");
     m_window->setNoteMonitor(on);

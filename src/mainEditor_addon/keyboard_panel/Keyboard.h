@@ -48,7 +48,7 @@ protected:
     void hideEvent(QHideEvent* event) override;
 
 private:
-    void showControllerSets();
+    void watchControllerSets();
     void keyboardOn(int note, int velocity);
     void endNotes();
     void selectFunction(int function);

@@ -95,10 +95,11 @@ SetupButtons::QuickSetup SetupButtons::watchQuickSetup(int number)
 void SetupButtons::setMemAPI(ZebIMemAPI& memory)
 {
     m_memory = &memory;
-    for (CSimpleNotifier* notifier : {m_online, m_quick.selected, m_audio.selected})
-        memory.assignPartContext(notifier, 0);
     for (int number = 0; number < Count; ++number)
         memory.assignElementContext(m_quickSetups[number].values, number);
+    // The online state comes last, because it has all others read.
+    for (CSimpleNotifier* notifier : {m_quick.selected, m_audio.selected, m_online})
+        memory.assignPartContext(notifier, 0);
 }
 
 void SetupButtons::onlineChanged(int state)
@@ -121,7 +122,7 @@ void SetupButtons::showQuickSetup(int number)
     const QuickSetup& setup = m_quickSetups[number];
     COnOffButton& button = *m_quick.buttons[number];
     QString name;
-    if (m_isOnline && isBound(*setup.name))
+    if (m_isOnline)
         m_memory->MAPI_getStringParam(setup.name->element, setup.name->parameter, setup.name->channel, name);
     name = name.trimmed();
     button.setCombinedImage(name.isEmpty() ? picture(numberedPictures[number])

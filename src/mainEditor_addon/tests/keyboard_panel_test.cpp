@@ -5,6 +5,7 @@
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "memapi/notifiers.h"
+#include "widgets/buttons/COnOffButton.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/keyboard/CKeyboard.h"
 #include "widgets/value_fields/CPopupDial.h"
@@ -129,8 +130,9 @@ TEST_F(KeyboardPanel, FollowsThePart)
 
 TEST_F(KeyboardPanel, ShowsOnlyWhatApplies)
 {
+    EXPECT_FALSE(isShown("btnAudition"));
     ASSERT_TRUE(framework.goOnline());
-    waitUntil([this] { return isShown("btnAudition"); });
+    EXPECT_TRUE(waitUntil([this] { return isShown("btnAudition"); }));
     const struct {
         const char* control;
         const char* decidedBy;
@@ -210,6 +212,27 @@ TEST_F(KeyboardPanel, SwitchesTheSetups)
     EXPECT_FALSE(isLit("btnQuickSetup1") || isLit("btnAudioSetup1"));
     set("00kEditorState/kOnline", 0);
     EXPECT_FALSE(isLit("btnQuickSetup2") || isLit("btnAudioSetup3"));
+}
+
+TEST_F(KeyboardPanel, WritesTheNamesOfQuickSetupsOnTheirButtons)
+{
+    const auto pictureIn = [](const Keyboard& keyboard) {
+        return keyboard.findChild<COnOffButton*>("btnQuickSetup2")->combinedImage().toImage();
+    };
+    const auto setName = [this](const char* name) {
+        memory.MAPI_setStringParam(6, 1, 0, name);
+        QTest::qWait(20);
+    };
+    const QImage numbered = pictureIn(panel);
+    ASSERT_TRUE(framework.goOnline());
+    setName(" Live ");
+    const QImage named = pictureIn(panel);
+    EXPECT_NE(named, numbered);
+    Keyboard openedLater(nullptr);
+    openedLater.setMemAPI(memory);
+    EXPECT_EQ(pictureIn(openedLater), named);
+    setName("");
+    EXPECT_EQ(pictureIn(panel), numbered);
 }
 
 TEST_F(KeyboardPanel, InitialisesTheSelectedDrumKey)
