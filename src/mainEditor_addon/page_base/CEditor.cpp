@@ -103,6 +103,8 @@ void CEditor::showEditLamp(EditLamp lamp, bool on)
     const auto index = static_cast<std::size_t>(lamp);
     CExpress*& light = m_editLamps[index];
     if (!light) {
+        if (!on)
+            return;
         light = new CExpress(this);
         light->setGeometry(QRect(QPoint(lampPlaces[index].x, lampTop), lampSize));
         light->setBackgroundPixmap(picture(lampPlaces[index].picture));

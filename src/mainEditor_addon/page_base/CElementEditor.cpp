@@ -6,7 +6,7 @@ void CElementEditor::setPartElement(int newPart, int newElement)
 {
     part = newPart;
     element = newElement;
-    m_bound = true;
+    bound = true;
     if (memAPI)
         memAPI->assignPartElementContext2(this, part, element);
     renewCover();

@@ -5,7 +5,7 @@
 void CPartEditor::setPart(int newPart)
 {
     part = newPart;
-    m_bound = true;
+    bound = true;
     if (memAPI)
         memAPI->assignPartContext(this, part);
     renewCover();

@@ -16,7 +16,7 @@ public:
     virtual void setPart(int part);
     virtual void setPartOnly(int part); // without binding the controls
     void setDrumVoice(bool drum);       // the part plays a drum voice
-    virtual bool isBoundTo(int otherPart, int) const { return m_bound && part == otherPart; }
+    virtual bool isBoundTo(int otherPart, int) const { return bound && part == otherPart; }
 
     // Named addresses that copying the page leaves out, and those that pasting leaves out when the page was
     // copied in the other mode.
@@ -31,5 +31,5 @@ protected:
 
     int part = 0;
     bool drumVoice = false;
-    bool m_bound = false; // the part was set
+    bool bound = false; // the part was set
 };
