@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "console/frame/editor_state.h"
 #include "include/editor_interface.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
@@ -47,10 +48,6 @@ constexpr const char* amplitudePictures[] = {
 };
 
 constexpr QColor keyTabColor(3, 148, 208);
-
-// The voice type of a part; 0 is a normal voice.
-constexpr short voiceCommon = 58;
-constexpr short voiceType = 2;
 
 } // namespace
 
@@ -295,7 +292,9 @@ void TreePart::restoreState(std::span<const qint32> state)
 
 bool TreePart::partHasDrumVoice() const
 {
-    return m_memory->MAPI_getIndParam(voiceCommon, voiceType, m_part, false, nullptr) != 0;
+    return m_memory->MAPI_getIndParam(kVoiceCommon::kType.element, kVoiceCommon::kType.parameter, m_part, false,
+                                      nullptr)
+           != 0;
 }
 
 void TreePart::setPart(int part)

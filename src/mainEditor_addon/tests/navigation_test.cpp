@@ -1,0 +1,281 @@
+#include <gtest/gtest.h>
+
+#include <QTest>
+
+#include "console/tests/simulated_device.h"
+#include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/navigation/TreeMultiCommon.h"
+#include "mainEditor_addon/navigation/TreePart.h"
+#include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/notifiers.h"
+#include "memapi/observer.h"
+#include "widgets/buttons/COnOffButton.h"
+#include "widgets/buttons/CRadioButton.h"
+#include "widgets/foundation/CExpress.h"
+
+namespace {
+
+enum Mode { Voice, Multi = 5 };
+constexpr int informationPreference = 519;
+
+struct Navigation : testing::Test {
+    Navigation()
+    {
+        framework.preferences.values[informationPreference] = 1;
+        window.Attach(&memory);
+        set("00kEditorState/kMode", Multi);
+        window.selectMultiPart(0, true);
+        window.screenShift(true);
+        window.show();
+        QTest::qWait(20);
+    }
+
+    void set(const QString& name, int value, int channel = 0)
+    {
+        IMemAPI::TCompleteAddress address;
+        memory.MAPI_parse(address, &name);
+        const IMemAPI::TSingleAddress& entry = address.entries.at(0);
+        memory.MAPI_setIndParam(entry.element, entry.parameter, static_cast<short>(channel), value, ~0U,
+                                IMemAPI::DefaultPostAction);
+        QTest::qWait(20);
+    }
+    void setDrumVoice(int part, bool drum) { set("FEkVoiceCommon/kType", drum, part); }
+
+    template <class Widget = QAbstractButton> Widget& control(const char* name, const QObject* in = nullptr)
+    {
+        return *(in ? in : &pane)->findChild<Widget*>(name);
+    }
+    void press(const char* name) { QTest::mouseClick(&control(name), Qt::LeftButton); }
+    CEditor* page() { return window.findChild<CEditor*>(); }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    MainEditorIEditorExtensions window{nullptr, nullptr};
+    TreeAndInfo& pane = *window.findChild<TreeAndInfo*>();
+    TreePart& tree = *pane.findChild<TreePart*>();
+};
+
+} // namespace
+
+TEST_F(Navigation, ShowsAPageForEveryEntry)
+{
+    const struct {
+        const char* button;
+        PageId page;
+        TreePart::CopyFocus focus;
+    } cases[] = {
+        {"selectPartCommonLFO", PageId::PartCommonLFO, TreePart::CopyFocus::PartCommonEntry},
+        {"selectElement3", PageId::ElementOscillatorPitch, TreePart::CopyFocus::ElementTab},
+        {"selectElementFilter", PageId::ElementFilterTypeFEG, TreePart::CopyFocus::ElementEntry},
+        {"selectElementFilterScale", PageId::ElementFilterScale, TreePart::CopyFocus::ElementEntry},
+        {"selectElementAmplitude", PageId::ElementAmplitudeLevelPanAEG, TreePart::CopyFocus::ElementEntry},
+        {"selectElementAmplitudeScale", PageId::ElementAmplitudeScale, TreePart::CopyFocus::ElementEntry},
+        {"selectElementLFOEQ", PageId::ElementLFOEQ, TreePart::CopyFocus::ElementEntry},
+        {"selectNormalElementAll", PageId::ElementAll, TreePart::CopyFocus::AllElementsTab},
+        {"selectNormalPartCommon", PageId::PartCommonLFO, TreePart::CopyFocus::PartCommonTab},
+        {"selectElementFilter", PageId::ElementFilterScale, TreePart::CopyFocus::ElementEntry},
+        {"selectPartCommonGeneral", PageId::PartCommonGeneral, TreePart::CopyFocus::PartCommonEntry},
+    };
+    for (const auto& [button, expected, focus] : cases) {
+        press(button);
+        EXPECT_EQ(tree.chosenPage(), expected) << button;
+        EXPECT_EQ(tree.copyFocus(), focus) << button;
+        EXPECT_EQ(window.findChildren<CEditor*>(), QList<CEditor*>{tree.builtPage(expected)}) << button;
+        EXPECT_TRUE(page() && page()->isVisible()) << button;
+    }
+    EXPECT_EQ(tree.element(), 2);
+}
+
+TEST_F(Navigation, OffersADrumVoiceWhatItHas)
+{
+    setDrumVoice(4, true);
+    press("selectPartCommonLFO");
+    window.selectMultiPart(4);
+    EXPECT_EQ(tree.chosenPage(), PageId::PartCommonGeneral);
+    EXPECT_FALSE(control("selectPartCommonLFO").isVisible());
+
+    window.selectMultiPart(0);
+    press("selectElement5");
+    press("selectElementFilterScale");
+    window.selectMultiPart(4);
+    EXPECT_EQ(tree.chosenPage(), PageId::ElementFilterTypeFEG);
+
+    press("selectElementOscillatorPitch");
+    set("00kEditorState/kSelectElement", 12);
+    EXPECT_EQ(control<CExpress>("labelDrumKey").text(), "C1");
+    EXPECT_TRUE(qobject_cast<CElementEditor*>(page())->isBoundTo(4, 12));
+
+    setDrumVoice(4, false); // another voice was chosen
+    EXPECT_TRUE(control("selectElement1").isVisible());
+    EXPECT_TRUE(qobject_cast<CElementEditor*>(page())->isBoundTo(4, 0));
+}
+
+TEST_F(Navigation, PaintsNothingWhileTheVoiceChanges)
+{
+    set("FEkEditorState/kVoiceChange", 1, 0);
+    EXPECT_FALSE(page()->updatesEnabled());
+    EXPECT_FALSE(tree.updatesEnabled());
+    set("FEkEditorState/kVoiceChange", 0, 0);
+    EXPECT_TRUE(page()->updatesEnabled());
+    EXPECT_TRUE(tree.updatesEnabled());
+}
+
+TEST_F(Navigation, TakesAnotherShapeInVoiceMode)
+{
+    const auto& multi = *pane.findChild<TreeMultiCommon*>();
+    window.selectMultiCommon();
+    EXPECT_TRUE(control("selectGlobalSettingsControllerAssign", &multi).isChecked());
+    press("selectMultiCommonMultiName");
+    EXPECT_TRUE(page());
+
+    set("00kEditorState/kMode", Voice);
+    window.selectMultiCommon(true);
+    EXPECT_TRUE(control("selectGlobalSettingsMasterFXEQ", &multi).isVisible());
+    EXPECT_FALSE(control("selectMultiCommonMultiName", &multi).isVisible());
+    press("selectGlobalSettingsMasterFXEQ");
+
+    set("00kEditorState/kMode", Multi);
+    window.selectMultiCommon(true);
+    EXPECT_FALSE(control("selectGlobalSettingsMasterFXEQ", &multi).isVisible());
+    EXPECT_TRUE(control("selectGlobalSettingsControllerAssign", &multi).isChecked());
+}
+
+TEST_F(Navigation, LightsTheLampsOfThePage)
+{
+    const auto lamps = [this] {
+        int lit = 0;
+        for (const CExpress* lamp : page()->findChildren<CExpress*>(Qt::FindDirectChildrenOnly))
+            lit += lamp->size() == QSize(9, 9) && lamp->y() == 2 && lamp->isVisible();
+        return lit;
+    };
+    press("selectPartCommonLFO");
+    for (const char* flag : {"00kEditFlag/kAll", "00kEditFlag/kGlobal", "00kEditFlag/kMulti"})
+        set(flag, 0);
+    set("FEkEditFlag/kVoice", 0);
+    set("FEkEditFlag/kVoice", 1, 7);
+    EXPECT_EQ(lamps(), 0);
+    set("00kEditFlag/kMulti", 1);
+    EXPECT_EQ(lamps(), 1);
+    window.selectMultiPart(7);
+    EXPECT_EQ(lamps(), 2);
+}
+
+TEST_F(Navigation, ArrowKeysLeadFromTabsToEntriesAndBack)
+{
+    press("selectElement3");
+    press("selectElementFilterScale");
+    const struct {
+        const char* from;
+        Qt::Key key;
+        const char* to;
+    } cases[] = {
+        {"selectElementFilterScale", Qt::Key_Left, "selectElementFilter"},
+        {"selectElementFilter", Qt::Key_Left, "selectElement3"},
+        {"selectElement3", Qt::Key_Left, "selectNormalElement"},
+        {"selectNormalElement", Qt::Key_Right, "selectElement3"},
+        {"selectElement3", Qt::Key_Right, "selectElementFilter"},
+        {"selectElementFilter", Qt::Key_Right, "selectElementFilterScale"},
+        {"selectPartCommonLFO", Qt::Key_Left, "selectNormalPartCommon"},
+        {"selectNormalPartCommon", Qt::Key_Right, "selectPartCommonGeneral"},
+    };
+    for (const auto& [from, key, to] : cases) {
+        control(from).setFocus();
+        QTest::keyClick(&control(from), key);
+        EXPECT_EQ(window.focusWidget(), &control(to)) << from;
+    }
+}
+
+TEST_F(Navigation, RestoresWhatWasChosen)
+{
+    const auto saved = [this] {
+        QByteArray state;
+        QDataStream stream(&state, QIODevice::WriteOnly);
+        pane.saveState(stream);
+        return state;
+    };
+    const auto restore = [this](const QByteArray& state) {
+        QDataStream stream(state);
+        pane.restoreState(stream);
+    };
+    press("selectElement6");
+    press("selectElementAmplitudeScale");
+    const QByteArray chosen = saved();
+    EXPECT_EQ(chosen.size(), 52);
+
+    press("selectElement1");
+    press("selectPartCommonEffect");
+    window.selectMultiCommon();
+    restore(chosen);
+    EXPECT_EQ(saved(), chosen);
+    EXPECT_EQ(tree.element(), 5);
+    EXPECT_EQ(page(), tree.builtPage(PageId::ElementAmplitudeScale));
+
+    restore(QByteArray(52, '\x55')); // numbers that mean nothing
+    restore(chosen.first(30));
+    EXPECT_EQ(saved(), chosen);
+}
+
+TEST_F(Navigation, RemembersWhetherInformationIsShown)
+{
+    const auto& information = control<QWidget>("info");
+    press("infoButton");
+    EXPECT_FALSE(information.isVisible());
+    EXPECT_EQ(framework.preferences.values[informationPreference], 0);
+    press("infoButton");
+    EXPECT_TRUE(information.isVisible());
+    EXPECT_EQ(framework.preferences.values[informationPreference], 1);
+}
+
+namespace {
+
+struct PaintCounter : QObject {
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        paints += event->type() == QEvent::Paint;
+        return false;
+    }
+    int paints = 0;
+};
+
+struct OpenObserver : TObserverProxy {
+    using TObserverProxy::receivers;
+};
+
+// How many watchers there are of all values that the window shows.
+int watchersOf(const QObject& window, IMemAPI& memory)
+{
+    int watchers = 0;
+    for (const QObject* object : window.findChildren<QObject*>())
+        if (const auto* proxy = dynamic_cast<const TMemProxy*>(object); proxy && proxy->memAPIReady())
+            if (const TObserverProxy* observer =
+                    memory.MAPI_findObserver(watcherKey(proxy->element, proxy->parameter, proxy->channel), nullptr))
+                watchers += (observer->*&OpenObserver::receivers)(SIGNAL(trigger(const Q_UINT8*, int, Q_UINT32)));
+    return watchers;
+}
+
+} // namespace
+
+TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
+{
+    for (const char* entry : {"selectPartCommonGeneral", "selectElementOscillatorPitch"}) {
+        press(entry);
+        for (int part = 15; part >= 0; --part)
+            window.selectMultiPart(part);
+        QTest::qWait(20);
+        PaintCounter counter;
+        page()->installEventFilter(&counter);
+        window.selectMultiPart(1);
+        QTest::qWait(20);
+        EXPECT_EQ(counter.paints, 1) << entry;
+
+        const auto objects = window.findChildren<QObject*>().size();
+        const int watchers = watchersOf(window, memory);
+        for (int i = 0; i < 1000; ++i)
+            pane.setPart(i % 16);
+        pane.setPart(1);
+        QTest::qWait(20);
+        EXPECT_EQ(window.findChildren<QObject*>().size(), objects) << entry;
+        EXPECT_EQ(watchersOf(window, memory), watchers) << entry;
+    }
+}
