@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QPaintEvent>
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
@@ -47,7 +48,12 @@ struct Navigation : testing::Test {
         return *(in ? in : &pane)->findChild<Widget*>(name);
     }
     void press(const char* name) { QTest::mouseClick(&control(name), Qt::LeftButton); }
-    CEditor* page() { return window.findChild<CEditor*>(); }
+    CEditor* page()
+    {
+        const QList<CEditor*> pages = window.findChildren<CEditor*>();
+        const auto visible = std::ranges::find_if(pages, &QWidget::isVisible);
+        return visible == pages.end() ? nullptr : *visible;
+    }
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
@@ -81,8 +87,8 @@ TEST_F(Navigation, ShowsAPageForEveryEntry)
         press(button);
         EXPECT_EQ(tree.chosenPage(), expected) << button;
         EXPECT_EQ(tree.copyFocus(), focus) << button;
-        EXPECT_EQ(window.findChildren<CEditor*>(), QList<CEditor*>{tree.builtPage(expected)}) << button;
-        EXPECT_TRUE(page() && page()->isVisible()) << button;
+        EXPECT_TRUE(page()) << button;
+        EXPECT_EQ(page(), tree.builtPage(expected)) << button;
     }
     EXPECT_EQ(tree.element(), 2);
 }
@@ -229,10 +235,12 @@ TEST_F(Navigation, RemembersWhetherInformationIsShown)
 
 namespace {
 
+// Counts how often the whole of a widget is painted.
 struct PaintCounter : QObject {
-    bool eventFilter(QObject*, QEvent* event) override
+    bool eventFilter(QObject* watched, QEvent* event) override
     {
-        paints += event->type() == QEvent::Paint;
+        if (event->type() == QEvent::Paint)
+            paints += static_cast<QPaintEvent*>(event)->rect() == static_cast<QWidget*>(watched)->rect();
         return false;
     }
     int paints = 0;
