@@ -1,5 +1,215 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
-ElementOscillatorPitch::ElementOscillatorPitch(MainEditorIEditorExtensions* window) : CElementEditor(window) {}
+#include "include/editor_interface.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/notifiers.h"
+#include "utilities/picture.h"
 
-void ElementOscillatorPitch::showWaveLibraryMark(bool) {}
+#include "ui_ElementOscillatorPitch.h"
+
+namespace {
+
+constexpr int outputToInsertions = 0; // of an element: "thru"
+constexpr int keyOutputStereo = 0;
+constexpr int partOutputStereo = 0;
+constexpr int partOutputOfKeys = 25; // each drum key has its own
+
+struct Arrow {
+    CRadioButton* Ui::ElementOscillatorPitch::*button;
+    const char* off;
+    const char* on;
+};
+constexpr Arrow arrows[] = {
+    {&Ui::ElementOscillatorPitch::btnElementOutA, ":/img/editor/cukv_efc_arw_gre_off.png",
+     ":/img/editor/cukv_efc_arw_gre_on.png"},
+    {&Ui::ElementOscillatorPitch::btnElementOutB, ":/img/editor/cukv_efc_arw_blu_off.png",
+     ":/img/editor/cukv_efc_arw_blu_on.png"},
+    {&Ui::ElementOscillatorPitch::btnElementOutThru, ":/img/editor/cukv_efc_arw_ore_off.png",
+     ":/img/editor/cukv_efc_arw_ore_on.png"},
+};
+
+QString keyName(int key)
+{
+    static constexpr const char* notes[] = {"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
+    return notes[key % 12] + QString::number(key / 12);
+}
+
+} // namespace
+
+ElementOscillatorPitch::ElementOscillatorPitch(MainEditorIEditorExtensions* window)
+    : CElementEditor(window), m_ui(std::make_unique<Ui::ElementOscillatorPitch>()),
+      m_spotlight([this](int point) { m_ui->pitchEG->setSpotlight(point); })
+{
+    keepWhenReplaced = false;
+    m_ui->setupUi(this);
+    m_ui->openWaveLibrary->hide();
+
+    connect(m_ui->pitchCenterKey, &CFader::changePos, m_ui->pitchFollowGraph, &CFollow::centerNotePos);
+    connect(m_ui->pitchKeyFollowSens, &CFader::changePos, m_ui->pitchFollowGraph, &CFollow::sensitivityParam);
+    connect(m_ui->timeCenterKey, &CFader::changePos, m_ui->timeFollowGraph, &CFollow::centerNotePos);
+    connect(m_ui->timeKeyFollowSens, &CFader::changePos, m_ui->timeFollowGraph, &CFollow::sensitivityParam);
+    connect(m_ui->tempoSyncButton, &COnOffButton::toggled, this, &ElementOscillatorPitch::widgetShowHide);
+    connect(m_ui->outputSelect, &QAbstractSlider::valueChanged, this, &ElementOscillatorPitch::widgetShowHide);
+    connect(m_ui->labelWaveLibrary, &CLabelDisplay::clicked, this, &ElementOscillatorPitch::showWaveLibrary);
+    addSpotlights();
+}
+
+ElementOscillatorPitch::~ElementOscillatorPitch() = default;
+
+void ElementOscillatorPitch::addSpotlights()
+{
+    enum Point { Hold, Attack, Decay1, Decay2, Release };
+    m_spotlight.add(Hold, m_ui->pegHoldTime, m_ui->textHoldTime);
+    m_spotlight.add(Hold, m_ui->pegHoldLevel, m_ui->textPegHoldLevel);
+    m_spotlight.add(Attack, m_ui->pegAttackTime, m_ui->textAttackTime);
+    m_spotlight.add(Attack, m_ui->pegAttackLevel, m_ui->textPegAttackLevel);
+    m_spotlight.add(Decay1, m_ui->pegDecay1Time, m_ui->textDecay1Time);
+    m_spotlight.add(Decay1, m_ui->pegDecay1Level, m_ui->textPegDecay1Level);
+    m_spotlight.add(Decay2, m_ui->pegDecay2Time, m_ui->textDecay2Time);
+    m_spotlight.add(Decay2, m_ui->pegDecay2Level, m_ui->textPegDecay2Level);
+    m_spotlight.add(Release, m_ui->pegReleaseTime, m_ui->textReleaseTime);
+    m_spotlight.add(Release, m_ui->pegReleaseLevel, m_ui->textPegReleaseLevel);
+}
+
+void ElementOscillatorPitch::setMemAPI(IMemAPI* memory)
+{
+    const auto follow = [&](CSimpleNotifier*& notifier, const char* name, const char* slot) {
+        notifier = CSimpleNotifier::Create(*memory, this, name, part, slot, notifier);
+    };
+    follow(m_waveBank, "FCkVoiceElementParam8/kWaveSelect", SLOT(updateWave()));
+    follow(m_waveNumber, "FCkVoiceElementParam16/kWaveNumber", SLOT(updateWave()));
+    follow(m_partOutput, "FEkMultiPartParam8/kOutputSelect", SLOT(widgetShowHide()));
+    follow(m_partInsertion, "FEkMultiPartParam8/kInsertionSwitch", SLOT(widgetShowHide()));
+    follow(m_elementOut, "FCkVoiceElementParam8/kInsertionEffectSwitch", SLOT(widgetShowHide()));
+    follow(m_elementSwitch, "FCkVoiceElementParam8/kElementAssign", SLOT(elementSwChanged(int)));
+    CElementEditor::setMemAPI(memory);
+}
+
+void ElementOscillatorPitch::setPartElement(int newPart, int newElement)
+{
+    const CEditorUpdateLock lock(*this);
+    CElementEditor::setPartElement(newPart, newElement);
+    widgetShowHide();
+    updateWave();
+}
+
+void ElementOscillatorPitch::updateMode()
+{
+    CElementEditor::updateMode();
+    widgetShowHide();
+    updateWave();
+}
+
+void ElementOscillatorPitch::updateVoiceType()
+{
+    widgetShowHide();
+    updateWave();
+}
+
+// Where a key goes is its own affair only in voice mode, or when its part leaves it to the keys; and only as far as
+// the insertion effects don't take it.
+void ElementOscillatorPitch::widgetShowHide()
+{
+    if (!memAPI)
+        return;
+    const bool normal = !drumVoice;
+    const bool synced = m_ui->tempoSyncButton->isChecked();
+    const bool partInsertsEffects = voiceMode || m_partInsertion->getValue() != 0;
+    const bool bypassesEffects = m_elementOut->getValue() == outputToInsertions || !partInsertsEffects;
+    const bool keysChooseOutput = voiceMode || m_partOutput->getValue() == partOutputOfKeys;
+    const bool stereo = keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo
+                                         : m_partOutput->getValue() == partOutputStereo;
+
+    const struct {
+        bool shown;
+        QList<QWidget*> controls;
+    } rules[] = {
+        {normal,
+         {m_ui->saModePopup,
+          m_ui->elmGroup,
+          m_ui->tempoSyncButton,
+          m_ui->velocityLimit,
+          m_ui->textLowVelocityLimit,
+          m_ui->textHighVelocityLimit,
+          m_ui->noteLimit,
+          m_ui->textLowNoteLimit,
+          m_ui->textHighNoteLimit,
+          m_ui->velocityCrossFade,
+          m_ui->textVeloCrossFade,
+          m_ui->fineScalingSensitivity,
+          m_ui->textFineScalingTune,
+          m_ui->randomPitchDepth,
+          m_ui->textRandomTune,
+          m_ui->pitchFollowGraph,
+          m_ui->pitchCenterKey,
+          m_ui->pitchKeyFollowSens,
+          m_ui->textCenterKey,
+          m_ui->textKeyFollow,
+          m_ui->PEGFrame}},
+        {normal && !synced, {m_ui->keyOnDelay, m_ui->textKeyonDelay}},
+        {normal && synced, {m_ui->tempoPopup, m_ui->pixmapTempo}},
+        {drumVoice,
+         {m_ui->assignMode, m_ui->receiveNoteOffButton, m_ui->alternateGroup, m_ui->textAlternateGroup,
+          m_ui->elementOutBtnGroup}},
+        {drumVoice && bypassesEffects && stereo,
+         {m_ui->dialChorusSend, m_ui->textChorusSend, m_ui->dialReverbSend, m_ui->textReverbSend}},
+        {drumVoice && bypassesEffects && keysChooseOutput, {m_ui->outputSelect}},
+    };
+
+    const CEditorUpdateLock lock(*this);
+    setBackgroundPixmap(
+        picture(drumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png" : ":/img/editor/cukv_bak_pitch_osc.png"));
+    for (const auto& [shown, controls] : rules)
+        for (QWidget* control : controls)
+            control->setVisible(shown);
+}
+
+void ElementOscillatorPitch::elementSwChanged(int on)
+{
+    for (const Arrow& arrow : arrows)
+        (m_ui.get()->*arrow.button)->setCombinedImage(picture(on ? arrow.on : arrow.off));
+}
+
+void ElementOscillatorPitch::updateWave()
+{
+    if (!memAPI)
+        return;
+    const int bank = m_waveBank->getValue();
+    const int number = m_waveNumber->getValue();
+    QString bankName;
+    QString name; // behind a code for its category
+    QString category;
+    memAPI->waveBankName(bank, &bankName);
+    memAPI->waveName(bank, number, &name);
+    memAPI->waveCategoryName(static_cast<int>(name.section(':', 0, 0).toUInt() >> 4), &category);
+    name = name.section(':', -1);
+
+    m_ui->labelWaveBank->setText(bankName);
+    m_ui->labelCategory->setText(category);
+    m_ui->labelWaveNumber->setText(QString::number(number));
+    m_ui->labelWaveName->setText(name);
+    setInfoText(*m_ui->labelWaveLibrary, QStringLiteral("%1\n  %2\n  %3 : %4\n  %5\n")
+                                             .arg(elementName(), category, bankName, QString::number(number), name));
+}
+
+QString ElementOscillatorPitch::elementName() const
+{
+    const QString name = drumVoice ? "Drum Key " + keyName(element) : QStringLiteral("Element%1").arg(element + 1);
+    return voiceMode ? name : QStringLiteral("Part%1 - %2").arg(part + 1).arg(name);
+}
+
+void ElementOscillatorPitch::showWaveLibrary()
+{
+    if (mainWindow)
+        mainWindow->waveLibrary(element);
+}
+
+void ElementOscillatorPitch::showWaveLibraryMark(bool on)
+{
+    m_ui->openWaveLibrary->setVisible(on);
+}
+
+QStringList ElementOscillatorPitch::pasteExclusions() const
+{
+    return {QStringLiteral("FCkVoiceElementParam8/kOutputSelect")};
+}

@@ -1,13 +1,51 @@
 #pragma once
 
-#include "mainEditor_addon/page_base/CElementEditor.h"
+#include <memory>
 
-// An element's oscillator and pitch.
+#include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/page_base/spotlight.h"
+
+namespace Ui {
+class ElementOscillatorPitch;
+}
+
+// An element's oscillator and pitch, or those of a key of a drum voice.
 class KV_API ElementOscillatorPitch : public CElementEditor {
     Q_OBJECT
 
 public:
     explicit ElementOscillatorPitch(MainEditorIEditorExtensions* window);
+    ~ElementOscillatorPitch() override;
 
-    void showWaveLibraryMark(bool on);
+    void setMemAPI(IMemAPI* memory) override;
+    void refresh() override { updateWave(); }
+    void setPartElement(int part, int element) override;
+    QStringList pasteExclusions() const override;
+
+    void showWaveLibraryMark(bool on); // while that library stands open for this page
+
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override;
+    void updateVoiceType() override;
+
+private slots:
+    void updateWave();
+    void elementSwChanged(int on);
+
+private:
+    void addSpotlights();
+    void showWaveLibrary();
+    QString elementName() const;
+
+    const std::unique_ptr<Ui::ElementOscillatorPitch> m_ui;
+    Spotlight m_spotlight;
+
+    // Copying the page takes the wave from its notifiers, so they are the page's own children.
+    CSimpleNotifier* m_waveBank = nullptr;
+    CSimpleNotifier* m_waveNumber = nullptr;
+    CSimpleNotifier* m_partOutput = nullptr;
+    CSimpleNotifier* m_partInsertion = nullptr;
+    CSimpleNotifier* m_elementOut = nullptr;
+    CSimpleNotifier* m_elementSwitch = nullptr;
 };
