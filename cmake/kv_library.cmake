@@ -5,7 +5,7 @@
 # A folder without sources yet gives an interface library, which others can link all the same.
 function(kv_library name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "ADDON" "" "LINK")
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.ui)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     list(FILTER sources EXCLUDE REGEX "/tests/")
     if(NOT sources MATCHES "\\.cpp")
         add_library(${name} INTERFACE)
@@ -26,9 +26,25 @@ function(kv_library name)
     endif()
     set_target_properties(${name} PROPERTIES
         PREFIX ""
-        LIBRARY_OUTPUT_DIRECTORY ${folder}
-        AUTOUIC_SEARCH_PATHS ${CMAKE_CURRENT_SOURCE_DIR}/forms)
+        LIBRARY_OUTPUT_DIRECTORY ${folder})
+    kv_forms(${name})
     kv_notice_new_headers(${name} ${sources})
+endfunction()
+
+# Makes ui_NAME.h out of every forms/NAME.ui, for the library and its tests. CMake's own AUTOUIC looks for the
+# result in another folder, so after a change of a form it would compile the pages only the next time.
+function(kv_forms target)
+    file(GLOB forms CONFIGURE_DEPENDS forms/*.ui)
+    if(forms)
+        qt_wrap_ui(headers ${forms})
+        target_sources(${target} PRIVATE ${headers})
+        target_include_directories(${target} PUBLIC ${CMAKE_CURRENT_BINARY_DIR})
+        # A build folder from the time of AUTOUIC still has its headers, which would be found first.
+        file(GLOB old ${CMAKE_CURRENT_BINARY_DIR}/*_autogen/include/ui_*.h)
+        foreach(header ${old})
+            file(REMOVE ${header})
+        endforeach()
+    endif()
 endfunction()
 
 # CMake does not look for Qt's macros in a header that is new, unless something else has changed too. So

@@ -13,8 +13,7 @@ function(kv_tests name)
     add_executable(${name}_tests ${sources})
     target_link_libraries(${name}_tests PRIVATE test_support ${arg_LINK})
     set_target_properties(${name}_tests PROPERTIES
-        RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests
-        AUTOUIC_SEARCH_PATHS ${CMAKE_CURRENT_SOURCE_DIR}/forms)
+        RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     add_test(NAME ${name} COMMAND ${name}_tests)
 endfunction()
 
@@ -32,6 +31,6 @@ function(kv_thread_tests name)
     target_link_options(${name}_thread_tests PRIVATE -fsanitize=thread)
     target_link_libraries(${name}_thread_tests PRIVATE GTest::gtest GTest::gtest_main Threads::Threads)
     set_target_properties(${name}_thread_tests PROPERTIES
-        AUTOMOC OFF AUTOUIC OFF RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+        AUTOMOC OFF RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     add_test(NAME ${name}_threads COMMAND ${name}_thread_tests)
 endfunction()
