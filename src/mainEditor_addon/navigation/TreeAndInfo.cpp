@@ -154,14 +154,22 @@ void TreeAndInfo::showInformation(bool on)
 // Only parts have pages that can be copied.
 bool TreeAndInfo::canCopyPage() const
 {
-    return false;
+    return m_shown == PartTree && m_part->canCopyPage();
 }
 
 bool TreeAndInfo::canPastePage() const
 {
-    return false;
+    return m_shown == PartTree && m_part->canPastePage();
 }
 
-void TreeAndInfo::copyPage() {}
+void TreeAndInfo::copyPage()
+{
+    if (m_shown == PartTree)
+        m_part->copyPage();
+}
 
-void TreeAndInfo::pastePage() {}
+void TreeAndInfo::pastePage()
+{
+    if (m_shown == PartTree)
+        m_part->pastePage();
+}

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QLabel>
 #include <QTimer>
 
@@ -31,6 +33,12 @@ public:
     void bindPage(CPartEditor& page) const;    // to the part and element; nothing happens when it is bound to them
     void flashCopyFrame();                     // around what has the copy focus
 
+    // page_clipboard.cpp: the pages that belong to what has the copy focus
+    bool canCopyPage() const;
+    bool canPastePage() const; // what was copied belongs to the same pages and to the same kind of voice
+    void copyPage();
+    void pastePage();
+
     void setMemAPI(ZebIMemAPI& memory) override;
     QList<qint32> state() const override;
     void restoreState(std::span<const qint32> state) override;
@@ -59,6 +67,8 @@ private:
     QWidget* entryOf(Section section) const;
     QWidget* pagesOfGroup() const; // the entries below Filter or Amplitude, if one of them is chosen
     CopyFocus focusOf(const QWidget& button) const;
+
+    bool visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit);
 
     void press(QAbstractButton& button);
     void selectSection(Section section);

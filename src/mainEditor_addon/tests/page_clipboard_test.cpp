@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QMimeData>
+#include <QTest>
+
+#include "console/tests/simulated_device.h"
+#include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/navigation/TreePart.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/notifiers.h"
+
+namespace {
+
+enum Mode { Voice, Multi = 5 };
+
+const QString noteShift = "FEkMultiPartParam8/kNoteShift";
+const QString detune = "FEkMultiPartParam8/kDetune"; // only of the multi mode
+
+struct PageClipboard : testing::Test {
+    PageClipboard()
+    {
+        QGuiApplication::clipboard()->clear();
+        window.Attach(&memory);
+        setMode(Multi);
+    }
+
+    void setMode(Mode mode)
+    {
+        set("00kEditorState/kMode", mode);
+        QTest::qWait(20);
+    }
+    void choose(int part, const char* button)
+    {
+        window.selectMultiPart(part);
+        QTest::mouseClick(tree.findChild<QAbstractButton*>(button), Qt::LeftButton);
+        QTest::qWait(20);
+    }
+    IMemAPI::TSingleBaseAddress address(const QString& name, int part, int element)
+    {
+        CSimpleNotifier notifier;
+        notifier.setNamedAddress(name);
+        memory.assignPartElementContext2(&notifier, part, element);
+        return notifier;
+    }
+    void set(const QString& name, int value, int part = 0, int element = 0)
+    {
+        const auto [group, channel, parameter] = address(name, part, element);
+        memory.MAPI_setIndParam(group, parameter, channel, value, ~0U, IMemAPI::DefaultPostAction);
+    }
+    void setText(const QString& name, const QString& text, int part)
+    {
+        const auto [group, channel, parameter] = address(name, part, 0);
+        memory.MAPI_setStringParam(group, parameter, channel, text);
+    }
+    QString text(const QString& name, int part)
+    {
+        QString text;
+        const auto [group, channel, parameter] = address(name, part, 0);
+        memory.MAPI_getStringParam(group, parameter, channel, text);
+        return text.trimmed();
+    }
+    int value(const QString& name, int part, int element = 0)
+    {
+        const auto [group, channel, parameter] = address(name, part, element);
+        return memory.MAPI_getIndParam(group, parameter, channel, false, nullptr);
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    MainEditorIEditorExtensions window{nullptr, nullptr};
+    TreeAndInfo& pane = *window.findChild<TreeAndInfo*>();
+    TreePart& tree = *pane.findChild<TreePart*>();
+};
+
+} // namespace
+
+TEST_F(PageClipboard, CarriesAPageToAnotherPart)
+{
+    const QString voiceName = "FEkVoiceCommon/kName";
+    const QString middleGain = "FEkMultiPartEqParam8/kEqMidGain";
+    const QString tuningName = "FDkSystemMicroTuning/kName"; // of all parts
+    set(noteShift, 70, 0);
+    set(middleGain, 60, 0);
+    setText(voiceName, "Copied", 0);
+    const QString tuning = text(tuningName, 0);
+    choose(0, "selectPartCommonGeneral");
+    EXPECT_FALSE(pane.canPastePage());
+    ASSERT_TRUE(pane.canCopyPage());
+    pane.copyPage();
+
+    choose(4, "selectPartCommonGeneral");
+    setText(tuningName, "Other", 0);
+    ASSERT_TRUE(pane.canPastePage());
+    pane.pastePage();
+    EXPECT_EQ(value(noteShift, 4), 70);
+    EXPECT_EQ(value(middleGain, 4), 60);
+    EXPECT_EQ(text(voiceName, 4), "Copied");
+    EXPECT_EQ(text(tuningName, 0), "Other");
+    EXPECT_EQ(value(noteShift, 0), 70);
+    EXPECT_NE(memory.canUndoRedo(true), S_OK);
+}
+
+TEST_F(PageClipboard, OffersACopyOnlyToTheSamePagesOfTheSameKindOfVoice)
+{
+    struct Place {
+        int part;
+        const char* button;
+    };
+    constexpr int drumPart = 9;
+    const struct {
+        Place from;
+        Place to;
+        bool offered;
+    } cases[] = {
+        {{0, "selectPartCommonGeneral"}, {1, "selectPartCommonGeneral"}, true},
+        {{0, "selectPartCommonGeneral"}, {1, "selectNormalPartCommon"}, false},
+        {{0, "selectNormalPartCommon"}, {1, "selectNormalPartCommon"}, true},
+        {{0, "selectNormalPartCommon"}, {1, "selectPartCommonGeneral"}, false},
+        {{0, "selectPartCommonGeneral"}, {drumPart, "selectPartCommonGeneral"}, false},
+        {{drumPart, "selectPartCommonGeneral"}, {0, "selectPartCommonGeneral"}, false},
+        {{drumPart, "selectPartCommonGeneral"}, {drumPart, "selectPartCommonGeneral"}, true},
+    };
+    set("FEkVoiceCommon/kType", 1, drumPart);
+    for (const auto& [from, to, offered] : cases) {
+        choose(from.part, from.button);
+        pane.copyPage();
+        choose(to.part, to.button);
+        EXPECT_EQ(pane.canPastePage(), offered) << from.button << from.part << " to " << to.button << to.part;
+    }
+}
+
+TEST_F(PageClipboard, KeepsWhatOnlyTheOtherModeShows)
+{
+    set(noteShift, 70);
+    set(detune, 130);
+    choose(0, "selectPartCommonGeneral");
+    pane.copyPage();
+    for (const Mode mode : {Voice, Multi}) {
+        setMode(mode);
+        set(noteShift, 64);
+        set(detune, 128);
+        choose(0, "selectPartCommonGeneral");
+        pane.pastePage();
+        EXPECT_EQ(value(noteShift, 0), 70);
+        EXPECT_EQ(value(detune, 0), mode == Multi ? 130 : 128);
+    }
+}
+
+TEST_F(PageClipboard, PastesNothingOfABrokenCopy)
+{
+    const QString type = "application/x-drevan-unit_kv-part-common-general";
+    choose(0, "selectPartCommonGeneral");
+    pane.copyPage();
+    const QByteArray copied = QGuiApplication::clipboard()->mimeData()->data(type);
+    const auto isOffered = [&](const QByteArray& bytes) {
+        auto* data = new QMimeData;
+        data->setData(type, bytes);
+        QGuiApplication::clipboard()->setMimeData(data);
+        return pane.canPastePage();
+    };
+    EXPECT_TRUE(isOffered(copied));
+    for (int length = 0; length < copied.size(); ++length)
+        EXPECT_FALSE(isOffered(copied.first(length))) << length;
+
+    constexpr int count = 8;
+    constexpr int firstNameLength = 16;
+    for (const int place : {count, firstNameLength})
+        for (const char* number : {"\xff\xff\xff\x7f", "\xff\xff\xff\xff"}) {
+            QByteArray bytes = copied;
+            EXPECT_FALSE(isOffered(bytes.replace(place, 4, number, 4))) << place;
+        }
+}
