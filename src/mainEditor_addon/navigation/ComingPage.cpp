@@ -5,8 +5,13 @@
 namespace {
 
 constexpr QColor panel(238, 234, 225);
-constexpr QColor titleColor(27, 27, 27);
-constexpr QColor quietColor(122, 114, 100);
+constexpr QColor ink(29, 26, 22);
+constexpr QColor softInk(107, 99, 88);
+constexpr QColor engraved(142, 131, 114);
+
+constexpr QPoint titlePlace(11, 12); // of its base line
+constexpr int lineHeight = 7;
+constexpr int lineEnd = 457; // the lamps begin
 
 } // namespace
 
@@ -21,13 +26,16 @@ void ComingPage::repaintScreenPrimitive(QPainter& painter)
 {
     painter.fillRect(rect(), panel);
     QFont font("CORDA KV font 10");
+    font.setPixelSize(13);
+    painter.setFont(font);
+    painter.setPen(ink);
+    painter.drawText(titlePlace, m_title);
+    painter.setPen(QPen(engraved, 0.5));
+    const int titleEnd = titlePlace.x() + painter.fontMetrics().horizontalAdvance(m_title);
+    painter.drawLine(titleEnd + 6, lineHeight, lineEnd, lineHeight);
+
     font.setPixelSize(10);
-    font.setBold(true);
     painter.setFont(font);
-    painter.setPen(titleColor);
-    painter.drawText(QPoint(20, 28), m_title);
-    font.setBold(false);
-    painter.setFont(font);
-    painter.setPen(quietColor);
+    painter.setPen(softInk);
     painter.drawText(rect(), Qt::AlignCenter, tr("This page is not there yet."));
 }

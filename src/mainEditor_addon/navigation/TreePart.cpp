@@ -174,11 +174,6 @@ void TreePart::press(QAbstractButton& button)
 {
     if (button.isCheckable())
         button.setChecked(true);
-    if (button.parent() == m_ui->treeElementFilterSelect)
-        m_ui->selectElementFilter->setChecked(true);
-    if (button.parent() == m_ui->treeElementAmplitudeSelect)
-        m_ui->selectElementAmplitude->setChecked(true);
-
     const CopyFocus focus = focusOf(button);
     const bool common = focus == CopyFocus::PartCommonTab || focus == CopyFocus::PartCommonEntry;
     selectSection(common ? PartCommon : focus == CopyFocus::AllElementsTab ? AllElements : Elements);
@@ -219,8 +214,8 @@ QWidget* TreePart::rightOf(const QWidget& button) const
         return tabOf(Elements);
     if (&button == tabOf(Elements))
         return entryOf(Elements);
-    const bool opensPages = &button == m_ui->selectElementFilter || &button == m_ui->selectElementAmplitude;
-    return opensPages && !m_drumVoice ? checkedButton(*pagesOfGroup()) : nullptr;
+    const QWidget* pages = &button == entryOf(Elements) && !m_drumVoice ? pagesOfGroup() : nullptr;
+    return pages ? checkedButton(*pages) : nullptr;
 }
 
 bool TreePart::eventFilter(QObject* watched, QEvent* event)

@@ -103,6 +103,7 @@ TEST_F(Navigation, OffersADrumVoiceWhatItHas)
 
     window.selectMultiPart(0);
     press("selectElement5");
+    press("selectElementFilter");
     press("selectElementFilterScale");
     window.selectMultiPart(4);
     EXPECT_EQ(tree.chosenPage(), PageId::ElementFilterTypeFEG);
@@ -170,6 +171,7 @@ TEST_F(Navigation, LightsTheLampsOfThePage)
 TEST_F(Navigation, ArrowKeysLeadFromTabsToEntriesAndBack)
 {
     press("selectElement3");
+    press("selectElementFilter");
     press("selectElementFilterScale");
     const struct {
         const char* from;
@@ -205,6 +207,7 @@ TEST_F(Navigation, RestoresWhatWasChosen)
         pane.restoreState(stream);
     };
     press("selectElement6");
+    press("selectElementAmplitude");
     press("selectElementAmplitudeScale");
     const QByteArray chosen = saved();
     EXPECT_EQ(chosen.size(), 52);

@@ -1,0 +1,60 @@
+#include <benchmark/benchmark.h>
+
+#include <QAbstractButton>
+#include <QTest>
+
+#include "console/tests/simulated_device.h"
+#include "mainEditor_addon/shell/main_window.h"
+
+// The main window as people work in it, with the pages in view.
+
+namespace {
+
+struct Editor {
+    Editor()
+    {
+        window.Attach(&framework.memory());
+        window.selectMultiPart(0, true);
+        window.screenShift(true);
+        window.show();
+        QTest::qWait(100);
+    }
+    void press(const char* entry)
+    {
+        QTest::mousePress(window.findChild<QAbstractButton*>(entry), Qt::LeftButton);
+        QCoreApplication::processEvents(); // the painting
+    }
+
+    ConnectedFramework framework;
+    MainEditorIEditorExtensions window{nullptr, nullptr};
+};
+
+// From the click to the picture; the page before it is another one.
+void choosePage(benchmark::State& state, const char* entry)
+{
+    Editor editor;
+    for (auto _ : state) {
+        state.PauseTiming();
+        editor.press("selectPartCommonEffect");
+        state.ResumeTiming();
+        editor.press(entry);
+    }
+}
+
+void changePart(benchmark::State& state, const char* entry)
+{
+    Editor editor;
+    editor.press(entry);
+    int part = 0;
+    for (auto _ : state) {
+        editor.window.selectMultiPart(++part % 16);
+        QCoreApplication::processEvents();
+    }
+}
+
+BENCHMARK_CAPTURE(choosePage, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
+
+} // namespace
