@@ -1,17 +1,136 @@
-#include "mainEditor_addon/shell/main_window.h"
+#include <QBuffer>
+#include <QDataStream>
 
-void MainEditorIEditorExtensions::doUndo() {}
-void MainEditorIEditorExtensions::doRedo() {}
-void MainEditorIEditorExtensions::doCopy() {}
-void MainEditorIEditorExtensions::doPaste() {}
-void MainEditorIEditorExtensions::doMultiInitialize() {}
-void MainEditorIEditorExtensions::doVoiceInitialize() {}
-void MainEditorIEditorExtensions::doGlobalStore() {}
-void MainEditorIEditorExtensions::doMultiStore() {}
-void MainEditorIEditorExtensions::doVoiceStore() {}
-void MainEditorIEditorExtensions::doDrumInitializekey() {}
-void MainEditorIEditorExtensions::doDrumInitializeKeyWithWav() {}
-bool MainEditorIEditorExtensions::canDrumInitialize(QPoint) { return false; }
-void MainEditorIEditorExtensions::muteAll() {}
-void MainEditorIEditorExtensions::soloChange(int, bool) {}
-void MainEditorIEditorExtensions::selectVoice(int, int, int) {}
+#include "include/editor_interface.h"
+#include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/param_info.h"
+
+namespace {
+
+constexpr int partCount = 16;
+
+struct PartValue {
+    ValueAddress address;
+    int part = 0;
+};
+
+// Makes one undo step of values that are about to change.
+void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values)
+{
+    auto* step = new QBuffer; // the memory keeps it
+    step->open(QIODevice::WriteOnly);
+    QDataStream stream(step);
+    for (const auto& [address, part] : values) {
+        TParamInfo record;
+        record.element = address.element;
+        record.channel = static_cast<short>(part);
+        record.parameter = address.parameter;
+        memory.getParamInfo(record);
+        TParamInfoWriter(record, &stream);
+    }
+    step->close();
+    memory.MAPI_pushUndoObject(step);
+}
+
+} // namespace
+
+void MainEditorIEditorExtensions::doUndo()
+{
+    if (canUndo())
+        m_memory->MAPI_performUndoRedo(true);
+}
+
+void MainEditorIEditorExtensions::doRedo()
+{
+    if (canRedo())
+        m_memory->MAPI_performUndoRedo(false);
+}
+
+// Other add-ons initialise and store; they are reached through their menu entries.
+
+void MainEditorIEditorExtensions::choose(const QString& editEntry, bool isAvailable)
+{
+    QAction* action = isAvailable ? editAction(editEntry) : nullptr;
+    if (action)
+        action->trigger();
+}
+
+void MainEditorIEditorExtensions::doMultiInitialize()
+{
+    choose("&Initialize Current Mixing...", canMultiInitialize());
+}
+
+void MainEditorIEditorExtensions::doVoiceInitialize()
+{
+    choose(m_voiceMode ? "I&nitialize Current Voice..." : "I&nitialize Current Part Voice...", canVoiceInitialize());
+}
+
+void MainEditorIEditorExtensions::doGlobalStore()
+{
+    choose("Store Global", canGlobalStore());
+}
+
+void MainEditorIEditorExtensions::doMultiStore()
+{
+    choose("Store Mixing", canMultiStore());
+}
+
+void MainEditorIEditorExtensions::doVoiceStore()
+{
+    choose("&Store Voice...", canVoiceStore());
+}
+
+void MainEditorIEditorExtensions::doDrumInitializekey()
+{
+    m_keyboard->initializeDrumKey();
+}
+
+void MainEditorIEditorExtensions::doDrumInitializeKeyWithWav()
+{
+    m_keyboard->initializeDrumKeyWithWave();
+}
+
+// Ends a solo; without one, mutes all parts, or none when some are muted.
+void MainEditorIEditorExtensions::muteAll()
+{
+    if (!m_memory)
+        return;
+    QList<PartValue> before;
+    bool isAnyMuted = false;
+    for (int part = 0; part < partCount; ++part) {
+        before.append({kPartMuteParam8::kMuteSwitch, part});
+        isAnyMuted |= value(kPartMuteParam8::kMuteSwitch, part) > 0;
+    }
+    before.append({kPartSoloParam8::kSoloSwitch}); // last, because muting a part ends the solo
+    pushUndoStep(*m_memory, before);
+
+    if (value(kPartSoloParam8::kSoloSwitch) > 0) {
+        setValue(kPartSoloParam8::kSoloSwitch, 0);
+        return;
+    }
+    for (int part = 0; part < partCount; ++part)
+        setValue(kPartMuteParam8::kMuteSwitch, isAnyMuted ? 0 : 1, part);
+}
+
+void MainEditorIEditorExtensions::soloChange(int part, bool on)
+{
+    if (!m_memory)
+        return;
+    pushUndoStep(*m_memory, {{kPartSoloParam8::kCurrentSelectPart}, {kPartSoloParam8::kSoloSwitch}});
+    m_memory->MAPI_setUpdatesEnabled(false);
+    setValue(kPartSoloParam8::kCurrentSelectPart, part);
+    setValue(kPartSoloParam8::kSoloSwitch, on ? 1 : 0);
+    m_memory->MAPI_setUpdatesEnabled(true);
+}
+
+// A voice that was dropped on a part.
+void MainEditorIEditorExtensions::selectVoice(int part, int bank, int program)
+{
+    if (!library(LibraryKind::Voice))
+        return;
+    selectMultiPart(part, false, true);
+    m_library->voiceChange(bank, program);
+    m_library->updateListView();
+}

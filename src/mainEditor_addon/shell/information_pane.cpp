@@ -1,11 +1,259 @@
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/information_pane.h"
 
-void MainEditorIEditorExtensions::setInfoText(TMemProxy*, const QString&) {}
-void MainEditorIEditorExtensions::removeInfoText(TMemProxy*) {}
-void MainEditorIEditorExtensions::performUndoRedo(bool, QList<IMemAPI::TSingleBaseAddress>) {}
-void MainEditorIEditorExtensions::showInfoMessage(const QString&) {}
-void MainEditorIEditorExtensions::showInfoParam(TMemProxy*) {}
-void MainEditorIEditorExtensions::hideInfo() {}
-void MainEditorIEditorExtensions::setInfoHideMessage(const QString&) {}
-void MainEditorIEditorExtensions::updateInfo(bool) {}
-void MainEditorIEditorExtensions::hideInfoAbout(const QWidget&) {}
+#include <algorithm>
+
+#include "include/editor_interface.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/notifiers.h"
+#include "widgets/value_fields/CLabelDisplay.h"
+
+namespace {
+
+constexpr int undoMessageTime = 3000;
+
+// Six controller sets of a voice lead from a source to a target.
+constexpr short voiceCommon = 59;
+constexpr short firstSource = 36;
+constexpr short firstDestination = 37;
+constexpr short setDistance = 3;
+constexpr int setCount = 6;
+
+// The knobs and switches whose targets are chosen there, and what they are called as sources.
+struct Source {
+    short element;
+    short parameter;
+    int number;
+};
+constexpr Source assignableControls[] = {{37, 27, 7}, {37, 28, 8}, {14, 1, 10}, {14, 2, 11}};
+
+} // namespace
+
+InformationPane::InformationPane(const MainEditorIEditorExtensions& window) : m_window(window)
+{
+    m_undoMessageTime.setSingleShot(true);
+    connect(&m_undoMessageTime, &QTimer::timeout, this, &InformationPane::update);
+}
+
+InformationPane::~InformationPane() = default;
+
+void InformationPane::setDisplay(CLabelDisplay& display)
+{
+    m_display = &display;
+    update();
+}
+
+void InformationPane::setControlText(TMemProxy* control, const QString& text)
+{
+    m_controlTexts[control] = text;
+    if (control == m_control)
+        update();
+}
+
+void InformationPane::removeControlText(TMemProxy* control)
+{
+    if (m_controlTexts.remove(control) && control == m_control)
+        clear();
+}
+
+void InformationPane::setIdleText(const QString& text)
+{
+    m_idleText = text;
+    update();
+}
+
+void InformationPane::showControl(TMemProxy* control)
+{
+    m_message.clear();
+    m_control = control;
+    m_controlObject = dynamic_cast<QObject*>(control);
+    followControl();
+}
+
+void InformationPane::showMessage(const QString& message)
+{
+    clear();
+    m_message = message;
+    update();
+}
+
+void InformationPane::showUndoneStep(bool undo, const QList<IMemAPI::TSingleBaseAddress>& addresses)
+{
+    if (!m_display)
+        return;
+    m_display->setText((undo ? "Undo\n" : "Redo\n") + describe(addresses));
+    m_undoMessageTime.start(undoMessageTime);
+}
+
+void InformationPane::clear()
+{
+    showControl(nullptr);
+}
+
+void InformationPane::clearIfInside(const QWidget& page)
+{
+    const auto* widget = qobject_cast<QWidget*>(m_controlObject);
+    if (widget && (widget == &page || page.isAncestorOf(widget)))
+        clear();
+}
+
+void InformationPane::update()
+{
+    if (m_display && !m_undoMessageTime.isActive())
+        m_display->setText(text());
+}
+
+void InformationPane::followControl()
+{
+    m_addresses.clear();
+    m_watchers = std::make_unique<QObject>();
+    if (m_controlObject && m_window.memAPI()) {
+        for (const IMemAPI::TSingleAddress* address : m_control->getAddressList())
+            m_addresses.append(*address);
+        for (const auto& address : std::as_const(m_addresses))
+            watch(address);
+    }
+    if (controllerSource() >= 0) {
+        const auto part = static_cast<short>(m_window.partInMode());
+        for (short set = 0; set < setCount * setDistance; set += setDistance) {
+            watch({voiceCommon, part, static_cast<short>(firstSource + set)});
+            watch({voiceCommon, part, static_cast<short>(firstDestination + set)});
+        }
+    }
+    update();
+}
+
+void InformationPane::watch(const IMemAPI::TSingleBaseAddress& address)
+{
+    auto* notifier = new CSimpleNotifier(m_watchers.get());
+    notifier->setMemAPIaddress(address.element, address.parameter, address.channel);
+    m_window.memAPI()->MAPI_assignServer(notifier, address.channel);
+    connect(notifier, &CSimpleNotifier::valueChanged, this, &InformationPane::update);
+}
+
+QString InformationPane::text() const
+{
+    if (!m_message.isEmpty())
+        return m_message;
+    if (!m_controlObject)
+        return m_idleText;
+    if (const auto text = m_controlTexts.constFind(m_control); text != m_controlTexts.cend())
+        return *text;
+    return m_addresses.isEmpty() ? m_idleText : describe(m_addresses) + controllerTargets();
+}
+
+QString InformationPane::describe(const QList<IMemAPI::TSingleBaseAddress>& addresses) const
+{
+    QString text;
+    QString lastPath;
+    for (const auto& address : addresses) {
+        QString path;
+        m_window.memAPI()->MAPI_getParamPath(address.element, address.parameter, address.channel, path);
+        if (path != lastPath)
+            text += path + '\n';
+        lastPath = path;
+
+        QString name;
+        bool hasName = false;
+        m_window.memAPI()->MAPI_getParamName(address.element, address.parameter, address.channel, name, hasName);
+        if (!name.isEmpty())
+            text += name + '\n';
+        text += "  " + displayText(address) + '\n';
+    }
+    return text;
+}
+
+QString InformationPane::displayText(const IMemAPI::TSingleBaseAddress& address) const
+{
+    const auto [element, channel, parameter] = address;
+    ZebIMemAPI& memory = *m_window.memAPI();
+    const int value = memory.MAPI_getIndParam(element, parameter, channel, false, nullptr);
+    QString text;
+    memory.MAPI_getDisplayStringForValue(channel, 0, &text, nullptr, value, 0, element, parameter);
+    return text;
+}
+
+// The number that the control has as a source of controller sets; -1 when it is none.
+int InformationPane::controllerSource() const
+{
+    if (m_addresses.isEmpty())
+        return -1;
+    const auto source = std::ranges::find_if(assignableControls, [&](const Source& control) {
+        return control.element == m_addresses.first().element && control.parameter == m_addresses.first().parameter;
+    });
+    return source != std::end(assignableControls) ? source->number : -1;
+}
+
+QString InformationPane::controllerTargets() const
+{
+    const int source = controllerSource();
+    if (source < 0)
+        return {};
+    const auto part = static_cast<short>(m_window.partInMode());
+    const auto value = [&](int parameter) {
+        return m_window.memAPI()->MAPI_getIndParam(voiceCommon, static_cast<short>(parameter), part, false, nullptr);
+    };
+    QStringList targets;
+    for (int set = 0; set < setCount * setDistance; set += setDistance) {
+        if (value(firstSource + set) != source || value(firstDestination + set) < 1)
+            continue;
+        const QString target = displayText({voiceCommon, part, static_cast<short>(firstDestination + set)});
+        if (!target.isEmpty())
+            targets.append(target);
+    }
+    if (targets.isEmpty())
+        return {};
+    QString text = QStringLiteral("Target");
+    for (int i = 0; i < targets.size(); ++i)
+        text += (i % 2 == 0 ? "\n  " : "  ") + targets[i];
+    return text + '\n';
+}
+
+// The window's part of it.
+
+void MainEditorIEditorExtensions::setInfoText(TMemProxy* control, const QString& text)
+{
+    m_information.setControlText(control, text);
+}
+
+void MainEditorIEditorExtensions::removeInfoText(TMemProxy* control)
+{
+    m_information.removeControlText(control);
+}
+
+void MainEditorIEditorExtensions::performUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses)
+{
+    m_information.showUndoneStep(undo, addresses);
+}
+
+void MainEditorIEditorExtensions::showInfoMessage(const QString& message)
+{
+    m_information.showMessage(message);
+}
+
+void MainEditorIEditorExtensions::showInfoParam(TMemProxy* proxy)
+{
+    m_information.showControl(proxy);
+}
+
+void MainEditorIEditorExtensions::hideInfo()
+{
+    m_information.clear();
+}
+
+void MainEditorIEditorExtensions::setInfoHideMessage(const QString& message)
+{
+    m_information.setIdleText(message);
+}
+
+void MainEditorIEditorExtensions::updateInfo(bool rebuild)
+{
+    if (rebuild)
+        m_information.followControl();
+    else
+        m_information.update();
+}
+
+void MainEditorIEditorExtensions::hideInfoAbout(const QWidget& page)
+{
+    m_information.clearIfInside(page);
+}

@@ -54,7 +54,7 @@ const Connection frameworkSignals[] = {
     {SIGNAL(selfJob(bool)), SLOT(selfJob(bool))},
     {SIGNAL(cancelCompare()), SLOT(cancelCompare())},
     {SIGNAL(cancelLibrary()), SLOT(cancelLibrary())},
-    {SIGNAL(voiceChanged(int)), SLOT(abortVoiceCompare())},
+    {SIGNAL(voiceChanged(int)), SLOT(abortVoiceCompare(int))},
     {SIGNAL(bulkEnd(bool)), SLOT(waitBulk())},
     {SIGNAL(waitBulk(bool)), SLOT(waitBulk(bool))},
     {SIGNAL(bulkEnd(bool)), SLOT(refresh())},
@@ -109,6 +109,7 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     m_navigationFrame.setPalette(colors);
     m_navigationFrame.setAutoFillBackground(true);
     m_navigation = new TreeAndInfo(&m_navigationFrame, *this);
+    m_information.setDisplay(m_navigation->information());
     m_keyboard = new Keyboard(this, this);
     m_keyboard->move(keyboardPlace);
     NS_Utilities::adjustFont(this);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include <QAction>
 #include <QElapsedTimer>
@@ -12,13 +13,16 @@
 #include "include/add_on.h"
 #include "include/memory_interface.h"
 #include "mainEditor_addon/mixers/mixer.h"
+#include "mainEditor_addon/shell/information_pane.h"
 #include "mainEditor_addon/shell/library_window.h"
+#include "mainEditor_addon/shell/overlays.h"
 
 class CEditor;
 class CSimpleNotifier;
 class IClientServices;
 class Keyboard;
 class ModeSync;
+class QMenu;
 class TMemProxy;
 class TreeAndInfo;
 class ZebIMemAPI;
@@ -128,8 +132,6 @@ public slots:
     // edit_commands.cpp
     void doUndo();
     void doRedo();
-    void doCopy();
-    void doPaste();
     void doMultiInitialize();
     void doVoiceInitialize();
     void doGlobalStore();
@@ -142,10 +144,14 @@ public slots:
     void soloChange(int part, bool on);
     void selectVoice(int part, int bank, int program);
 
+    // copy_paste.cpp
+    void doCopy();
+    void doPaste();
+
     // compare.cpp
     void doMultiCompare();
     void doVoiceCompare();
-    void abortVoiceCompare();
+    void abortVoiceCompare(int part);
     void cancelCompare();
 
     // notes.cpp
@@ -280,4 +286,48 @@ private:
     int m_libraryIndex = 0; // the arpeggio type or element there
     QPointer<LibrarySuperClass> m_library;
     std::array<int, 5> m_libraryGrouping{}; // of each kind, kept while it is closed
+
+    // edit_commands.cpp, copy_paste.cpp, compare.cpp
+    void choose(const QString& editEntry, bool isAvailable);
+    bool canCopyCurrent() const;
+    bool canPasteCurrent() const;
+    bool goToCopyPasteArea(const QPoint& globalPosition);
+    void copyPartStrip();
+    void pastePartStrip();
+    void showCopyFrame();
+    void compare(CompareKind kind);
+    void showCompare(CompareKind kind, bool on);
+
+    int m_comparedPart = 0;
+
+    // notes.cpp
+    int soundingParts() const;
+    bool hears(int part, int channel) const;
+    void showPartNote(int part, bool on);
+    void noteOn(int channel, int note, int velocity);
+    void noteOff(int channel, int note, int velocity);
+
+    std::array<std::optional<int>, 16> m_litParts; // by which channel
+    std::array<std::optional<int>, 88> m_litKeys;
+
+    // menu_state.cpp
+    QMenu* menu(const QString& title) const;
+    bool canEdit() const;
+    bool canMixingCompare() const;
+    bool canVoiceCompare() const;
+    bool isVoiceSelected() const;
+    bool isStripSelected() const;
+
+    bool m_menuUpdateIsDue = false;
+
+    // overlays.cpp
+    QWidget* container() const; // of all editor windows
+    bool cover(Overlays::Kind kind, bool on);
+
+    Overlays m_overlays{*this};
+    bool m_holdsTransfer = false;
+    bool m_deviceCompares = false;
+    bool m_deviceAuditions = false;
+
+    InformationPane m_information{*this};
 };

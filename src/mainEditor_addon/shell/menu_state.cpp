@@ -1,26 +1,175 @@
+#include <algorithm>
+
+#include <QCoreApplication>
 #include <QMainWindow>
+#include <QMenu>
 #include <QMenuBar>
 
 #include "include/client_services.h"
 #include "include/editor_interface.h"
+#include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
 
-bool MainEditorIEditorExtensions::canUndo() const { return false; }
-bool MainEditorIEditorExtensions::canRedo() const { return false; }
-bool MainEditorIEditorExtensions::canCopy(const QPoint&) { return false; }
-bool MainEditorIEditorExtensions::canPaste(const QPoint&) { return false; }
-bool MainEditorIEditorExtensions::canMultiInitialize() const { return false; }
-bool MainEditorIEditorExtensions::canVoiceInitialize() const { return false; }
-bool MainEditorIEditorExtensions::canGlobalStore() const { return false; }
-bool MainEditorIEditorExtensions::canMultiStore() const { return false; }
-bool MainEditorIEditorExtensions::canVoiceStore() const { return false; }
-bool MainEditorIEditorExtensions::canMixerMode() const { return false; }
-bool MainEditorIEditorExtensions::canEditMode() const { return false; }
-void MainEditorIEditorExtensions::updateMenuEnable(bool)
+// Which commands are available, in the host's menus and for the context menus.
+
+namespace {
+
+QString translated(const QString& text)
 {
-    QWidget* container = nullptr;
-    if (m_services && m_services->GetMainWidget(&container) == S_OK && container)
-        if (auto* host = qobject_cast<QMainWindow*>(container->parentWidget()))
-            host->menuBar()->setEnabled(!m_memory || !m_memory->isMenuBarDisabled());
+    return QCoreApplication::translate("mainEditorAddOn", text.toUtf8());
 }
-QAction* MainEditorIEditorExtensions::editAction(const QString&) const { return nullptr; }
+
+void enableAll(const QMenu* menu, bool enabled)
+{
+    if (!menu)
+        return;
+    for (QAction* action : menu->actions()) {
+        action->setEnabled(enabled);
+        enableAll(action->menu(), enabled);
+    }
+}
+
+QAction* entryOf(const QMenu* menu, const QString& text)
+{
+    const QList<QAction*> actions = menu ? menu->actions() : QList<QAction*>();
+    const auto found = std::ranges::find(actions, translated(text), &QAction::text);
+    return found != actions.end() ? *found : nullptr;
+}
+
+} // namespace
+
+QMenu* MainEditorIEditorExtensions::menu(const QString& title) const
+{
+    QMenu* menu = nullptr;
+    return m_services && m_services->GetMenu(translated(title), &menu) >= S_OK ? menu : nullptr;
+}
+
+QAction* MainEditorIEditorExtensions::editAction(const QString& text) const
+{
+    return entryOf(menu("&Edit"), text);
+}
+
+// Much may change at once, so this waits for the next turn of the event loop unless it is needed now.
+void MainEditorIEditorExtensions::updateMenuEnable(bool now)
+{
+    if (!now) {
+        if (!std::exchange(m_menuUpdateIsDue, true))
+            QTimer::singleShot(0, this, [this] { updateMenuEnable(true); });
+        return;
+    }
+    // Some of these come from other add-ons, which may not be there.
+    static constexpr struct {
+        const char* text;
+        bool (MainEditorIEditorExtensions::*isAvailable)() const;
+    } editEntries[] = {
+        {"&Undo", &MainEditorIEditorExtensions::canUndo},
+        {"&Redo", &MainEditorIEditorExtensions::canRedo},
+        {"&Copy", &MainEditorIEditorExtensions::canCopyCurrent},
+        {"&Paste", &MainEditorIEditorExtensions::canPasteCurrent},
+        {"&Initialize Current Mixing...", &MainEditorIEditorExtensions::canMultiInitialize},
+        {"I&nitialize Current Part Voice...", &MainEditorIEditorExtensions::canVoiceInitialize},
+        {"I&nitialize Current Voice...", &MainEditorIEditorExtensions::canVoiceInitialize}, // its name in voice mode
+        {"Store Global", &MainEditorIEditorExtensions::canGlobalStore},
+        {"Store Mixing", &MainEditorIEditorExtensions::canMultiStore},
+        {"&Store Voice...", &MainEditorIEditorExtensions::canVoiceStore},
+        {"&Mixing Compare", &MainEditorIEditorExtensions::canMixingCompare},
+        {"&Voice Compare", &MainEditorIEditorExtensions::canVoiceCompare},
+    };
+    m_menuUpdateIsDue = false;
+
+    const bool isDisabled = m_memory && m_memory->isMenuBarDisabled();
+    const QWidget* windows = container();
+    if (auto* host = windows ? qobject_cast<QMainWindow*>(windows->parentWidget()) : nullptr)
+        host->menuBar()->setEnabled(!isDisabled);
+    if (isDisabled)
+        return;
+
+    const QMenu* file = menu("&File");
+    enableAll(file, !m_libraryShown);
+    if (QAction* utility = entryOf(file, "&Hardware Utility..."))
+        utility->setEnabled(!m_libraryShown && isOnline());
+
+    const QMenu* edit = menu("&Edit");
+    enableAll(edit, !m_libraryShown);
+    for (const auto& [text, isAvailable] : editEntries)
+        if (QAction* action = entryOf(edit, text))
+            action->setEnabled((this->*isAvailable)());
+
+    enableAll(menu("&Bulk"), !m_libraryShown && !isComparing());
+}
+
+bool MainEditorIEditorExtensions::canEdit() const
+{
+    return m_memory && !m_libraryShown && !isComparing();
+}
+
+bool MainEditorIEditorExtensions::isVoiceSelected() const
+{
+    return m_mixerArea == PartMixers && (m_voiceMode || m_selection == PartSelected);
+}
+
+bool MainEditorIEditorExtensions::isStripSelected() const
+{
+    return m_mixerArea == PartMixers && !m_voiceMode && m_selection == PartSelected;
+}
+
+bool MainEditorIEditorExtensions::canUndo() const
+{
+    return canEdit() && m_memory->canUndoRedo(true) == S_OK;
+}
+
+bool MainEditorIEditorExtensions::canRedo() const
+{
+    return canEdit() && m_memory->canUndoRedo(false) == S_OK;
+}
+
+bool MainEditorIEditorExtensions::canMultiInitialize() const
+{
+    return !m_libraryShown && !m_voiceMode;
+}
+
+bool MainEditorIEditorExtensions::canVoiceInitialize() const
+{
+    return !m_libraryShown && isVoiceSelected();
+}
+
+bool MainEditorIEditorExtensions::canDrumInitialize(QPoint globalPosition)
+{
+    return !isComparing() && canVoiceInitialize() && m_keyboard->canInitializeDrumKey(globalPosition);
+}
+
+bool MainEditorIEditorExtensions::canGlobalStore() const
+{
+    return canEdit() && isOnline();
+}
+
+bool MainEditorIEditorExtensions::canMultiStore() const
+{
+    return canGlobalStore() && !m_voiceMode;
+}
+
+bool MainEditorIEditorExtensions::canVoiceStore() const
+{
+    return !isComparing() && canVoiceInitialize();
+}
+
+bool MainEditorIEditorExtensions::canMixingCompare() const
+{
+    return m_mixingCompare || (canMultiInitialize() && value(kEditFlag::kAll) != 0);
+}
+
+bool MainEditorIEditorExtensions::canVoiceCompare() const
+{
+    return m_voiceCompare || (canVoiceInitialize() && value(kEditFlag::kVoice, partInMode()) != 0);
+}
+
+bool MainEditorIEditorExtensions::canMixerMode() const
+{
+    return m_editView && !library(LibraryKind::Wave) && !library(LibraryKind::Arpeggio);
+}
+
+bool MainEditorIEditorExtensions::canEditMode() const
+{
+    return !m_editView;
+}

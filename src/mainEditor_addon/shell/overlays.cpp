@@ -1,8 +1,190 @@
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/overlays.h"
 
-void MainEditorIEditorExtensions::selfCompare(bool) {}
-void MainEditorIEditorExtensions::selfAudition(bool) {}
-void MainEditorIEditorExtensions::selfLock(bool) {}
-void MainEditorIEditorExtensions::selfJob(bool) {}
-void MainEditorIEditorExtensions::waitBulk(bool) {}
-void MainEditorIEditorExtensions::removeOverlays() {}
+#include <algorithm>
+
+#include <QApplication>
+
+#include "include/client_services.h"
+#include "include/editor_interface.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "widgets/value_fields/CNameEditor.h"
+
+namespace {
+
+struct Look {
+    const char* picture;
+    QColor color;
+};
+constexpr QColor lockedColor(54, 181, 186, 153);
+constexpr QColor waitingColor(54, 181, 186, 51);
+constexpr Look looks[] = {
+    {":/img/common/cukv_txt_paralocked.png", lockedColor},
+    {":/img/common/cukv_txt_job.png", lockedColor},
+    {":/img/common/cukv_txt_please_wait.png", waitingColor},
+};
+
+// What is being typed is not taken over.
+void abortFocusedInput(const QWidget& window)
+{
+    QWidget* focus = QApplication::focusWidget();
+    if (!focus || !window.isAncestorOf(focus))
+        return;
+    if (auto* name = qobject_cast<CNameEditor*>(focus)) {
+        name->forceAbort();
+        name->clearFocus();
+        name->parentWidget()->setFocus();
+    } else if (auto* line = qobject_cast<NS_Utilities::CCustomLineEdit*>(focus)) {
+        emit line->abortEdit();
+    }
+}
+
+} // namespace
+
+Overlays::~Overlays()
+{
+    for (const Kind kind : {Locked, Job, Waiting})
+        hide(kind);
+}
+
+void Overlays::show(Kind kind, QWidget& container)
+{
+    if (isShown(kind))
+        return;
+    if (!isAnyShown())
+        freeze(container);
+    auto* label = new QLabel(&container);
+    QPalette colors;
+    colors.setColor(QPalette::Window, looks[kind].color);
+    label->setPalette(colors);
+    label->setAutoFillBackground(true);
+    label->setAlignment(Qt::AlignCenter);
+    label->setPixmap(QPixmap(looks[kind].picture));
+    label->setGeometry(container.rect());
+    label->show();
+    label->raise();
+    if (m_focus)
+        label->setFocus();
+    m_labels[kind] = label;
+}
+
+void Overlays::hide(Kind kind)
+{
+    if (!isShown(kind))
+        return;
+    const bool hadFocus = m_labels[kind]->hasFocus();
+    delete m_labels[kind];
+    if (isAnyShown())
+        return;
+    unfreeze();
+    if (hadFocus && m_focus && m_focus->isVisible())
+        m_focus->setFocus();
+    m_focus = nullptr;
+}
+
+bool Overlays::isAnyShown() const
+{
+    return std::ranges::any_of(m_labels, [](const QPointer<QLabel>& label) { return !label.isNull(); });
+}
+
+void Overlays::freeze(QWidget& container)
+{
+    QWidget* focus = QApplication::focusWidget();
+    m_focus = focus && container.isAncestorOf(focus) ? focus : nullptr;
+    for (QWidget* window : container.findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
+        if (!qobject_cast<IEditorExtensions*>(window))
+            continue;
+        window->installEventFilter(&m_keyFilter);
+        m_windows.append(window);
+        for (QAction* action : window->actions())
+            if (action->isEnabled()) {
+                action->setEnabled(false);
+                m_actions.append(action);
+            }
+    }
+}
+
+void Overlays::unfreeze()
+{
+    for (const auto& window : std::exchange(m_windows, {}))
+        if (window)
+            window->removeEventFilter(&m_keyFilter);
+    for (const auto& action : std::exchange(m_actions, {}))
+        if (action)
+            action->setEnabled(true);
+}
+
+// The window's part of it: what they are shown for.
+
+QWidget* MainEditorIEditorExtensions::container() const
+{
+    QWidget* container = nullptr;
+    return m_services && m_services->GetMainWidget(&container) >= S_OK ? container : nullptr;
+}
+
+// Answers whether anything changed.
+bool MainEditorIEditorExtensions::cover(Overlays::Kind kind, bool on)
+{
+    QWidget* windows = container();
+    if (!windows || on == m_overlays.isShown(kind))
+        return false;
+    if (on) {
+        abortFocusedInput(*this);
+        m_overlays.show(kind, *windows);
+    } else {
+        m_overlays.hide(kind);
+    }
+    if (m_memory)
+        m_memory->setMenuBarDisabled(on);
+    return true;
+}
+
+void MainEditorIEditorExtensions::selfLock(bool on)
+{
+    cover(Overlays::Locked, on);
+}
+
+void MainEditorIEditorExtensions::selfJob(bool on)
+{
+    cover(Overlays::Job, on);
+}
+
+void MainEditorIEditorExtensions::waitBulk(bool on)
+{
+    if (on && cover(Overlays::Waiting, true) && m_memory) {
+        m_memory->setDialogOpen(true);
+        m_holdsTransfer = m_memory->tryAcquireTransfer();
+    } else if (!on && m_overlays.isShown(Overlays::Waiting)) {
+        if (m_memory) {
+            m_memory->flushReceiveQueue();
+            if (std::exchange(m_holdsTransfer, false))
+                m_memory->releaseTransfer();
+            m_memory->setDialogOpen(false);
+        }
+        cover(Overlays::Waiting, false);
+    }
+}
+
+// The device compares or plays a sound to listen to; what is edited now would be lost.
+void MainEditorIEditorExtensions::selfCompare(bool on)
+{
+    m_deviceCompares = on;
+    selfLock(m_deviceCompares || m_deviceAuditions);
+}
+
+void MainEditorIEditorExtensions::selfAudition(bool on)
+{
+    if (on && m_voiceMode && isOnline()) {
+        setValue(kEditorState::kOnline, DeviceAnswers); // the device has left the voice that is edited
+        return;
+    }
+    m_deviceAuditions = on;
+    selfLock(m_deviceCompares || m_deviceAuditions);
+}
+
+void MainEditorIEditorExtensions::removeOverlays()
+{
+    selfLock(false);
+    selfJob(false);
+    waitBulk(false);
+}

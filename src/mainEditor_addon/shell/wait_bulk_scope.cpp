@@ -32,6 +32,6 @@ CWaitBulkScope::~CWaitBulkScope()
     memory->transmitParameter(SharedConstants::kAddresses[13]);
     memory->finishBulk();
     memory->startBulk(editBufferBulk);
-    if (memory->continueBulkSend() < 0)
+    if (memory->continueBulkSend() != 0)
         m_window.waitBulk(false); // nothing went out, so no end will come
 }

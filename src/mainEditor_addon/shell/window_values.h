@@ -8,6 +8,14 @@ namespace kPartSoloParam8 {
 inline constexpr ValueAddress kCurrentSelectPart{15, 1};
 }
 
+namespace kSystemParam8 {
+inline constexpr ValueAddress kBasicReceiveChannel{1, 5};
+}
+
+namespace kMultiPartParam8 {
+inline constexpr ValueAddress kReceiveChannel{47, 2};
+}
+
 namespace kVoiceElementParam8 {
 inline constexpr ValueAddress kElementAssign{62, 1}; // before the first of the elements, which follow each other
 }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+
+#include <QHash>
+#include <QPointer>
+#include <QTimer>
+
+#include "include/memory_interface.h"
+
+class CLabelDisplay;
+class MainEditorIEditorExtensions;
+class QWidget;
+
+// What is told about the control under the pointer: where its values belong, their names and the values themselves.
+// An undone step stands there before anything else for a moment, then come messages.
+class InformationPane : public QObject {
+    Q_OBJECT
+
+public:
+    explicit InformationPane(const MainEditorIEditorExtensions& window);
+    ~InformationPane() override;
+
+    void setDisplay(CLabelDisplay& display);
+    void setControlText(TMemProxy* control, const QString& text); // instead of its values
+    void removeControlText(TMemProxy* control);
+    void setIdleText(const QString& text);
+
+    void showControl(TMemProxy* control);
+    void showMessage(const QString& message);
+    void showUndoneStep(bool undo, const QList<IMemAPI::TSingleBaseAddress>& addresses);
+    void clear();
+    void clearIfInside(const QWidget& page);
+
+public slots:
+    void update();
+    void followControl(); // which may be about other values than before
+
+private:
+    QString text() const;
+    QString describe(const QList<IMemAPI::TSingleBaseAddress>& addresses) const;
+    QString displayText(const IMemAPI::TSingleBaseAddress& address) const;
+    QString controllerTargets() const;
+    int controllerSource() const;
+    void watch(const IMemAPI::TSingleBaseAddress& address);
+
+    const MainEditorIEditorExtensions& m_window;
+    QPointer<CLabelDisplay> m_display;
+    QHash<TMemProxy*, QString> m_controlTexts;
+    QString m_idleText;
+    QString m_message;
+    QTimer m_undoMessageTime;
+
+    TMemProxy* m_control = nullptr;
+    QPointer<QObject> m_controlObject; // the same; tells when it is gone
+    QList<IMemAPI::TSingleBaseAddress> m_addresses;
+    std::unique_ptr<QObject> m_watchers;
+};

@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "console/tests/simulated_device.h"
+#include "mainEditor_addon/tests/host_window.h"
+
+namespace {
+
+constexpr short multiPart = 47;
+constexpr short volume = 12;
+constexpr short voiceCommon = 59;
+constexpr short category = 1;
+constexpr short part = 2;
+
+struct Compare : testing::Test {
+    Compare()
+    {
+        EXPECT_TRUE(editor.framework.goOnline());
+        editor.setValue(multiPart, volume, 33, part);
+        editor.setValue(voiceCommon, category, 5, part);
+        window.selectMultiPart(part);
+    }
+    int volumeOfUnit()
+    {
+        int volume = 0;
+        editor.framework.atUnit([&](SimulatedUnit& unit) { volume = unit.memory().read({0x37, part, 0x0E}, 0, 1)[0]; });
+        return volume;
+    }
+    void setMode(int mode) { editor.framework.memory().applicationObject()->changingMode(mode); }
+    bool isWaiting() const { return !editor.host.overlays().isEmpty(); }
+
+    EditorWindow<ConnectedFramework> editor;
+    MainEditorIEditorExtensions& window = editor.window;
+};
+
+TEST_F(Compare, BringsTheSoundFromBeforeToTheEditorAndTheDevice)
+{
+    ASSERT_TRUE(waitUntil([this] { return volumeOfUnit() == 33; }));
+    for (const int expected : {100, 33}) {
+        window.doMultiCompare();
+        EXPECT_EQ(window.isComparing(), expected == 100);
+        EXPECT_EQ(editor.value(multiPart, volume, part), expected);
+        EXPECT_TRUE(isWaiting());
+        EXPECT_TRUE(waitUntil([this] { return !isWaiting(); }));
+        EXPECT_EQ(volumeOfUnit(), expected);
+        EXPECT_TRUE(editor.framework.memory().isTransferFree());
+    }
+}
+
+TEST_F(Compare, OfAVoiceLeavesTheMixing)
+{
+    window.doVoiceCompare();
+    EXPECT_TRUE(window.isComparing());
+    EXPECT_EQ(editor.value(voiceCommon, category, part), 0);
+    EXPECT_EQ(editor.value(multiPart, volume, part), 33);
+
+    window.doMultiCompare();
+    EXPECT_TRUE(window.isComparing());
+    EXPECT_EQ(editor.value(multiPart, volume, part), 100);
+    window.doMultiCompare();
+    EXPECT_FALSE(window.isComparing());
+    EXPECT_EQ(editor.value(voiceCommon, category, part), 5) << "the voice compare had ended before";
+}
+
+TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
+{
+    for (const auto start :
+         {&MainEditorIEditorExtensions::doMultiCompare, &MainEditorIEditorExtensions::doVoiceCompare}) {
+        (window.*start)();
+        ASSERT_TRUE(window.isComparing());
+        setMode(0);
+        EXPECT_FALSE(window.isComparing());
+        setMode(5);
+        EXPECT_EQ(editor.value(multiPart, volume, part), 33);
+        EXPECT_EQ(editor.value(voiceCommon, category, part), 5);
+    }
+}
+
+TEST_F(Compare, OfAVoiceEndsWhenThePartGetsAnotherOne)
+{
+    window.doVoiceCompare();
+    window.abortVoiceCompare(part + 1);
+    EXPECT_TRUE(window.isComparing()) << "that was another part";
+    editor.setValue(voiceCommon, category, 7, part);
+    window.abortVoiceCompare(part);
+    EXPECT_FALSE(window.isComparing());
+    EXPECT_EQ(editor.value(voiceCommon, category, part), 7);
+}
+
+} // namespace

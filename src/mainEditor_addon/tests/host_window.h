@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+
+#include <QMainWindow>
+#include <QMenu>
+
+#include "include/client_services.h"
+#include "mainEditor_addon/shell/main_window.h"
+
+// As much of the host as the main window needs: where editor windows stand, and menus.
+class HostWindow : public QMainWindow, public IClientServices {
+public:
+    HostWindow()
+    {
+        container.setFixedSize(1014, 655);
+        setCentralWidget(&container);
+    }
+    ~HostWindow() override { takeCentralWidget(); }
+
+    QAction& addEntry(const QString& title, const QString& text) { return *menu(title).addAction(text); }
+    QMenu& menu(const QString& title)
+    {
+        QMenu*& known = m_menus[title];
+        return *(known ? known : known = new QMenu(title, this));
+    }
+
+    QList<QLabel*> overlays() const { return container.findChildren<QLabel*>(Qt::FindDirectChildrenOnly); }
+
+    HRESULT GetMainWidget(QWidget** widget) override
+    {
+        *widget = &container;
+        return S_OK;
+    }
+    HRESULT GetMenu(const QString& title, QMenu** found) override
+    {
+        *found = &menu(title);
+        return S_OK;
+    }
+    HRESULT GetAddOnFolder(IUnknown*, QString*) override { return E_FAIL; }
+    HRESULT FindAddOn(const GUID*, IGenericEditorPluginInterface**) override { return E_FAIL; }
+    HRESULT FindEditor(const GUID*, int, QWidget**) override { return E_FAIL; }
+    HRESULT ReparentEditor(QWidget*, QWidget*, const QPoint&, bool) override { return E_FAIL; }
+    HRESULT OpenEditor(const GUID*, int, QWidget**, const QRect*, bool) override { return E_FAIL; }
+    HRESULT CloseEditor(QWidget*) override { return E_FAIL; }
+    HRESULT ReopenEditors(bool) override { return E_FAIL; }
+    HRESULT GetMenuByKey(int, QMenu**) override { return E_FAIL; }
+    HRESULT GetActiveEditor(QWidget**) override { return E_FAIL; }
+    HRESULT RefreshPorts() override { return E_FAIL; }
+    HRESULT CloseTopLevel() override { return E_FAIL; }
+    HRESULT ShowHelp(const QString&) override { return E_FAIL; }
+    HRESULT SaveWindowStates(QDataStream*) override { return E_FAIL; }
+    HRESULT LoadWindowStates(QDataStream*) override { return E_FAIL; }
+    CompIMPInitialise* GetMainObject() override { return nullptr; }
+    HRESULT BroadcastToAddOns(int) override { return E_FAIL; }
+
+    QWidget container;
+
+private:
+    std::map<QString, QMenu*> m_menus;
+};
+
+// The main window in its host, over a whole framework.
+template <class FrameworkKind> struct EditorWindow {
+    EditorWindow() { window.Attach(&framework.memory()); }
+    ~EditorWindow() { delete &window; }
+
+    int value(short element, short parameter, short channel = 0)
+    {
+        return framework.memory().MAPI_getIndParam(element, parameter, channel, false, nullptr);
+    }
+    void setValue(short element, short parameter, int value, short channel = 0)
+    {
+        framework.memory().MAPI_setIndParam(element, parameter, channel, value,
+                                            framework.memory().MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+    }
+
+    FrameworkKind framework;
+    HostWindow host;
+    MainEditorIEditorExtensions& window = *new MainEditorIEditorExtensions(nullptr, &host, &host.container);
+};
