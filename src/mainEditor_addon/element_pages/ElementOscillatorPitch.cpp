@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int outputToInsertions = 0; // of an element: "thru"
+constexpr int elementOutThru = 0; // past the insertion effects
 constexpr int keyOutputStereo = 0;
 constexpr int partOutputStereo = 0;
 constexpr int partOutputOfKeys = 25; // each drum key has its own
@@ -106,8 +106,8 @@ void ElementOscillatorPitch::updateVoiceType()
     updateWave();
 }
 
-// Where a key goes is its own affair only in voice mode, or when its part leaves it to the keys; and only as far as
-// the insertion effects don't take it.
+// A drum key has an output and sends of its own only where it does not go through the insertion effects, and the
+// output only in voice mode or when its part leaves it to the keys.
 void ElementOscillatorPitch::widgetShowHide()
 {
     if (!memAPI)
@@ -115,7 +115,7 @@ void ElementOscillatorPitch::widgetShowHide()
     const bool normal = !drumVoice;
     const bool synced = m_ui->tempoSyncButton->isChecked();
     const bool partInsertsEffects = voiceMode || m_partInsertion->getValue() != 0;
-    const bool bypassesEffects = m_elementOut->getValue() == outputToInsertions || !partInsertsEffects;
+    const bool bypassesEffects = m_elementOut->getValue() == elementOutThru || !partInsertsEffects;
     const bool keysChooseOutput = voiceMode || m_partOutput->getValue() == partOutputOfKeys;
     const bool stereo = keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo
                                          : m_partOutput->getValue() == partOutputStereo;
