@@ -1,5 +1,7 @@
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
 
+#include <algorithm>
+
 #include <QRegularExpression>
 
 #include "include/editor_interface.h"
@@ -82,11 +84,14 @@ void PartCommonGeneral::showStateHandle(int band)
 void PartCommonGeneral::setMemAPI(IMemAPI* memory)
 {
     CPartEditor::setMemAPI(memory);
-    m_userName = new CSimpleNotifier(this);
-    m_userName->setAlwaysUpdate(true); // a text has no number that would change
-    CSimpleNotifier::Create(*memory, this, "FDkSystemMicroTuning/kName", 0, SLOT(updateMicroTuningName()), m_userName);
-    m_scale = CSimpleNotifier::Create(*memory, this, "FEkVoiceCommonParam8/kMicroTuningScale", part,
-                                      SLOT(updateMicroTuningScale()));
+    const auto follow = [&](const char* namedAddress, int channel, const char* slot) {
+        auto* notifier = new CSimpleNotifier(this);
+        // A name has no number that would change, and the page may have read a number before the notifier tells it.
+        notifier->setAlwaysUpdate(true);
+        return CSimpleNotifier::Create(*memory, this, namedAddress, channel, slot, notifier);
+    };
+    m_userName = follow("FDkSystemMicroTuning/kName", 0, SLOT(updateMicroTuningName()));
+    m_scale = follow("FEkVoiceCommonParam8/kMicroTuningScale", part, SLOT(updateMicroTuningScale()));
     updateVoiceType();
 }
 
@@ -127,33 +132,14 @@ void PartCommonGeneral::widgetShowHide()
         bool shown;
         std::initializer_list<QWidget*> widgets;
     } rules[] = {
-        {normal,
-         {ui.partMode,
-          ui.keyAssign,
-          ui.microTuning,
-          ui.labelMicroTuningName,
-          ui.portamentSwitch,
-          ui.portamentMode,
-          ui.portamentTimeMode,
-          ui.portamentoTime,
-          ui.textPortamentoTime,
-          ui.portamentTimeSlopeDial,
-          ui.portamentTimeSlopeText,
-          ui.aegSustainLevel,
-          ui.textAegSustainLevel,
-          ui.aegRelease,
-          ui.textAegRelease,
-          ui.filterAttackTime,
-          ui.textFilterAttackTime,
-          ui.filterDecay,
-          ui.textFilterDecay,
-          ui.filterRelease,
-          ui.textFilterRelease,
-          ui.filterDepth,
-          ui.textFilterDepth}},
-        {multi,
-         {ui.rcvChannel, ui.voiceToArpTypeSwitch, ui.outputSelect, ui.voiceELPan, ui.noteVelocityLimit, ui.detune,
-          ui.textDetune}},
+        {normal, {ui.partMode, ui.keyAssign, ui.microTuning, ui.labelMicroTuningName}},
+        {normal, {ui.portamentSwitch, ui.portamentMode, ui.portamentTimeMode, ui.portamentoTime}},
+        {normal, {ui.textPortamentoTime, ui.portamentTimeSlopeDial, ui.portamentTimeSlopeText}},
+        {normal, {ui.aegSustainLevel, ui.textAegSustainLevel, ui.aegRelease, ui.textAegRelease}},
+        {normal, {ui.filterAttackTime, ui.textFilterAttackTime, ui.filterDecay, ui.textFilterDecay}},
+        {normal, {ui.filterRelease, ui.textFilterRelease, ui.filterDepth, ui.textFilterDepth}},
+        {multi, {ui.rcvChannel, ui.voiceToArpTypeSwitch, ui.outputSelect, ui.voiceELPan}},
+        {multi, {ui.noteVelocityLimit, ui.detune, ui.textDetune}},
         {normal && multi, {ui.filterSustainLevel, ui.textFilterSustainLevel}},
         {normal || multi, {ui.noteShift, ui.textNoteShift}},
         {multi && mixed, {ui.dryLevel, ui.textDryLevel}},
@@ -164,6 +150,7 @@ void PartCommonGeneral::widgetShowHide()
         for (QWidget* widget : widgets)
             widget->setVisible(shown);
 
+    // The other mode may offer other outputs.
     m_ui->outputSelect->process(nullptr, ProxyOperation::ValueChanged, 0);
 }
 
@@ -177,10 +164,8 @@ void PartCommonGeneral::updateMode()
 
 void PartCommonGeneral::updateVoiceType()
 {
-    widgetShowHide();
-    if (!m_scale)
-        return;
-    m_ui->microTuning->setLabels(drumVoice ? QString() : scaleLabels());
+    if (m_scale)
+        m_ui->microTuning->setLabels(drumVoice ? QString() : scaleLabels());
     updateMicroTuningScale();
 }
 

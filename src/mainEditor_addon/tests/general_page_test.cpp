@@ -30,10 +30,14 @@ struct GeneralPage : testing::Test {
         memory.MAPI_parse(result, &name);
         return result.entries.at(0);
     }
-    void set(const QString& name, int value, int ofPart = part)
+    void write(const QString& name, int value, int ofPart = part)
     {
         const auto [element, channel, parameter] = IMemAPI::TSingleBaseAddress(address(name, ofPart));
         memory.MAPI_setIndParam(element, parameter, channel, value, ~0U, IMemAPI::DefaultPostAction);
+    }
+    void set(const QString& name, int value, int ofPart = part)
+    {
+        write(name, value, ofPart);
         QTest::qWait(20);
     }
     template <class Widget = QWidget> Widget& control(const char* name) { return *page->findChild<Widget*>(name); }
@@ -102,6 +106,11 @@ TEST_F(GeneralPage, NamesTheMicroTuning)
     EXPECT_EQ(scale.text(), "Pre4");
     EXPECT_EQ(name.text(), "Pythagorean");
     EXPECT_TRUE(root.isVisible());
+
+    write("FEkMultiPartParam8/kOutputSelect", 3); // another change together with it
+    set("FEkVoiceCommonParam8/kMicroTuningScale", 7);
+    EXPECT_EQ(name.text(), "Werckmeister");
+    EXPECT_FALSE(root.isVisible());
 
     const auto second = address("0001kSystemMicroTuning/kName");
     const auto third = address("0002kSystemMicroTuning/kName");
