@@ -5,8 +5,11 @@
 #include <QMenu>
 #include <QTimer>
 
+#include "console/tests/simulated_device.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CRadioButton.h"
 
 namespace {
@@ -32,20 +35,52 @@ QStringList entriesAt(QWidget& widget)
     return entries;
 }
 
+struct ContextMenus : testing::Test {
+    ContextMenus() { window.Attach(&framework.memory()); }
+
+    void setMode(bool voiceMode)
+    {
+        framework.memory().setValue(kEditorState::kMode, voiceMode ? VoiceMode : MultiMode);
+        waitUntil([&] { return window.voiceMode() == voiceMode; });
+    }
+
+    ConnectedFramework framework;
+    MainEditorIEditorExtensions window{nullptr, nullptr};
+};
+
 } // namespace
 
-TEST(ContextMenus, OfferWhatBelongsToThePlace)
+TEST_F(ContextMenus, OfferWhatBelongsToThePlaceAndTheSelection)
 {
+    enum Selection { Common, Part, Voice };
     const struct {
         Place place;
+        Selection selection;
         const char* entries;
     } cases[] = {
-        {Place::Page, "Undo,Redo,-,Store Global,Store Mixing,-,Mixer,Edit"},
-        {Place::Window, "Undo,Redo,-,Initialize Current Mixing...,-,Store Global,Store Mixing,-,Mixer,Edit"},
-        {Place::Strip, "Undo,Redo,-,Initialize Current Mixing...,-,Store Global,Store Mixing,-,Mixer,Edit"},
+        {Place::Page, Common, "Undo,Redo,-,Store Global,Store Mixing,-,Mixer,Edit"},
+        {Place::Page, Part,
+         "Undo,Redo,-,Initialize Current Part Voice...,-,Store Global,Store Mixing,Store Voice...,-,Mixer,Edit"},
+        {Place::Page, Voice,
+         "Undo,Redo,-,Initialize Current Voice...,-,Store Global,Store Mixing,Store Voice...,-,Mixer,Edit"},
+        {Place::Window, Part, "Undo,Redo,-,Initialize Current Mixing...,-,Store Global,Store Mixing,-,Mixer,Edit"},
+        {Place::Window, Voice, "Undo,Redo,-,Store Global,Store Mixing,-,Mixer,Edit"},
+        {Place::NavigationButton, Part,
+         "Undo,Redo,Copy,Paste,-,Initialize Current Part Voice...,-,Store Global,Store Mixing,Store Voice...,-,"
+         "Mixer,Edit"},
+        {Place::Strip, Common, "Undo,Redo,-,Initialize Current Mixing...,-,Store Global,Store Mixing,-,Mixer,Edit"},
+        {Place::Strip, Part,
+         "Undo,Redo,Copy,Paste,-,Initialize Current Mixing...,Initialize Current Part Voice...,-,Store Global,"
+         "Store Mixing,Store Voice...,-,Mixer,Edit"},
     };
-    MainEditorIEditorExtensions window(nullptr, nullptr);
-    for (const auto& [place, entries] : cases) {
+    for (const auto& [place, selection, entries] : cases) {
+        setMode(selection == Voice);
+        if (selection == Common)
+            window.selectMultiCommon();
+        else
+            window.selectPartTab(true);
+        if (selection == Part)
+            window.selectMultiPart(3);
         QWidget widget;
         CMainEditorEventFilter filter(place, window, nullptr);
         widget.installEventFilter(&filter);
@@ -53,14 +88,14 @@ TEST(ContextMenus, OfferWhatBelongsToThePlace)
     }
 }
 
-TEST(ContextMenus, ChooseTheButtonUnderThePointer)
+TEST_F(ContextMenus, ChooseTheButtonUnderThePointerInTheSameView)
 {
-    MainEditorIEditorExtensions window(nullptr, nullptr);
-    CMainEditorEventFilter filter(Place::NavigationButton, window, nullptr);
-    CRadioButton button;
-    button.installEventFilter(&filter);
-    int clicks = 0;
-    QObject::connect(&button, &CRadioButton::clicked, [&clicks] { ++clicks; });
+    window.selectMultiPart(3);
+    auto& button = *window.findChild<CRadioButton*>("selectPartCommonLFO");
+    const COnOffButton& pagesAreShown = window.findChild<TreeAndInfo*>()->editSwitch();
     EXPECT_FALSE(entriesAt(button).isEmpty());
-    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(button.isChecked());
+    EXPECT_FALSE(pagesAreShown.isChecked());
+    button.click();
+    EXPECT_TRUE(waitUntil([&] { return pagesAreShown.isChecked(); }));
 }

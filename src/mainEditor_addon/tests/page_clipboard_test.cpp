@@ -103,6 +103,26 @@ TEST_F(PageClipboard, CarriesAPageToAnotherPart)
     EXPECT_NE(memory.canUndoRedo(true), S_OK);
 }
 
+TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
+{
+    const std::pair<QString, int> values[] = {
+        {"FCkVoiceElementParam16/kWaveNumber", 12},
+        {"FCkVoiceElementParam8/kElementAssign", 1},
+        {"FCkVoiceElementParam8/kCoarseTune", 70},
+    };
+    for (const auto& [name, number] : values) {
+        set(name, number, 2, 1);
+        set(name, 0, 2, 6);
+    }
+    choose(2, "selectElement2");
+    pane.copyPage();
+    choose(2, "selectElement7");
+    ASSERT_TRUE(pane.canPastePage());
+    pane.pastePage();
+    for (const auto& [name, number] : values)
+        EXPECT_EQ(value(name, 2, 6), number) << name.toStdString();
+}
+
 TEST_F(PageClipboard, OffersACopyOnlyToTheSamePagesOfTheSameKindOfVoice)
 {
     struct Place {
