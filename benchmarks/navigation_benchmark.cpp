@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include <QAbstractButton>
-#include <QTest>
+#include <QPixmapCache>
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -17,11 +17,11 @@ struct Editor {
         window.selectMultiPart(0, true);
         window.screenShift(true);
         window.show();
-        QTest::qWait(100);
+        QCoreApplication::processEvents();
     }
     void press(const char* entry)
     {
-        QTest::mousePress(window.findChild<QAbstractButton*>(entry), Qt::LeftButton);
+        window.findChild<QAbstractButton*>(entry)->click();
         QCoreApplication::processEvents(); // the painting
     }
 
@@ -29,13 +29,14 @@ struct Editor {
     MainEditorIEditorExtensions window{nullptr, nullptr};
 };
 
-// From the click to the picture; the page before it is another one.
+// From the click to the picture, as the first time, when the page's pictures are not loaded yet.
 void choosePage(benchmark::State& state, const char* entry)
 {
     Editor editor;
     for (auto _ : state) {
         state.PauseTiming();
         editor.press("selectPartCommonEffect");
+        QPixmapCache::clear();
         state.ResumeTiming();
         editor.press(entry);
     }
