@@ -2,10 +2,12 @@
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
+#include "mainEditor_addon/tests/host_window.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 #include "widgets/buttons/CRadioButton.h"
 #include "widgets/foundation/CExpress.h"
+#include "widgets/value_fields/CLabelDisplay.h"
 #include "widgets/value_fields/CPopupDial.h"
 #include "widgets/value_fields/CVPopup.h"
 
@@ -135,4 +137,27 @@ TEST_F(OscillatorPage, LightsTheArrowsOfAnElementThatIsOn)
     EXPECT_EQ(arrow(), picture(":/img/editor/cukv_efc_arw_blu_off.png").cacheKey());
     page.setPartElement(0, 2);
     EXPECT_EQ(arrow(), picture(":/img/editor/cukv_efc_arw_blu_on.png").cacheKey());
+}
+
+TEST(OscillatorPageInWindow, TellsAboutTheWave)
+{
+    EditorWindow<Framework> editor;
+    const auto& information = *editor.window.findChild<CLabelDisplay*>("info");
+    auto page = std::make_unique<ElementOscillatorPitch>(&editor.window);
+    page->setMemAPI(&editor.framework.memory());
+    page->setPartElement(1, 2);
+    page->findChild<CLabelDisplay*>("labelWaveLibrary")->showInformation();
+    const auto shows = [&](const QString& name) {
+        return waitUntil([&] { return information.text().startsWith(name + "\n  Ap\n  Preset : "); }, 2000);
+    };
+
+    editor.framework.memory().setValue(kEditorState::kMode, MultiMode);
+    EXPECT_TRUE(shows("Part2 - Element3"));
+    page->setDrumVoice(true);
+    page->setPartElement(1, 1);
+    EXPECT_TRUE(shows("Part2 - Drum Key C#0"));
+    editor.framework.memory().setValue(kEditorState::kMode, VoiceMode);
+    EXPECT_TRUE(shows("Drum Key C#0"));
+    page.reset();
+    EXPECT_EQ(information.text(), "");
 }
