@@ -138,7 +138,8 @@ QString InformationPane::text() const
         return m_idleText;
     if (const auto text = m_controlTexts.constFind(m_control); text != m_controlTexts.cend())
         return *text;
-    return m_addresses.isEmpty() ? m_idleText : describe(m_addresses) + controllerTargets();
+    const QString description = describe(m_addresses);
+    return description.isEmpty() ? m_idleText : description + controllerTargets();
 }
 
 QString InformationPane::describe(const QList<IMemAPI::TSingleBaseAddress>& addresses) const
@@ -147,14 +148,15 @@ QString InformationPane::describe(const QList<IMemAPI::TSingleBaseAddress>& addr
     QString lastPath;
     for (const auto& address : addresses) {
         QString path;
+        QString name;
+        bool hasName = false;
         m_window.memAPI()->MAPI_getParamPath(address.element, address.parameter, address.channel, path);
+        m_window.memAPI()->MAPI_getParamName(address.element, address.parameter, address.channel, name, hasName);
+        if (path.isEmpty() && name.isEmpty())
+            continue; // a number alone tells nothing
         if (path != lastPath)
             text += path + '\n';
         lastPath = path;
-
-        QString name;
-        bool hasName = false;
-        m_window.memAPI()->MAPI_getParamName(address.element, address.parameter, address.channel, name, hasName);
         if (!name.isEmpty())
             text += name + '\n';
         text += "  " + displayText(address) + '\n';

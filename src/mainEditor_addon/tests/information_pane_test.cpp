@@ -48,6 +48,8 @@ TEST_F(Information, FollowsTheControlUnderThePointer)
     EXPECT_EQ(shown(), "Its own text") << "the message is over";
     knob.reset();
     EXPECT_EQ(shown(), "Voice Compare");
+    control("00kEditorState/kMode")->showInformation();
+    EXPECT_EQ(shown(), "Voice Compare") << "a value without a name";
 }
 
 TEST_F(Information, ForgetsAControlThatEndsUnheard)
