@@ -7,6 +7,7 @@
 
 #include "console/tests/framework.h"
 #include "mainEditor_addon/tests/host_window.h"
+#include "widgets/value_fields/CNameEditor.h"
 
 namespace {
 
@@ -43,6 +44,18 @@ TEST_F(OverlayTest, FreezeTheWindowsUntilTheLastIsGone)
     EXPECT_FALSE(isFrozen());
     EXPECT_TRUE(editor.host.overlays().isEmpty());
     EXPECT_EQ(QApplication::focusWidget(), &field);
+}
+
+TEST_F(OverlayTest, TakeNothingThatIsStillBeingTyped)
+{
+    CNameEditor name(&window);
+    editor.host.show();
+    editor.host.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&editor.host));
+    name.setFocus();
+    ASSERT_TRUE(name.isEditing());
+    window.selfLock(true);
+    EXPECT_FALSE(name.isEditing());
 }
 
 TEST_F(OverlayTest, WaitingReleasesOnlyATransferOfItsOwn)
