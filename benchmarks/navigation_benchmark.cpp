@@ -29,16 +29,19 @@ struct Editor {
     MainEditorIEditorExtensions window{nullptr, nullptr};
 };
 
-// From the click to the picture, as the first time, when the page's pictures are not loaded yet.
+// From the click to the picture, for the first time since the program was started.
 void choosePage(benchmark::State& state, const char* entry)
 {
-    Editor editor;
     for (auto _ : state) {
         state.PauseTiming();
-        editor.press("selectPartCommonEffect");
         QPixmapCache::clear();
+        {
+            Editor editor;
+            state.ResumeTiming();
+            editor.press(entry);
+            state.PauseTiming();
+        }
         state.ResumeTiming();
-        editor.press(entry);
     }
 }
 
@@ -53,7 +56,6 @@ void changePart(benchmark::State& state, const char* entry)
     }
 }
 
-BENCHMARK_CAPTURE(choosePage, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
