@@ -36,10 +36,8 @@ TreeMultiCommon::TreeMultiCommon(QWidget* parent, MainEditorIEditorExtensions& w
 {
     m_effectSelection = 2;
     m_ui->setupUi(this);
-    for (auto* button : findChildren<QAbstractButton*>()) {
+    for (auto* button : findChildren<QAbstractButton*>())
         addButton(*button);
-        connect(button, &QAbstractButton::pressed, this, [this, button] { press(*button); });
-    }
     TreeMultiCommon::voiceMode(false);
 }
 

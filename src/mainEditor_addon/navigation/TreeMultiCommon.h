@@ -22,6 +22,7 @@ public slots:
     void voiceMode(bool on) override;
 
 protected:
+    void press(QAbstractButton& button) override;
     QWidget* leftOf(const QWidget& button) const override;
     QWidget* rightOf(const QWidget& button) const override;
 
@@ -29,7 +30,6 @@ private:
     enum Group { GlobalSettings, MultiCommon };
 
     Group group() const;
-    void press(QAbstractButton& button);
     void selectGroup(Group group);
 
     const std::unique_ptr<Ui::TreeMultiCommon> m_ui;

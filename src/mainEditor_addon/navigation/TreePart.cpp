@@ -55,12 +55,9 @@ TreePart::TreePart(QWidget* parent, MainEditorIEditorExtensions& window)
     : PageTree(parent, window), m_ui(std::make_unique<Ui::TreePart>())
 {
     m_ui->setupUi(this);
-    for (auto* button : findChildren<QAbstractButton*>()) {
-        if (button == m_ui->elementSwitchDrum)
-            continue;
-        addButton(*button);
-        connect(button, &QAbstractButton::pressed, this, [this, button] { press(*button); });
-    }
+    for (auto* button : findChildren<QAbstractButton*>())
+        if (button != m_ui->elementSwitchDrum)
+            addButton(*button);
     connect(m_ui->selectDrumKey, &QAbstractButton::clicked, m_ui->spinDrumKey, qOverload<>(&QWidget::setFocus));
     connect(m_ui->selectDrumKey, &QAbstractButton::toggled, this, [this](bool on) {
         m_ui->backgroundDrumKey->setBackgroundColor(on ? keyTabColor : QColor(Qt::transparent));
@@ -300,7 +297,7 @@ void TreePart::setPart(int part)
     freeze();
     const QSignalBlocker blocker(m_voiceChange);
     m_memory->assignPartContext(m_voiceChange, part);
-    m_memory->assignPartContext(m_editFlags.last(), part);
+    m_memory->assignPartContext(m_editFlags.last(), part); // of the voice
     m_memory->assignPartContext(m_ui->elementSwitchNormal, part);
     m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, part, m_drumKey->getValue());
     showVoiceType(partHasDrumVoice());

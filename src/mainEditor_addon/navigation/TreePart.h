@@ -54,6 +54,7 @@ public slots:
     void updateDrumKey();
 
 protected:
+    void press(QAbstractButton& button) override;
     void preparePage(CEditor& page) override;
     QWidget* leftOf(const QWidget& button) const override;
     QWidget* rightOf(const QWidget& button) const override;
@@ -70,7 +71,6 @@ private:
 
     bool visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit);
 
-    void press(QAbstractButton& button);
     void selectSection(Section section);
     void checkWhatDrumVoicesHave();
     bool partHasDrumVoice() const;

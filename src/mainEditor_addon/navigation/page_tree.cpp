@@ -139,6 +139,7 @@ void PageTree::addButton(QAbstractButton& button)
 {
     button.installEventFilter(&m_buttonMenu);
     button.installEventFilter(this);
+    connect(&button, &QAbstractButton::pressed, this, [this, &button] { press(button); });
     connect(
         &button, &QAbstractButton::pressed, &m_window, [this] { m_window.screenSlide(); }, Qt::QueuedConnection);
 }

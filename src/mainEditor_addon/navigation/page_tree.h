@@ -41,6 +41,7 @@ public slots:
 
 protected:
     void paintEvent(QPaintEvent* event) override;
+    virtual void press(QAbstractButton&) {}
     virtual void preparePage(CEditor&) {} // for the part that is shown
 
     // Where the arrow keys lead from a button; null when they stay.

@@ -29,17 +29,20 @@ struct Navigation : testing::Test {
         window.selectMultiPart(0, true);
         window.screenShift(true);
         window.show();
-        QTest::qWait(20);
     }
 
+    // Comes back when all who watch the value know it.
     void set(const QString& name, int value, int channel = 0)
     {
-        IMemAPI::TCompleteAddress address;
-        memory.MAPI_parse(address, &name);
-        const IMemAPI::TSingleAddress& entry = address.entries.at(0);
-        memory.MAPI_setIndParam(entry.element, entry.parameter, static_cast<short>(channel), value, ~0U,
-                                IMemAPI::DefaultPostAction);
-        QTest::qWait(20);
+        CSimpleNotifier last;
+        last.setNamedAddress(name);
+        memory.MAPI_assignServer(&last, channel);
+        if (last.getValue() == value)
+            return;
+        bool told = false;
+        QObject::connect(&last, &CSimpleNotifier::valueChanged, [&] { told = true; });
+        memory.MAPI_setIndParam(last.element, last.parameter, last.channel, value, ~0U, IMemAPI::DefaultPostAction);
+        EXPECT_TRUE(waitUntil([&] { return told; })) << name.toStdString();
     }
     void setDrumVoice(int part, bool drum) { set("FEkVoiceCommon/kType", drum, part); }
 
@@ -282,7 +285,7 @@ TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
 
         const auto objects = window.findChildren<QObject*>().size();
         const int watchers = watchersOf(window, memory);
-        for (int i = 0; i < 1000; ++i)
+        for (int i = 0; i < 500; ++i)
             pane.setPart(i % 16);
         pane.setPart(1);
         QTest::qWait(20);

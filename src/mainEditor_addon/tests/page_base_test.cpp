@@ -59,7 +59,8 @@ TEST(PageBase, IsPaintedOnceWhenTheLastLockEnds)
     ElementPage page;
     page.setParent(&window);
     window.show();
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&window));
+    QCoreApplication::processEvents();
     page.paints = 0;
     {
         const CEditorUpdateLock outer(page);
