@@ -1,0 +1,320 @@
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QMessageBox>
+
+#include "com/com_object.h"
+#include "com/system_objects.h"
+#include "console/tests/simulated_device.h"
+#include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/mode_sync.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "widgets/buttons/COnOffButton.h"
+
+extern "C" IGenericEditorPluginInterface* zeb_factory();
+
+namespace {
+
+using Window = MainEditorIEditorExtensions;
+
+class StandInLibrary : public LibrarySuperClass {
+public:
+    explicit StandInLibrary(Window& window) : LibrarySuperClass(window) { resize(515, 540); }
+    void setMemAPI(IMemAPI*) override {}
+    void setPart(int newPart, int newIndex, bool) override
+    {
+        part = newPart;
+        index = newIndex;
+    }
+    int groupMode() const override { return grouping; }
+    void setGroupMode(int mode) override { grouping = mode; }
+
+    int part = -1;
+    int index = -1;
+    int grouping = 0;
+};
+
+class MainWindow : public testing::Test {
+protected:
+    MainWindow()
+    {
+        for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Wave, LibraryKind::Multi})
+            libraryFactory(kind) = [](Window& owner) { return new StandInLibrary(owner); };
+        window.Attach(&memory);
+        window.show();
+    }
+    ~MainWindow() override
+    {
+        for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Wave, LibraryKind::Multi})
+            libraryFactory(kind) = {};
+    }
+
+    StandInLibrary* library(LibraryKind kind) { return static_cast<StandInLibrary*>(window.library(kind)); }
+    TreeAndInfo& navigation() { return *window.findChild<TreeAndInfo*>(); }
+    // From left to right: the mixer's right edge, and where the navigation pane and the library begin; -1 for what is
+    // not there.
+    std::array<int, 3> layout()
+    {
+        std::array<int, 3> places{-1, -1, -1};
+        for (const Mixer* mixer : window.findChildren<Mixer*>())
+            if (mixer->isVisible())
+                places[0] = places[0] < 0 ? mixer->geometry().right() + 1 : -2; // never two
+        if (navigation().isVisible())
+            places[1] = navigation().parentWidget()->x();
+        for (const LibrarySuperClass* open : window.findChildren<LibrarySuperClass*>())
+            if (open->isVisible())
+                places[2] = open->x();
+        return places;
+    }
+    bool becomes(const std::array<int, 3>& places)
+    {
+        return waitUntil([&] { return layout() == places; });
+    }
+    int value(ValueAddress address, int channel = 0) { return memory.value(address, channel); }
+    std::array<int, 4> selection()
+    {
+        return {window.selectionKind(), window.mixerArea(), window.currentPart(),
+                value(kEditorState::kSelectAudioInputPart)};
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    Window window{nullptr, nullptr};
+};
+
+constexpr std::array mixerView{805, 811, -1};
+constexpr std::array editView{290, 296, -1};
+constexpr std::array mixerAndLibrary{493, -1, 499};
+constexpr std::array editAndLibrary{290, 296, 499};
+
+} // namespace
+
+TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
+{
+    EXPECT_EQ(layout(), mixerView);
+    window.editMode();
+    window.mixerMode(); // while it moves
+    EXPECT_TRUE(becomes(editView));
+    EXPECT_TRUE(navigation().editSwitch().isChecked());
+    navigation().editSwitch().click();
+    EXPECT_TRUE(becomes(mixerView));
+
+    window.selectMultiPart(6);
+    window.voiceLibrary();
+    EXPECT_TRUE(becomes(mixerAndLibrary));
+    EXPECT_EQ(library(LibraryKind::Voice)->part, 6);
+    window.selectMultiPart(7);
+    EXPECT_EQ(library(LibraryKind::Voice)->part, 7) << "the library goes on with the new part";
+    library(LibraryKind::Voice)->grouping = 2;
+    window.editMode();
+    EXPECT_TRUE(becomes(editAndLibrary));
+    window.cancel();
+    EXPECT_TRUE(becomes(editView));
+
+    window.voiceLibrary();
+    EXPECT_EQ(library(LibraryKind::Voice)->grouping, 2) << "as it was left";
+    window.screenSlide(false, Window::AreaLibrary); // before it has come
+    EXPECT_TRUE(waitUntil([this] { return !window.library(LibraryKind::Voice); }));
+    EXPECT_EQ(layout(), editView);
+
+    window.waveLibrary(3);
+    EXPECT_TRUE(becomes(editAndLibrary));
+    EXPECT_EQ(library(LibraryKind::Wave)->index, 3);
+    navigation().editSwitch().click();
+    EXPECT_TRUE(navigation().editSwitch().isChecked()) << "its page stays";
+    EXPECT_EQ(layout(), editAndLibrary);
+    window.selectMultiPart(2);
+    EXPECT_TRUE(becomes(editView)) << "the waveform was for another part";
+
+    window.voiceLibrary();
+    window.screenShift(false); // in the midst of it
+    EXPECT_EQ(layout(), mixerAndLibrary);
+    window.hide();
+    window.show();
+    EXPECT_EQ(layout(), mixerView);
+}
+
+TEST_F(MainWindow, OpensNoLibraryThatIsMissingOrHasNoRoom)
+{
+    window.phraseLibrary();
+    EXPECT_EQ(layout(), mixerView);
+
+    window.selectMultiCommon();
+    window.voiceLibrary(); // of no part
+    EXPECT_FALSE(window.library(LibraryKind::Voice));
+
+    const SystemObjects before = systemObjects();
+    systemObjects().userObjects = systemObjects().userQuota;
+    QTimer::singleShot(0, [] {
+        auto* warning = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+        ASSERT_TRUE(warning);
+        warning->accept();
+    });
+    window.multiLibrary();
+    systemObjects() = before;
+    EXPECT_FALSE(window.library(LibraryKind::Multi));
+    EXPECT_EQ(layout(), mixerView);
+}
+
+TEST_F(MainWindow, StepsThroughAllThatCanBeSelected)
+{
+    using enum Window::Selection;
+    const auto partUp = &Window::partUp;
+    const auto partDown = &Window::partDown;
+    const auto toInputs = +[](Window& shown) { shown.selectADnBUSTab(); };
+    const auto toParts = +[](Window& shown) { shown.selectPartTab(); };
+    const struct {
+        std::function<void(Window&)> step;
+        std::array<int, 4> selection;
+    } steps[] = {
+        {partDown, {PartSelected, 1, 1, 0}},
+        {partUp, {PartSelected, 1, 0, 0}},
+        {partUp, {MultiCommonSelected, 1, 0, 0}},
+        {partDown, {PartSelected, 1, 0, 0}},
+        {toInputs, {AudioInputSelected, 2, 0, 0}},
+        {partDown, {AudioInputSelected, 2, 0, 1}},
+        {partDown, {AudioInputSelected, 2, 0, 1}},
+        {partUp, {AudioInputSelected, 2, 0, 0}},
+        {partUp, {MultiCommonSelected, 2, 0, 0}},
+        {toParts, {PartSelected, 1, 0, 0}},
+        {toInputs, {MultiCommonSelected, 2, 0, 0}}, // each has its own
+        {toParts, {PartSelected, 1, 0, 0}},
+        {[](Window& shown) { shown.selectMultiPart(15); }, {PartSelected, 1, 15, 0}},
+        {partDown, {PartSelected, 1, 15, 0}},
+    };
+    for (std::size_t i = 0; i < std::size(steps); ++i) {
+        steps[i].step(window);
+        EXPECT_EQ(selection(), steps[i].selection) << "step " << i;
+        EXPECT_EQ(value(kEditorState::kSelectTab), steps[i].selection[1] - 1) << "step " << i;
+    }
+    EXPECT_EQ(value(kPartSoloParam8::kCurrentSelectPart), 15);
+    memory.setValue(kPartSoloParam8::kCurrentSelectPart, 4); // at the device
+    EXPECT_TRUE(waitUntil([this] { return window.currentPart() == 4; }));
+    EXPECT_EQ(value(kEditorState::kSelectPart), 4);
+}
+
+TEST_F(MainWindow, FollowsTheMode)
+{
+    window.selectMultiPart(5);
+    memory.setValue(kEditorState::kMode, VoiceMode);
+    EXPECT_TRUE(waitUntil([this] { return window.voiceMode(); }));
+    EXPECT_EQ(window.partInMode(), 0);
+    EXPECT_EQ(value(kEditorState::kSelectPart), 0);
+    EXPECT_EQ(layout(), mixerView);
+    window.partDown();
+    EXPECT_EQ(window.selectionKind(), Window::PartSelected);
+    window.partUp();
+    EXPECT_EQ(window.selectionKind(), Window::MultiCommonSelected);
+
+    memory.setValue(kEditorState::kMode, MultiMode);
+    EXPECT_TRUE(waitUntil([this] { return !window.voiceMode(); }));
+    EXPECT_EQ(window.currentPart(), 5);
+    EXPECT_EQ(value(kEditorState::kSelectPart), 5);
+    EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
+}
+
+TEST_F(MainWindow, SwitchesElementsByKey)
+{
+    const auto press = [this](const char* keys) {
+        for (QAction* action : window.actions())
+            if (action->shortcut() == QKeySequence(keys))
+                action->trigger();
+    };
+    constexpr ValueAddress secondElement{64, 1};
+    window.selectMultiPart(3);
+    const int before = value(secondElement, 3);
+    press("Ctrl+2");
+    EXPECT_NE(value(secondElement, 3), before);
+    press("Ctrl+2");
+    EXPECT_EQ(value(secondElement, 3), before);
+    window.selectMultiCommon();
+    press("Ctrl+2");
+    EXPECT_EQ(value(secondElement, 3), before);
+}
+
+TEST_F(MainWindow, KeepsItsStateInTheProject)
+{
+    window.selectADnBUSTab();
+    window.selectADnBUS(1);
+    window.selectPartTab();
+    window.selectMultiPart(9);
+    window.selectMultiCommon();
+    window.screenShift(true);
+    window.findChild<Keyboard*>()->setMidiMonitorOn(true);
+    QVariant saved;
+    window.SavePrivateData(saved);
+    const QByteArray record = saved.toByteArray();
+    ASSERT_EQ(record.size(), 92);
+
+    Window other(nullptr, nullptr);
+    other.Attach(&memory);
+    other.selectMultiPart(0);
+    const auto hasChanged = [&other] { return other.isEditView() || other.currentPart() != 0; };
+    const struct {
+        int offset;
+        char value;
+    } damages[] = {{4, 0}, {4, 3}, {8, 2}, {12, 1}, {16, 16}, {19, -1}, {20, 2}, {24, 3}};
+    for (const auto& [offset, value] : damages) {
+        QByteArray damaged = record;
+        damaged[offset] = value;
+        EXPECT_EQ(other.LoadPrivateData(damaged), S_OK);
+        EXPECT_FALSE(hasChanged()) << "offset " << offset;
+    }
+    for (const QByteArray& wrongSize : {record.left(91), record + '\0', QByteArray()})
+        EXPECT_EQ(other.LoadPrivateData(wrongSize), S_OK);
+    EXPECT_FALSE(hasChanged());
+
+    other.LoadPrivateData(saved);
+    QVariant again;
+    other.SavePrivateData(again);
+    EXPECT_EQ(again.toByteArray().toHex(), record.toHex());
+    EXPECT_EQ(other.selectionKind(), Window::MultiCommonSelected);
+    EXPECT_TRUE(other.isEditView());
+}
+
+TEST_F(MainWindow, AttachesOnce)
+{
+    const auto count = [this] { return window.findChildren<CSimpleNotifier*>().size(); };
+    const auto before = count();
+    EXPECT_EQ(window.Attach(&memory), S_OK);
+    EXPECT_EQ(count(), before);
+}
+
+TEST_F(MainWindow, GoesOnlineByItselfAndStaysOfflineWhenToldSo)
+{
+    auto& button = *window.findChild<ModeSync*>()->findChild<COnOffButton*>("btnOnline");
+    const auto becomesOnline = [this] { return waitUntil([this] { return memory.isOnline(); }); };
+    memory.setValue(kEditorState::kOnline, DeviceAnswers); // it has been found
+    EXPECT_TRUE(becomesOnline());
+    button.click();
+    EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
+    for (int i = 0; i < 20; ++i)
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
+    button.click();
+    EXPECT_TRUE(becomesOnline());
+}
+
+TEST(MainEditorAddOn, OffersItsWindowAndCommands)
+{
+    const ComPtr<IGenericEditorPluginInterface> addOn(zeb_factory());
+    HRESULT result = S_OK;
+    EXPECT_EQ(addOn->GetDescriptorCount(nullptr), 8);
+    for (const int outside : {0, 9}) {
+        EXPECT_FALSE(addOn->GetDescriptor(outside, &result));
+        EXPECT_EQ(result, E_FAIL);
+    }
+    const int flags[] = {0x141, 0x11, 0x11, 0x13, 0x11, 0x13, 0x11, 0x11};
+    for (int item = 1; item <= 8; ++item) {
+        TEditorDescriptor* descriptor = addOn->GetMenuDescriptor(item, &result);
+        ASSERT_TRUE(descriptor);
+        EXPECT_EQ(descriptor->flags, flags[item - 1]) << item;
+        EXPECT_EQ(bool(descriptor->menuPath), item > 1) << item;
+        EXPECT_EQ(addOn->FreeDescriptor(descriptor), S_OK);
+        EXPECT_FALSE(addOn->CreateEditor(item, &result)) << "before it has a memory";
+        EXPECT_EQ(result, E_FAIL);
+    }
+}
