@@ -26,7 +26,7 @@ constexpr QPoint switchPlace(0, 3);
 constexpr QPoint mixerPlace(0, 21);
 constexpr QRect navigationRect(811, 3, 718, 540);
 constexpr QPoint keyboardPlace(0, 546);
-constexpr QColor behindThePages(51, 51, 51);
+constexpr QColor panel(238, 234, 225); // of all pictures behind the controls, so that no seams show
 constexpr int slideStep = 10;
 constexpr int syncDialogPause = 15000;
 
@@ -94,6 +94,10 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
       m_navigationPicture(this), m_libraryPicture(this)
 {
     setFixedSize(windowSize);
+    setAutoFillBackground(true);
+    QPalette colors;
+    colors.setColor(QPalette::Window, panel);
+    setPalette(colors);
     m_modeSync = new ModeSync(*this);
     m_modeSync->move(switchPlace);
     for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::Voice, Mixer::Kind::AudioInputs})
@@ -104,9 +108,6 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
         }
 
     m_navigationFrame.setGeometry(navigationRect);
-    QPalette colors;
-    colors.setColor(QPalette::Window, behindThePages);
-    m_navigationFrame.setPalette(colors);
     m_navigationFrame.setAutoFillBackground(true);
     m_navigation = new TreeAndInfo(&m_navigationFrame, *this);
     m_information.setDisplay(m_navigation->information());
