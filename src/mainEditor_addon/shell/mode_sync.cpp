@@ -45,13 +45,15 @@ void ModeSync::attach(ZebIMemAPI& memory)
     m_memory = &memory;
     m_online = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kOnline"), 0,
                                        SLOT(onlineChanged(int)), m_online);
+    m_deviceMode = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kModeOnHardwareSide"), 0,
+                                           SLOT(goOnline()), m_deviceMode);
     memory.assignEditContext(this, -1, -1, -1);
     showOnlineState();
 }
 
 void ModeSync::onlineClicked()
 {
-    if (!m_online)
+    if (!m_online || m_synchronising)
         return;
     m_switchedOff = m_online->getValue() == Online;
     if (m_switchedOff)
@@ -93,13 +95,17 @@ void ModeSync::onlineChanged(int state)
         syncCompleted();
     else
         showOnlineState();
-    if (state == DeviceAnswers && !m_switchedOff && !canAsk())
-        QMetaObject::invokeMethod(this, &ModeSync::goOnline, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(this, &ModeSync::goOnline, Qt::QueuedConnection); // after all that changes with it
 }
 
+// By itself, when nobody can be asked. A unit that is used in a mode of its own would be torn out of it.
 void ModeSync::goOnline()
 {
-    if (m_online->getValue() == DeviceAnswers && !isTransferring(*m_memory))
+    if (!m_deviceMode)
+        return; // still attaching
+    const int mode = m_deviceMode->getValue();
+    if (!m_switchedOff && !canAsk() && m_online->getValue() == DeviceAnswers && (mode == VoiceMode || mode == MultiMode)
+        && !isTransferring(*m_memory))
         startSync();
 }
 

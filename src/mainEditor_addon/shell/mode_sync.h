@@ -28,11 +28,11 @@ public slots:
     void onlineClicked();
     void onlineChanged(int state);
     void syncCompleted();
+    void goOnline();
 
 private:
     bool canAsk() const;
     void startSync();
-    void goOnline();
     void showOnlineState();
 
     MainEditorIEditorExtensions& m_window;
@@ -41,6 +41,7 @@ private:
     QLabel m_cover;
     ZebIMemAPI* m_memory = nullptr;
     CSimpleNotifier* m_online = nullptr;
+    CSimpleNotifier* m_deviceMode = nullptr;
     int m_onlineState = 0;
     bool m_synchronising = false;
     bool m_switchedOff = false; // by the user, although the device is there

@@ -286,15 +286,25 @@ TEST_F(MainWindow, AttachesOnce)
 TEST_F(MainWindow, GoesOnlineByItselfAndStaysOfflineWhenToldSo)
 {
     auto& button = *window.findChild<ModeSync*>()->findChild<COnOffButton*>("btnOnline");
+    const auto letEventsPass = [] {
+        for (int i = 0; i < 20; ++i)
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    };
     const auto becomesOnline = [this] { return waitUntil([this] { return memory.isOnline(); }); };
     memory.setValue(kEditorState::kOnline, DeviceAnswers); // it has been found
     EXPECT_TRUE(becomesOnline());
     button.click();
     EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
-    for (int i = 0; i < 20; ++i)
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    letEventsPass();
     EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
     button.click();
+    EXPECT_TRUE(becomesOnline());
+
+    memory.setValue(kEditorState::kModeOnHardwareSide, 1); // one that the editor does not know
+    memory.setValue(kEditorState::kOnline, DeviceAnswers);
+    letEventsPass();
+    EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
+    memory.setValue(kEditorState::kModeOnHardwareSide, MultiMode);
     EXPECT_TRUE(becomesOnline());
 }
 
