@@ -1,5 +1,7 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 
+#include <QTimer>
+
 #include "console/frame/application_object.h"
 #include "console/frame/editor_state.h"
 #include "console/sync/identity_request.h"
@@ -18,6 +20,7 @@ namespace {
 
 constexpr int pictureCount = 4;
 constexpr int synchronisingPicture = 3;
+constexpr int transferPause = 500;
 
 bool isTransferring(ZebIMemAPI& memory)
 {
@@ -104,8 +107,11 @@ void ModeSync::goOnline()
     if (!m_deviceMode)
         return; // still attaching
     const int mode = m_deviceMode->getValue();
-    if (!m_switchedOff && !canAsk() && m_online->getValue() == DeviceAnswers && (mode == VoiceMode || mode == MultiMode)
-        && !isTransferring(*m_memory))
+    if (m_switchedOff || canAsk() || m_online->getValue() != DeviceAnswers || (mode != VoiceMode && mode != MultiMode))
+        return;
+    if (isTransferring(*m_memory))
+        QTimer::singleShot(transferPause, this, &ModeSync::goOnline);
+    else
         startSync();
 }
 

@@ -12,6 +12,7 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/notifiers.h"
 #include "widgets/buttons/COnOffButton.h"
 
 extern "C" IGenericEditorPluginInterface* zeb_factory();
@@ -285,27 +286,36 @@ TEST_F(MainWindow, AttachesOnce)
 
 TEST_F(MainWindow, GoesOnlineByItselfAndStaysOfflineWhenToldSo)
 {
-    auto& button = *window.findChild<ModeSync*>()->findChild<COnOffButton*>("btnOnline");
-    const auto letEventsPass = [] {
-        for (int i = 0; i < 20; ++i)
-            QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    // What the window was told too. Changes that follow each other at once are told as one.
+    int online = Offline;
+    int mode = MultiMode;
+    CSimpleNotifier onlineNotifier;
+    CSimpleNotifier modeNotifier;
+    const auto watch = [this](CSimpleNotifier& notifier, const char* name, int& value) {
+        notifier.setNamedAddress(name);
+        QObject::connect(&notifier, &CSimpleNotifier::valueChanged, [&value](int now) { value = now; });
+        memory.MAPI_assignServer(&notifier, 0);
     };
-    const auto becomesOnline = [this] { return waitUntil([this] { return memory.isOnline(); }); };
-    memory.setValue(kEditorState::kOnline, DeviceAnswers); // it has been found
-    EXPECT_TRUE(becomesOnline());
-    button.click();
-    EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
-    letEventsPass();
-    EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
-    button.click();
-    EXPECT_TRUE(becomesOnline());
+    watch(onlineNotifier, "00kEditorState/kOnline", online);
+    watch(modeNotifier, "00kEditorState/kModeOnHardwareSide", mode);
+    const auto becomes = [&](int state) { return waitUntil([&] { return online == state; }); };
+    auto& button = *window.findChild<ModeSync*>()->findChild<COnOffButton*>("btnOnline");
 
-    memory.setValue(kEditorState::kModeOnHardwareSide, 1); // one that the editor does not know
-    memory.setValue(kEditorState::kOnline, DeviceAnswers);
-    letEventsPass();
-    EXPECT_EQ(value(kEditorState::kOnline), DeviceAnswers);
-    memory.setValue(kEditorState::kModeOnHardwareSide, MultiMode);
-    EXPECT_TRUE(becomesOnline());
+    memory.setValue(kEditorState::kOnline, DeviceAnswers); // it has been found
+    EXPECT_TRUE(becomes(Online));
+    button.click();
+    EXPECT_TRUE(becomes(DeviceAnswers));
+    button.click();
+    EXPECT_TRUE(becomes(Online));
+
+    static constexpr auto unknownMode = static_cast<SimulatedUnit::Mode>(1);
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(unknownMode); });
+    EXPECT_TRUE(becomes(DeviceAnswers) && waitUntil([&] { return mode == unknownMode; }));
+    framework.atUnit([](SimulatedUnit& unit) {
+        EXPECT_EQ(unit.mode(), unknownMode) << "it is left alone";
+        unit.chooseMode(SimulatedUnit::MultiMode);
+    });
+    EXPECT_TRUE(becomes(Online));
 }
 
 TEST(MainEditorAddOn, OffersItsWindowAndCommands)
