@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdio>
 
 #include <QAction>
@@ -78,7 +79,9 @@ private:
         if (!bar || !bar->isEnabled())
             return false;
         m_started = true;
-        addEntries(bar->actions());
+        QList<QAction*> menus = bar->actions();
+        std::ranges::reverse(menus); // the File menu comes last, so that in the end all is saved
+        addEntries(menus);
         return true;
     }
 
