@@ -86,11 +86,7 @@ void TreeMultiCommon::voiceMode(bool on)
     m_ui->selectGlobalSettingsMasterFXEQ->setVisible(on);
     m_ui->selectGlobalSettingsMultiCommon->setVisible(!on);
     m_ui->treeMultiCommonSelect->setVisible(!on);
-    if (!m_shown)
-        return;
-    m_window.setKeepLibrary(true);
-    selected();
-    m_window.setKeepLibrary(false);
+    selectAgain();
 }
 
 QList<qint32> TreeMultiCommon::state() const

@@ -59,6 +59,15 @@ void PageTree::selected(bool on)
     setVisible(on);
 }
 
+void PageTree::selectAgain()
+{
+    if (!m_shown)
+        return;
+    m_window.setKeepLibrary(true);
+    selected();
+    m_window.setKeepLibrary(false);
+}
+
 void PageTree::compareMode(bool on)
 {
     if (std::exchange(m_compare, on) == on)

@@ -49,6 +49,7 @@ protected:
     virtual QWidget* rightOf(const QWidget&) const { return nullptr; }
     virtual void focusMoved(QWidget&) {}
 
+    void selectAgain(); // after the tree took another shape
     void showPage(PageId page, const QWidget* tab = nullptr, const QWidget* entry = nullptr);
     CEditor* builtPage(PageId page) const;
 
