@@ -6,7 +6,6 @@
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/frame/editor_state.h"
-#include "include/client_services.h"
 #include "include/editor_interface.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
@@ -254,10 +253,9 @@ void MainEditorIEditorExtensions::showEvent(QShowEvent* event)
         m_memory->requestHardwareMode();
         m_syncDialogTimer.start();
     }
-    QWidget* container = nullptr;
-    if (m_services && m_services->GetMainWidget(&container) == S_OK && container)
-        if (auto* host = dynamic_cast<CForeignWindowWrapper*>(container->parentWidget()))
-            host->activateMDI(true);
+    const QWidget* windows = container();
+    if (auto* host = windows ? dynamic_cast<CForeignWindowWrapper*>(windows->parentWidget()) : nullptr)
+        host->activateMDI(true);
 }
 
 void MainEditorIEditorExtensions::hideEvent(QHideEvent* event)

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "include/client_services.h"
 #include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
@@ -98,9 +97,8 @@ void MainEditorIEditorExtensions::updateSelectPart(bool follow)
 {
     if (!m_memory || m_voiceCompare || m_library)
         return;
-    QWidget* container = nullptr;
-    if (follow && m_services && m_services->GetMainWidget(&container) == S_OK && container) {
-        const QList<QWidget*> windows = container->findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
+    if (follow && container()) {
+        const QList<QWidget*> windows = container()->findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
         if (std::ranges::any_of(windows, [this](QWidget* window) {
                 return window != this && window->isVisible() && qobject_cast<IEditorExtensions*>(window);
             }))

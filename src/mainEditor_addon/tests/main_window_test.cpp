@@ -14,6 +14,7 @@
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/notifiers.h"
 #include "widgets/buttons/COnOffButton.h"
+#include "widgets/value_fields/CLabelDisplay.h"
 
 extern "C" IGenericEditorPluginInterface* zeb_factory();
 
@@ -140,7 +141,11 @@ TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
 
 TEST_F(MainWindow, OpensNoLibraryThatIsMissingOrHasNoRoom)
 {
+    const CLabelDisplay& information = navigation().information();
     window.phraseLibrary();
+    EXPECT_EQ(information.text(), "The phrase library is not there yet.");
+    window.showInfoParam(&navigation().editSwitch()); // the pointer is on something else
+    EXPECT_TRUE(information.text().startsWith("Edit Mode Switch\n  Mix Edit Mode\n  Ctrl+Left"));
     EXPECT_EQ(layout(), mixerView);
 
     window.selectMultiCommon();
