@@ -1,6 +1,5 @@
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 
-#include "mainEditor_addon/shell/main_window.h"
 #include "utilities/picture.h"
 
 #include "ui_TreeMultiCommon.h"
