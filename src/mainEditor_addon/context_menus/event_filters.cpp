@@ -19,6 +19,7 @@ struct Entry {
     const char* shortcut;
     void (Window::*command)();
     bool (*isEnabled)(Window& window, const QPoint& position);
+    bool isOfOtherAddOn = false; // which has the same entry in the "Edit" menu, if it is there
 };
 
 template <auto query> bool ask(Window& window, const QPoint& position)
@@ -80,19 +81,21 @@ constexpr PlacedEntry entries[] = {
     {{"&Copy", "Ctrl+C", &Window::doCopy, ask<&Window::canCopy>}, whereCopiesAre, withPart},
     {{"&Paste", "Ctrl+V", &Window::doPaste, ask<&Window::canPaste>}, whereCopiesAre, withPart},
     separator,
-    {{"&Initialize Current Mixing...", "Ctrl+Delete", &Window::doMultiInitialize, ask<&Window::canMultiInitialize>},
+    {{"&Initialize Current Mixing...", "Ctrl+Delete", &Window::doMultiInitialize, ask<&Window::canMultiInitialize>,
+      true},
      whereMixingsAre,
      inMultiMode},
-    {{"I&nitialize Current Part Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>},
+    {{"I&nitialize Current Part Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>,
+      true},
      whereVoicesAre,
      withPartOfMixing},
-    {{"I&nitialize Current Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>},
+    {{"I&nitialize Current Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
      whereVoicesAre,
      withVoice},
     separator,
-    {{"Store Global", "", &Window::doGlobalStore, ask<&Window::canGlobalStore>}},
-    {{"Store Mixing", "", &Window::doMultiStore, ask<&Window::canMultiStore>}},
-    {{"&Store Voice...", "", &Window::doVoiceStore, ask<&Window::canVoiceStore>}, whereVoicesAre, withPart},
+    {{"Store Global", "", &Window::doGlobalStore, ask<&Window::canGlobalStore>, true}},
+    {{"Store Mixing", "", &Window::doMultiStore, ask<&Window::canMultiStore>, true}},
+    {{"&Store Voice...", "", &Window::doVoiceStore, ask<&Window::canVoiceStore>, true}, whereVoicesAre, withPart},
     separator,
     {{"&Mixer", "Ctrl+Right", &Window::mixerMode, ask<&Window::canMixerMode>}},
     {{"&Edit", "Ctrl+Left", &Window::editMode, ask<&Window::canEditMode>}},
@@ -106,7 +109,7 @@ constexpr Entry drumKeyEntries[] = {
 void add(const Entry& entry, QMenu& menu, Window& window, const QPoint& position)
 {
     QAction* action = menu.addAction(CEventFilter::tr(entry.text), QKeySequence(QLatin1String(entry.shortcut)));
-    action->setEnabled(entry.isEnabled(window, position));
+    action->setEnabled(entry.isEnabled(window, position) && (!entry.isOfOtherAddOn || window.editAction(entry.text)));
     QObject::connect(action, &QAction::triggered, &window, entry.command);
 }
 

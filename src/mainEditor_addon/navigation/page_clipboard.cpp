@@ -149,8 +149,8 @@ std::optional<PageCopy> copyFor(const TreePart& tree)
 
 // Pages follow these without a control that is bound to them, and yet they belong to what the page is about.
 constexpr const char* valuesWithoutControl[] = {
-    "/kElementAssign", "/kWaveSelect",    "/kWaveNumber",    "/kAssignTypeSf1",
-    "/kAssignTypeSf2", "/kAssignTypeSf3", "/kAssignTypeSf4", "/kAssignTypeSf5",
+    "/kWaveSelect",    "/kWaveNumber",    "/kAssignTypeSf1", "/kAssignTypeSf2",
+    "/kAssignTypeSf3", "/kAssignTypeSf4", "/kAssignTypeSf5",
 };
 
 bool isCopied(const QObject& object, TMemProxy& proxy)

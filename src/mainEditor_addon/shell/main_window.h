@@ -77,6 +77,7 @@ public:
     void removeInfoText(TMemProxy* control);
 
     // menu_state.cpp: which commands are available
+    QAction* editAction(const QString& text) const; // in the "Edit" menu; null when no add-on has brought it
     bool canUndo() const;
     bool canRedo() const;
     bool canCopy(const QPoint& globalPosition);
@@ -186,11 +187,10 @@ private:
     void setValue(ValueAddress address, int value, int channel = 0);
     const std::array<Mixer*, 2>& mixers(Mixer::Kind kind) const { return m_mixers[static_cast<std::size_t>(kind)]; }
 
-    void showCompareInMenu();                       // compare.cpp
-    QAction* editAction(const QString& text) const; // menu_state.cpp: null when no add-on has brought the entry
-    void watchNotes();                              // notes.cpp
-    void hideInfoAbout(const QWidget& page);        // information_pane.cpp: if it is about a control in there
-    void removeOverlays();                          // overlays.cpp: ends what the framework said, as nobody sees it
+    void showCompareInMenu();                // compare.cpp
+    void watchNotes();                       // notes.cpp
+    void hideInfoAbout(const QWidget& page); // information_pane.cpp: if it is about a control in there
+    void removeOverlays();                   // overlays.cpp: ends what the framework said, as nobody sees it
 
     IGenericEditorPluginInterface* const m_addOn;
     IClientServices* const m_services;

@@ -107,7 +107,6 @@ TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
 {
     const std::pair<QString, int> values[] = {
         {"FCkVoiceElementParam16/kWaveNumber", 12},
-        {"FCkVoiceElementParam8/kElementAssign", 1},
         {"FCkVoiceElementParam8/kCoarseTune", 70},
     };
     for (const auto& [name, number] : values) {
