@@ -200,7 +200,7 @@ void TreePart::selectSection(Section section)
     checkIn(*m_ui->selectNormalPartCommonElement, section);
     checkIn(*m_ui->selectDrumPartCommonElement, section);
     if (m_drumVoice)
-        checkWhatDrumVoicesHave();
+        checkWhatDrumVoicesHave(section);
     updatePictures();
 
     m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
@@ -208,13 +208,17 @@ void TreePart::selectSection(Section section)
     showPage(chosenPage(), tabOf(section), section == AllElements ? nullptr : entryOf(section));
 }
 
-void TreePart::checkWhatDrumVoicesHave()
+// What is not shown stays as it was chosen, for the next part with a normal voice.
+void TreePart::checkWhatDrumVoicesHave(Section section)
 {
-    if (m_ui->selectPartCommonLFO->isChecked())
-        m_ui->selectPartCommonGeneral->setChecked(true);
+    if (section == PartCommon) {
+        if (m_ui->selectPartCommonLFO->isChecked())
+            m_ui->selectPartCommonGeneral->setChecked(true);
+        return;
+    }
     m_ui->selectElement1->setChecked(true);
-    m_ui->selectElementFilterTypeFEG->setChecked(true);
-    m_ui->selectElementAmplitudeLevelPanAEG->setChecked(true);
+    if (const QWidget* pages = pagesOfGroup())
+        checkIn(*pages, 0);
 }
 
 void TreePart::selected(bool on)

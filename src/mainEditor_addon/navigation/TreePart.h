@@ -72,7 +72,7 @@ private:
     bool visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit);
 
     void selectSection(Section section);
-    void checkWhatDrumVoicesHave();
+    void checkWhatDrumVoicesHave(Section section);
     bool partHasDrumVoice() const;
     void showVoiceType(bool drum);
     void updatePictures();
