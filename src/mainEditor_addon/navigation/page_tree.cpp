@@ -103,7 +103,7 @@ CEditor* PageTree::builtPage(PageId id) const
 CEditor* PageTree::page(PageId id)
 {
     QPointer<CEditor>& page = m_pages[id];
-    if (page || !m_memory || !m_window.isAttached())
+    if (page || !m_memory || !m_window.isAttached() || !m_window.checkGuiHeadroom())
         return page;
     page = makePage(id, &m_window).release();
     NS_Utilities::adjustFont(page);

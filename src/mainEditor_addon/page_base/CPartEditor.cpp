@@ -14,6 +14,7 @@ void CPartEditor::setPart(int newPart)
 void CPartEditor::setPartOnly(int newPart)
 {
     part = newPart;
+    bound = false;
     renewCover();
 }
 

@@ -31,5 +31,5 @@ protected:
 
     int part = 0;
     bool drumVoice = false;
-    bool bound = false; // the part was set
+    bool bound = false; // the controls follow the part
 };

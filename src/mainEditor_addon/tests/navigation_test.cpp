@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QPaintEvent>
 #include <QTest>
+#include <QTimer>
 
+#include "com/system_objects.h"
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
@@ -96,6 +99,23 @@ TEST_F(Navigation, ShowsAPageForEveryEntry)
     EXPECT_EQ(tree.element(), 2);
 }
 
+TEST_F(Navigation, TellsWhenTheSystemCannotHoldAnotherPage)
+{
+    const SystemObjects before = systemObjects();
+    systemObjects().userObjects = before.userQuota;
+    bool told = false;
+    QTimer::singleShot(0, &window, [&] {
+        if (QWidget* message = QApplication::activeModalWidget())
+            told = message->close();
+    });
+    press("selectPartCommonLFO");
+    systemObjects() = before;
+    EXPECT_TRUE(told);
+    EXPECT_FALSE(page());
+    press("selectPartCommonLFO");
+    EXPECT_TRUE(page());
+}
+
 TEST_F(Navigation, OffersADrumVoiceWhatItHas)
 {
     setDrumVoice(4, true);
@@ -119,6 +139,20 @@ TEST_F(Navigation, OffersADrumVoiceWhatItHas)
     setDrumVoice(4, false); // another voice was chosen
     EXPECT_TRUE(control("selectElement1").isVisible());
     EXPECT_TRUE(qobject_cast<CElementEditor*>(page())->isBoundTo(4, 0));
+}
+
+TEST_F(Navigation, KeepsWhatADrumVoiceDoesNotShow)
+{
+    setDrumVoice(4, true);
+    press("selectElementFilter");
+    press("selectElementFilterScale");
+    press("selectElement5");
+    press("selectNormalPartCommon");
+    window.selectMultiPart(4);
+    window.selectMultiPart(0);
+    press("selectElementFilter");
+    EXPECT_EQ(tree.chosenPage(), PageId::ElementFilterScale);
+    EXPECT_EQ(tree.element(), 4);
 }
 
 TEST_F(Navigation, PaintsNothingWhileTheVoiceChanges)
