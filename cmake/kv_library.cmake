@@ -39,11 +39,6 @@ function(kv_forms target)
         qt_wrap_ui(headers ${forms})
         target_sources(${target} PRIVATE ${headers})
         target_include_directories(${target} PUBLIC ${CMAKE_CURRENT_BINARY_DIR})
-        # A build folder from the time of AUTOUIC still has its headers, which would be found first.
-        file(GLOB old ${CMAKE_CURRENT_BINARY_DIR}/*_autogen/include/ui_*.h)
-        foreach(header ${old})
-            file(REMOVE ${header})
-        endforeach()
     endif()
 endfunction()
 
