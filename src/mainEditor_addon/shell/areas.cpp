@@ -129,6 +129,8 @@ void MainEditorIEditorExtensions::startSlide(Area area, bool in)
     } else {
         m_slide.from = libraryLeft;
         m_slide.to = width();
+        if (m_library)
+            m_library->move(in ? m_slide.to : m_slide.from, top);
         m_navigationFrame.move((m_editView ? SmallMixer : WideMixer) + gap, top);
         updateMenuEnable();
         if (!in)

@@ -136,9 +136,10 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     arrange();
 }
 
-// While they end, the views still talk to the window.
+// While they end, the views still talk to the window. A compare that went on would leave the sound from before.
 MainEditorIEditorExtensions::~MainEditorIEditorExtensions()
 {
+    hide();
     if (m_memory) {
         m_memory->clearNoteOnCallback();
         m_memory->clearNoteOffCallback();

@@ -75,6 +75,19 @@ TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
     }
 }
 
+TEST_F(Compare, EndsWithTheWindow)
+{
+    auto* other = new MainEditorIEditorExtensions(nullptr, &editor.host, &editor.host.container);
+    other->Attach(&editor.framework.memory());
+    editor.host.show();
+    other->doMultiCompare();
+    EXPECT_EQ(editor.value(multiPart, volume, part), 100);
+    delete other;
+    EXPECT_EQ(editor.value(multiPart, volume, part), 33);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_TRUE(editor.framework.memory().isTransferFree());
+}
+
 TEST_F(Compare, OfAVoiceEndsWhenThePartGetsAnotherOne)
 {
     window.doVoiceCompare();

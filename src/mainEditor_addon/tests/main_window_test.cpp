@@ -106,6 +106,7 @@ TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
 
     window.selectMultiPart(6);
     window.voiceLibrary();
+    EXPECT_EQ(library(LibraryKind::Voice)->pos(), QPoint(window.width(), 3)) << "it comes from the right";
     EXPECT_TRUE(becomes(mixerAndLibrary));
     EXPECT_EQ(library(LibraryKind::Voice)->part, 6);
     window.selectMultiPart(7);
