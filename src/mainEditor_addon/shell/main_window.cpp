@@ -191,6 +191,7 @@ void MainEditorIEditorExtensions::connectFramework()
 
     m_mode = CSimpleNotifier::Create(*m_memory, this, QStringLiteral("00kEditorState/kMode"), 0, SLOT(updateMode()));
     updateMode();
+    showModeInMenu(); // the last window may have left it in the other mode
     for (const auto& [name, slot] : watchedValues)
         CSimpleNotifier::Create(*m_memory, this, name, 0, slot);
     for (int part = 0; part < partCount; ++part)

@@ -73,4 +73,15 @@ TEST_F(MenuState, FollowsWhatIsSelectedAndEdited)
     }
 }
 
+TEST_F(MenuState, FitsTheModeThatANewWindowFinds)
+{
+    QAction& store = editor.host.addEntry("&Edit", "Store Mixing");
+    QAction& initialize = editor.host.addEntry("&Edit", "I&nitialize Current Voice...");
+    store.setVisible(false); // by a window that ended in voice mode
+    MainEditorIEditorExtensions next(nullptr, &editor.host);
+    next.Attach(&editor.framework.memory());
+    EXPECT_TRUE(store.isVisible());
+    EXPECT_EQ(initialize.text(), "I&nitialize Current Part Voice...");
+}
+
 } // namespace
