@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr int areaButtonsHeight = 15; // at the bottom: they change between parts and audio inputs
+constexpr QRect wholeMixer(0, 0, 805, 522); // the window shows less of it when something lies beside it
+constexpr int areaButtonsHeight = 15;       // at the bottom: they change between parts and audio inputs
 
 constexpr struct {
     const char* name;
@@ -108,6 +109,11 @@ void Mixer::refresh()
         strip->refresh();
 }
 
+MixerStrip* Mixer::strip(int part) const
+{
+    return part < 0 ? nullptr : m_strips.value(part + 1);
+}
+
 void Mixer::setMultiCommon()
 {
     m_strips.first()->button().setChecked(true);
@@ -144,7 +150,7 @@ void Mixer::showWidth()
 void Mixer::multiCompareMode(bool on)
 {
     // The voice mixer stays until the compare ends; the others still change between parts and audio inputs.
-    const QRect area = rect().adjusted(0, 0, 0, m_kind == Kind::Voice ? 0 : -areaButtonsHeight);
+    const QRect area = wholeMixer.adjusted(0, 0, 0, m_kind == Kind::Voice ? 0 : -areaButtonsHeight);
     cover(on, SharedConstants::kMixingCompareCover, area);
     for (const MixerStrip* strip : m_strips) {
         strip->button().compareMode(on);
@@ -157,7 +163,7 @@ void Mixer::multiCompareMode(bool on)
 
 void Mixer::voiceCompareMode(bool on)
 {
-    cover(on, SharedConstants::kVoiceCompareCover, rect());
+    cover(on, SharedConstants::kVoiceCompareCover, wholeMixer);
 }
 
 void Mixer::cover(bool on, const QColor& color, const QRect& area)

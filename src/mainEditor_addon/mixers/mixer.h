@@ -44,7 +44,7 @@ public:
 protected:
     Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window);
 
-    MixerStrip* strip(int part) const { return m_strips.value(part + 1); } // null when there is no such part
+    MixerStrip* strip(int part) const; // null when there is no such part
 
     MainEditorIEditorExtensions& m_window;
     QList<MixerStrip*> m_strips; // that of the whole multi, then the parts

@@ -176,7 +176,7 @@ TEST_F(Mixers, SelectAPartWhereNoControlIs)
     Mixer& mixer = make(Mixer::Kind::Parts, Mixer::Form::Large);
     mixer.setPart(6);
     EXPECT_EQ(selected(mixer), 6);
-    for (const int absent : {-2, 16}) {
+    for (const int absent : {-1, 16}) {
         mixer.setPart(absent);
         EXPECT_EQ(selected(mixer), 6);
     }
@@ -200,15 +200,18 @@ TEST_F(Mixers, LetNothingBeEditedDuringACompare)
         bool canChangeArea;
     } cases[] = {{Mixer::Kind::Parts, true}, {Mixer::Kind::Voice, false}, {Mixer::Kind::AudioInputs, true}};
     for (const auto& [kind, canChangeArea] : cases) {
-        Mixer& mixer = make(kind, Mixer::Form::Small);
+        Mixer& mixer = make(kind, Mixer::Form::Large);
         const QPoint select(15, 85);
-        const QPoint fader(220, 85);
+        const QPoint fader(570, 85);
         const QPoint area(kind == Mixer::Kind::AudioInputs ? 20 : 200, 515);
         const QWidget* button = mixer.childAt(select);
         const QWidget* level = mixer.childAt(fader);
         const QWidget* areaButton = mixer.childAt(area);
 
+        const QSize wide = mixer.size();
+        mixer.resize(493, wide.height()); // the window can make it wide again during the compare
         mixer.multiCompareMode(true);
+        mixer.resize(wide);
         EXPECT_EQ(mixer.childAt(select), button);
         EXPECT_NE(mixer.childAt(fader), level);
         EXPECT_EQ(mixer.childAt(area) == areaButton, canChangeArea);
