@@ -40,7 +40,6 @@ struct Mixers : testing::Test {
     {
         framework.memory().MAPI_setIndParam(address.element, address.parameter, static_cast<short>(part), value, ~0U,
                                             IMemAPI::DefaultPostAction);
-        QTest::qWait(20);
     }
     int value(Address address, int part)
     {
@@ -120,11 +119,11 @@ TEST_F(Mixers, TellEachPartsVoice)
     for (const auto& expected : categories) {
         set(firstCategory, 3, expected.first);
         set(secondCategory, 3, expected.second);
-        EXPECT_EQ(text(smallStrip, "labelCategory"), expected.small);
-        EXPECT_EQ(text(largeStrip, "labelCategory"), expected.large);
+        EXPECT_TRUE(waitUntil([&] { return text(smallStrip, "labelCategory") == expected.small; })) << expected.small;
+        EXPECT_TRUE(waitUntil([&] { return text(largeStrip, "labelCategory") == expected.large; })) << expected.large;
     }
     set(bankMsb, 3, 17);
-    EXPECT_EQ(text(largeStrip, "labelBank"), "---");
+    EXPECT_TRUE(waitUntil([&] { return text(largeStrip, "labelBank") == "---"; }));
 }
 
 TEST_F(Mixers, OfferSendsOnlyWhereTheyAreHeard)
@@ -133,7 +132,7 @@ TEST_F(Mixers, OfferSendsOnlyWhereTheyAreHeard)
     const QWidget* send = mixer.findChildren<QFrame*>("MixerPartLBar")[2]->findChild<QWidget*>("dialChorusSend");
     for (const auto& [value, heard] : {std::pair(3, false), {25, true}, {24, false}, {0, true}}) {
         set(output, 2, value);
-        EXPECT_EQ(!send->isHidden(), heard) << value;
+        EXPECT_TRUE(waitUntil([&] { return !send->isHidden() == heard; })) << value;
         mixer.stretch(false);
         EXPECT_TRUE(send->isHidden());
         mixer.stretch(true);
@@ -146,7 +145,7 @@ TEST_F(Mixers, NameTheOutputsOfDrumVoices)
     const Mixer& mixer = make(Mixer::Kind::Parts, Mixer::Form::Large);
     const auto* popup = mixer.findChildren<QFrame*>("MixerPartLBar")[2]->findChild<CVPopup*>("popupOutputSelect");
     set(output, 2, 25);
-    EXPECT_EQ(popup->text(), "L&R(dr)");
+    EXPECT_TRUE(waitUntil([&] { return popup->text() == "L&R(dr)"; }));
     framework.memory().changePartProgram(2, 63, 32, 0, true, true);
     EXPECT_TRUE(waitUntil([&] { return popup->text() == "drum"; })) << popup->text().toStdString();
 }
@@ -164,11 +163,11 @@ TEST_F(Mixers, ShowTheOnePartThatPlaysSolo)
     };
     set(soloPart, 0, 1);
     set(soloSwitch, 0, 1);
-    EXPECT_EQ(lit(), QList<int>{1});
+    EXPECT_TRUE(waitUntil([&] { return lit() == QList<int>{1}; }));
     set(soloPart, 0, 4);
-    EXPECT_EQ(lit(), QList<int>{4});
+    EXPECT_TRUE(waitUntil([&] { return lit() == QList<int>{4}; }));
     set(soloSwitch, 0, 0);
-    EXPECT_EQ(lit(), QList<int>{});
+    EXPECT_TRUE(waitUntil([&] { return lit() == QList<int>{}; }));
 }
 
 TEST_F(Mixers, SelectAPartWhereNoControlIs)
@@ -269,7 +268,7 @@ TEST_F(Mixers, LightAPartsLamps)
     EXPECT_EQ(button->grab().toImage(), dark);
 
     set(voiceEdited, 4, 1);
-    EXPECT_NE(button->grab().toImage(), dark);
+    EXPECT_TRUE(waitUntil([&] { return button->grab().toImage() != dark; }));
     set(voiceEdited, 4, 0);
-    EXPECT_EQ(button->grab().toImage(), dark);
+    EXPECT_TRUE(waitUntil([&] { return button->grab().toImage() == dark; }));
 }
