@@ -144,6 +144,7 @@ void MainEditorIEditorExtensions::startSlide(Area area, bool in)
 
 void MainEditorIEditorExtensions::showPictures()
 {
+    restartUpdate(); // else the pictures would be empty
     if (m_page)
         m_page->setVisible(m_slide.area == AreaLibrary || !m_libraryShown);
     const auto replace = [](QWidget& widget, QLabel& picture) {
