@@ -6,7 +6,8 @@
 
 class QMimeData;
 
-// A strip on which people can drop a voice from the library of the same window.
+// A strip on which people can drop a voice from the library of the same window. The drag names that by the id of the
+// top-level window: asked for its own id, the editor would become a native window inside it.
 class VoiceDropFrame : public QFrame {
     Q_OBJECT
 
