@@ -5,7 +5,7 @@
 #include <QMimeData>
 #include <QTest>
 
-#include "console/tests/framework.h"
+#include "console/tests/simulated_device.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
 #include "mainEditor_addon/tests/host_window.h"
 
@@ -149,7 +149,7 @@ TEST_F(EditCommands, NotesLightThePartsOnTheirChannel)
     play(5, 20, 100);
     EXPECT_EQ(lit(), 0) << "no key has this note";
     play(5, 60, 100);
-    EXPECT_EQ(lit(), 4) << "two parts, in two mixers";
+    EXPECT_TRUE(waitUntil([&] { return lit() == 4; })) << "two parts, in two mixers";
     window.allNoteOff();
     EXPECT_EQ(lit(), 0);
 }

@@ -2,8 +2,8 @@
 
 #include <QTest>
 
-#include "console/tests/framework.h"
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
+#include "mainEditor_addon/tests/named_value.h"
 #include "widgets/equalizer/C3BandEqCurve.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 #include "widgets/value_fields/CPopupDial.h"
@@ -35,11 +35,7 @@ struct GeneralPage : testing::Test {
         const auto [element, channel, parameter] = IMemAPI::TSingleBaseAddress(address(name, ofPart));
         memory.MAPI_setIndParam(element, parameter, channel, value, ~0U, IMemAPI::DefaultPostAction);
     }
-    void set(const QString& name, int value, int ofPart = part)
-    {
-        write(name, value, ofPart);
-        QTest::qWait(20);
-    }
+    void set(const QString& name, int value, int ofPart = part) { setNamedValue(memory, name, value, ofPart); }
     template <class Widget = QWidget> Widget& control(const char* name) { return *page->findChild<Widget*>(name); }
 
     Framework framework;
@@ -126,8 +122,7 @@ TEST_F(GeneralPage, NamesTheMicroTuning)
     EXPECT_EQ(name.text(), "Meadow");
     memory.MAPI_setStringParam(third.element, third.parameter, third.channel, "Harbour");
     memory.MAPI_setStringParam(second.element, second.parameter, second.channel, "Other");
-    QTest::qWait(20);
-    EXPECT_EQ(name.text(), "Harbour");
+    EXPECT_TRUE(waitUntil([&] { return name.text() == "Harbour"; }));
 
     page->setDrumVoice(true);
     EXPECT_EQ(scale.labels(), "");

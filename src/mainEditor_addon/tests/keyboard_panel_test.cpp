@@ -2,9 +2,8 @@
 
 #include <QTest>
 
-#include "console/tests/simulated_device.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
-#include "memapi/notifiers.h"
+#include "mainEditor_addon/tests/named_value.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/keyboard/CKeyboard.h"
@@ -25,15 +24,7 @@ struct KeyboardPanel : testing::Test {
         panel.show();
     }
 
-    // By the value's name.
-    void set(const char* name, int value, int part = 0)
-    {
-        CSimpleNotifier notifier;
-        notifier.setNamedAddress(name);
-        memory.assignPartContext(&notifier, part);
-        notifier.setValue(value);
-        QTest::qWait(20);
-    }
+    void set(const char* name, int value, int part = 0) { setNamedValue(memory, name, value, part); }
     int value(const char* name, int part = 0)
     {
         CSimpleNotifier notifier;
@@ -207,11 +198,10 @@ TEST_F(KeyboardPanel, SwitchesTheSetups)
 
     set("00kEditorState/kSelectQuickSetup", 2);
     set("00kEditorState/kSelectAudioSetup", 3);
-    QTest::qWait(120); // a pressed button looks so for a moment
-    EXPECT_TRUE(isLit("btnQuickSetup2") && isLit("btnAudioSetup3"));
+    EXPECT_TRUE(waitUntil([&] { return isLit("btnQuickSetup2") && isLit("btnAudioSetup3"); }));
     EXPECT_FALSE(isLit("btnQuickSetup1") || isLit("btnAudioSetup1"));
     set("00kEditorState/kOnline", 0);
-    EXPECT_FALSE(isLit("btnQuickSetup2") || isLit("btnAudioSetup3"));
+    EXPECT_TRUE(waitUntil([&] { return !isLit("btnQuickSetup2") && !isLit("btnAudioSetup3"); }));
 }
 
 TEST_F(KeyboardPanel, WritesTheNamesOfQuickSetupsOnTheirButtons)
@@ -219,20 +209,17 @@ TEST_F(KeyboardPanel, WritesTheNamesOfQuickSetupsOnTheirButtons)
     const auto pictureIn = [](const Keyboard& keyboard) {
         return keyboard.findChild<COnOffButton*>("btnQuickSetup2")->combinedImage().toImage();
     };
-    const auto setName = [this](const char* name) {
-        memory.MAPI_setStringParam(6, 1, 0, name);
-        QTest::qWait(20);
-    };
+    const auto setName = [this](const char* name) { memory.MAPI_setStringParam(6, 1, 0, name); };
     const QImage numbered = pictureIn(panel);
     ASSERT_TRUE(framework.goOnline());
     setName(" Live ");
+    EXPECT_TRUE(waitUntil([&] { return pictureIn(panel) != numbered; }));
     const QImage named = pictureIn(panel);
-    EXPECT_NE(named, numbered);
     Keyboard openedLater(nullptr);
     openedLater.setMemAPI(memory);
     EXPECT_EQ(pictureIn(openedLater), named);
     setName("");
-    EXPECT_EQ(pictureIn(panel), numbered);
+    EXPECT_TRUE(waitUntil([&] { return pictureIn(panel) == numbered; }));
 }
 
 TEST_F(KeyboardPanel, InitialisesTheSelectedDrumKey)

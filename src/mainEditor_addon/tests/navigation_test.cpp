@@ -6,13 +6,12 @@
 #include <QTimer>
 
 #include "com/system_objects.h"
-#include "console/tests/simulated_device.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "memapi/notifiers.h"
+#include "mainEditor_addon/tests/named_value.h"
 #include "memapi/observer.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CRadioButton.h"
@@ -34,19 +33,7 @@ struct Navigation : testing::Test {
         window.show();
     }
 
-    // Comes back when all who watch the value know it.
-    void set(const QString& name, int value, int channel = 0)
-    {
-        CSimpleNotifier last;
-        last.setNamedAddress(name);
-        memory.MAPI_assignServer(&last, channel);
-        if (last.getValue() == value)
-            return;
-        bool told = false;
-        QObject::connect(&last, &CSimpleNotifier::valueChanged, [&] { told = true; });
-        memory.MAPI_setIndParam(last.element, last.parameter, last.channel, value, ~0U, IMemAPI::DefaultPostAction);
-        EXPECT_TRUE(waitUntil([&] { return told; })) << name.toStdString();
-    }
+    void set(const QString& name, int value, int part = 0) { setNamedValue(memory, name, value, part); }
     void setDrumVoice(int part, bool drum) { set("FEkVoiceCommon/kType", drum, part); }
 
     template <class Widget = QAbstractButton> Widget& control(const char* name, const QObject* in = nullptr)
