@@ -207,6 +207,81 @@ TEST(Transfers, TheDevicesModeIsTheEditors)
     EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
 }
 
+TEST(Transfers, TheModeThatWasChosenLastStaysWhenTheEditorGoesOnline)
+{
+    const auto chooseVoice = [](ConnectedFramework& framework) {
+        framework.memory().setValue(kEditorState::kMode, VoiceMode);
+    };
+    const auto switchToVoice = [chooseVoice](ConnectedFramework& framework) {
+        chooseVoice(framework);
+        EXPECT_TRUE(waitUntil([&] { return framework.memory().isVoiceMode(); }));
+    };
+    const struct {
+        const char* when;
+        std::function<void(ConnectedFramework&)> choose;
+        int mode;
+    } cases[] = {
+        {"before the synchronisation",
+         [&](ConnectedFramework& framework) {
+             switchToVoice(framework);
+             framework.memory().startSync(true, true);
+         },
+         VoiceMode},
+        {"while it begins",
+         [&](ConnectedFramework& framework) {
+             framework.memory().startSync(true, true);
+             switchToVoice(framework);
+         },
+         VoiceMode},
+        {"while the device is asked for its mode",
+         [&](ConnectedFramework& framework) {
+             framework.toUnit = [&](std::span<const unsigned char> message) {
+                 if (std::ranges::equal(message, bytes({0xF0, 0x43, 0x30, 0x7F, 3, 0x0A, 0, 1, 0xF7})))
+                     chooseVoice(framework);
+                 framework.unit.receive(message);
+             };
+             framework.memory().startSync(true, true);
+         },
+         VoiceMode},
+        {"twice",
+         [&](ConnectedFramework& framework) {
+             framework.memory().startSync(true, true);
+             switchToVoice(framework);
+             framework.memory().setValue(kEditorState::kMode, MultiMode);
+         },
+         MultiMode},
+        {"twice, the first time online",
+         [&](ConnectedFramework& framework) {
+             framework.goOnline();
+             switchToVoice(framework);
+             framework.memory().setValue(kEditorState::kMode, MultiMode);
+             EXPECT_TRUE(waitUntil([&] { return !framework.memory().isVoiceMode(); }));
+             framework.memory().startSync(true, true);
+         },
+         MultiMode},
+        {"at the device at last",
+         [&](ConnectedFramework& framework) {
+             switchToVoice(framework);
+             framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::MultiMode); });
+             framework.memory().flushReceiveQueue();
+             framework.memory().startSync(true, true);
+         },
+         MultiMode},
+    };
+    for (const auto& [when, choose, mode] : cases) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(waitUntil([&] { return memory.value(kEditorState::kOnline) == DeviceAnswers; }));
+        memory.flushReceiveQueue(); // it has told its mode
+        choose(framework);
+        EXPECT_TRUE(waitUntil([&] { return memory.isOnline() && memory.isTransferFree(); })) << when;
+        waitUntil([&] { return (memory.value(kEditorState::kMode) == VoiceMode) == memory.isVoiceMode(); });
+        EXPECT_EQ(memory.value(kEditorState::kMode), mode) << when;
+        EXPECT_EQ(memory.isVoiceMode(), mode == VoiceMode) << when;
+        framework.atUnit([&](SimulatedUnit& unit) { EXPECT_EQ(unit.mode(), mode) << when; });
+    }
+}
+
 TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
 {
     ConnectedFramework framework;
