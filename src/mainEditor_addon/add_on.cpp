@@ -1,3 +1,5 @@
+#include <functional>
+
 #include <QCoreApplication>
 
 #include "include/add_on.h"
@@ -134,7 +136,7 @@ private:
         case CompareMixing:
         case CompareVoice:
             if (m_window)
-                (m_window->*commands[item - Undo].slot)();
+                std::invoke(commands[item - Undo].slot, m_window.data());
             return S_OK;
         case Manual:
             return m_services->ShowHelp("RW_UNITKV");
