@@ -65,7 +65,7 @@ TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
 {
     for (const auto start :
          {&MainEditorIEditorExtensions::doMultiCompare, &MainEditorIEditorExtensions::doVoiceCompare}) {
-        (window.*start)();
+        std::invoke(start, window);
         ASSERT_TRUE(window.isComparing());
         setMode(0);
         EXPECT_FALSE(window.isComparing());
