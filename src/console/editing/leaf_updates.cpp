@@ -132,6 +132,8 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)
 {
+    if (isAt(address, kPartSoloParam8::kCurrentSelectPart))
+        return; // a part that is only looked at changes no sound
     const int element = address.element;
     const int parameter = address.parameter;
     const bool isOfSystemSound = isOneOf(element, {42, 43, 44, 48}) || (element == 53 && isOneOf(parameter, {2, 3}));

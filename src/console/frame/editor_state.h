@@ -27,8 +27,9 @@ inline constexpr ValueAddress kInsertion{13, 3};
 } // namespace kEfBypassSwitchParam8
 
 namespace kPartSoloParam8 {
+inline constexpr ValueAddress kCurrentSelectPart{15, 1};
 inline constexpr ValueAddress kSoloSwitch{15, 2};
-}
+} // namespace kPartSoloParam8
 
 namespace kPartMuteParam8 {
 inline constexpr ValueAddress kMuteSwitch{16, 1};

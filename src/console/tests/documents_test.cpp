@@ -250,6 +250,9 @@ TEST(Documents, KnowWhetherTheyAreSaved)
     EXPECT_FALSE(document.DSL_documentDirty());
     EXPECT_FALSE(document.isNewSession());
     const QByteArray saved = savedDocument(memory);
+    memory.setValue(kPartSoloParam8::kCurrentSelectPart, 9);
+    EXPECT_EQ(memory.value(kEditFlag::kAll), 0) << "a part was only looked at";
+    memory.setValue(kPartSoloParam8::kCurrentSelectPart, 0);
 
     ASSERT_EQ(document.DSL_newSession(), S_OK);
     EXPECT_TRUE(document.isNewSession());

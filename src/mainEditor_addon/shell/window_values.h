@@ -4,10 +4,6 @@
 
 // Where other windows and the device find what is selected here.
 
-namespace kPartSoloParam8 {
-inline constexpr ValueAddress kCurrentSelectPart{15, 1};
-}
-
 namespace kSystemParam8 {
 inline constexpr ValueAddress kBasicReceiveChannel{1, 5};
 }
