@@ -1,6 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
 #include "include/editor_interface.h"
+#include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -11,8 +12,6 @@ namespace {
 
 constexpr int elementOutThru = 0; // past the insertion effects
 constexpr int keyOutputStereo = 0;
-constexpr int partOutputStereo = 0;
-constexpr int partOutputOfKeys = 25; // each drum key has its own
 
 struct Arrow {
     CRadioButton* Ui::ElementOscillatorPitch::*button;
@@ -116,9 +115,9 @@ void ElementOscillatorPitch::widgetShowHide()
     const bool synced = m_ui->tempoSyncButton->isChecked();
     const bool partInsertsEffects = voiceMode || m_partInsertion->getValue() != 0;
     const bool bypassesEffects = m_elementOut->getValue() == elementOutThru || !partInsertsEffects;
-    const bool keysChooseOutput = voiceMode || m_partOutput->getValue() == partOutputOfKeys;
-    const bool stereo = keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo
-                                         : m_partOutput->getValue() == partOutputStereo;
+    const bool keysChooseOutput = voiceMode || m_partOutput->getValue() == PartOutput::OfKeys;
+    const bool stereo =
+        keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo : m_partOutput->getValue() == PartOutput::Mix;
 
     const struct {
         bool shown;

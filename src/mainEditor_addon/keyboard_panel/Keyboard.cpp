@@ -2,10 +2,12 @@
 
 #include <QLabel>
 
+#include "console/frame/editor_state.h"
 #include "include/editor_interface.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/setup_buttons.h"
 #include "mainEditor_addon/keyboard_panel/watched_value.h"
+#include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
 #include "utilities/film_strip.h"
@@ -15,9 +17,6 @@
 
 namespace {
 
-constexpr int online = 2;
-constexpr int mainOutputs = 0;
-constexpr int mainOutputsOfDrums = 25;
 constexpr int midiChannels = 16;
 
 enum MidiSync { InternalTempo, ExternalTempo, AutomaticTempo };
@@ -108,11 +107,10 @@ void Keyboard::voiceMode(bool on)
 void Keyboard::updateVisibility()
 {
     const Ui::Keyboard& form = *m_form;
-    const bool isOnline = m_online->getValue() == online;
+    const bool isOnline = m_online->getValue() == Online;
     showIf(isOnline, {form.btnAudition});
     showIf(!m_voiceMode, {form.frmLayer4Parts});
-    const int output = m_outputSelect->getValue();
-    showIf(output == mainOutputs || output == mainOutputsOfDrums,
+    showIf(PartOutput::hasSends(m_outputSelect->getValue()),
            {form.dialChorus, form.textChorus, form.dialReverb, form.textReverb});
     showIf(!m_drumVoice, {form.dialDepth, form.textDepth, form.dialPortamento, form.textPortamento, form.btnPortamento,
                           form.dialSustain, form.textSustain, form.dialRelease, form.textRelease});

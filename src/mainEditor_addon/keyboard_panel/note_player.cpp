@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "console/frame/editor_state.h"
 #include "include/memory_interface.h"
 #include "include/preferences.h"
 
@@ -12,9 +13,6 @@ namespace {
 
 constexpr int noteOff = 0x80;
 constexpr int noteOn = 0x90;
-
-constexpr int usesFixedVelocity = 530; // preferences
-constexpr int fixedVelocity = 531;
 
 } // namespace
 
@@ -71,6 +69,6 @@ bool NotePlayer::send(const Message& message)
 int NotePlayer::velocityFor(int velocity) const
 {
     IPrefsQuery* preferences = m_memory ? m_memory->MAPI_prefs() : nullptr;
-    const bool fixed = preferences && preferences->value(usesFixedVelocity).toInt() != 0;
-    return std::clamp(fixed ? preferences->value(fixedVelocity).toInt() : velocity, 0, 127);
+    const bool fixed = preferences && preferences->value(Preference::usesFixedVelocity).toInt() != 0;
+    return std::clamp(fixed ? preferences->value(Preference::fixedVelocity).toInt() : velocity, 0, 127);
 }

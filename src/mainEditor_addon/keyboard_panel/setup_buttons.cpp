@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "console/frame/editor_state.h"
 #include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/watched_value.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -14,8 +15,6 @@
 #include "ui_Keyboard.h"
 
 namespace {
-
-constexpr int online = 2;
 
 constexpr const char* numberedPictures[] = {
     ":/img/lower/cukv_nsw_quickset_1.png",
@@ -104,7 +103,7 @@ void SetupButtons::setMemAPI(ZebIMemAPI& memory)
 
 void SetupButtons::onlineChanged(int state)
 {
-    m_isOnline = state == online;
+    m_isOnline = state == Online;
     showSelection();
     for (int number = 0; number < Count; ++number)
         showQuickSetup(number);

@@ -1,11 +1,10 @@
 #include "mainEditor_addon/mixers/mixer_strip.h"
 
-#include <algorithm>
-
 #include <QRegularExpression>
 
 #include "include/editor_interface.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
 #include "widgets/foundation/CExpress.h"
@@ -26,9 +25,6 @@ constexpr ButtonLook looks[] = {
     {":/img/mixer/cukv_nsw_mixr_select_s.png", ":/img/mixer/cukv_led_editflag_v_s.png", "FEkEditFlag/kVoice"},
     {":/img/mixer/cukv_nsw_mixr_select_l.png", nullptr, nullptr},
 };
-
-// The outputs that the chorus and reverb go to: "L&R", and for drum voices "drum".
-constexpr int outputsWithSends[] = {0, 25};
 
 } // namespace
 
@@ -111,7 +107,7 @@ void MixerStrip::showSends()
 {
     if (!m_output)
         return;
-    const bool shown = m_wide && std::ranges::find(outputsWithSends, m_output->value()) != std::end(outputsWithSends);
+    const bool shown = m_wide && PartOutput::hasSends(m_output->value());
     for (const char* name : {"dialChorusSend", "dialReverbSend"})
         m_frame.findChild<QWidget*>(name)->setVisible(shown);
 }

@@ -4,6 +4,7 @@
 #include "mainEditor_addon/mixers/voice_drop_frame.h"
 #include "mainEditor_addon/mixers/voice_strip.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/foundation/CExpress.h"
@@ -12,7 +13,6 @@
 
 namespace {
 
-constexpr int partCount = 16;
 constexpr int stripHeight = 27;
 constexpr QPoint firstStrip{2, 70};
 

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr QColor panel(238, 234, 225);
 constexpr QColor ink(29, 26, 22);
 constexpr QColor softInk(107, 99, 88);
 constexpr QColor engraved(142, 131, 114);
@@ -24,7 +23,7 @@ ComingPage::ComingPage(MainEditorIEditorExtensions* window, const QString& title
 
 void ComingPage::repaintScreenPrimitive(QPainter& painter)
 {
-    painter.fillRect(rect(), panel);
+    painter.fillRect(rect(), palette().window());
     QFont font("CORDA KV font 10");
     font.setPixelSize(13);
     painter.setFont(font);

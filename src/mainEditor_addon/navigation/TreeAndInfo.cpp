@@ -2,6 +2,7 @@
 
 #include <QSettings>
 
+#include "console/frame/editor_state.h"
 #include "include/editor_interface.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr int informationPreference = 519;
 constexpr QPoint treePlace(0, 31);
 
 } // namespace
@@ -40,7 +40,7 @@ void TreeAndInfo::setMemAPI(ZebIMemAPI& memory)
     for (PageTree* tree : m_trees)
         tree->setMemAPI(memory);
     if (IPrefsQuery* preferences = memory.MAPI_prefs())
-        m_ui->infoButton->setChecked(preferences->value(informationPreference).toInt() != 0);
+        m_ui->infoButton->setChecked(preferences->value(Preference::informationPane).toInt() != 0);
 }
 
 void TreeAndInfo::refreshEditors()
@@ -144,9 +144,9 @@ void TreeAndInfo::showInformation(bool on)
 {
     m_ui->info->setVisible(on);
     IPrefsQuery* preferences = m_memory ? m_memory->MAPI_prefs() : nullptr;
-    if (!preferences || (preferences->value(informationPreference).toInt() != 0) == on)
+    if (!preferences || (preferences->value(Preference::informationPane).toInt() != 0) == on)
         return;
-    preferences->setValue(informationPreference, int(on));
+    preferences->setValue(Preference::informationPane, int(on));
     QSettings settings(QSettings::UserScope, "DREVAN", "CordaUnitKvEditor");
     preferences->writeSettings(settings);
 }

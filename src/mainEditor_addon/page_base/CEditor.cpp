@@ -1,5 +1,6 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 
+#include "console/frame/editor_state.h"
 #include "include/editor_interface.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
@@ -8,8 +9,6 @@
 #include "widgets/foundation/CExpress.h"
 
 namespace {
-
-constexpr int voiceModeValue = 0;
 
 struct LampPlace {
     const char* picture;
@@ -56,7 +55,7 @@ void CEditor::attach(IMemAPI* memory)
 void CEditor::updateMode()
 {
     if (m_modeNotifier)
-        voiceMode = m_modeNotifier->getValue() == voiceModeValue;
+        voiceMode = m_modeNotifier->getValue() == VoiceMode;
 }
 
 void CEditor::cover(bool on)

@@ -1,10 +1,9 @@
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
 
-#include <algorithm>
-
 #include <QRegularExpression>
 
 #include "include/editor_interface.h"
+#include "mainEditor_addon/page_base/part_output.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 
@@ -22,9 +21,6 @@ constexpr QSize bandMarkSize(5, 5);
 // Micro tunings, from the first one, that are built upon a note that can be chosen.
 constexpr bool hasRoot[] = {false, true, true,  true,  true,  true,  false, false, false, false, true,
                             true,  true, false, false, false, false, false, false, false, false};
-
-// Outputs at which the part still goes through the mix with its effects.
-constexpr int mixOutputs[] = {0, 25};
 
 // The number of a user micro tuning, from 0, by the text of its scale; -1 for the others.
 int userTuning(const QString& scaleText)
@@ -125,7 +121,7 @@ void PartCommonGeneral::widgetShowHide()
     const CEditorUpdateLock lock(*this);
     const bool normal = !drumVoice;
     const bool multi = !voiceMode;
-    const bool mixed = std::ranges::find(mixOutputs, m_ui->outputSelect->value()) != std::end(mixOutputs);
+    const bool mixed = PartOutput::hasSends(m_ui->outputSelect->value());
     const Ui::PartCommonGeneral& ui = *m_ui;
 
     const struct {

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int partCount = 16;
-
 struct PartValue {
     ValueAddress address;
     int part = 0;

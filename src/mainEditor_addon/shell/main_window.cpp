@@ -74,7 +74,6 @@ const Watched watchedValues[] = {
 };
 constexpr const char* watchedValuesOfCurrentPart[] = {"FEkVoiceCommon/kType", "FEkMultiPartVoice/kBankSelectMsb",
                                                       "FEkMultiPartVoice/kBankSelectLsb"};
-constexpr int partCount = 16;
 
 QAction* addShortcut(QWidget& window, const QString& keys)
 {

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int partCount = 16;
 constexpr int pauseAfterChanges = 100;
 
 } // namespace

@@ -2,6 +2,8 @@
 
 #include "console/frame/editor_state.h"
 
+inline constexpr int partCount = 16;
+
 // Where other windows and the device find what is selected here.
 
 namespace kSystemParam8 {
