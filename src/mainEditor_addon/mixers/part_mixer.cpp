@@ -39,8 +39,10 @@ PartMixer::PartMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kin
     connect(m_multiName, &CSimpleNotifier::valueChanged, this, &PartMixer::showMultiName);
 
     m_solo = createNotifiers(this, "00kPartSoloParam8/kCurrentSelectPart;00kPartSoloParam8/kSoloSwitch");
-    for (const CSimpleNotifier* value : m_solo)
+    for (CSimpleNotifier* value : m_solo) {
+        value->setAlwaysUpdate(true); // as the part may have changed back since the switch was shown
         connect(value, &CSimpleNotifier::valueChanged, this, &PartMixer::showSolo);
+    }
 }
 
 void PartMixer::addPart(int part, Form form)

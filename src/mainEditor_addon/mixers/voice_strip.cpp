@@ -20,9 +20,10 @@ VoiceStrip::VoiceStrip(const QString& title, const QString& label, QFrame& frame
                                      "FEkVoiceCommonParam8/kVoiceCategory2Main;"
                                      "FEkMultiPartVoice/kBankSelectMsb;FEkMultiPartVoice/kBankSelectLsb;"
                                      "FEkMultiPartVoice/kProgramNumber;FEkVoiceCommon/kName");
-    m_values[Name]->setAlwaysUpdate(true);
-    for (const CSimpleNotifier* value : m_values)
+    for (CSimpleNotifier* value : m_values) {
+        value->setAlwaysUpdate(true); // what another one has shown already may have changed back since
         connect(value, &CSimpleNotifier::valueChanged, this, &VoiceStrip::refresh);
+    }
 }
 
 int VoiceStrip::value(Value which) const

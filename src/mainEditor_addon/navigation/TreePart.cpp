@@ -49,6 +49,7 @@ void TreePart::setMemAPI(ZebIMemAPI& memory)
     PageTree::setMemAPI(memory);
     memory.assignEditContext(m_ui->spinDrumKey, -1, -1, -1);
     m_drumKey = CSimpleNotifier::Create(memory, this, "00kEditorState/kSelectElement", 0, SLOT(updateDrumKey()));
+    m_drumKey->setAlwaysUpdate(true); // it is also read in between, and would not tell what was read
     updateDrumKey();
     m_editFlags.append(CSimpleNotifier::Create(memory, this, "FEkEditFlag/kVoice", m_part, SLOT(updateEditFlag())));
     updateEditFlag();

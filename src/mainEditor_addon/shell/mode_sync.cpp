@@ -48,6 +48,7 @@ void ModeSync::attach(ZebIMemAPI& memory)
     m_memory = &memory;
     m_online = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kOnline"), 0,
                                        SLOT(onlineChanged(int)), m_online);
+    m_online->setAlwaysUpdate(true); // it is also read in between, and would not tell what was read
     m_deviceMode = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kModeOnHardwareSide"), 0,
                                            SLOT(goOnline()), m_deviceMode);
     memory.assignEditContext(this, -1, -1, -1);

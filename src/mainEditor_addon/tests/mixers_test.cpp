@@ -96,7 +96,7 @@ TEST_F(Mixers, ShowWhatFitsIntoTheirWidth)
 TEST_F(Mixers, TellEachPartsVoice)
 {
     const Mixer& small = make(Mixer::Kind::Parts, Mixer::Form::Small);
-    const Mixer& large = make(Mixer::Kind::Parts, Mixer::Form::Large);
+    Mixer& large = make(Mixer::Kind::Parts, Mixer::Form::Large);
     const QWidget* smallStrip = small.findChildren<QFrame*>("MixerPartSBar")[3];
     const QWidget* largeStrip = large.findChildren<QFrame*>("MixerPartLBar")[3];
 
@@ -122,6 +122,10 @@ TEST_F(Mixers, TellEachPartsVoice)
         EXPECT_TRUE(waitUntil([&] { return text(smallStrip, "labelCategory") == expected.small; })) << expected.small;
         EXPECT_TRUE(waitUntil([&] { return text(largeStrip, "labelCategory") == expected.large; })) << expected.large;
     }
+    set(secondCategory, 3, 1);
+    large.refresh();
+    set(secondCategory, 3, none);
+    EXPECT_TRUE(waitUntil([&] { return text(largeStrip, "labelCategory") == "--"; })) << "changed back at once";
     set(bankMsb, 3, 17);
     EXPECT_TRUE(waitUntil([&] { return text(largeStrip, "labelBank") == "---"; }));
 }
