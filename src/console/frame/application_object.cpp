@@ -117,8 +117,6 @@ void ZebQObject::changingMode(int mode)
     const bool wasOnline = m_memory.isOnline();
     if (wasOnline)
         m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
-    else
-        m_memory.modeChosenOutOfStep(mode);
     m_memory.setEditorMode(mode);
     if (!wasOnline)
         return;
@@ -126,7 +124,6 @@ void ZebQObject::changingMode(int mode)
     const HRESULT sent = m_memory.sendMode();
     m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
     if (sent >= S_OK) {
-        m_memory.setValue(kEditorState::kModeOnHardwareSide, mode);
         m_memory.setPreventOpenSyncDialog(false);
         m_memory.startSync(false, false);
     }

@@ -240,9 +240,6 @@ public:
     HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override;
     HRESULT setArpeggioType(int part, int subFunction, int number) override;
     HRESULT sendMode() override;
-    void modeChosenOutOfStep(int mode);
-    void tellChosenMode();
-    void forgetChosenMode() { m_traffic.modeToTell = false; } // another one was chosen at the device
     HRESULT requestHardwareMode() override;
     HRESULT sendQuickSetup(int value) override;
     HRESULT sendAudioSetup(int value) override;

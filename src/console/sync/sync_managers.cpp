@@ -260,7 +260,6 @@ void CAutoSyncManager::recieveMachineVer(int version)
     } else if (m_state == Started) {
         m_state = Running;
         m_memory.MAPI_flushUndoBuffers();
-        m_memory.tellChosenMode();
         m_memory.requestHardwareMode();
         begin({syncSteps::DeviceMode, syncSteps::DeviceState, syncSteps::QuickSetups});
     } else if (m_state == Ended) {

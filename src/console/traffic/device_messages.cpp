@@ -171,26 +171,6 @@ HRESULT EditorMemory::sendMode()
     return MAPI_writeMIDI(message.msg(), message.size());
 }
 
-// Unless the device hears of it, the synchronisation that follows or runs already brings the device's mode back.
-void EditorMemory::modeChosenOutOfStep(int mode)
-{
-    const bool isNew = (mode == VoiceMode) != isVoiceMode();
-    m_traffic.modeToTell = isNew && value(kEditorState::kOnline) == DeviceAnswers
-                           && mode != value(kEditorState::kModeOnHardwareSide);
-    if (!isTransferFree())
-        tellChosenMode();
-}
-
-// The device confirms it, which puts right what an older answer may still say.
-void EditorMemory::tellChosenMode()
-{
-    if (!m_traffic.modeToTell.exchange(false))
-        return;
-    const int mode = value(kEditorState::kMode);
-    if (sendChangeRequest({0x0A, 0x00, 0x01}, {static_cast<unsigned char>(mode)}) == S_OK)
-        setValue(kEditorState::kModeOnHardwareSide, mode);
-}
-
 HRESULT EditorMemory::sendParameterRequest(const Address& address)
 {
     if (!MAPI_prefs())

@@ -243,7 +243,7 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
 {
     const auto& [address, value] = change;
     if (address == mode || address == modeOfPanel) {
-        receiveMode(change, online, transmitting);
+        receiveMode(value, online, transmitting);
     } else if ((online || transmitting) && (address == audioSetup || address == audioSetupOfSystem)) {
         m_memory.setValue(kEditorState::kSelectAudioSetup, value + 1);
     } else if ((online || transmitting) && address == quickSetup) {
@@ -262,14 +262,9 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
     return true;
 }
 
-void CMidiReceive::receiveMode(const Change& change, bool online, bool transmitting)
+void CMidiReceive::receiveMode(int mode, bool online, bool transmitting)
 {
-    const int mode = change.value;
-    const bool isChosenAtDevice = change.address == modeOfPanel;
-    const int lastMode = m_memory.value(kEditorState::kModeOnHardwareSide);
     m_memory.setValue(kEditorState::kModeOnHardwareSide, mode);
-    if (isChosenAtDevice)
-        m_memory.forgetChosenMode();
     if (!online && !transmitting)
         return;
     if (mode != VoiceMode && mode != MultiMode) {
@@ -277,13 +272,7 @@ void CMidiReceive::receiveMode(const Change& change, bool online, bool transmitt
         m_memory.cancelCompare();
         return;
     }
-    {
-        const std::lock_guard lock(*m_memory.mutex());
-        const int chosen = m_memory.value(kEditorState::kMode);
-        const bool userIsSwitching = chosen != lastMode && (chosen == VoiceMode) != m_memory.isVoiceMode();
-        if (isChosenAtDevice || !userIsSwitching) // an answer is older than the user's choice
-            m_memory.setValue(kEditorState::kMode, mode);
-    }
+    m_memory.setValue(kEditorState::kMode, mode);
     if (!transmitting) {
         m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
         m_memory.startSync(false, false);

@@ -53,7 +53,7 @@ private:
     void dispatch(int length, const unsigned char* message);
     bool receiveBulkDump(int length, const unsigned char* message);
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
-    void receiveMode(const Change& change, bool online, bool transmitting);
+    void receiveMode(int mode, bool online, bool transmitting);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool receiveStoredVoice(int length, const unsigned char* message);

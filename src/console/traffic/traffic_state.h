@@ -18,7 +18,6 @@ struct TrafficState {
     bool deferredSyncRequest = false;
     std::atomic<bool> preventSyncDialog = true;
     std::atomic<bool> outputSuspended = false;
-    std::atomic<bool> modeToTell = false; // chosen by the user while the device was not in step
 
     // A part's new voice is on its way. The mutex is the last one taken.
     struct VoiceChange {
