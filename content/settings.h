@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "cma/foundation/parameter_set.h"
+#include "system_service/model_tree/parameter_set.h"
 #include "text_tables.h"
 
 // "Filter Cutoff Frequency = 90", "Reverb Send + 12": one parameter, called what the editor calls it. A value is the

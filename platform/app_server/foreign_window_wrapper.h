@@ -4,7 +4,7 @@
 #include <QMutex>
 #include <QPointer>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The editor's main window inside a window of the host, which lives in the same process. It tells when the
 // host's window becomes the active one, or no longer is.

@@ -3,7 +3,7 @@
 #include <QEvent>
 #include <QPointer>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // A call that is to run on the GUI thread. Posted to CAppServer::s_marshallDispatcher, it runs once,
 // in the order of posting, and not at all when its target is gone by then. The poster never waits.

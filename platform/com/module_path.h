@@ -2,7 +2,7 @@
 
 #include <QString>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The full path of the library or program file that an address lies in; of the program's own file
 // when the address is null.

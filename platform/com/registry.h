@@ -3,7 +3,7 @@
 #include <QString>
 #include <QVariant>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The system's registry, kept as a settings file of the user. A key is a path such as
 // "HKEY_CLASSES_ROOT\CLSID\{...}"; it holds named values, and a default one whose name is empty.

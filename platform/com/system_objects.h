@@ -1,6 +1,6 @@
 #pragma once
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Windows and drawing objects in use, and how many the system can hold. Here the window system sets
 // no such limits, so nothing is counted; tests set the numbers to see a limit reached.

@@ -2,7 +2,7 @@
 
 #include <cstddef>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Memory that one component allocates and another frees. Null when there is none left.
 KV_API void* CoTaskMemAlloc(std::size_t size);

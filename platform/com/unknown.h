@@ -1,8 +1,8 @@
 #pragma once
 
+#include "com/api.h"
+#include "com/fixed_types.h"
 #include "com/guid.h"
-#include "include/api.h"
-#include "include/fixed_types.h"
 
 // The base of every interface that crosses component borders: reference counted, and asked for its
 // other interfaces by identifier.

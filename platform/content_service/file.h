@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "com/api.h"
 #include "content_service/content_types.h"
-#include "include/api.h"
 
 class QByteArray;
 class QIODevice;

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "com/api.h"
 #include "content_service/content_types.h"
-#include "include/api.h"
 
 namespace ContSrv {
 

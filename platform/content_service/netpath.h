@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace ContSrv {
 

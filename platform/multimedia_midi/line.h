@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "include/api.h"
+#include "com/api.h"
 
 using MidiBytes = std::span<const unsigned char>;
 

@@ -5,8 +5,8 @@
 
 #include <QString>
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 // The MIDI operations that the transport calls: devices by number, buffers of the caller's own, and news by
 // callback. They work over the ports of midiBackEnd().

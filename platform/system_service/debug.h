@@ -3,7 +3,7 @@
 #include <atomic>
 #include <cstdarg>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Debug texts for developers, printf style. They are off until somebody gives them an output, and then
 // cost one look at it.

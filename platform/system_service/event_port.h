@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "include/api.h"
+#include "com/api.h"
 #include "system_service/memory_holder.h"
 
 namespace EvtSrv {

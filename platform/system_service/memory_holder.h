@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace EvtSrv {
 

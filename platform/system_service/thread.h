@@ -2,7 +2,7 @@
 
 #include <pthread.h>
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace UtilSrv {
 

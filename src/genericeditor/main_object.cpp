@@ -12,7 +12,7 @@
 #include "genericeditor/memory_lock.h"
 #include "genericeditor/preferences.h"
 #include "genericeditor/user_interface_server.h"
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 #include "utilities/document.h"
 #include "utilities/menus/menu_style.h"
 

@@ -3,7 +3,7 @@
 #include <QStringList>
 #include <QUuid>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The lists from which the editor's MIDI ports are chosen. Each begins with "Not Assigned"; "output"
 // chooses between inputs (false) and outputs (true). Positions must lie within their list.

@@ -4,9 +4,9 @@
 #include <QString>
 #include <QUuid>
 
+#include "com/api.h"
+#include "com/fixed_types.h"
 #include "com/guid.h"
-#include "include/api.h"
-#include "include/fixed_types.h"
 
 // Port id to entry text: the port's number, counted from 1, ";" and its name.
 class KV_API TSystemMIDIMap : public QMap<QUuid, QString> {};

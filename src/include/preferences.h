@@ -3,8 +3,8 @@
 #include <QUuid>
 #include <QVariant>
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 class QDataStream;
 class QSettings;

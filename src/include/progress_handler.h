@@ -1,7 +1,7 @@
 #pragma once
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 // How the host hears of a long operation that it has asked for.
 class KV_API IMPClientProgressHandler {

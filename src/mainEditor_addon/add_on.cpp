@@ -2,8 +2,8 @@
 
 #include <QCoreApplication>
 
-#include "include/add_on.h"
 #include "com/com_object.h"
+#include "include/add_on.h"
 #include "include/client_services.h"
 #include "include/memory_interface.h"
 #include "mainEditor_addon/shell/main_window.h"

@@ -4,8 +4,8 @@
 #include <memory>
 #include <mutex>
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 // Hands bytes from one thread to another. One thread may write while one other reads, without the
 // lock; more writers or readers take turns with lock() and unlock().

@@ -2,8 +2,8 @@
 
 #include <QObject>
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 namespace NS_Utilities {
 

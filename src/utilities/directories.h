@@ -2,7 +2,7 @@
 
 #include <QStringList>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QDir;
 

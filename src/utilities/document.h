@@ -2,8 +2,8 @@
 
 #include <QStringList>
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 class QDataStream;
 class QFile;

@@ -2,7 +2,7 @@
 
 #include <QPixmap>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QPainter;
 

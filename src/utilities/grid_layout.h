@@ -3,7 +3,7 @@
 #include <QObject>
 #include <QPoint>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QFrame;
 class QWidget;

@@ -2,7 +2,7 @@
 
 #include <QString>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QWidget;
 

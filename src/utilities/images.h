@@ -3,7 +3,7 @@
 #include <QImage>
 #include <QPixmap>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QPainter;
 

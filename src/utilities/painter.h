@@ -3,7 +3,7 @@
 #include <QPainter>
 #include <QPixmap>
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace NS_Utilities {
 

@@ -2,7 +2,7 @@
 
 #include <QPixmap>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Loads a picture such as ":/img/common/cukv_fkb_s.png", sharp on every screen: beside it lies the same
 // picture at twice the size, "...@2x.png", which is taken where the screen shows more than one pixel

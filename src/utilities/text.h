@@ -3,7 +3,7 @@
 #include <QString>
 #include <Qt>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QFont;
 class QPaintDevice;

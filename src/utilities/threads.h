@@ -1,7 +1,7 @@
 #pragma once
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 namespace NS_Utilities {
 

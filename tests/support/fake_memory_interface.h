@@ -10,7 +10,7 @@
 #include <QString>
 
 #include "app_server/app_server.h"
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 #include "memapi/observer.h"
 
 // The object behind MAPI_qself().
@@ -67,11 +67,11 @@ public:
     void bind(QObject* root, int channel = 0);                      // the object and all below it
     void startObserverTask();
 
-    std::vector<Write> writes;         // what came through MAPI_setIndParam
-    QList<int> takeWrittenValues();    // of these writes, which are forgotten
+    std::vector<Write> writes;                           // what came through MAPI_setIndParam
+    QList<int> takeWrittenValues();                      // of these writes, which are forgotten
     int largestStored = std::numeric_limits<int>::max(); // in the place of a larger value that is written
-    std::vector<Write> sentValues;     // what was to be sent to the device
-    std::vector<QByteArray> undoSteps; // streams of parameter records
+    std::vector<Write> sentValues;                       // what was to be sent to the device
+    std::vector<QByteArray> undoSteps;                   // streams of parameter records
     std::vector<QByteArray> sentMidi;
     std::vector<TMemProxy*> shownInformation; // null for every hiding
     TResponseHandler* responseHandler = nullptr;

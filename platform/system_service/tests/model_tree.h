@@ -6,7 +6,7 @@
 #include <ostream>
 #include <vector>
 
-#include "system_service/model_root.h"
+#include "system_service/model_tree/model_root.h"
 
 // A block of one-byte values with updaters, as small as a model needs it. Value 0 is the kind: it
 // decides how large the others may be (9, or 99 from kind 1 on). Kinds above 9 are refused.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace BDA {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/foundation/parameter_set.h"
+#include "system_service/model_tree/parameter_set.h"
 
 namespace CMA {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace CMA {
 

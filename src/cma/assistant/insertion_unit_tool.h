@@ -3,7 +3,7 @@
 #include <array>
 #include <optional>
 
-#include "include/api.h"
+#include "com/api.h"
 
 namespace CMA {
 

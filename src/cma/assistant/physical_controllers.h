@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cma/assistant/control_change.h"
-#include "include/api.h"
+#include "com/api.h"
 
 namespace CMA {
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "cma/foundation/model_updater.h"
+#include "system_service/model_tree/model_updater.h"
 
 // What the device has sent so far of things that it sends in pieces.
 namespace CMA {

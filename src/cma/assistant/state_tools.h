@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "include/api.h"
+#include "com/api.h"
 #include "system_service/state_machine.h"
 
 namespace CMA {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cma/foundation/model_leaves.h"
 #include "cma/models/owned_model.h"
+#include "system_service/model_tree/model_leaves.h"
 
 // The smallest model: one number that all who know its name can watch.
 namespace CMA {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "system_service/model_part.h"
+#include "system_service/model_tree/model_part.h"
 
 // What updaters and message specifications ask of the part that has changed.
 namespace CMA {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "system_service/model_root.h"
+#include "system_service/model_tree/model_root.h"
 
 namespace CMA {
 

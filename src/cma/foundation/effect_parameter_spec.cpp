@@ -4,8 +4,8 @@
 #include <cstdio>
 #include <utility>
 
-#include "cma/foundation/parameter_set.h"
 #include "cma/tables/parameter_indexes.h"
+#include "system_service/model_tree/parameter_set.h"
 
 namespace CMA {
 

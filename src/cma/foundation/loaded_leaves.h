@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cma/foundation/model_text.h"
-#include "cma/foundation/parameter_set.h"
+#include "system_service/model_tree/model_text.h"
+#include "system_service/model_tree/parameter_set.h"
 
 // The leaves that the device models are built of: loading their values can be switched off, as while a
 // stored sound is compared with an edited one.

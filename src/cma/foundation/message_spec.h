@@ -4,7 +4,7 @@
 #include <span>
 
 #include "include/device_address.h"
-#include "system_service/model_part.h"
+#include "system_service/model_tree/model_part.h"
 #include "system_service/state_machine.h"
 
 namespace CMA {

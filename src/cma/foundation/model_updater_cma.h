@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cma/foundation/model_updater.h"
 #include "cma/foundation/output_control.h"
+#include "system_service/model_tree/model_updater.h"
 
 namespace CMA {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "include/api.h"
+#include "com/api.h"
 #include "system_service/memory_holder.h"
 
 namespace CMA {

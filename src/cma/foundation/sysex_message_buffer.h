@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "include/api.h"
+#include "com/api.h"
 #include "system_service/memory_holder.h"
 
 namespace CMA {

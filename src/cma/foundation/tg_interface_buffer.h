@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "include/api.h"
+#include "com/api.h"
 #include "system_service/memory_holder.h"
 
 namespace CMA {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "cma/foundation/model_leaves.h"
+#include "system_service/model_tree/model_leaves.h"
 
 namespace CMA {
 

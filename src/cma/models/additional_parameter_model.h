@@ -1,10 +1,10 @@
 #pragma once
 
 #include "cma/foundation/custom_model_root.h"
-#include "cma/foundation/node_array.h"
 #include "cma/models/parameter_node.h"
 #include "cma/tables/additional_tables.h"
 #include "cma/tables/parameter_indexes.h"
+#include "system_service/model_tree/node_array.h"
 
 namespace CMA {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "cma/foundation/custom_model_root.h"
-#include "cma/foundation/node_array.h"
 #include "cma/models/effect_nodes.h"
 #include "cma/models/part_specifications.h"
 #include "cma/models/voice_banks.h"
+#include "system_service/model_tree/node_array.h"
 
 namespace CMA {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "system_service/model_root.h"
+#include "system_service/model_tree/model_root.h"
 
 namespace CMA {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cma/foundation/loaded_leaves.h"
+#include "cma/foundation/parameter_spec.h"
 
 namespace CMA {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "cma/foundation/parameter_set.h"
+#include "cma/foundation/parameter_spec.h"
+#include "system_service/model_tree/parameter_set.h"
 
 // Specifications of parts whose parameters depend on other values, or on which part it is.
 namespace CMA {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "cma/foundation/custom_model_root.h"
-#include "cma/foundation/node_array.h"
 #include "cma/models/effect_nodes.h"
 #include "cma/models/voice_specifications.h"
+#include "system_service/model_tree/node_array.h"
 
 namespace CMA {
 

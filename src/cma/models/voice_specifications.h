@@ -1,6 +1,7 @@
 #pragma once
 
-#include "cma/foundation/parameter_set.h"
+#include "cma/foundation/parameter_spec.h"
+#include "system_service/model_tree/parameter_set.h"
 
 // The specifications of a voice's parameters, which differ between normal voices and drum voices.
 namespace CMA {

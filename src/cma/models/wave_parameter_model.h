@@ -1,9 +1,9 @@
 #pragma once
 
 #include "cma/foundation/custom_model_root.h"
-#include "cma/foundation/node_array.h"
 #include "cma/models/parameter_node.h"
 #include "cma/tables/waveform_tables.h"
+#include "system_service/model_tree/node_array.h"
 
 namespace CMA {
 

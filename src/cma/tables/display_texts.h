@@ -3,7 +3,7 @@
 #include <array>
 #include <cstddef>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // What the device shows instead of a value: text i belongs to the value i, or to the i-th allowed value of
 // a parameter whose range has gaps. "@" is the display's sign for infinity.

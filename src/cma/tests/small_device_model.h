@@ -8,8 +8,9 @@
 #include "cma/foundation/custom_model_root.h"
 #include "cma/foundation/loaded_leaves.h"
 #include "cma/foundation/message_updaters.h"
-#include "cma/foundation/node_array.h"
+#include "cma/foundation/parameter_spec.h"
 #include "system_service/event_port.h"
+#include "system_service/model_tree/node_array.h"
 
 // A device with a name and some parts, small enough to be read at a glance.
 namespace small {

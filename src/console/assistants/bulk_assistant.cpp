@@ -62,8 +62,8 @@ bool endsWithMarker(int type)
 } // namespace
 
 CZebBulkAssistant::CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory)
-    : m_model(model), m_memory(memory),
-      m_dumps(&events, model.getBulkReceiver(), model.getJobTools(), model.getWork()), m_bridge(m_dumps, memory)
+    : m_model(model), m_memory(memory), m_dumps(&events, model.getBulkReceiver(), model.getJobTools(), model.getWork()),
+      m_bridge(m_dumps, memory)
 {
 }
 

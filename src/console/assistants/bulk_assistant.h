@@ -9,8 +9,8 @@
 #include "include/transfer_types.h"
 
 // Takes transfers of whole banks, sounds and settings apart into requests, each for one thing that the device has an
-// address for, and works them off one after the other. Sending, a request makes the bulk dump assistant build dumps from
-// the model; receiving, it goes to the device.
+// address for, and works them off one after the other. Sending, a request makes the bulk dump assistant build dumps
+// from the model; receiving, it goes to the device.
 class CZebBulkAssistant {
 public:
     CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory);
@@ -25,8 +25,8 @@ public:
     void clearRequests();
 
     bool sendNextBulk();
-    // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and nothing
-    // when one could not be sent.
+    // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and
+    // nothing when one could not be sent.
     std::optional<int> requestNextBulk();
     int progressPercent() const;
     bool isReceiving() const { return m_receiving; }
@@ -40,7 +40,10 @@ private:
     };
     static constexpr BulkRequestEntry endMarker{{0x11, 0, 0}, Bulk::EndMarker};
 
-    static bool isPartVoice(const ZebEditorMidi::Address& address) { return address.high == 0x0E && address.mid == 0x30; }
+    static bool isPartVoice(const ZebEditorMidi::Address& address)
+    {
+        return address.high == 0x0E && address.mid == 0x30;
+    }
     int pendingWeight() const;
     ZebEditorMidi::Address takeNextRequest();
     bool sendBulkDumpRequest(const ZebEditorMidi::Address& address);

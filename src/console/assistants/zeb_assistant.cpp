@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr unsigned editorOutputGroup = 37;   // values that the user sets
-constexpr unsigned receivedOutputGroup = 7;  // values that the device reports
-constexpr unsigned arpeggioOutputGroup = 4;  // programs that an arpeggio type chooses
+constexpr unsigned editorOutputGroup = 37;  // values that the user sets
+constexpr unsigned receivedOutputGroup = 7; // values that the device reports
+constexpr unsigned arpeggioOutputGroup = 4; // programs that an arpeggio type chooses
 constexpr int drumKeySum = 73;
 
 // What the device model sends while this lives is marked as caused by the group.
@@ -75,7 +75,8 @@ bool ZebAssistant::setString(const TMemLeaf& leaf, const std::string& text)
 
 bool ZebAssistant::getNameFromValue(const TMemLeaf& leaf, unsigned value, std::string& name)
 {
-    if (leaf.index == -1 && (parameterText<unsigned char>(leaf, value, name) || parameterText<unsigned short>(leaf, value, name)))
+    if (leaf.index == -1
+        && (parameterText<unsigned char>(leaf, value, name) || parameterText<unsigned short>(leaf, value, name)))
         return true;
     return ModelServiceAssistant::getNameFromValue(leaf, value, name);
 }
@@ -120,7 +121,8 @@ bool ZebAssistant::receiveProgramChange(int part, int program)
 
 bool ZebAssistant::feedSystemExclusive(int length, const unsigned char* message)
 {
-    return m_runtime->model.receiveSystemExclusive(length, message, receivedOutputGroup) == ModelSrv::ModelResult_Success;
+    return m_runtime->model.receiveSystemExclusive(length, message, receivedOutputGroup)
+           == ModelSrv::ModelResult_Success;
 }
 
 bool ZebAssistant::feedBulkDump(int length, const unsigned char* message)

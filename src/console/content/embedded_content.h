@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The device's preset contents and the user area as the factory leaves it, compiled in. Each memory interface has its
 // own copy below its root path.

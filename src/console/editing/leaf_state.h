@@ -9,7 +9,7 @@
 #include <QHash>
 #include <QPointer>
 
-#include "include/model_service_interface.h"
+#include "memapi/model_service_interface.h"
 
 inline size_t qHash(const TMemLeaf& leaf, size_t seed = 0) noexcept
 {

@@ -179,8 +179,9 @@ void ZebQObject::emitBulkTypeChange(Bulk::BulkType type)
     if (NS_Utilities::mainThreadRunning())
         emit bulkTypeChange(type);
     else
-        postToGuiThread([](QObject* object, int type) { emit applicationObject(object)->bulkTypeChange(Bulk::BulkType(type)); },
-                        type);
+        postToGuiThread(
+            [](QObject* object, int type) { emit applicationObject(object)->bulkTypeChange(Bulk::BulkType(type)); },
+            type);
 }
 
 void ZebQObject::emitBulkProgress(int percent)

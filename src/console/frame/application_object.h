@@ -56,7 +56,7 @@ public:
     void startUndoTimer();
     void startBulkTimer();
     void stopBulkTimer();
-    void endBulkTimer(); // for good
+    void endBulkTimer();        // for good
     void startHeartBeatTimer(); // the device is there
     void stopHeartBeatTimer();
     bool isBulkError() const { return m_pendingBulkError != Bulk::NoError; }

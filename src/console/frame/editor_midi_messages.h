@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "include/api.h"
+#include "com/api.h"
 #include "include/device_address.h"
 
 // The editor's own messages to the device, and the recognition of what the device sends.

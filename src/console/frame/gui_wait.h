@@ -5,7 +5,7 @@
 
 #include <QObject>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Waits for other threads. On the GUI thread the windows go on painting meanwhile, but the user can't press anything,
 // and what must not happen in the middle of a wait is put off until it ends.

@@ -4,15 +4,15 @@
 
 #include <QTimer>
 
+#include "com/fixed_types.h"
 #include "include/device_address.h"
-#include "include/fixed_types.h"
 #include "memapi/notifiers.h"
 
 class EditorMemory;
 class ZebIMemAPI;
 
-// Shows an effect's level. The device sends it for a while after it has been asked, so it is asked again and again as long
-// as the editor is online.
+// Shows an effect's level. The device sends it for a while after it has been asked, so it is asked again and again as
+// long as the editor is online.
 class KV_API CMeterNotifier : public CSimpleNotifier {
     Q_OBJECT
 

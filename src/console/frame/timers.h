@@ -8,7 +8,7 @@
 
 #include <QThread>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Watches over something that must keep happening: tells, once, when it was started and then not started again for a
 // whole interval. That is one to two intervals after the last start. Its owner starts the thread.

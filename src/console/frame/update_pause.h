@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "include/model_service_interface.h"
+#include "memapi/model_service_interface.h"
 
 // Watchers hear of changes only when this ends, and then once of each.
 class UpdatePause {

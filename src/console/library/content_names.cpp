@@ -65,7 +65,8 @@ HRESULT EditorMemory::bankIndexFromBankSelect(int msb, int lsb, int* index)
 {
     const bool isByte = (msb & ~0x7F) == 0 && (lsb & ~0x7F) == 0;
     const std::optional<unsigned> bank =
-        isByte ? CMA::findVoiceBank(static_cast<unsigned char>(msb), static_cast<unsigned char>(lsb), true) : std::nullopt;
+        isByte ? CMA::findVoiceBank(static_cast<unsigned char>(msb), static_cast<unsigned char>(lsb), true)
+               : std::nullopt;
     if (!bank || !index)
         return E_FAIL;
     *index = static_cast<int>(*bank);
@@ -103,7 +104,8 @@ HRESULT EditorMemory::voiceName(int bankIndex, int program, QString* name)
 {
     const std::lock_guard lock(*mutex());
     std::string text;
-    return giveName(isVoiceBank(bankIndex) && assistant()->voiceName(voiceNumber(bankIndex, program), text), text, name);
+    return giveName(isVoiceBank(bankIndex) && assistant()->voiceName(voiceNumber(bankIndex, program), text), text,
+                    name);
 }
 
 HRESULT EditorMemory::voiceList(TBankedNames* list)

@@ -1,7 +1,7 @@
 #pragma once
 
-// The device's own words for its banks and categories, and the phrases on which voices can be tried. A number that has no
-// word answers null. All count from 0, but phrases from 1.
+// The device's own words for its banks and categories, and the phrases on which voices can be tried. A number that has
+// no word answers null. All count from 0, but phrases from 1.
 namespace vocabulary {
 
 inline constexpr int voiceBankSum = 16;

@@ -4,8 +4,8 @@
 
 #include "console/ports/port_state.h"
 
-// The ports of the network by which a device can be reached. This program has no driver for it, so "Not Assigned" is the
-// only choice.
+// The ports of the network by which a device can be reached. This program has no driver for it, so "Not Assigned" is
+// the only choice.
 class CAsyncManager {
 public:
     QStringList portNames() const { return {QStringLiteral("Not Assigned")}; }

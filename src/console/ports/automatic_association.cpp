@@ -38,7 +38,9 @@ bool EditorMemory::portsNeedSetup()
 bool EditorMemory::hasStoredPorts()
 {
     IPrefsQuery& preferences = *MAPI_prefs();
-    const auto isStored = [&](const StoredPort& port) { return !QUuid(preferences.value(port.id).toString()).isNull(); };
+    const auto isStored = [&](const StoredPort& port) {
+        return !QUuid(preferences.value(port.id).toString()).isNull();
+    };
     if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
         return isStored(StoredPorts::channelOutputBesideAsync)
                || preferences.value(StoredPorts::asyncDevice).toULongLong() != 0;

@@ -31,8 +31,9 @@ QList<TPortEntry> listPorts(IMIDIPortAccessor* accessor, bool output)
 }
 
 // The first entry stays where it is. The first strategy that decides between two names does so for good.
-template <class Entry> QList<Entry> sorted(QList<Entry> entries, const QList<CPortNameStrategy>& strategies,
-                                           int (CPortNameStrategy::*compare)(const QString&, const QString&) const)
+template <class Entry>
+QList<Entry> sorted(QList<Entry> entries, const QList<CPortNameStrategy>& strategies,
+                    int (CPortNameStrategy::*compare)(const QString&, const QString&) const)
 {
     if (entries.size() <= 2)
         return entries;
@@ -142,7 +143,8 @@ QString CMidiPortNameManager::displayName(const QString& name)
     return shown;
 }
 
-// The host may have given the port another identifier since it was stored, and a name may have been stored as it is shown.
+// The host may have given the port another identifier since it was stored, and a name may have been stored as it is
+// shown.
 QUuid CMidiPortNameManager::findPortId(const QUuid& storedId, const QString& storedName, bool output)
 {
     const Ports& ports = m_ports[output];
@@ -151,8 +153,8 @@ QUuid CMidiPortNameManager::findPortId(const QUuid& storedId, const QString& sto
     const auto named = std::ranges::find(ports, storedName, &TPortEntry::name);
     if (named != ports.end())
         return named->id;
-    const auto shown = std::ranges::find_if(
-        ports, [&](const TPortEntry& port) { return displayName(port.name) == storedName; });
+    const auto shown =
+        std::ranges::find_if(ports, [&](const TPortEntry& port) { return displayName(port.name) == storedName; });
     return shown == ports.end() ? QUuid() : shown->id;
 }
 

@@ -97,8 +97,8 @@ HRESULT EditorMemory::applyChannelPort(bool releaseConflicts)
         return E_FAIL;
     const bool async = preference(Preference::outputPortKind) == Preference::asyncPortKind;
     const QUuid ids[] = {findStoredPort(StoredPorts::channelInput, false, false),
-                         findStoredPort(async ? StoredPorts::channelOutputBesideAsync : StoredPorts::channelOutput, true,
-                                        releaseConflicts)};
+                         findStoredPort(async ? StoredPorts::channelOutputBesideAsync : StoredPorts::channelOutput,
+                                        true, releaseConflicts)};
     const HRESULT result = port->assignPorts(ids, 0);
     reservePorts(0, ids[0], ids[1]);
     return result;
@@ -136,8 +136,8 @@ HRESULT EditorMemory::applyAsyncPort(bool releaseConflicts)
         preferences.setValue(StoredPorts::asyncDevice, 0);
         preferences.setValue(StoredPorts::asyncPort, 0);
     } else if (!m_asyncPorts->openPort(port)) {
-        const int named = static_cast<int>(
-            m_asyncPorts->portNames().indexOf(preferences.value(StoredPorts::asyncName).toString()));
+        const int named =
+            static_cast<int>(m_asyncPorts->portNames().indexOf(preferences.value(StoredPorts::asyncName).toString()));
         if (named < 0 || !m_asyncPorts->openPort(m_asyncPorts->portAt(named)))
             result = E_FAIL;
     }

@@ -51,16 +51,8 @@ const Patterns oldWindows{"^DREVAN USB IN [0-9]+-[1-4]$",
 // Names that no port has, for what a strategy doesn't know.
 const QString never = "$.";
 
-const Patterns network{"^CORDA-UNIT KV( [0-9]+)?$",
-                       "^CORDA-UNIT KV( [0-9]+)?$",
-                       never,
-                       never,
-                       {},
-                       {},
-                       " ([0-9]+)$",
-                       never,
-                       never,
-                       false};
+const Patterns network{
+    "^CORDA-UNIT KV( [0-9]+)?$", "^CORDA-UNIT KV( [0-9]+)?$", never, never, {}, {}, " ([0-9]+)$", never, never, false};
 
 const Patterns fireWire{"^CORDA-UNIT KV(\\([0-9]+\\))? Main$",
                         "^CORDA-UNIT KV(\\([0-9]+\\))? Main$",

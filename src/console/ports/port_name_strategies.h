@@ -5,7 +5,7 @@
 #include <QString>
 #include <QUuid>
 
-#include "include/api.h"
+#include "com/api.h"
 
 struct TPortEntry {
     QString name;
@@ -26,11 +26,11 @@ public:
     struct Patterns {
         QString input;
         QString output;
-        QString maker;            // is removed from a port's name and leaves its key
-        QString port;             // is removed from the key and leaves the device's name
-        QString firstPort;        // what the key of port 1 ends with
+        QString maker;     // is removed from a port's name and leaves its key
+        QString port;      // is removed from the key and leaves the device's name
+        QString firstPort; // what the key of port 1 ends with
         QString fourthPort;
-        QString portNumber;       // of the device, in a port's name
+        QString portNumber; // of the device, in a port's name
         QString device;
         QString deviceNumber;
         bool ordersByName = true; // ports of one device
@@ -41,7 +41,10 @@ public:
     QList<TDevicePortEntry> devicePorts(const QList<TPortEntry>& inputs, const QList<TPortEntry>& outputs) const;
 
     // Negative when a goes first, positive when b does, 0 when this strategy does not decide.
-    int compareInputNames(const QString& a, const QString& b) const { return compare(a, b, m_input, m_portNumber, true); }
+    int compareInputNames(const QString& a, const QString& b) const
+    {
+        return compare(a, b, m_input, m_portNumber, true);
+    }
     int compareOutputNames(const QString& a, const QString& b) const
     {
         return compare(a, b, m_output, m_portNumber, true);

@@ -8,8 +8,8 @@
 
 #include "console/ports/port_state.h"
 
-// Which ports the editors of this process use, and which ones they have chosen for themselves and will use soon. Whoever
-// looks at the lists or changes them holds the mutex.
+// Which ports the editors of this process use, and which ones they have chosen for themselves and will use soon.
+// Whoever looks at the lists or changes them holds the mutex.
 template <class Port> struct ReservedPorts {
     std::vector<Port> inUse;
     std::vector<Port> claimed;

@@ -5,8 +5,8 @@
 #include <QObject>
 #include <QThread>
 
+#include "com/api.h"
 #include "console/frame/timers.h"
-#include "include/api.h"
 #include "include/transfer_types.h"
 #include "memapi/wake_signal.h"
 

@@ -180,7 +180,8 @@ void CSyncManager::progressed(int percent)
 void CSyncManager::errorOccured(Bulk::Error error)
 {
     if (!NS_Utilities::mainThreadRunning()) {
-        QMetaObject::invokeMethod(this, [this, error] { errorOccured(error); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [this, error] { errorOccured(error); }, Qt::QueuedConnection);
         return;
     }
     m_failed = true;

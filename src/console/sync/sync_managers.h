@@ -6,8 +6,8 @@
 
 #include <QObject>
 
+#include "com/api.h"
 #include "console/sync/sync_param_sender.h"
-#include "include/api.h"
 #include "include/transfer_types.h"
 
 class EditorMemory;

@@ -24,7 +24,8 @@ bool CSyncParamSender::start(std::span<const Address> parameters, ZebEditorMidi:
     m_direction = direction;
     m_total = static_cast<int>(parameters.size());
     m_modeRequests = 0;
-    connect(m_memory.receiver(), &CMidiReceive::parameterChangeReceive, this, &CSyncParamSender::parameterChangeReceived,
+    connect(m_memory.receiver(), &CMidiReceive::parameterChangeReceive, this,
+            &CSyncParamSender::parameterChangeReceived,
             Qt::ConnectionType(Qt::DirectConnection | Qt::UniqueConnection));
     return sendNext();
 }
@@ -60,7 +61,8 @@ bool CSyncParamSender::ask(const Address& address)
     m_memory.applicationObject()->startBulkTimer();
     if (m_direction == ZebEditorMidi::DeviceToPc)
         return m_memory.sendParameterRequest(address) == S_OK;
-    const int value = address == mode ? m_memory.value(kEditorState::kMode) : m_memory.value(kMultiPartVoice::kProgramNumber);
+    const int value =
+        address == mode ? m_memory.value(kEditorState::kMode) : m_memory.value(kMultiPartVoice::kProgramNumber);
     return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(value)}) == S_OK;
 }
 

@@ -10,8 +10,8 @@
 
 class EditorMemory;
 
-// Brings single parameters into step, one after the other. What the device has to tell is asked for, and the next question
-// waits for the answer. It works on the receive thread and holds the interface's lock.
+// Brings single parameters into step, one after the other. What the device has to tell is asked for, and the next
+// question waits for the answer. It works on the receive thread and holds the interface's lock.
 class CSyncParamSender : public QObject {
     Q_OBJECT
 

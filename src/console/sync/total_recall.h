@@ -5,8 +5,8 @@
 
 #include <QObject>
 
+#include "com/api.h"
 #include "console/sync/sync_managers.h"
-#include "include/api.h"
 
 class IMPClientProgressHandler;
 

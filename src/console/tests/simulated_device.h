@@ -10,9 +10,9 @@
 #include "console/frame/application_object.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/framework.h"
+#include "host/simulated_device/simulated_unit.h"
 #include "include/midi_ports.h"
 #include "include/preferences.h"
-#include "simulated_device/simulated_unit.h"
 
 // Preferences that nobody keeps.
 class PreferencesInMemory : public IPrefsQuery {

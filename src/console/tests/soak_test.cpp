@@ -5,8 +5,8 @@
 #include <QRegularExpression>
 
 #include "console/tests/simulated_device.h"
-#include "simulated_device/unit_blocks.h"
-#include "simulated_device/unreliable_line.h"
+#include "host/simulated_device/unit_blocks.h"
+#include "host/simulated_device/unreliable_line.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 
 #include <QObject>
 
-#include "include/api.h"
+#include "com/api.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 
@@ -71,7 +71,7 @@ private:
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
     bool m_dumpWasDamaged = false; // since the last whole memory
-    bool m_receivesBulk = false; // because the device has asked for it
+    bool m_receivesBulk = false;   // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
     std::mutex m_ignoredMutex;

@@ -9,7 +9,7 @@
 
 #include <QPointer>
 
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {

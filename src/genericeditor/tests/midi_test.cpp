@@ -4,7 +4,7 @@
 
 #include "console/frame/editor_memory.h"
 #include "genericeditor/tests/host.h"
-#include "studio_host/host_services.h"
+#include "host/host_services.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <QObject>
 #include <QPoint>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class MainEditorIEditorExtensions;
 class QMenu;

@@ -1,8 +1,8 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 

@@ -3,13 +3,13 @@
 #include <QLabel>
 
 #include "console/frame/editor_state.h"
-#include "include/editor_interface.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/setup_buttons.h"
 #include "mainEditor_addon/keyboard_panel/watched_value.h"
 #include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
 

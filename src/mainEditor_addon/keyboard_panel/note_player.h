@@ -5,7 +5,7 @@
 #include <QList>
 #include <QTimer>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class IMemAPI;
 

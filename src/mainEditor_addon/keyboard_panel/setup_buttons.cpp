@@ -3,9 +3,9 @@
 #include <QPainter>
 
 #include "console/frame/editor_state.h"
-#include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/watched_value.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
 #include "utilities/text.h"

@@ -2,7 +2,6 @@
 
 #include <QLabel>
 
-#include "include/editor_interface.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/mixers/mixer_forms.h"
 #include "mainEditor_addon/mixers/part_mixer.h"
@@ -10,6 +9,7 @@
 #include "mainEditor_addon/shell/effect_types.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/editor_interface.h"
 #include "utilities/picture.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/foundation/CExpress.h"

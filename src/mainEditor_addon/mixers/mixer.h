@@ -4,7 +4,7 @@
 
 #include <QFrame>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class MainEditorIEditorExtensions;
 class MixerStrip;

@@ -2,11 +2,11 @@
 
 #include <QRegularExpression>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"
 #include "widgets/value_fields/CLabelDisplay.h"

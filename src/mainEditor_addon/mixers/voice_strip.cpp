@@ -1,8 +1,8 @@
 #include "mainEditor_addon/mixers/voice_strip.h"
 
-#include "include/editor_interface.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"
 #include "widgets/value_fields/CLabelDisplay.h"

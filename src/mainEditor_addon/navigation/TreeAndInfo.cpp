@@ -3,12 +3,12 @@
 #include <QSettings>
 
 #include "console/frame/editor_state.h"
-#include "include/editor_interface.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 
 #include "ui_TreeAndInfo.h"
 

@@ -1,10 +1,10 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 
 #include "console/frame/editor_state.h"
-#include "include/editor_interface.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 #include "widgets/foundation/parameter_value.h"

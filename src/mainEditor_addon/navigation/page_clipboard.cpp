@@ -4,11 +4,11 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/page_base/CPartEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "widgets/foundation/parameter_value.h"
 #include "widgets/graphs/CGraphEdit.h"

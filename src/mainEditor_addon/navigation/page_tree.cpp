@@ -5,10 +5,10 @@
 #include <QKeyEvent>
 #include <QPainter>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"

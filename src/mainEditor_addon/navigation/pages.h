@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class CEditor;
 class MainEditorIEditorExtensions;

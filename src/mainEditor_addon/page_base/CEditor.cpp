@@ -1,9 +1,9 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 
 #include "console/frame/editor_state.h"
-#include "include/editor_interface.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 #include "widgets/foundation/CExpress.h"

@@ -1,6 +1,6 @@
 #include "mainEditor_addon/page_base/CElementEditor.h"
 
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 
 void CElementEditor::setPartElement(int newPart, int newElement)
 {

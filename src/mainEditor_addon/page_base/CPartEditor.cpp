@@ -1,6 +1,6 @@
 #include "mainEditor_addon/page_base/CPartEditor.h"
 
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 
 void CPartEditor::setPart(int newPart)
 {

@@ -6,7 +6,7 @@
 #include <QList>
 #include <QObject>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class CPopupDial;
 class QWidget;

@@ -2,8 +2,8 @@
 
 #include <QRegularExpression>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/page_base/part_output.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 

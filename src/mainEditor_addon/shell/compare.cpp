@@ -2,12 +2,12 @@
 
 #include <QGuiApplication>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
+#include "memapi/editor_interface.h"
 
 // Comparing what was edited with what it was before: the whole mixing, or the voice of one part. Meanwhile nothing can
 // be edited.

@@ -6,13 +6,13 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
-#include "include/editor_interface.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
 
 // Copying and pasting go by where people were last.
 

@@ -1,10 +1,10 @@
 #include <QBuffer>
 #include <QDataStream>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
 #include "memapi/param_info.h"
 
 namespace {

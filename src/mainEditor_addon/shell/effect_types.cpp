@@ -1,6 +1,6 @@
 #include "mainEditor_addon/shell/effect_types.h"
 
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 #include "widgets/value_fields/CVPopup.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 

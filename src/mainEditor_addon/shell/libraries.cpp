@@ -1,10 +1,10 @@
 #include <QMessageBox>
 
 #include "com/system_objects.h"
-#include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 
 // One library at a time slides in. It is made anew each time.
 

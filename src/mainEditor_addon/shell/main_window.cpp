@@ -6,7 +6,6 @@
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/frame/editor_state.h"
-#include "include/editor_interface.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
@@ -14,6 +13,7 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/fonts.h"
 #include "widgets/buttons/COnOffButton.h"

@@ -8,9 +8,9 @@
 #include "console/sync/sync_managers.h"
 #include "include/client_services.h"
 #include "include/editor_classes.h"
-#include "include/editor_interface.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 
 namespace {

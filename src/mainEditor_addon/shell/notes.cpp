@@ -1,7 +1,7 @@
-#include "include/editor_interface.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
 
 // Notes from the device light the lamps of the parts that hear them, and the keys of the part that is selected.
 

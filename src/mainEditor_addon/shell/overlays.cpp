@@ -5,9 +5,9 @@
 #include <QApplication>
 
 #include "include/client_services.h"
-#include "include/editor_interface.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
 #include "widgets/value_fields/CNameEditor.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 
-#include "include/editor_interface.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <QRect>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QObject;
 class QWidget;

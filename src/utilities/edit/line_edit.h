@@ -4,7 +4,7 @@
 
 #include <QLineEdit>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class CMenuStyle;
 

@@ -4,7 +4,7 @@
 #include <QObject>
 #include <QPointer>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QValidator;
 class QWidget;

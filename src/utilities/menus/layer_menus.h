@@ -4,7 +4,7 @@
 #include <QObject>
 #include <QStringList>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class CLayerHandler;
 class QMenu;

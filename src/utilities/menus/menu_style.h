@@ -2,7 +2,7 @@
 
 #include <QProxyStyle>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QStyleOptionMenuItem;
 

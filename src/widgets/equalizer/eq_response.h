@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "include/api.h"
-#include "include/fixed_types.h"
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 // Levels count in 1/512 dB, frequencies in steps of 1/80 decade.
 

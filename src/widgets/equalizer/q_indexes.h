@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "include/fixed_types.h"
+#include "com/fixed_types.h"
 
 // The width of a band's peak (SEqBand::qIndex) for each value of its Q parameter.
 

@@ -6,7 +6,7 @@
 #include <QPointer>
 #include <QWidget>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // A text or picture on a widget without being a widget itself, so that a page can have many of them.
 // It is drawn on top of its parent widget and below the parent's child widgets.

@@ -2,7 +2,7 @@
 
 #include <QFrame>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // A frame that tells when the keyboard focus comes to it or to anything inside it.
 class KV_API CFocusFrame : public QFrame {

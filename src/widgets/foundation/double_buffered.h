@@ -5,7 +5,7 @@
 #include <QPixmap>
 #include <QWidget>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Draws a widget from a picture of its own, which is made anew only after something visible changed:
 //

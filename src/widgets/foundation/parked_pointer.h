@@ -4,7 +4,7 @@
 #include <QPointer>
 #include <QWidget>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // Hides the pointer while its movement alone drags a control, and holds it in one place, so that no edge of
 // the screen stops it.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "include/api.h"
+#include "com/api.h"
 
 // A whole number within limits that moves in small and large steps. Whoever derives from it learns of
 // changes and can turn the number into a position along a space of pixels and back.

@@ -2,7 +2,7 @@
 
 #include <complex>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The filters of an element, in the order of the parameter that chooses one.
 enum FilterType : int {

@@ -3,7 +3,7 @@
 #include <QPen>
 #include <QPolygonF>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QPainter;
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "include/api.h"
+#include "com/api.h"
 
 // The waves of the device's low frequency oscillators: one cycle has 256 samples from -256 to 256.
 

@@ -6,7 +6,7 @@
 
 #include <QMouseEvent>
 
-#include "include/editor_interface.h"
+#include "memapi/editor_interface.h"
 
 namespace {
 

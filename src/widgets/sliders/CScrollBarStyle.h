@@ -3,7 +3,7 @@
 #include <QCommonStyle>
 #include <QPixmap>
 
-#include "include/api.h"
+#include "com/api.h"
 
 class QStyleOptionSlider;
 

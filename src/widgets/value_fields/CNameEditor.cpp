@@ -3,7 +3,7 @@
 #include <QKeyEvent>
 #include <QRegularExpressionValidator>
 
-#include "include/model_service_interface.h"
+#include "memapi/model_service_interface.h"
 #include "memapi/param_info.h"
 #include "utilities/threads.h"
 

@@ -1,0 +1,44 @@
+#include "host/document_menu.h"
+
+#include <QMenu>
+#include <QMenuBar>
+
+#include "host/editor_component.h"
+#include "include/client_services.h"
+#include "utilities/document.h"
+
+void addDocumentMenu(QWidget& window, EditorComponent& editor)
+{
+    using NS_Utilities::TDocuSaveLoad;
+    QMenu* menu = nullptr;
+    TDocuSaveLoad* document = editor.document();
+    if (!document || editor.services()->GetMenu(QStringLiteral("&File"), &menu) < 0)
+        return;
+
+    struct Entry {
+        QString text;
+        QKeySequence shortcut;
+        std::function<void()> action;
+    };
+    const Entry entries[] = {
+        {QStringLiteral("&New"), QKeySequence::New, [document] { document->DSL_newSession(); }},
+        {QStringLiteral("&Open..."), QKeySequence::Open, [&window, document] { document->DSL_load(&window, 0); }},
+        {QStringLiteral("&Save"), QKeySequence::Save, [&window, document] { document->DSL_save(&window, 0); }},
+        {QStringLiteral("Save &As..."), QKeySequence(QStringLiteral("Ctrl+Shift+S")),
+         [&window, document] { document->DSL_saveAs(&window, 0); }},
+    };
+    QAction* first = menu->actions().value(0);
+    for (const Entry& entry : entries) {
+        auto* action = new QAction(entry.text, menu);
+        action->setShortcut(entry.shortcut);
+        QObject::connect(action, &QAction::triggered, menu, entry.action);
+        menu->insertAction(first, action);
+    }
+    if (first)
+        menu->insertSeparator(first);
+
+    // The editor shows a menu of its own accord only when it has an entry in it.
+    auto* menuBar = window.findChild<QMenuBar*>();
+    if (menuBar && !menuBar->actions().contains(menu->menuAction()))
+        menuBar->insertMenu(menuBar->actions().value(0), menu);
+}

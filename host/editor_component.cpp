@@ -1,0 +1,155 @@
+#include "host/editor_component.h"
+
+#include <QCoreApplication>
+#include <QDataStream>
+#include <QWidget>
+
+#include "app_server/app_server.h"
+#include "com/class_objects.h"
+#include "com/persist_stream.h"
+#include "com/stream.h"
+#include "com/task_memory.h"
+#include "include/client_services.h"
+#include "include/memory_interface.h"
+#include "utilities/document.h"
+
+namespace {
+
+template <class Interface> ComPtr<Interface> create(QLibrary& library, const GUID& classId, const GUID& interfaceId)
+{
+    using GetClassObject = HRESULT (*)(const GUID*, const GUID*, void**);
+    const auto getClassObject = reinterpret_cast<GetClassObject>(library.resolve("DllGetClassObject"));
+    void* found = nullptr;
+    if (!getClassObject || getClassObject(&classId, &IID_IClassFactory, &found) < S_OK)
+        return nullptr;
+    const ComPtr<IClassFactory> factory(static_cast<IClassFactory*>(found));
+    void* object = nullptr;
+    return ComPtr<Interface>(
+        factory->CreateInstance(nullptr, interfaceId, &object) >= S_OK ? static_cast<Interface*>(object) : nullptr);
+}
+
+constexpr auto projectVersion = QDataStream::Qt_6_0; // a newer Qt must read it too
+
+RECT inside(QSize size)
+{
+    return {0, 0, size.width(), size.height()};
+}
+
+} // namespace
+
+EditorComponent::EditorComponent(const QString& folder)
+    : m_library(folder + "/unit_kv_genericeditor.so"),
+      m_ports([this](int port, MidiBytes message) { deliver(*m_eventFilter, port, message); }), m_hostServices(m_ports),
+      m_midiOutput(m_ports)
+{
+}
+
+EditorComponent::~EditorComponent()
+{
+    if (m_editor)
+        end();
+}
+
+bool EditorComponent::start(QString& error)
+{
+    m_editor = create<IMPInitialise>(m_library, CLSID_EditorMainObject, IID_IMPInitialise);
+    if (!m_editor) {
+        error = "The editor cannot be loaded: " + m_library.errorString();
+        return false;
+    }
+    m_eventFilter = queryInterface<IMPEventFilter>(m_editor.get(), IID_IMPEventFilter);
+    DWORD flags = TMidiFilterContext::forEditor;
+    if (m_editor->Initialise(static_cast<IMPPortList*>(&m_hostServices), &m_midiOutput, nullptr, nullptr, &flags)
+        < S_OK) {
+        error = "The editor cannot be started.";
+        return false;
+    }
+    m_editor->QueryInterface(IID_IClientServices, reinterpret_cast<void**>(&m_services));
+    m_portWatch = midiBackEnd()->watchPorts([this] { m_hostServices.tellPortsChanged(); });
+    return true;
+}
+
+void EditorComponent::show(QWidget& window, const QByteArray& windowStates)
+{
+    const auto pages = queryInterface<ISpecifyPropertyPages>(m_editor.get(), IID_ISpecifyPropertyPages);
+    CAUUID classes;
+    if (!pages || pages->GetPages(&classes) < S_OK)
+        return;
+    m_page = create<IPropertyPage>(m_library, *classes.pElems, IID_IPropertyPage);
+    CoTaskMemFree(classes.pElems);
+
+    IUnknown* editor = m_editor.get();
+    m_page->SetObjects(1, &editor);
+    const RECT place = inside(window.size());
+    m_page->Activate(&window, &place, false);
+    if (!windowStates.isEmpty()) {
+        QDataStream stream(windowStates);
+        stream.setVersion(projectVersion);
+        m_services->LoadWindowStates(&stream);
+    }
+    constexpr int show = 5;
+    m_page->Show(show);
+}
+
+void EditorComponent::resize(QSize size)
+{
+    const RECT place = inside(size);
+    if (m_page)
+        m_page->Move(&place);
+}
+
+bool EditorComponent::load(const Project& project)
+{
+    const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
+    const ComPtr<MemoryStream> stream(new MemoryStream(project.editor));
+    if (!persistence || persistence->Load(stream.get()) != S_OK)
+        return false;
+    if (project.isUnsaved)
+        markUnsaved();
+    return true;
+}
+
+void EditorComponent::markUnsaved()
+{
+    constexpr short editFlags = 215;
+    constexpr short everything = 1;
+    if (NS_Utilities::TDocuSaveLoad* sounds = document())
+        sounds->DSL_setDocumentDirty(true);
+    // The document follows this flag.
+    if (const auto memory = queryInterface<IMemAPI>(m_editor.get(), IID_IMemAPI))
+        memory->MAPI_setIndParam(editFlags, everything, 0, 1, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
+}
+
+bool EditorComponent::save(Project& project)
+{
+    const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
+    const ComPtr<MemoryStream> stream(new MemoryStream);
+    project.isUnsaved = persistence && persistence->IsDirty() == S_OK;
+    if (!persistence || persistence->Save(stream.get(), true) != S_OK)
+        return false;
+    project.editor = stream->bytes();
+    QDataStream windows(&project.windows, QIODevice::WriteOnly);
+    windows.setVersion(projectVersion);
+    return m_services->SaveWindowStates(&windows) == S_OK;
+}
+
+NS_Utilities::TDocuSaveLoad* EditorComponent::document() const
+{
+    const auto memory = queryInterface<IMemAPI>(m_editor.get(), IID_IMemAPI);
+    return memory ? dynamic_cast<NS_Utilities::TDocuSaveLoad*>(memory->MAPI_qself()) : nullptr;
+}
+
+// The editor takes itself apart in the event loop. It holds the application server until that is done.
+void EditorComponent::end()
+{
+    m_portWatch.reset();
+    if (m_page)
+        m_page->Deactivate();
+    m_page.reset();
+    m_editor->Terminate();
+    m_services = nullptr;
+    m_eventFilter.reset();
+    m_editor.reset();
+    while (CAppServer::s_marshallDispatcher)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+}

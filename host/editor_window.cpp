@@ -1,0 +1,49 @@
+#include "host/editor_window.h"
+
+#include <QCloseEvent>
+#include <QCoreApplication>
+#include <QDeadlineTimer>
+#include <QPainter>
+#include <QWindow>
+
+#include "host/window_scale.h"
+
+EditorWindow::EditorWindow()
+{
+    setWindowTitle(QStringLiteral("CORDA-UNIT KV Editor"));
+    setFixedSize(editorSize);
+    setAttribute(Qt::WA_OpaquePaintEvent);
+}
+
+void EditorWindow::showAtOnce()
+{
+    show();
+    const QDeadlineTimer patience(200); // a window may also be opened as an icon
+    while (!windowHandle()->isExposed() && !patience.hasExpired())
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    repaint();
+    QCoreApplication::processEvents();
+}
+
+// As the editor will show it: below the menu bar.
+void EditorWindow::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    const QPixmap menuBar(QStringLiteral(":/start/common/cukv_bak_menu_bar.png"));
+    painter.drawPixmap(0, 0, menuBar);
+    painter.drawPixmap(0, menuBar.deviceIndependentSize().toSize().height(),
+                       QPixmap(QStringLiteral(":/start/common/cukv_startup.png")));
+}
+
+void EditorWindow::resizeEvent(QResizeEvent* event)
+{
+    if (resized)
+        resized(event->size());
+}
+
+void EditorWindow::closeEvent(QCloseEvent* event)
+{
+    event->setAccepted(!mayClose || mayClose());
+    if (event->isAccepted())
+        QCoreApplication::quit();
+}

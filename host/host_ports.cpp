@@ -1,0 +1,81 @@
+#include "host/host_ports.h"
+
+#include <algorithm>
+
+#include "com/task_memory.h"
+#include "utilities/com_functions.h"
+
+namespace {
+
+QUuid identifierOf(const QString& name, bool output)
+{
+    static const QUuid allPorts(QStringLiteral("{5E2F6B0D-7C1A-4B7E-9D3C-1F8E40A92C65}"));
+    return QUuid::createUuidV5(allPorts, (output ? "output " : "input ") + name);
+}
+
+} // namespace
+
+TMIDIPortInfoList HostPorts::list(bool output)
+{
+    const QStringList present = midiBackEnd()->ports(output);
+    TMIDIPortInfoList list;
+    list.ports = static_cast<TMIDIPortInfo*>(CoTaskMemAlloc(sizeof(TMIDIPortInfo) * (present.size() + 1)));
+    if (!list.ports)
+        return list;
+    const std::lock_guard lock(m_mutex);
+    for (const QString& name : present) {
+        const QUuid id = identifierOf(name, output);
+        if (numberOf(id, output) == 0)
+            m_ports[output].push_back({name, id, {}});
+        list.ports[list.count++] = {numberOf(id, output), guidFromUuid(id), CreateOLEString(name)};
+    }
+    return list;
+}
+
+int HostPorts::numberOf(const QUuid& port, bool output) const
+{
+    const std::vector<Port>& ports = m_ports[output];
+    const auto found = std::ranges::find(ports, port, &Port::id);
+    return found == ports.end() ? 0 : static_cast<int>(found - ports.begin()) + 1;
+}
+
+bool HostPorts::isOutput(const QUuid& port)
+{
+    const std::lock_guard lock(m_mutex);
+    return numberOf(port, true) != 0;
+}
+
+bool HostPorts::use(int place, bool output, const QUuid& port)
+{
+    Connection unused; // ends after the lock, because that may take a moment
+    const std::lock_guard lock(m_mutex);
+    const int number = numberOf(port, output);
+    const int before = std::exchange(m_used[{place, output}], number);
+    const bool beforeIsUsed = std::ranges::any_of(
+        m_used, [&](const auto& used) { return used.first.second == output && used.second == before; });
+    if (before != 0 && !beforeIsUsed)
+        unused = std::exchange(m_ports[output][before - 1].connection, {});
+    if (number == 0)
+        return false;
+    Connection& connection = m_ports[output][number - 1].connection;
+    if (!connection)
+        connection = connectTo(number, output);
+    return bool(connection);
+}
+
+HostPorts::Connection HostPorts::connectTo(int number, bool output)
+{
+    const QString& name = m_ports[output][number - 1].name;
+    if (output)
+        return {{}, openMidiOutput(name)};
+    return {midiBackEnd()->openInput(name, [this, number](MidiBytes message) { m_receiver(number, message); }), {}};
+}
+
+bool HostPorts::send(int port, MidiBytes message)
+{
+    const std::lock_guard lock(m_mutex);
+    if (port < 1 || port > static_cast<int>(m_ports[1].size()) || !m_ports[1][port - 1].connection.output)
+        return false;
+    m_ports[1][port - 1].connection.output->send(message);
+    return true;
+}

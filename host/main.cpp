@@ -1,0 +1,110 @@
+#include <cstdio>
+
+#include <QApplication>
+#include <QCommandLineParser>
+#include <QFileInfo>
+
+#include "host/ending_signals.h"
+#include "host/session.h"
+#include "host/simulated_device.h"
+#include "host/window_scale.h"
+#include "host/x_desktop.h"
+
+namespace {
+
+constexpr char help[] = R"(Edits the voices, multis and settings of a CORDA-UNIT KV.
+
+Usage: ./run [options] [FILE]
+
+  FILE                open this document
+  --scale FACTOR      magnify the windows 1, 1.5, 2, 2.5 or 3 times
+                      (otherwise as far as the screen has room)
+  --simulated-device  work with a device made of software
+  --help              show this text
+)";
+
+int refuse(const QString& reason)
+{
+    std::fprintf(stderr, "%s\n", qUtf8Printable(reason));
+    return EXIT_FAILURE;
+}
+
+// Tells Qt something while it starts, and not the programs that the editor opens later.
+class StartVariable {
+public:
+    StartVariable(const char* name, const QByteArray& value) : name(name), before(qgetenv(name))
+    {
+        qputenv(name, value);
+    }
+    ~StartVariable() { before.isNull() ? qunsetenv(name) : qputenv(name, before); }
+    Q_DISABLE_COPY_MOVE(StartVariable)
+
+private:
+    const char* name;
+    QByteArray before;
+};
+
+// The scale alone decides how large everything is: the desktop's own magnification and font size would
+// come on top of it and break the drawings.
+QApplication startQt(const QByteArray& platform, double scale, int& argc, char** argv)
+{
+    const StartVariable chosenPlatform("QT_QPA_PLATFORM", platform);
+    const StartVariable factor("QT_SCALE_FACTOR", QByteArray::number(scale));
+    const StartVariable noDesktopFactor("QT_ENABLE_HIGHDPI_SCALING", "0");
+    const StartVariable noScreenFactors("QT_SCREEN_SCALE_FACTORS", "");
+    const StartVariable fontDpi("QT_FONT_DPI", "96");
+    return QApplication(argc, argv);
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    QCommandLineParser options;
+    options.addOptions({{"help", ""}, {"scale", "", "FACTOR"}, {"simulated-device", ""}});
+    if (!options.parse(QStringList(argv, argv + argc)))
+        return refuse(options.errorText() + " See --help.");
+    if (options.isSet("help")) {
+        std::fputs(help, stdout);
+        return EXIT_SUCCESS;
+    }
+    const QStringList files = options.positionalArguments();
+    if (files.size() > 1)
+        return refuse("The editor opens one document at a time.");
+    if (!files.isEmpty() && !QFileInfo(files[0]).isFile())
+        return refuse("There is no file \"" + files[0] + "\".");
+    std::optional<double> scale;
+    if (options.isSet("scale")) {
+        scale = scaleFromText(options.value("scale"));
+        if (!scale)
+            return refuse("--scale takes 1, 1.5, 2, 2.5 or 3, not \"" + options.value("scale") + "\".");
+    }
+    // Where an X server answers, Qt shall use it too: the scale fits the screen of that server.
+    QByteArray platform = qgetenv("QT_QPA_PLATFORM");
+    if (platform.isEmpty() || platform == "xcb") {
+        if (const auto desktop = askXServer()) {
+            platform = "xcb";
+            if (!scale)
+                scale = largestFittingScale(desktop->workArea, desktop->dpi);
+        } else if (qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY")) {
+            return refuse("There is no display: start the editor from a desktop.");
+        }
+    }
+
+    QApplication application = startQt(platform, scale.value_or(1), argc, argv);
+    application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
+    EditorWindow window;
+    Session session(window);
+    if (!session.isOnlyOne())
+        return refuse("The editor is already open.");
+    window.showAtOnce();
+    if (options.isSet("simulated-device") && !plugInSimulatedDevice())
+        return refuse("The simulated device is missing.");
+    QString error;
+    if (!session.start(files.value(0), error))
+        return refuse(error);
+    if (window.isHidden()) // closed meanwhile
+        return EXIT_SUCCESS;
+    const EndingSignals endingSignals([&window] { window.close(); });
+    return application.exec();
+}

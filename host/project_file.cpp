@@ -1,0 +1,58 @@
+#include "host/project_file.h"
+
+#include <QDataStream>
+#include <QDir>
+#include <QSaveFile>
+#include <QStandardPaths>
+
+namespace {
+
+constexpr quint32 mark = 0x4B565052; // "KVPR"
+constexpr quint32 version = 1;
+
+} // namespace
+
+QString projectPath()
+{
+    const QString folder =
+        QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/corda-unit-kv-editor";
+    QDir().mkpath(folder);
+    return folder + "/session.project";
+}
+
+std::optional<Project> readProject(const QString& path, QString& error)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly)) {
+        error = file.errorString();
+        return std::nullopt;
+    }
+    QDataStream stream(&file);
+    quint32 foundMark = 0;
+    quint32 foundVersion = 0;
+    stream >> foundMark >> foundVersion;
+    if (foundMark != mark || foundVersion != version) {
+        error = foundMark != mark ? "It is no project of this program." : "It was written by a newer version.";
+        return std::nullopt;
+    }
+    Project project;
+    stream >> project.editor >> project.windows >> project.isUnsaved;
+    if (stream.status() != QDataStream::Ok) {
+        error = "The file is damaged.";
+        return std::nullopt;
+    }
+    return project;
+}
+
+bool writeProject(const QString& path, const Project& project, QString& error)
+{
+    QSaveFile file(path);
+    if (file.open(QIODevice::WriteOnly)) {
+        QDataStream stream(&file);
+        stream << mark << version << project.editor << project.windows << project.isUnsaved;
+        if (stream.status() == QDataStream::Ok && file.commit())
+            return true;
+    }
+    error = file.errorString();
+    return false;
+}

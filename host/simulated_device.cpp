@@ -1,0 +1,16 @@
+#include "host/simulated_device.h"
+
+#include <QFileInfo>
+#include <QLibrary>
+
+#include "com/module_path.h"
+
+// The library is loaded only when it is asked for: it needs half of the editor.
+bool plugInSimulatedDevice()
+{
+    QLibrary library(QFileInfo(modulePath(nullptr)).absolutePath() + "/unit_kv_simulated_device.so");
+    const auto plugIn = reinterpret_cast<void (*)()>(library.resolve("plugInSimulatedUnit"));
+    if (plugIn)
+        plugIn();
+    return plugIn;
+}

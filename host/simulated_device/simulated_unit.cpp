@@ -1,0 +1,341 @@
+#include "host/simulated_device/simulated_unit.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "host/simulated_device/unit_blocks.h"
+
+namespace {
+
+using Address = SimulatedUnit::Address;
+using Bytes = std::span<const unsigned char>;
+
+constexpr unsigned char identityRequest[] = {0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7};
+constexpr unsigned char identityReply[] = {0xF0, 0x7E, 0x00, 0x06, 0x02, 0x43, 0x00, 0x41,
+                                           0x39, 0x06, 0x00, 0x00, 0x00, 0x00, 0xF7};
+
+constexpr Address modeAddress{0x0A, 0x00, 0x01};
+constexpr Address selectedPart{0x0D, 0x00, 0x00};
+constexpr Address storeVoiceCommand{0x70, 0x00, 0x00};
+constexpr Address switches{0x70, 0x05, 0x00};
+constexpr Address mutes{0x64, 0x00, 0x00};
+
+enum Kind { Dump = 0x00, Change = 0x10, BulkRequest = 0x20, Request = 0x30, ChangeRequest = 0x40 };
+
+unsigned char checkSum(Bytes bytes)
+{
+    unsigned sum = 0;
+    for (const unsigned char byte : bytes)
+        sum += byte;
+    return (0 - sum) & 0x7F;
+}
+
+const UnitBlock* findBlock(std::span<const UnitBlock> blocks, const Address& address)
+{
+    const auto holds = [&address](const UnitBlock& block) {
+        return block.high == address.high && address.mid >= block.mid && address.mid < block.mid + block.count
+               && address.low == 0;
+    };
+    const auto found = std::ranges::find_if(blocks, holds);
+    return found == blocks.end() ? nullptr : &*found;
+}
+
+Address addressOfDump(Bytes dump)
+{
+    return {dump[7], dump[8], dump[9]};
+}
+
+Bytes dataOfDump(Bytes dump)
+{
+    return dump.subspan(10, dump.size() - 12);
+}
+
+// The slot of a stored voice, by the bank select and the program that choose it.
+Address slotOf(unsigned char msb, unsigned char lsb, unsigned char program)
+{
+    if (msb == 0x7F)
+        return {0x0E, 0x21, 0x00};
+    if (msb == 0x00)
+        return {0x0E, 0x09, program};
+    switch (lsb) {
+    case 0x20:
+        return {0x0E, 0x20, program};
+    case 0x28:
+        return {0x0E, 0x28, program};
+    case 0x3C:
+        return {0x0E, 0x31, program};
+    default:
+        return {0x0E, static_cast<unsigned char>(lsb < 8 ? lsb : lsb + 2), program};
+    }
+}
+
+bool isDrumBank(unsigned char msb, unsigned char lsb)
+{
+    return msb == 0x7F || (msb == 0x3F && (lsb == 0x20 || lsb == 0x28));
+}
+
+} // namespace
+
+SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
+    : m_output(std::move(output)), m_deviceNumber(static_cast<unsigned char>(deviceNumber))
+{
+    putDumps(m_library.dumps({0x0E, 0x5F, 0x00}), 0);
+    for (const UnitBlock& block : systemBlocks) {
+        for (int i = 0; i < block.count; ++i)
+            putDumps(m_library.dumps({block.high, static_cast<unsigned char>(block.mid + i), 0}), 0);
+    }
+    const unsigned char masterTune[] = {0x00, 0x04, 0x00, 0x00};
+    m_memory.write({0x00, 0x00, 0x02}, 0, masterTune);
+    m_memory.write({0x65, 0x00, 0x00}, 0, std::array<unsigned char, 3>{0x3F, 0x00, 0x00});
+    for (int place = 0; place <= UnitMemory::voiceModePlace; ++place)
+        playVoice(place);
+}
+
+void SimulatedUnit::receive(Bytes message)
+{
+    if (std::ranges::equal(message, identityRequest)) {
+        m_output(identityReply);
+        return;
+    }
+    const bool isOwn = message.size() >= 9 && message[0] == 0xF0 && message[1] == 0x43
+                       && (message[2] & 0x0F) == m_deviceNumber && message[3] == 0x7F && message[4] == 0x03
+                       && message.back() == 0xF7;
+    if (!isOwn)
+        return;
+    const Address address(message[5], message[6], message[7]);
+    const Bytes data = message.subspan(8, message.size() - 9);
+    switch (message[2] & 0xF0) {
+    case Dump:
+        receiveBulkDump(message);
+        break;
+    case Change:
+        receiveChange(address, data);
+        break;
+    case BulkRequest:
+        receiveBulkRequest(address);
+        break;
+    case Request:
+        receiveParameterRequest(address);
+        break;
+    case ChangeRequest:
+        receiveChangeRequest(address, data);
+        break;
+    }
+}
+
+void SimulatedUnit::sendChange(const Address& address, Bytes data)
+{
+    MessageBytes message{0xF0,        0x43,       static_cast<unsigned char>(Change | m_deviceNumber),
+                         0x7F,        0x03,       address.high,
+                         address.mid, address.low};
+    message.insert(message.end(), data.begin(), data.end());
+    message.push_back(0xF7);
+    m_output(message);
+}
+
+void SimulatedUnit::sendDump(const Address& address, Bytes data)
+{
+    MessageBytes message{0xF0,
+                         0x43,
+                         m_deviceNumber,
+                         0x7F,
+                         0x03,
+                         static_cast<unsigned char>(data.size() >> 7),
+                         static_cast<unsigned char>(data.size() & 0x7F),
+                         address.high,
+                         address.mid,
+                         address.low};
+    message.insert(message.end(), data.begin(), data.end());
+    message.push_back(checkSum(Bytes(message).subspan(5)));
+    message.push_back(0xF7);
+    m_output(message);
+}
+
+void SimulatedUnit::acknowledge()
+{
+    ++m_acknowledgements;
+    m_output(MessageBytes{0xF0, 0x43, static_cast<unsigned char>(0x60 | m_deviceNumber), 0x02, 0xF7});
+}
+
+void SimulatedUnit::receiveParameterRequest(const Address& address)
+{
+    if (address == modeAddress) {
+        sendChange(address, MessageBytes{m_mode});
+    } else if (address == mutes || (address == switches && m_mode == MultiMode)) {
+        for (unsigned char part = 0; part < 16; ++part)
+            sendChange(address, MessageBytes{m_memory.read({address.high, address.mid, part}, 0, 1)[0], part});
+    } else if (address == switches || address == Address{0x64, 0x01, 0x00}) {
+        sendChange(address, MessageBytes{m_memory.read(address, 0, 1)[0], static_cast<unsigned char>(m_selectedPart)});
+    } else if (address.high >= 0x61 && address.high <= 0x63) {
+        sendChange(address, m_memory.read(address, 0, 2));
+    } else {
+        sendChange(address, m_memory.read(address, place(), UnitMemory::parameterSize(address)));
+    }
+}
+
+void SimulatedUnit::receiveChange(const Address& address, Bytes data)
+{
+    if (data.empty())
+        return;
+    if (address == selectedPart) {
+        m_selectedPart = data[0] & 0x0F;
+    } else if (address == modeAddress) {
+        m_mode = Mode(data[0]);
+    } else if (address == storeVoiceCommand) {
+        if (data.size() == 3)
+            storeVoice(data[0] & 0x0F, data[1], data[2]);
+    } else if ((address == mutes || address == switches) && data.size() == 2) {
+        m_memory.write({address.high, address.mid, static_cast<unsigned char>(data[1] & 0x0F)}, 0, data.first(1));
+    } else {
+        m_memory.write(address, place(), data);
+        if (address.high == 0x37 && address.low == 0x03)
+            playVoice(address.mid & 0x0F);
+        else if (address == Address{0x65, 0x00, 0x02})
+            playVoice(UnitMemory::voiceModePlace);
+    }
+}
+
+void SimulatedUnit::receiveChangeRequest(const Address& address, Bytes data)
+{
+    receiveChange(address, data);
+    sendChange(address, data);
+}
+
+// Which voice a part plays, or the unit when it plays one alone.
+bool SimulatedUnit::playsDrumVoice(int place) const
+{
+    const MessageBytes bank = place == UnitMemory::voiceModePlace
+                                  ? m_memory.read({0x65, 0x00, 0x00}, 0, 2)
+                                  : m_memory.read({0x37, static_cast<unsigned char>(place), 0x01}, 0, 2);
+    return isDrumBank(bank[0], bank[1]);
+}
+
+void SimulatedUnit::playVoice(int place)
+{
+    const MessageBytes voice = place == UnitMemory::voiceModePlace
+                                   ? m_memory.read({0x65, 0x00, 0x00}, 0, 3)
+                                   : m_memory.read({0x37, static_cast<unsigned char>(place), 0x01}, 0, 3);
+    putDumps(m_library.dumps(slotOf(voice[0], voice[1], voice[2])), place);
+}
+
+void SimulatedUnit::putDumps(const std::vector<MessageBytes>& dumps, int place)
+{
+    for (const MessageBytes& dump : dumps) {
+        if (dump.size() > 12)
+            m_memory.write(addressOfDump(dump), place, dataOfDump(dump));
+    }
+}
+
+void SimulatedUnit::storeVoice(int part, unsigned char lsb, unsigned char number)
+{
+    const Address slot = slotOf(0x3F, lsb, number);
+    const int place = m_mode == VoiceMode ? UnitMemory::voiceModePlace : part;
+    std::vector<MessageBytes> dumps;
+    const Output output =
+        std::exchange(m_output, [&dumps](Bytes dump) { dumps.emplace_back(dump.begin(), dump.end()); });
+    sendDump(slot, {});
+    sendBlocks(playsDrumVoice(place) ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
+    sendDump({0x0F, slot.mid, slot.low}, {});
+    m_output = output;
+    m_library.store(dumps);
+}
+
+void SimulatedUnit::sendBlocks(std::span<const UnitBlock> blocks, int place)
+{
+    for (const UnitBlock& block : blocks) {
+        for (int i = 0; i < block.count; ++i) {
+            const Address address(block.high, static_cast<unsigned char>(block.mid + i), 0);
+            sendDump(address, m_memory.read(address, place, block.size));
+        }
+    }
+}
+
+void SimulatedUnit::receiveBulkRequest(const Address& address)
+{
+    const UnitBlock* single = findBlock(systemBlocks, address);
+    if (!single)
+        single = findBlock(favoriteBlocks, address);
+    if (single) {
+        sendDump(address, m_memory.read(address, 0, single->size));
+        return;
+    }
+    if (address.high != 0x0E) {
+        for (const MessageBytes& dump : m_library.dumps(address))
+            sendDump(addressOfDump(dump), dataOfDump(dump));
+        return;
+    }
+
+    sendDump(address, {});
+    if (address.mid == 0x5F) {
+        sendBlocks(multiBlocks, 0);
+    } else {
+        const int place = address.mid == 0x30 ? address.low & 0x0F : UnitMemory::voiceModePlace;
+        sendBlocks(playsDrumVoice(place) ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
+    }
+    sendDump({0x0F, address.mid, address.low}, {});
+}
+
+void SimulatedUnit::receiveBulkDump(Bytes message)
+{
+    const std::size_t count = message.size() < 12 ? 0 : message[5] * 128u + message[6];
+    if (message.size() != count + 12 || checkSum(message.subspan(5, message.size() - 7)) != message[message.size() - 2])
+        return;
+    const Address address = addressOfDump(message);
+    const bool isPlayed = address.mid == 0x0F || address.mid == 0x2F || address.mid == 0x30 || address.mid == 0x5F;
+    switch (address.high) {
+    case 0x0E:
+        m_receivedPlace = address.mid == 0x30 ? address.low & 0x0F : UnitMemory::voiceModePlace;
+        m_storedDump.clear();
+        if (!isPlayed)
+            m_storedDump.emplace_back(message.begin(), message.end());
+        return;
+    case 0x0F:
+        if (!m_storedDump.empty()) {
+            m_storedDump.emplace_back(message.begin(), message.end());
+            m_library.store(std::exchange(m_storedDump, {}));
+        }
+        acknowledge();
+        return;
+    case 0x0C: {
+        const unsigned char end[] = {0xF0, 0x43, 0x00, 0x7F, 0x03, 0x00, 0x00, 0x11, 0x00, 0x00, 0x6F, 0xF7};
+        MessageBytes file(message.begin(), message.end());
+        file[2] = 0;
+        m_library.store({file, MessageBytes(std::begin(end), std::end(end))});
+        acknowledge();
+        return;
+    }
+    case 0x11:
+        acknowledge();
+        return;
+    default:
+        break;
+    }
+    if (!m_storedDump.empty()) {
+        m_storedDump.emplace_back(message.begin(), message.end());
+        return;
+    }
+    m_memory.write(address, m_receivedPlace, dataOfDump(message));
+    if (address.high == 0x00 || address.high == 0x71)
+        acknowledge();
+}
+
+void SimulatedUnit::setValue(const Address& address, int part, Bytes data)
+{
+    if (m_mode == MultiMode && address.high >= 0x40 && address.high <= 0x47 && part != m_selectedPart) {
+        m_selectedPart = part;
+        sendChange(selectedPart, MessageBytes{static_cast<unsigned char>(part)});
+    }
+    receiveChange(address, data);
+    sendChange(address, data);
+}
+
+void SimulatedUnit::chooseMode(Mode newMode)
+{
+    m_mode = newMode;
+    sendChange({0x70, 0x06, 0x00}, MessageBytes{newMode});
+}
+
+void SimulatedUnit::reportStoredMulti()
+{
+    sendChange({0x70, 0x00, 0x04}, MessageBytes{0x00});
+}

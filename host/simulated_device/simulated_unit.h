@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+
+#include "host/simulated_device/sound_library.h"
+#include "host/simulated_device/unit_memory.h"
+
+// A CORDA-UNIT KV made of software. It answers what it is sent strictly in order, before receive() returns.
+class KV_API SimulatedUnit {
+public:
+    using Address = ZebEditorMidi::Address;
+    using Output = std::function<void(std::span<const unsigned char> message)>;
+    enum Mode : unsigned char { VoiceMode = 0, MultiMode = 5 };
+
+    explicit SimulatedUnit(Output output, int deviceNumber = 0);
+
+    void receive(std::span<const unsigned char> message);
+
+    // What a musician does at the panel. The unit tells the editor.
+    void setValue(const Address& address, int part, std::span<const unsigned char> data);
+    void chooseMode(Mode mode);
+    void reportStoredMulti();
+
+    Mode mode() const { return m_mode; }
+    const UnitMemory& memory() const { return m_memory; }
+    int acknowledgements() const { return m_acknowledgements; }
+
+private:
+    void receiveParameterRequest(const Address& address);
+    void receiveChange(const Address& address, std::span<const unsigned char> data);
+    void receiveChangeRequest(const Address& address, std::span<const unsigned char> data);
+    void receiveBulkRequest(const Address& address);
+    void receiveBulkDump(std::span<const unsigned char> message);
+
+    int place() const { return m_mode == VoiceMode ? UnitMemory::voiceModePlace : m_selectedPart; }
+    bool playsDrumVoice(int place) const;
+    void playVoice(int place);
+    void storeVoice(int part, unsigned char lsb, unsigned char number);
+    void putDumps(const std::vector<MessageBytes>& dumps, int place);
+
+    void sendChange(const Address& address, std::span<const unsigned char> data);
+    void sendDump(const Address& address, std::span<const unsigned char> data);
+    void sendBlocks(std::span<const struct UnitBlock> blocks, int place);
+    void acknowledge();
+
+    Output m_output;
+    const unsigned char m_deviceNumber;
+    UnitMemory m_memory;
+    SoundLibrary m_library;
+    Mode m_mode = MultiMode;
+    int m_selectedPart = 0;
+    int m_receivedPlace = 0;                // where the blocks of an open transfer belong
+    std::vector<MessageBytes> m_storedDump; // of a voice that goes into the library
+    int m_acknowledgements = 0;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QObject>
+
+#include "com/api.h"
+
+class ModelServiceMemory;
+class TMemProxy;
+
+// The part of the application object that belongs to the memory interface: what it tells to whoever connects by name.
+class KV_API ModelServiceQObject : public QObject {
+    Q_OBJECT
+
+public:
+    explicit ModelServiceQObject(ModelServiceMemory& memory) : m_memory(memory) {}
+
+public slots:
+    void toggleBlinkOnOffState();
+
+signals:
+    void showInformation(TMemProxy* proxy);
+    void hideInformation(TMemProxy* proxy);
+
+private:
+    ModelServiceMemory& m_memory;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include <QHash>
+#include <QString>
+
+#include "memapi/model_service_interface.h"
+
+// What is registered with a memory interface: which address a name stands for, where the value of an address is kept,
+// and which address a leaf of the device model has. There are some 170,000 values, so an address is found by counting.
+class RegisteredParameters {
+public:
+    // A value that the interface holds itself.
+    struct InsideValue {
+        int value;
+        int minimum;
+        int maximum;
+        int defaultValue;
+    };
+
+    struct Place {
+        ModelSrv::ModelPart* block = nullptr; // null for an inside value
+        int number = -1;                      // in its block, or among the inside values
+        bool indexUsed = false;
+        bool forceUpdate = false;
+        bool changed = false; // while watchers are not told
+
+        bool exists() const { return block || number >= 0; }
+    };
+
+    void addName(const QString& group, const QString& name, short element, short parameter);
+    void addLeaf(short element, short parameter, short channel, const TMemLeaf& leaf);
+    void addInsideValue(short element, short parameter, short channel, const InsideValue& value);
+
+    // Makes room for the address when there is none.
+    Place& placeOf(short element, short parameter, short channel);
+
+    // Null for an address that is not registered.
+    Place* find(short element, short parameter, short channel);
+    InsideValue& insideValue(const Place& place) { return m_insideValues[place.number]; }
+    const IMemAPI::TSingleBaseAddress* addressOf(const TMemLeaf& leaf) const;
+    std::span<const IMemAPI::TSingleBaseAddress> addressesOf(ModelSrv::ModelPart* block) const;
+
+    short elementSum() const { return static_cast<short>(m_elements.size()); }
+    int parameterSum(short element) const;
+    short channelSum(short element) const;
+
+    // The name with its context, which says for which part and element it stands.
+    std::optional<IMemAPI::TSingleAddress> resolve(QStringView namedAddress);
+
+private:
+    using Channel = std::vector<Place>;
+    using Element = std::vector<Channel>;
+
+    struct NamedParameter {
+        short element;
+        short parameter;
+    };
+
+    short channelSum(short element, short parameter);
+
+    std::vector<Element> m_elements;
+    std::vector<InsideValue> m_insideValues;
+    QHash<QString, NamedParameter> m_names;                                            // by "group/name"
+    QHash<ModelSrv::ModelPart*, std::vector<IMemAPI::TSingleBaseAddress>> m_addresses; // by leaf
+};
