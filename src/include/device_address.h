@@ -11,6 +11,10 @@ struct Address {
     constexpr Address() = default;
     constexpr Address(unsigned char high, unsigned char mid, unsigned char low) : high(high), mid(mid), low(low) {}
 
+    // So many parts, banks, elements or programs on, whichever the byte counts.
+    constexpr Address plusMid(int count) const { return {high, static_cast<unsigned char>(mid + count), low}; }
+    constexpr Address plusLow(int count) const { return {high, mid, static_cast<unsigned char>(low + count)}; }
+
     constexpr bool operator==(const Address&) const = default;
 };
 
