@@ -7,6 +7,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 
+using namespace DeviceAddress;
 using ZebEditorMidi::Address;
 
 namespace {
@@ -21,38 +22,37 @@ struct RequestRow {
 };
 
 constexpr RequestRow requestRows[] = {
-    {Bulk::CurrentMulti, {0x0E, 0x5F, 0x00}, RequestRow::Low, 1, Bulk::CurrentMulti},
-    {Bulk::CurrentMulti, {0x0E, 0x30, 0x00}, RequestRow::Low, 16, Bulk::CurrentMulti},
-    {Bulk::CurrentMulti, {0x0C, 0x31, 0x00}, RequestRow::Low, 16, Bulk::CurrentMulti},
-    {Bulk::QuickSetups, {0x00, 0x60, 0x00}, RequestRow::Mid, 3, Bulk::QuickSetups},
-    {Bulk::MasterEffects, {0x00, 0x20, 0x00}, RequestRow::Mid, 2, Bulk::MasterEffects},
-    {Bulk::MasterEffects, {0x00, 0x41, 0x00}, RequestRow::Mid, 1, Bulk::MasterEffects},
-    {Bulk::MicroTunings, {0x00, 0x30, 0x00}, RequestRow::Mid, 8, Bulk::MicroTunings},
-    {Bulk::MicroTunings, {0x00, 0x50, 0x00}, RequestRow::Mid, 8, Bulk::MicroTunings},
-    {Bulk::CurrentVoice, {0x0E, 0x0F, 0x00}, RequestRow::Low, 1, Bulk::CurrentVoice},
-    {Bulk::NormalUserBank1, {0x0C, 0x0A, 0x00}, RequestRow::Low, 128, Bulk::NormalUserBank1},
-    {Bulk::NormalUserBank1, {0x71, 0x0A, 0x00}, RequestRow::Low, 1, Bulk::NormalUserBank1},
-    {Bulk::NormalUserBank2, {0x0C, 0x0B, 0x00}, RequestRow::Low, 128, Bulk::NormalUserBank2},
-    {Bulk::NormalUserBank2, {0x71, 0x0B, 0x00}, RequestRow::Low, 1, Bulk::NormalUserBank2},
-    {Bulk::NormalUserBank3, {0x0C, 0x0C, 0x00}, RequestRow::Low, 128, Bulk::NormalUserBank3},
-    {Bulk::NormalUserBank3, {0x71, 0x0C, 0x00}, RequestRow::Low, 1, Bulk::NormalUserBank3},
-    {Bulk::DrumUserBank, {0x0C, 0x28, 0x00}, RequestRow::Low, 32, Bulk::DrumUserBank},
-    {Bulk::DrumUserBank, {0x71, 0x28, 0x00}, RequestRow::Low, 1, Bulk::DrumUserBank},
-    {Bulk::PresetFavorites, {0x71, 0x00, 0x00}, RequestRow::Mid, 8, Bulk::PresetFavorites},
-    {Bulk::PresetFavorites, {0x71, 0x09, 0x00}, RequestRow::Mid, 1, Bulk::PresetFavorites},
-    {Bulk::PresetFavorites, {0x71, 0x21, 0x00}, RequestRow::Mid, 1, Bulk::PresetFavorites},
-    {Bulk::PresetFavorites, {0x71, 0x20, 0x00}, RequestRow::Mid, 1, Bulk::PresetFavorites},
-    {Bulk::AllFavorites, {0x71, 0x00, 0x00}, RequestRow::Mid, 8, Bulk::PresetFavorites},
-    {Bulk::AllFavorites, {0x71, 0x0A, 0x00}, RequestRow::Mid, 1, Bulk::NormalUserBank1},
-    {Bulk::AllFavorites, {0x71, 0x0B, 0x00}, RequestRow::Mid, 1, Bulk::NormalUserBank2},
-    {Bulk::AllFavorites, {0x71, 0x0C, 0x00}, RequestRow::Mid, 1, Bulk::NormalUserBank3},
-    {Bulk::AllFavorites, {0x71, 0x09, 0x00}, RequestRow::Mid, 1, Bulk::PresetFavorites},
-    {Bulk::AllFavorites, {0x71, 0x21, 0x00}, RequestRow::Mid, 1, Bulk::PresetFavorites},
-    {Bulk::AllFavorites, {0x71, 0x20, 0x00}, RequestRow::Mid, 1, Bulk::PresetFavorites},
-    {Bulk::AllFavorites, {0x71, 0x28, 0x00}, RequestRow::Mid, 1, Bulk::DrumUserBank},
+    {Bulk::CurrentMulti, kEditedMultiHeader, RequestRow::Low, 1, Bulk::CurrentMulti},
+    {Bulk::CurrentMulti, kPartVoiceHeader, RequestRow::Low, 16, Bulk::CurrentMulti},
+    {Bulk::CurrentMulti, kMixingVoiceFile, RequestRow::Low, 16, Bulk::CurrentMulti},
+    {Bulk::QuickSetups, kQuickSetups[0], RequestRow::Mid, 3, Bulk::QuickSetups},
+    {Bulk::MasterEffects, kMasterEq, RequestRow::Mid, 1, Bulk::MasterEffects},
+    {Bulk::MasterEffects, kMasterEffect, RequestRow::Mid, 1, Bulk::MasterEffects},
+    {Bulk::MasterEffects, kAudioInputPart, RequestRow::Mid, 1, Bulk::MasterEffects},
+    {Bulk::MicroTunings, kMicroTunings[0], RequestRow::Mid, 8, Bulk::MicroTunings},
+    {Bulk::MicroTunings, kMicroTuningNames[0], RequestRow::Mid, 8, Bulk::MicroTunings},
+    {Bulk::CurrentVoice, kEditedVoiceHeader, RequestRow::Low, 1, Bulk::CurrentVoice},
+    {Bulk::NormalUserBank1, kUserVoiceFiles[0], RequestRow::Low, 128, Bulk::NormalUserBank1},
+    {Bulk::NormalUserBank1, kUserFavorites[0], RequestRow::Low, 1, Bulk::NormalUserBank1},
+    {Bulk::NormalUserBank2, kUserVoiceFiles[1], RequestRow::Low, 128, Bulk::NormalUserBank2},
+    {Bulk::NormalUserBank2, kUserFavorites[1], RequestRow::Low, 1, Bulk::NormalUserBank2},
+    {Bulk::NormalUserBank3, kUserVoiceFiles[2], RequestRow::Low, 128, Bulk::NormalUserBank3},
+    {Bulk::NormalUserBank3, kUserFavorites[2], RequestRow::Low, 1, Bulk::NormalUserBank3},
+    {Bulk::DrumUserBank, kUserDrumVoiceFile, RequestRow::Low, 32, Bulk::DrumUserBank},
+    {Bulk::DrumUserBank, kUserDrumFavorites, RequestRow::Low, 1, Bulk::DrumUserBank},
+    {Bulk::PresetFavorites, kPresetFavorites[0], RequestRow::Mid, 8, Bulk::PresetFavorites},
+    {Bulk::PresetFavorites, kGmFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
+    {Bulk::PresetFavorites, kGmDrumFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
+    {Bulk::PresetFavorites, kPresetDrumFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
+    {Bulk::AllFavorites, kPresetFavorites[0], RequestRow::Mid, 8, Bulk::PresetFavorites},
+    {Bulk::AllFavorites, kUserFavorites[0], RequestRow::Mid, 1, Bulk::NormalUserBank1},
+    {Bulk::AllFavorites, kUserFavorites[1], RequestRow::Mid, 1, Bulk::NormalUserBank2},
+    {Bulk::AllFavorites, kUserFavorites[2], RequestRow::Mid, 1, Bulk::NormalUserBank3},
+    {Bulk::AllFavorites, kGmFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
+    {Bulk::AllFavorites, kGmDrumFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
+    {Bulk::AllFavorites, kPresetDrumFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
+    {Bulk::AllFavorites, kUserDrumFavorites, RequestRow::Mid, 1, Bulk::DrumUserBank},
 };
-
-constexpr Address currentDrumVoice{0x0E, 0x2F, 0x00};
 
 bool endsWithMarker(int type)
 {
@@ -112,13 +112,12 @@ bool CZebBulkAssistant::queueBulkRequests(int type)
         if (row.type != type)
             continue;
         for (int i = 0; i < row.count; ++i) {
-            Address address = row.first;
-            (row.rising == RequestRow::Mid ? address.mid : address.low) += i;
-            m_requests.push_back({address, row.kind});
+            const bool isMid = row.rising == RequestRow::Mid;
+            m_requests.push_back({isMid ? row.first.plusMid(i) : row.first.plusLow(i), row.kind});
         }
     }
     if (type == Bulk::CurrentVoice && m_model.getVoiceModel(0).getVoiceType() == CMA::VoiceType_Drum)
-        m_requests.back().address = currentDrumVoice;
+        m_requests.back().address = kEditedDrumVoiceHeader;
     if (endsWithMarker(type))
         m_requests.push_back(endMarker);
     m_totalWeight = pendingWeight();
@@ -127,23 +126,22 @@ bool CZebBulkAssistant::queueBulkRequests(int type)
 
 bool CZebBulkAssistant::queueContentBulkRequest(int bankIndex, int number)
 {
-    const auto low = static_cast<unsigned char>(number);
     BulkRequestEntry entry;
     switch (bankIndex) {
     case 8:
-        entry = {{0x0C, 0x0A, low}, Bulk::NormalUserBank1};
+        entry = {kUserVoiceFiles[0].plusLow(number), Bulk::NormalUserBank1};
         break;
     case 9:
-        entry = {{0x0C, 0x0B, low}, Bulk::NormalUserBank2};
+        entry = {kUserVoiceFiles[1].plusLow(number), Bulk::NormalUserBank2};
         break;
     case 10:
-        entry = {{0x0C, 0x0C, low}, Bulk::NormalUserBank3};
+        entry = {kUserVoiceFiles[2].plusLow(number), Bulk::NormalUserBank3};
         break;
     case 14:
-        entry = {{0x0C, 0x28, low}, Bulk::DrumUserBank};
+        entry = {kUserDrumVoiceFile.plusLow(number), Bulk::DrumUserBank};
         break;
     case 15:
-        entry = {{0x0C, 0x31, low}, Bulk::MixingVoice};
+        entry = {kMixingVoiceFile.plusLow(number), Bulk::MixingVoice};
         break;
     default:
         return false;

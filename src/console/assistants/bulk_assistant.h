@@ -5,7 +5,7 @@
 
 #include "cma/assistant/assistant.h"
 #include "console/traffic/midi_bridges.h"
-#include "include/device_address.h"
+#include "include/device_address_names.h"
 #include "include/transfer_types.h"
 
 // Takes transfers of whole banks, sounds and settings apart into requests, each for one thing that the device has an
@@ -38,11 +38,11 @@ private:
 
         bool operator==(const BulkRequestEntry&) const = default;
     };
-    static constexpr BulkRequestEntry endMarker{{0x11, 0, 0}, Bulk::EndMarker};
+    static constexpr BulkRequestEntry endMarker{DeviceAddress::kBulkEnd, Bulk::EndMarker};
 
     static bool isPartVoice(const ZebEditorMidi::Address& address)
     {
-        return address.high == 0x0E && address.mid == 0x30;
+        return address == DeviceAddress::kPartVoiceHeader.plusLow(address.low);
     }
     int pendingWeight() const;
     ZebEditorMidi::Address takeNextRequest();

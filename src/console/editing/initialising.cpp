@@ -1,6 +1,7 @@
 #include "console/content/embedded_content.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -72,8 +73,8 @@ void EditorMemory::sendEditBuffer()
     if (!isOnline())
         return;
     m_applicationObject->emitWaitBulk(true);
-    transmitParameter({0x64, 0x01, 0x00});
-    transmitParameter({0x64, 0x00, 0x00});
+    transmitParameter(DeviceAddress::kSolo);
+    transmitParameter(DeviceAddress::kMute);
     finishBulk();
     startBulk(Bulk::CurrentEditBuffer);
     continueBulkSend();

@@ -357,7 +357,7 @@ private:
     bool reportBulkProgress(); // false at the end
 
     // library/storing.cpp
-    HRESULT sendStoreCommand(unsigned char command, ValueAddress editFlag);
+    HRESULT sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag);
     HRESULT selectStoredVoice(bool stored, int part, int bankIndex, int program);
 
     std::atomic<ULONG> m_references = 1;

@@ -3,6 +3,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -30,11 +31,10 @@ void CMeterNotifier::applyConnection(int channel)
 
 std::optional<ZebEditorMidi::Address> CMeterNotifier::meterAddress() const
 {
-    const auto part = static_cast<unsigned char>(channel);
     if (element == 212)
-        return ZebEditorMidi::Address(0x61, 0x00, 0x00);
+        return DeviceAddress::kMasterEffectMeter;
     if ((element == 213 || element == 214) && channel >= 0)
-        return ZebEditorMidi::Address(element == 213 ? 0x62 : 0x63, part, 0x00);
+        return (element == 213 ? DeviceAddress::kInsertionAMeter : DeviceAddress::kInsertionBMeter).plusMid(channel);
     return std::nullopt;
 }
 

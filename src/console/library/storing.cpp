@@ -2,6 +2,7 @@
 
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -24,14 +25,14 @@ constexpr int unknownFileKind = 0; // files of other editors can't be imported y
 } // namespace
 
 // Has the device store its settings or its multi. What could not be told stays marked as edited.
-HRESULT EditorMemory::sendStoreCommand(unsigned char command, ValueAddress editFlag)
+HRESULT EditorMemory::sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag)
 {
     if (!isOnline())
         return S_OK;
     if (!MAPI_prefs())
         return E_FAIL;
     ZebEditorMidi::CParameterChange message;
-    message.setAddress({0x70, 0x00, command});
+    message.setAddress(command);
     message.setDeviceNumber(deviceNumber());
     const HRESULT sent = MAPI_writeMIDI(message.msg(), message.size());
     if (sent == S_OK)
@@ -41,12 +42,12 @@ HRESULT EditorMemory::sendStoreCommand(unsigned char command, ValueAddress editF
 
 HRESULT EditorMemory::storeGlobal()
 {
-    return sendStoreCommand(0x07, kEditFlag::kGlobal);
+    return sendStoreCommand(DeviceAddress::kStoreSettings, kEditFlag::kGlobal);
 }
 
 HRESULT EditorMemory::storeMixing()
 {
-    return sendStoreCommand(0x08, kEditFlag::kMulti);
+    return sendStoreCommand(DeviceAddress::kStoreMulti, kEditFlag::kMulti);
 }
 
 // The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else.

@@ -1,6 +1,7 @@
 #include "console/sync/identity_request.h"
 
 #include "console/frame/editor_memory.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ void ActiveSenseRequest::run()
         // Whoever has the lock for long talks to the device, which then needs no question.
         const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);
         if (lock)
-            m_memory.sendParameterRequest({0x70, 0x00, 0x06});
+            m_memory.sendParameterRequest(DeviceAddress::kPresence);
     }
 }
 

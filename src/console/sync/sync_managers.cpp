@@ -9,6 +9,7 @@
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
+#include "include/device_address_names.h"
 #include "utilities/threads.h"
 
 using ZebEditorMidi::DeviceToPc;
@@ -66,8 +67,9 @@ void CSyncManager::ignoreChosenVoice(bool ignore)
     if (m_ignoresChosenVoice == ignore)
         return;
     m_ignoresChosenVoice = ignore;
-    for (const unsigned char low : {0x00, 0x01, 0x02})
-        m_memory.receiver()->setIgnoredAddress({0x65, 0x00, low}, ignore);
+    using namespace DeviceAddress;
+    for (const auto& address : {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber})
+        m_memory.receiver()->setIgnoredAddress(address, ignore);
 }
 
 void CSyncManager::releaseTransfer()

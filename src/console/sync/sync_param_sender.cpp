@@ -3,14 +3,12 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/traffic/midi_receive.h"
+#include "include/device_address_names.h"
 
+using namespace DeviceAddress;
 using ZebEditorMidi::Address;
 
 namespace {
-
-constexpr Address mode{0x0A, 0x00, 0x01};
-constexpr Address modeOfPanel{0x70, 0x06, 0x00};
-constexpr Address voiceProgram{0x65, 0x00, 0x02};
 
 // A device that shows a menu answers with another mode until somebody leaves it.
 constexpr int maxModeRequests = 10;
@@ -44,7 +42,7 @@ bool CSyncParamSender::sendNext()
     while (!m_parameters.empty()) {
         const Address address = m_parameters.front();
         m_parameters.pop_front();
-        if (m_direction == ZebEditorMidi::DeviceToPc || address == mode || address == voiceProgram)
+        if (m_direction == ZebEditorMidi::DeviceToPc || address == kMode || address == kVoiceProgramNumber)
             return ask(address);
         if (!m_memory.requestFromModel(address)) {
             m_memory.applicationObject()->emitBulkError(Bulk::SyncFailed); // no answer will come
@@ -62,15 +60,15 @@ bool CSyncParamSender::ask(const Address& address)
     if (m_direction == ZebEditorMidi::DeviceToPc)
         return m_memory.sendParameterRequest(address) == S_OK;
     const int value =
-        address == mode ? m_memory.value(kEditorState::kMode) : m_memory.value(kMultiPartVoice::kProgramNumber);
+        address == kMode ? m_memory.value(kEditorState::kMode) : m_memory.value(kMultiPartVoice::kProgramNumber);
     return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(value)}) == S_OK;
 }
 
 void CSyncParamSender::parameterChangeReceived(Address address, int value)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const bool isMode = address == mode || address == modeOfPanel;
-    if (m_total == 0 || !(address == m_pending || (m_pending == mode && isMode)))
+    const bool isMode = address == kMode || address == kPanelMode;
+    if (m_total == 0 || !(address == m_pending || (m_pending == kMode && isMode)))
         return;
     m_memory.applicationObject()->stopBulkTimer();
     if (isMode && value != VoiceMode && value != MultiMode) {
@@ -79,7 +77,7 @@ void CSyncParamSender::parameterChangeReceived(Address address, int value)
             return;
         }
         m_memory.applicationObject()->startBulkTimer();
-        m_memory.sendChangeRequest(mode, {static_cast<unsigned char>(m_memory.value(kEditorState::kMode))});
+        m_memory.sendChangeRequest(kMode, {static_cast<unsigned char>(m_memory.value(kEditorState::kMode))});
         return;
     }
     reportProgress();

@@ -2,32 +2,41 @@
 
 #include <array>
 
+#include "include/device_address_names.h"
 #include "include/transfer_types.h"
 
+using namespace DeviceAddress;
 using ZebEditorMidi::Address;
 
 namespace {
 
-constexpr Address deviceMode[] = {{0x0A, 0x00, 0x01}};
+// clang-format off
 
-constexpr Address deviceState[] = {{0x70, 0x02, 0x00}, {0x00, 0x00, 0x27}, {0x00, 0x00, 0x01}, {0x00, 0x00, 0x02},
-                                   {0x00, 0x00, 0x06}, {0x00, 0x00, 0x09}, {0x00, 0x00, 0x0A}, {0x00, 0x00, 0x0B},
-                                   {0x00, 0x00, 0x14}, {0x00, 0x00, 0x15}, {0x00, 0x00, 0x1E}, {0x00, 0x05, 0x0B},
-                                   {0x00, 0x05, 0x0C}, {0x70, 0x04, 0x00}, {0x70, 0x07, 0x00}};
+constexpr Address deviceMode[] = {kMode};
 
-constexpr Address globalOfVoice[] = {{0x00, 0x00, 0x00}, {0x70, 0x05, 0x00}, {0x70, 0x03, 0x00}, {0x00, 0x00, 0x28},
-                                     {0x00, 0x00, 0x29}, {0x00, 0x00, 0x21}, {0x00, 0x00, 0x22}, {0x00, 0x00, 0x25},
-                                     {0x00, 0x00, 0x26}, {0x00, 0x00, 0x2A}, {0x00, 0x00, 0x2B}, {0x00, 0x00, 0x2C},
-                                     {0x00, 0x00, 0x2D}, {0x00, 0x00, 0x2E}, {0x00, 0x00, 0x2F}, {0x00, 0x00, 0x30},
-                                     {0x00, 0x00, 0x31}, {0x00, 0x00, 0x32}};
+constexpr Address deviceState[] = {
+    kSelectQuickSetup, kAudioSetup, kMasterNoteShift, kMasterTune, kControllerReset, kLocalSwitch,
+    kBasicReceiveChannel, kBasicTransmitChannel, kReceiveTransmitBankSelect, kReceiveTransmitProgramChange,
+    kPowerOnMode, kMidiSync, kMidiClockOut, kAudition, kTempoSource
+};
 
-constexpr Address globalOfMulti[] = {{0x00, 0x00, 0x00}, {0x70, 0x05, 0x00}, {0x70, 0x03, 0x00}, {0x64, 0x00, 0x00},
-                                     {0x64, 0x01, 0x00}, {0x00, 0x00, 0x0C}, {0x00, 0x00, 0x21}, {0x00, 0x00, 0x22},
-                                     {0x00, 0x00, 0x25}, {0x00, 0x00, 0x26}, {0x00, 0x00, 0x2A}, {0x00, 0x00, 0x2B},
-                                     {0x00, 0x00, 0x2C}, {0x00, 0x00, 0x2D}, {0x00, 0x00, 0x2E}, {0x00, 0x00, 0x2F},
-                                     {0x00, 0x00, 0x30}, {0x00, 0x00, 0x31}, {0x00, 0x00, 0x32}};
+constexpr Address globalOfVoice[] = {
+    kMasterVolume, kAssignableSwitches, kEffectSwitches, kArpMidiOutSwitch, kArpMidiOutChannel,
+    kArp1to5SelectSwitchMode, kArp1to5SelectControlNumber, kArpSwitchControlNumber, kArpHoldControlNumber,
+    kRbControlNumber, kFsAssign, kAssign1ControlNumber, kAssign2ControlNumber, kBcControlNumber, kFc1ControlNumber,
+    kFc2ControlNumber, kAssignableSwitch1Assign, kAssignableSwitch2Assign
+};
 
-constexpr Address chosenVoice[] = {{0x65, 0x00, 0x00}, {0x65, 0x00, 0x01}, {0x65, 0x00, 0x02}};
+constexpr Address globalOfMulti[] = {
+    kMasterVolume, kAssignableSwitches, kEffectSwitches, kMute, kSolo, kLayer1to4PartsSwitch, kArp1to5SelectSwitchMode,
+    kArp1to5SelectControlNumber, kArpSwitchControlNumber, kArpHoldControlNumber, kRbControlNumber, kFsAssign,
+    kAssign1ControlNumber, kAssign2ControlNumber, kBcControlNumber, kFc1ControlNumber, kFc2ControlNumber,
+    kAssignableSwitch1Assign, kAssignableSwitch2Assign
+};
+
+constexpr Address chosenVoice[] = {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber};
+
+// clang-format on
 
 constexpr int quickSetups[] = {Bulk::QuickSetups};
 constexpr int globalBulk[] = {Bulk::MasterEffects, Bulk::MicroTunings}; // a multi has effects of its own

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 
 namespace {
 
+using DeviceAddress::kPartVolume;
 using ZebEditorMidi::DeviceToPc;
 using ZebEditorMidi::PcToDevice;
 
@@ -31,13 +33,13 @@ TEST(Device, ValuesTravelBothWaysWhileOnline)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     memory.setValue(partVolume, 11, 3);
-    EXPECT_NE(framework.unit.memory().read({0x37, 3, 0x0E}, 0, 1)[0], 11) << "offline nothing is sent";
+    EXPECT_NE(framework.unit.memory().read(kPartVolume.plusMid(3), 0, 1)[0], 11) << "offline nothing is sent";
 
     ASSERT_TRUE(framework.goOnline());
     memory.setValue(partVolume, 12, 3);
-    EXPECT_EQ(framework.unit.memory().read({0x37, 3, 0x0E}, 0, 1)[0], 12);
+    EXPECT_EQ(framework.unit.memory().read(kPartVolume.plusMid(3), 0, 1)[0], 12);
 
-    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x37, 3, 0x0E}, 0, MessageBytes{13}); });
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(kPartVolume.plusMid(3), 0, MessageBytes{13}); });
     EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 3) == 13; }));
 }
 
@@ -48,15 +50,15 @@ TEST(Device, TheMultiComesAndGoesAsAWhole)
     ASSERT_TRUE(framework.goOnline());
     framework.atUnit([](SimulatedUnit& unit) {
         unit.setValue({0x36, 0, 0}, 0, MessageBytes{'N', 'e', 'w'});
-        unit.setValue({0x37, 15, 0x0E}, 0, MessageBytes{99});
+        unit.setValue(kPartVolume.plusMid(15), 0, MessageBytes{99});
     });
     memory.setValue(partVolume, 5, 15);
 
     EXPECT_EQ(framework.synchronise({0, 1}, DeviceToPc), 100);
-    EXPECT_EQ(memory.value(partVolume, 15), framework.unit.memory().read({0x37, 15, 0x0E}, 0, 1)[0]);
+    EXPECT_EQ(memory.value(partVolume, 15), framework.unit.memory().read(kPartVolume.plusMid(15), 0, 1)[0]);
 
     memory.setValue(partVolume, 6, 15);
     EXPECT_EQ(framework.synchronise({0, 1}, PcToDevice), 100);
-    EXPECT_EQ(framework.unit.memory().read({0x37, 15, 0x0E}, 0, 1)[0], 6);
+    EXPECT_EQ(framework.unit.memory().read(kPartVolume.plusMid(15), 0, 1)[0], 6);
     EXPECT_TRUE(memory.isTransferFree());
 }

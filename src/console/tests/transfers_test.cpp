@@ -8,6 +8,7 @@
 #include "console/frame/meter_notifier.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "include/progress_handler.h"
 
 // Transfers of many messages, and what the device does by itself.
@@ -154,7 +155,7 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
     framework.atUnit([](SimulatedUnit& unit) {
         const auto say = [&unit](std::initializer_list<int> message) { unit.receive(bytes(message)); };
         say({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x02, 0x0E, 0x11, 0xF7}); // without telling the editor
-        unit.setValue({0x70, 0x00, 0x03}, 0, bytes({0}));
+        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, bytes({0}));
     });
     EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
@@ -198,7 +199,7 @@ TEST(Transfers, TheDevicesModeIsTheEditors)
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
     QSignalSpy cancelled(memory.applicationObject(), &ZebQObject::cancelCompare);
-    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x70, 0x06, 0x00}, 0, bytes({3})); }); // a menu
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kPanelMode, 0, bytes({3})); }); // a menu
     EXPECT_TRUE(waitUntil([&] { return cancelled.count() == 1; }));
     EXPECT_EQ(memory.value(kEditorState::kOnline), DeviceAnswers);
 
@@ -304,7 +305,7 @@ TEST(Transfers, AHostsRecallReportsItsEnd)
         EXPECT_FALSE(recall.failed);
     }
     EXPECT_TRUE(memory.isOnline());
-    EXPECT_EQ(framework.unit.memory().read({0x37, 6, 0x0E}, 0, 1)[0], 21);
+    EXPECT_EQ(framework.unit.memory().read(DeviceAddress::kPartVolume.plusMid(6), 0, 1)[0], 21);
 
     {
         Recall cancelled(memory, true);
@@ -331,7 +332,9 @@ TEST(Transfers, MetersAskAndShow)
     QObject owner;
     CMeterNotifier meter(&memory, &owner, "FEkVoiceInsertionBlockMeter/kLevelMeter", 5, SLOT(deleteLater()));
     EXPECT_TRUE(std::ranges::count(framework.sent(), bytes({0xF0, 0x43, 0x30, 0x7F, 0x03, 0x62, 0x05, 0x00, 0xF7})));
-    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x62, 0x05, 0x00}, 0, bytes({0x10, 0x01})); });
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.setValue(DeviceAddress::kInsertionAMeter.plusMid(5), 0, bytes({0x10, 0x01}));
+    });
     EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 272; }));
     memory.setValue(kEditorState::kOnline, Offline);
     EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 0; }));

@@ -2,6 +2,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/traffic/midi_receive.h"
+#include "include/device_address_names.h"
 
 // Whole sounds that the editor fetches because the device has new ones.
 
@@ -54,7 +55,7 @@ void CMidiReceive::endReceivedFileDumps()
     if (!std::exchange(m_fileDumpReceived, false) || !m_memory.MAPI_prefs())
         return;
     ZebEditorMidi::CBulkDump end;
-    end.setAddress({0x11, 0x00, 0x00});
+    end.setAddress(DeviceAddress::kBulkEnd);
     end.setDeviceNumber(m_memory.deviceNumber());
     end.setCheckSum();
     const std::lock_guard lock(*m_memory.mutex());

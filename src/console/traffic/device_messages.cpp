@@ -2,8 +2,10 @@
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/gui_wait.h"
 #include "console/traffic/receive_threads.h"
+#include "include/device_address_names.h"
 #include "include/preferences.h"
 
+using namespace DeviceAddress;
 using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 using ZebEditorMidi::Address;
@@ -102,7 +104,6 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
 {
     if (!isPart(part))
         return E_FAIL;
-    const auto partByte = static_cast<unsigned char>(part);
     const auto writeModel = [&] {
         setValue(kMultiPartVoice::kBankSelectMsb, msb, part);
         setValue(kMultiPartVoice::kBankSelectLsb, lsb, part);
@@ -118,12 +119,13 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
         return E_FAIL;
 
     voiceChangeStarted(part);
-    const unsigned char high = isVoiceMode() ? 0x65 : 0x37;
-    const unsigned char low = isVoiceMode() ? 0x00 : 0x01;
-    sendChangeRequest({high, partByte, low}, {static_cast<unsigned char>(msb)});
-    sendChangeRequest({high, partByte, static_cast<unsigned char>(low + 1)}, {static_cast<unsigned char>(lsb)});
-    const HRESULT sent =
-        sendChangeRequest({high, partByte, static_cast<unsigned char>(low + 2)}, {static_cast<unsigned char>(program)});
+    const bool voiceMode = isVoiceMode();
+    const auto send = [&](const Address& ofVoice, const Address& ofPart, int value) {
+        return sendChangeRequest((voiceMode ? ofVoice : ofPart).plusMid(part), {static_cast<unsigned char>(value)});
+    };
+    send(kVoiceBankSelectMsb, kPartBankSelectMsb, msb);
+    send(kVoiceBankSelectLsb, kPartBankSelectLsb, lsb);
+    const HRESULT sent = send(kVoiceProgramNumber, kPartProgramNumber, program);
     if (!online) {
         writeModel();
         voiceChangeExecuted(part);
@@ -151,11 +153,10 @@ HRESULT EditorMemory::setArpeggioType(int part, int subFunction, int number)
     if (!isOnline())
         return setValue({element, parameter}, number, part);
 
-    Address address(0x38, static_cast<unsigned char>(part), static_cast<unsigned char>(0x38 + 2 * subFunction));
-    if (isVoiceMode()) {
-        const unsigned char high = value(kVoiceCommon::kType) != 0 ? 0x46 : 0x40;
-        address = {high, 0x30, static_cast<unsigned char>(0x45 + 2 * subFunction)};
-    }
+    Address first = kPartArpeggioType.plusMid(part);
+    if (isVoiceMode())
+        first = value(kVoiceCommon::kType) != 0 ? kDrumVoiceArpeggioType : kVoiceArpeggioType;
+    const Address address = first.plusLow(2 * subFunction);
     return sendChangeRequest(
         address, {static_cast<unsigned char>(number >> 7 & 0x7F), static_cast<unsigned char>(number & 0x7F)});
 }
@@ -165,7 +166,7 @@ HRESULT EditorMemory::sendMode()
     if (!MAPI_prefs())
         return E_FAIL;
     ZebEditorMidi::CParameterChange message;
-    message.setAddress({0x0A, 0x00, 0x01});
+    message.setAddress(kMode);
     message.setDeviceNumber(deviceNumber());
     message.insertData(static_cast<unsigned char>(value(kEditorState::kMode)));
     return MAPI_writeMIDI(message.msg(), message.size());
@@ -185,18 +186,18 @@ HRESULT EditorMemory::requestHardwareMode()
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    sendParameterRequest({0x0A, 0x00, 0x02});
+    sendParameterRequest(kCompare);
     return S_OK;
 }
 
 HRESULT EditorMemory::sendQuickSetup(int value)
 {
-    return isOnline() ? sendChangeRequest({0x70, 0x02, 0x00}, {static_cast<unsigned char>(value)}) : S_FALSE;
+    return isOnline() ? sendChangeRequest(kSelectQuickSetup, {static_cast<unsigned char>(value)}) : S_FALSE;
 }
 
 HRESULT EditorMemory::sendAudioSetup(int value)
 {
-    return isOnline() ? sendChangeRequest({0x70, 0x02, 0x01}, {static_cast<unsigned char>(value)}) : S_FALSE;
+    return isOnline() ? sendChangeRequest(kSelectAudioSetup, {static_cast<unsigned char>(value)}) : S_FALSE;
 }
 
 // The device model answers a request by sending the value.

@@ -12,33 +12,22 @@
 #include "console/frame/update_pause.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
+#include "include/device_address_names.h"
 
+using namespace DeviceAddress;
 using ZebEditorMidi::Address;
 
 namespace {
 
-constexpr Address wholeMemoryEnd{0x11, 0x01, 0x00};
-constexpr Address mode{0x0A, 0x00, 0x01};
-constexpr Address modeOfPanel{0x70, 0x06, 0x00};
-constexpr Address storeCompare{0x0A, 0x00, 0x02};
-constexpr Address audioSetup{0x70, 0x02, 0x01};
-constexpr Address audioSetupOfSystem{0x00, 0x00, 0x27};
-constexpr Address quickSetup{0x70, 0x02, 0x00};
-constexpr Address tempoSource{0x70, 0x07, 0x00};
-constexpr Address voiceStored{0x70, 0x00, 0x00};
-constexpr Address multiReplaced{0x70, 0x00, 0x03};
-constexpr Address multiStored{0x70, 0x00, 0x04};
-constexpr Address voiceInitialised{0x70, 0x00, 0x05};
-
 // What a synchronisation brings although the editor isn't online yet.
-constexpr std::array synchronised{Address{0x64, 0x01, 0x00}, Address{0x64, 0x00, 0x00}, Address{0x70, 0x03, 0x00},
-                                  Address{0x70, 0x04, 0x00}, Address{0x70, 0x05, 0x00}, Address{0x65, 0x00, 0x00},
-                                  Address{0x65, 0x00, 0x01}, Address{0x65, 0x00, 0x02}};
-
-bool isPresence(const Address& address)
-{
-    return address == Address{0x70, 0x01, 0x00} || address == Address{0x70, 0x00, 0x06};
-}
+constexpr std::array synchronised{kSolo,
+                                  kMute,
+                                  kEffectSwitches,
+                                  kAudition,
+                                  kAssignableSwitches,
+                                  kVoiceBankSelectMsb,
+                                  kVoiceBankSelectLsb,
+                                  kVoiceProgramNumber};
 
 bool isParameterChange(int length, const unsigned char* message)
 {
@@ -60,13 +49,13 @@ bool endsReply(int length, const unsigned char* message)
 {
     if (!ZebEditorMidi::isBulkDump(length, message))
         return false;
-    const auto [high, mid, low] = addressOfDump(message);
-    if (high == 0x0F)
+    const Address address = addressOfDump(message);
+    if (address.high == kFooterHigh)
         return length == 12 && message[5] == 0 && message[6] == 0;
-    const bool isSystemBlock = high == 0 && low == 0
-                               && (mid == 0x20 || mid == 0x21 || mid == 0x41 || (mid >= 0x30 && mid <= 0x37)
-                                   || (mid >= 0x50 && mid <= 0x57) || (mid >= 0x60 && mid <= 0x62));
-    return high == 0x0C || high == 0x71 || isSystemBlock;
+    const auto isOneOf = [&address](const auto& blocks) { return std::ranges::find(blocks, address) != blocks.end(); };
+    return address.high == kFileHigh || address.high == kFavoritesHigh || address == kMasterEq
+           || address == kMasterEffect || address == kAudioInputPart || isOneOf(kMicroTunings)
+           || isOneOf(kMicroTuningNames) || isOneOf(kQuickSetups);
 }
 
 } // namespace
@@ -122,7 +111,7 @@ void CMidiReceive::deviceAnswered()
     if (m_memory.value(kEditorState::kOnline) == Offline) {
         m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
         if (!isChecked) {
-            m_memory.sendParameterRequest(mode);
+            m_memory.sendParameterRequest(kMode);
             m_memory.startSync(m_memory.preference(Preference::syncWhenFound) != 0, false);
         }
     }
@@ -198,7 +187,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const bool transmitting = m_application.isBulkTransmitting();
     if (receiveEditorState(change, online, transmitting))
         return;
-    const bool isSystemParameter = length > 5 && message[5] == 0;
+    const bool isSystemParameter = length > 5 && message[5] == kSettingsHigh;
     if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
         feedModel(length, message);
         return;
@@ -216,7 +205,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     }
     const Address address = addressOfDump(message);
     // The end of a whole memory removes what did not come; but it did come, and got damaged on its way.
-    if (address == wholeMemoryEnd && std::exchange(m_dumpWasDamaged, false))
+    if (address == kMemoryEnd && std::exchange(m_dumpWasDamaged, false))
         return true;
     const std::lock_guard lock(*m_memory.mutex());
     bool accepted = false;
@@ -224,17 +213,18 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         const UpdatePause pause(m_memory);
         accepted = m_memory.assistant()->feedBulkDump(length, message);
     }
-    if (accepted && address.high == 0x71)
+    if (accepted && address.high == kFavoritesHigh)
         m_memory.setValue(kEditFlag::kAll, 1);
-    if (address.high == 0x0F && address.mid == 0x30) {
+    if (address == kPartVoiceFooter.plusLow(address.low)) {
         m_memory.resetPartCompareData(address.low);
         m_memory.voiceChangeExecuted(address.low & 0x0F);
-    } else if (address.high == 0x0F && (address.mid == 0x0F || address.mid == 0x2F)
+    } else if (address.high == kFooterHigh
+               && (address.mid == kEditedVoiceHeader.mid || address.mid == kEditedDrumVoiceHeader.mid)
                && m_memory.isVoiceChangePending(0)) {
         m_memory.resetPartCompareData(0);
         m_memory.voiceChangeExecuted(0);
     }
-    if (address.high == 0x0C)
+    if (address.high == kFileHigh)
         m_fileDumpReceived = true;
     return accepted;
 }
@@ -242,19 +232,19 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
 {
     const auto& [address, value] = change;
-    if (address == mode || address == modeOfPanel) {
+    if (address == kMode || address == kPanelMode) {
         receiveMode(value, online, transmitting);
-    } else if ((online || transmitting) && (address == audioSetup || address == audioSetupOfSystem)) {
+    } else if ((online || transmitting) && (address == kSelectAudioSetup || address == kAudioSetup)) {
         m_memory.setValue(kEditorState::kSelectAudioSetup, value + 1);
-    } else if ((online || transmitting) && address == quickSetup) {
+    } else if ((online || transmitting) && address == kSelectQuickSetup) {
         m_memory.setValue(kEditorState::kSelectQuickSetup, value + 1);
-    } else if (address == storeCompare) {
+    } else if (address == kCompare) {
         CAutoSyncManager* sync = m_memory.autoSyncManager();
         if (value == 1 && sync && sync->awaitsHardwareMode())
             emit sync->forceSyncError(); // the device compares, so it would send another sound
         else if (online)
             m_application.emitSelfCompare(value == 1);
-    } else if (address == tempoSource) {
+    } else if (address == kTempoSource) {
         m_memory.setValue(kEditorState::kTempoInternalExternal, value);
     } else {
         return false;
@@ -283,32 +273,31 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
 {
     const auto& [address, value] = change;
     const unsigned char high = length > 5 ? message[5] : 0;
-    if (high == 0x71 && feedModel(length, message)) {
+    if (high == kFavoritesHigh && feedModel(length, message)) {
         m_memory.setValue(kEditFlag::kAll, 1);
         return true;
     }
-    if (address.high >= 0x61 && address.high <= 0x63) {
+    if (isMeter(address)) {
         receiveMeter(length, message);
         return true;
     }
-    if (address == multiStored || address == voiceInitialised) {
+    if (address == kChangeMulti || address == kInitializeVoice) {
         if (!hasJustSynchronised())
-            requestBulk(address == multiStored ? Bulk::CurrentMulti : Bulk::CurrentVoice);
+            requestBulk(address == kChangeMulti ? Bulk::CurrentMulti : Bulk::CurrentVoice);
         return true;
     }
-    if (address == multiReplaced) {
+    if (address == kCopyMixingVoice) {
         requestBulk(Bulk::CurrentMulti);
         return true;
     }
-    if (address == voiceStored)
+    if (address == kStoreVoice)
         return receiveStoredVoice(length, message);
 
-    const bool isProgram =
-        (address.high == 0x37 && address.mid < 16 && address.low == 0x03) || address == Address{0x65, 0x00, 0x02};
-    if (!isProgram)
+    const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
+    if (!isPartProgram && address != kVoiceProgramNumber)
         return false;
     // An arpeggio type has chosen the voice here and in the device, which reports what it did.
-    const int part = address.high == 0x37 ? address.mid : 0;
+    const int part = isPartProgram ? address.mid : 0;
     if (m_memory.replyTimeoutElapsed(part)) {
         feedModel(length, message);
         requestPresetVoice(part);
@@ -327,10 +316,9 @@ void CMidiReceive::requestPresetVoice(int part)
         return;
     ZebEditorMidi::CBulkDumpRequest request;
     if (!m_memory.isVoiceMode())
-        request.setAddress({0x0E, 0x30, static_cast<unsigned char>(part)});
-    else // drums have an address of their own
-        request.setAddress(
-            {0x0E, static_cast<unsigned char>(m_memory.value(kVoiceCommon::kType) != 0 ? 0x2F : 0x0F), 0x00});
+        request.setAddress(kPartVoiceHeader.plusLow(part));
+    else
+        request.setAddress(m_memory.value(kVoiceCommon::kType) != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
     request.setDeviceNumber(m_memory.deviceNumber());
     m_memory.voiceChangeStarted(part); // until the dump ends
     m_memory.MAPI_writeMIDI(request.msg(), request.size());

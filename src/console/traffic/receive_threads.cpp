@@ -3,7 +3,9 @@
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/gui_wait.h"
 #include "console/traffic/midi_receive.h"
+#include "include/device_address_names.h"
 
+using namespace DeviceAddress;
 using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 
@@ -14,23 +16,27 @@ constexpr milliseconds longestFlush{10000};
 
 constexpr int voiceModeProgram = 16; // a key beside the parts
 
-bool isChangeAt(int length, const unsigned char* bytes, unsigned char high, unsigned char low)
+// None of a message that changes no parameter.
+std::optional<Address> changedAddress(int length, const unsigned char* bytes)
 {
-    return ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes) && bytes[5] == high && bytes[7] == low;
+    if (!ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes))
+        return std::nullopt;
+    return Address(bytes[5], bytes[6], bytes[7]);
 }
 
 // Whether the message is a turn of a part's volume knob.
 bool isVolume(const std::vector<unsigned char>& bytes)
 {
-    return isChangeAt(static_cast<int>(bytes.size()), bytes.data(), 0x37, 0x0E) && bytes[6] < 16;
+    const auto address = changedAddress(static_cast<int>(bytes.size()), bytes.data());
+    return address && isOfSomePart(*address, kPartVolume);
 }
 
 std::optional<int> programChangeKey(const std::vector<unsigned char>& bytes)
 {
-    const auto length = static_cast<int>(bytes.size());
-    if (isChangeAt(length, bytes.data(), 0x37, 0x03) && bytes[6] < 16)
-        return bytes[6];
-    if (isChangeAt(length, bytes.data(), 0x65, 0x02) && bytes[6] == 0)
+    const auto address = changedAddress(static_cast<int>(bytes.size()), bytes.data());
+    if (address && isOfSomePart(*address, kPartProgramNumber))
+        return address->mid;
+    if (address == kVoiceProgramNumber)
         return voiceModeProgram;
     return std::nullopt;
 }
@@ -120,9 +126,8 @@ void CMidiReceiveThreadSuper::end()
 // The other thread has seen to the device's answers that it is there.
 bool CMidiReceiveThread::acceptMessage(int length, const unsigned char* bytes)
 {
-    const bool isPresence = ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes) && bytes[5] == 0x70
-                            && ((bytes[6] == 0x01 && bytes[7] == 0x00) || (bytes[6] == 0x00 && bytes[7] == 0x06));
-    return !isPresence;
+    const auto address = changedAddress(length, bytes);
+    return !address || !isPresence(*address);
 }
 
 void CMidiReceiveThread::messageAdded(Queue& queue)

@@ -1,6 +1,6 @@
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 
-#include "include/shared_constants.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 
@@ -28,8 +28,8 @@ CWaitBulkScope::~CWaitBulkScope()
         return;
     }
     m_window.waitBulk(true);
-    memory->transmitParameter(SharedConstants::kAddresses[14]);
-    memory->transmitParameter(SharedConstants::kAddresses[13]);
+    memory->transmitParameter(DeviceAddress::kSolo);
+    memory->transmitParameter(DeviceAddress::kMute);
     memory->finishBulk();
     memory->startBulk(editBufferBulk);
     if (memory->continueBulkSend() != 0)

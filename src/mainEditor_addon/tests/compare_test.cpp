@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/tests/host_window.h"
 
 namespace {
@@ -22,7 +23,9 @@ struct Compare : testing::Test {
     int volumeOfUnit()
     {
         int volume = 0;
-        editor.framework.atUnit([&](SimulatedUnit& unit) { volume = unit.memory().read({0x37, part, 0x0E}, 0, 1)[0]; });
+        editor.framework.atUnit([&](SimulatedUnit& unit) {
+            volume = unit.memory().read(DeviceAddress::kPartVolume.plusMid(part), 0, 1)[0];
+        });
         return volume;
     }
     void setMode(int mode) { editor.framework.memory().applicationObject()->changingMode(mode); }
