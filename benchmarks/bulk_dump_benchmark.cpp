@@ -5,6 +5,9 @@
 #include "cma/client/client_interface.h"
 #include "content_service/file.h"
 #include "content_service/server.h"
+#include "include/device_address_names.h"
+
+using namespace DeviceAddress;
 
 namespace {
 
@@ -47,10 +50,10 @@ struct Device {
 };
 
 // From the header to the footer, which puts the sound in the place of the edited one.
-void receiveASound(benchmark::State& state, StmcSrv::StateType played, unsigned char mid)
+void receiveASound(benchmark::State& state, StmcSrv::StateType played, const Address& header)
 {
     Device device(played);
-    const auto frames = device.request({0x0E, mid, 0});
+    const auto frames = device.request(header);
     if (frames.size() < 3)
         state.SkipWithError("nothing was sent");
     for (auto _ : state)
@@ -63,7 +66,7 @@ void sendAVoice(benchmark::State& state)
 {
     Device device(StmcSrv::StateTyp_GeneralVoice);
     for (auto _ : state)
-        benchmark::DoNotOptimize(device.request({0x0E, 0x0F, 0}));
+        benchmark::DoNotOptimize(device.request(kEditedVoiceHeader));
 }
 
 void buildTheAssistant(benchmark::State& state)
@@ -78,28 +81,33 @@ void buildTheAssistant(benchmark::State& state)
 void storeAWholeMemory(benchmark::State& state)
 {
     Device device(StmcSrv::StateTyp_GeneralVoice);
-    auto voice = device.request({0x0E, 0x0F, 0});
+    auto voice = device.request(kEditedVoiceHeader);
     for (BDA::Frame* frame : {&voice.front(), &voice.back()}) {
-        (*frame)[8] = 0x0A;
+        (*frame)[8] = kUserVoiceHeaders[0].mid;
         (*frame)[frame->size() - 2] = BDA::CheckSumCalculator::calculateCheckSum(*frame);
     }
     for (const BDA::Frame& frame : voice)
         device.receive(frame);
-    const BDA::Frame dump = device.request({0x0C, 0x0A, 0}).at(0);
+    const BDA::Frame dump = device.request(kUserVoiceFiles[0]).at(0);
 
     constexpr struct {
-        unsigned char firstMid, midSum, lowSum;
-    } places[] = {{0x0A, 3, 128}, {0x28, 1, 32}, {0x10, 16, 128}, {0x50, 1, 128}, {0x7F, 1, 1}};
+        Address first;
+        int midSum, lowSum;
+    } places[] = {{kUserVoiceFiles[0], 3, 128},
+                  {kUserDrumVoiceFile, 1, 32},
+                  {kMultiVoiceFiles[0], 16, 128},
+                  {kMultiFile, 1, 128},
+                  {kSettingsFile, 1, 1}};
     std::vector<BDA::Frame> dumps;
     for (const auto& place : places) {
         for (int i = 0; i < place.midSum * place.lowSum; ++i) {
             BDA::Frame& frame = dumps.emplace_back(dump);
-            frame[8] = place.firstMid + i / place.lowSum;
+            frame[8] = place.first.mid + i / place.lowSum;
             frame[9] = i % place.lowSum;
             frame[frame.size() - 2] = BDA::CheckSumCalculator::calculateCheckSum(frame);
         }
     }
-    const BDA::Frame end = device.request({0x11, 0x01, 0}).at(0);
+    const BDA::Frame end = device.request(kMemoryEnd).at(0);
     for (auto _ : state) {
         if (state.range(0)) {
             state.PauseTiming();
@@ -117,7 +125,9 @@ void storeAWholeMemory(benchmark::State& state)
 } // namespace
 
 BENCHMARK(buildTheAssistant)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(receiveASound, aVoice, StmcSrv::StateTyp_GeneralVoice, 0x0F)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(receiveASound, aMulti, StmcSrv::StateTyp_GeneralMulti, 0x5F)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(receiveASound, aVoice, StmcSrv::StateTyp_GeneralVoice, kEditedVoiceHeader)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(receiveASound, aMulti, StmcSrv::StateTyp_GeneralMulti, kEditedMultiHeader)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(sendAVoice)->Unit(benchmark::kMillisecond);
 BENCHMARK(storeAWholeMemory)->ArgName("new")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

@@ -4,6 +4,7 @@
 
 #include "cma/tables/parameter_indexes.h"
 #include "content_service/work.h"
+#include "include/device_address_names.h"
 #include "system_service/thread.h"
 
 namespace BDA {
@@ -31,8 +32,8 @@ private:
 // Whether taking the block stores a content: the edited sounds have none.
 bool isStoringBlock(const Address& address)
 {
-    const unsigned char mid = address.mid;
-    return address.high == 0x11 || (address.high == 0x0F && mid != 0x0F && mid != 0x2F && mid != 0x30 && mid != 0x5F);
+    return address.high == DeviceAddress::kBulkEnd.high
+           || (address.high == DeviceAddress::kFooterHigh && !DeviceAddress::isOfEditedSound(address));
 }
 
 } // namespace
@@ -145,7 +146,7 @@ BulkMsgType BulkDumpAssistant::receiveBulkDump(const unsigned char* message, uns
     case BulkMsg_DeviceNumberOff:
     case BulkMsg_WrongDeviceNumber:
         // The question whether somebody is there goes to all devices.
-        if ((frame[2] & 0xF0) != 0x30 || Address(frame[5], frame[6], frame[7]) != Address(0x70, 0x00, 0x06))
+        if ((frame[2] & 0xF0) != 0x30 || Address(frame[5], frame[6], frame[7]) != DeviceAddress::kPresence)
             refuse(type == BulkMsg_DeviceNumberOff ? Message_DeviceNumberOff : Message_WrongDeviceNumber);
         break;
     case BulkMsg_ReceiveBulkOff:

@@ -5,6 +5,7 @@
 
 #include "bulk-dump-assistant/bda/sevenbit.h"
 #include "content_service/work.h"
+#include "include/device_address_names.h"
 
 // The data of a file dump are the length of the coded name (14 bits), the coded name, the length of the coded
 // contents and these. No contents say that the device has none.
@@ -12,8 +13,6 @@ namespace BDA {
 
 namespace {
 
-constexpr unsigned char endHigh = 0x11;
-constexpr unsigned char endOfMemory = 0x01; // the device has sent all that it holds
 constexpr unsigned multiSum = 128;
 constexpr unsigned mixingVoicesPerMulti = 16;
 
@@ -90,7 +89,7 @@ std::string BulkExecuterFileDump::getPath(ContSrv::_ContType type, unsigned numb
 BDAErr BulkExecuterFileDump::getBulkDumpMessageImplement(Frame& frame)
 {
     Frame data;
-    if (getAddress().high != endHigh) {
+    if (getBlockType() != File_End) {
         const BDAErr result = readFileDump(data);
         if (isFailure(result)) {
             here().dumpError("Read File Dump Error !!!\n");
@@ -146,8 +145,8 @@ BDAErr BulkExecuterFileDump::setBulkDumpMessage(ConstBytes data)
         here().dumpError("File Dump over length !!!!\n");
         return BDAErr_Error;
     }
-    if (getAddress().high == endHigh) {
-        const BDAErr removed = getAddress().mid == endOfMemory ? removeOtherMixingVoices() : BDAErr_OK;
+    if (getBlockType() == File_End) {
+        const BDAErr removed = getAddress() == DeviceAddress::kMemoryEnd ? removeOtherMixingVoices() : BDAErr_OK;
         return BDAErr_FileDumpDone | removed | writeFileDumps();
     }
     if (!isReceivable(getBlockType())) {

@@ -4,10 +4,14 @@
 
 #include "cma/models/voice_banks.h"
 #include "cma/tables/parameter_indexes.h"
+#include "include/device_address_names.h"
 
 namespace BDA {
 
 namespace {
+
+using DeviceAddress::kFooterHigh;
+using DeviceAddress::kHeaderHigh;
 
 // Blocks of one type at addresses that follow each other.
 struct BlockRange {
@@ -100,9 +104,6 @@ constexpr BlockRange blockRanges[] = {
 
 // clang-format on
 
-constexpr unsigned char headerHigh = 0x0E;
-constexpr unsigned char footerHigh = 0x0F;
-
 constexpr BlockType footerOf(BlockType header)
 {
     return static_cast<BlockType>(header + Footer_PresetVoice - Header_PresetVoice);
@@ -118,8 +119,8 @@ constexpr bool isPartOfTransfer(BlockType type)
 
 std::optional<BulkBlock> BulkTable::findBulkBlock(const Address& address) const
 {
-    const bool isFooter = address.high == footerHigh;
-    const Address registered(isFooter ? headerHigh : address.high, address.mid, address.low);
+    const bool isFooter = address.high == kFooterHigh;
+    const Address registered(isFooter ? kHeaderHigh : address.high, address.mid, address.low);
     const auto* range =
         std::ranges::find_if(blockRanges, [&](const BlockRange& each) { return each.contains(registered); });
     if (range == std::end(blockRanges))
@@ -134,12 +135,12 @@ std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& addre
 {
     const auto block = findBulkBlock(address);
     switch (address.high) {
-    case headerHigh:
+    case kHeaderHigh:
         m_header = block;
         if (block && block->type == Header_PartVoice)
             m_headerVoiceType = getPartVoiceType(address.low);
         return block;
-    case footerHigh: {
+    case kFooterHigh: {
         const bool closes = block && isFooterOfHeader(address);
         resetHeader();
         return closes ? block : std::nullopt;
@@ -175,7 +176,7 @@ std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& addre
 
 bool BulkTable::isFooterOfHeader(const Address& address) const
 {
-    if (!m_header || m_header->address != Address(headerHigh, address.mid, address.low))
+    if (!m_header || m_header->address != Address(kHeaderHigh, address.mid, address.low))
         return false;
     // Another voice may have been chosen for the part in the meantime.
     if (m_header->type != Header_PartVoice || m_headerVoiceType == getPartVoiceType(address.low))
@@ -225,7 +226,7 @@ std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& ad
         here().dumpError("error : not found bulk block ! [ %02x %02x %02x ]\n", address.high, address.mid, address.low);
         return {};
     }
-    if (requested->address.high != headerHigh) {
+    if (requested->address.high != kHeaderHigh) {
         if (isPartOfTransfer(requested->type)) {
             here().dumpError("error : invalid bulk req address ! [ blockType = %d ]\n", requested->type);
             return {};
@@ -251,7 +252,7 @@ std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& ad
         here().dumpError("error : invalid bank Type ! [ bank = %d ] \n", static_cast<int>(m_headerVoiceType));
         return {};
     }
-    const auto footer = getBulkBlockForBulkDump({footerHigh, address.mid, address.low});
+    const auto footer = getBulkBlockForBulkDump({kFooterHigh, address.mid, address.low});
     if (!footer) {
         here().dumpError("error : not found footer bulk block !\n");
         return {};

@@ -2,6 +2,7 @@
 
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "cma/tables/parameter_indexes.h"
+#include "include/device_address_names.h"
 
 namespace BDA {
 
@@ -10,23 +11,20 @@ namespace {
 // Everything that the user can store, and what ends it.
 std::vector<Address> makeAllRequests()
 {
+    using namespace DeviceAddress;
     struct Range {
-        unsigned char high, firstMid, midSum, lowSum;
+        Address first;
+        int midSum, lowSum;
     };
     constexpr Range ranges[] = {
-        {0x0C, 0x0A, 3, 128},  // normal voices
-        {0x0C, 0x28, 1, 32},   // drum voices
-        {0x0C, 0x10, 16, 128}, // mixing voices
-        {0x0C, 0x50, 1, 128},  // multis
-        {0x0C, 0x7F, 1, 1},    // system
-        {0x71, 0x00, 8, 1},    // favourites
-        {0x71, 0x0A, 3, 1},    {0x71, 0x09, 1, 1}, {0x71, 0x20, 1, 1},
-        {0x71, 0x28, 1, 1},    {0x71, 0x21, 1, 1}, {0x11, 0x01, 1, 1},
+        {kUserVoiceFiles[0], 3, 128}, {kUserDrumVoiceFile, 1, 32}, {kMultiVoiceFiles[0], 16, 128}, {kMultiFile, 1, 128},
+        {kSettingsFile, 1, 1},        {kPresetFavorites[0], 8, 1}, {kUserFavorites[0], 3, 1},      {kGmFavorites, 1, 1},
+        {kPresetDrumFavorites, 1, 1}, {kUserDrumFavorites, 1, 1},  {kGmDrumFavorites, 1, 1},       {kMemoryEnd, 1, 1},
     };
     std::vector<Address> requests;
     for (const Range& range : ranges) {
-        for (unsigned i = 0; i < range.midSum * range.lowSum; ++i)
-            requests.emplace_back(range.high, range.firstMid + i / range.lowSum, i % range.lowSum);
+        for (int i = 0; i < range.midSum * range.lowSum; ++i)
+            requests.push_back(range.first.plusMid(i / range.lowSum).plusLow(i % range.lowSum));
     }
     return requests;
 }

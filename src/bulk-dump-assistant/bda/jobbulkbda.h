@@ -5,6 +5,7 @@
 #include "bulk-dump-assistant/bda/bulkmessage.h"
 #include "cma/client/message_model.h"
 #include "cma/job_tools/job_tools.h"
+#include "include/device_address_names.h"
 
 namespace BDA {
 
@@ -30,19 +31,19 @@ private:
 };
 
 // Sends the sound that is being edited.
-template <class Base, unsigned char target> class JobEditBulkBDA : public Base {
+template <class Base, Address header> class JobEditBulkBDA : public Base {
 public:
     explicit JobEditBulkBDA(const JobBulkTools& tools) : Base(&tools.getJobTools()), m_bulkTools(tools) {}
 
 private:
-    CMA::JOB::Result requestBulk() override { return m_bulkTools.sendBulkReqToBDA({0x0E, target, 0}); }
+    CMA::JOB::Result requestBulk() override { return m_bulkTools.sendBulkReqToBDA(header); }
 
     JobBulkTools m_bulkTools;
 };
 
-using JobNormalVoiceBulkBDA = JobEditBulkBDA<CMA::JobNormalVoiceBulkBase, 0x0F>;
-using JobDrumVoiceBulkBDA = JobEditBulkBDA<CMA::JobDrumVoiceBulkBase, 0x2F>;
-using JobMixBulkBDA = JobEditBulkBDA<CMA::JobMixBulkBase, 0x5F>;
+using JobNormalVoiceBulkBDA = JobEditBulkBDA<CMA::JobNormalVoiceBulkBase, DeviceAddress::kEditedVoiceHeader>;
+using JobDrumVoiceBulkBDA = JobEditBulkBDA<CMA::JobDrumVoiceBulkBase, DeviceAddress::kEditedDrumVoiceHeader>;
+using JobMixBulkBDA = JobEditBulkBDA<CMA::JobMixBulkBase, DeviceAddress::kEditedMultiHeader>;
 
 // Sends all that is stored, one content with each call of allBulkLoop. A parameter of the model says that it runs:
 // setting it starts and stops the transmission.

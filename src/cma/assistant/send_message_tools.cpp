@@ -25,7 +25,7 @@ void SendMessageTools::sendFavoriteFlag(unsigned char msb, unsigned char lsb, un
 {
     const auto bank = findVoiceBank(msb, lsb, false);
     if (bank && program < voiceProgramNumberSum[*bank])
-        sendParameterChange({0x71, favoriteBanks[*bank], program}, {flag});
+        sendParameterChange(favoriteBanks[*bank].plusLow(program), {flag});
 }
 
 void SendMessageTools::sendUnlessFirstMode(const Address& address)

@@ -5,6 +5,7 @@
 
 #include "cma/foundation/message_spec.h"
 #include "cma/foundation/output_control.h"
+#include "include/device_address_names.h"
 
 namespace CMA {
 
@@ -17,22 +18,22 @@ public:
     void sendParameterChange(const Address& address, std::initializer_list<unsigned char> data);
 
     // Which part the voice parameters that follow are for.
-    void sendCurrentPartSelect(unsigned char part) { sendParameterChange({0x0D, 0, 0}, {part}); }
-    void sendStoreCompareFlag(unsigned char value) { sendParameterChange({0x0A, 0, 0x02}, {value}); }
-    void sendUtilityParameter(unsigned char value) { sendParameterChange({0x70, 0x02, 0}, {value}); }
+    void sendCurrentPartSelect(unsigned char part) { sendParameterChange(DeviceAddress::kCurrentPart, {part}); }
+    void sendStoreCompareFlag(unsigned char value) { sendParameterChange(DeviceAddress::kCompare, {value}); }
+    void sendUtilityParameter(unsigned char value) { sendParameterChange(DeviceAddress::kSelectQuickSetup, {value}); }
     // 0 for a voice, 5 for a multi, 6 for the demo.
-    void sendModeChange(unsigned char mode) { sendParameterChange({0x0A, 0, 0x01}, {mode}); }
+    void sendModeChange(unsigned char mode) { sendParameterChange(DeviceAddress::kMode, {mode}); }
     // Answers a mode that the editor is in already.
-    void sendRemoteCommand60(unsigned char mode) { sendParameterChange({0x70, 0x06, 0}, {mode}); }
+    void sendRemoteCommand60(unsigned char mode) { sendParameterChange(DeviceAddress::kPanelMode, {mode}); }
     // The device stores what the editor has stored: a voice, its settings, a multi.
     void sendRemoteCommand3(unsigned char first, unsigned char second, unsigned char third)
     {
-        sendParameterChange({0x70, 0, 0}, {first, second, third});
+        sendParameterChange(DeviceAddress::kStoreVoice, {first, second, third});
     }
-    void sendRemoteCommand7() { sendParameterChange({0x70, 0, 0x07}, {}); }
-    void sendRemoteCommand4() { sendUnlessFirstMode({0x70, 0, 0x04}); }
+    void sendRemoteCommand7() { sendParameterChange(DeviceAddress::kStoreSettings, {}); }
+    void sendRemoteCommand4() { sendUnlessFirstMode(DeviceAddress::kChangeMulti); }
     // A voice has been initialised.
-    void sendRemoteCommand5() { sendUnlessFirstMode({0x70, 0, 0x05}); }
+    void sendRemoteCommand5() { sendUnlessFirstMode(DeviceAddress::kInitializeVoice); }
     // The first mode of a session loads its contents, which is no news for the device.
     void setFirstMode() { m_isFirstMode = true; }
     // Nothing for a program that does not exist.

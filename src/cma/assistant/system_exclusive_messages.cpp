@@ -6,6 +6,7 @@
 #include "cma/foundation/universal_messages.h"
 #include "cma/receiving/system_exclusive_holder.h"
 #include "cma/tables/parameter_indexes.h"
+#include "include/device_address_names.h"
 #include "system_service/debug.h"
 
 namespace CMA {
@@ -33,7 +34,7 @@ bool isForThisModel(std::span<const unsigned char> message)
 // Requests for the mode and for the current part.
 bool isAnsweredAtAnyLength(const Address& address)
 {
-    return address.high == 0x0A || address.high == 0x0D;
+    return address.high == DeviceAddress::kMode.high || address.high == DeviceAddress::kCurrentPart.high;
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "cma/job_tools/voice_content.h"
 #include "cma/jobs/multi_reflect.h"
 #include "cma/tables/parameter_indexes.h"
+#include "include/device_address_names.h"
 
 // A bulk dump names its target in its header and footer: the middle byte of their address says what it is, the
 // low byte which one.
@@ -10,29 +11,31 @@ namespace CMA {
 
 namespace {
 
+using namespace DeviceAddress;
+
 enum class Target { Preset, UserVoice, MixingVoice, NormalEdit, DrumEdit, PartEdit, MultiEdit };
 
 struct BulkTarget {
-    unsigned char firstMid;
-    unsigned char lastMid;
+    Address header;
+    unsigned char midSum;
     Target target;
     unsigned char sum;  // of the low bytes
     unsigned char bank; // of the first middle byte, in voiceBankSelTable
 };
 
 constexpr BulkTarget bulkTargets[] = {
-    {0x00, 0x07, Target::Preset, 128, 0},    {0x09, 0x09, Target::Preset, 128, 11},
-    {0x0A, 0x0C, Target::UserVoice, 128, 8}, {0x0F, 0x0F, Target::NormalEdit, 1, 0},
-    {0x20, 0x20, Target::Preset, 64, 13},    {0x21, 0x21, Target::Preset, 1, 12},
-    {0x28, 0x28, Target::UserVoice, 32, 14}, {0x2F, 0x2F, Target::DrumEdit, 1, 0},
-    {0x30, 0x30, Target::PartEdit, 16, 0},   {0x31, 0x31, Target::MixingVoice, 16, 15},
-    {0x5F, 0x5F, Target::MultiEdit, 1, 0},
+    {kPresetVoiceHeaders[0], 8, Target::Preset, 128, 0},  {kGmVoiceHeader, 1, Target::Preset, 128, 11},
+    {kUserVoiceHeaders[0], 3, Target::UserVoice, 128, 8}, {kEditedVoiceHeader, 1, Target::NormalEdit, 1, 0},
+    {kPresetDrumVoiceHeader, 1, Target::Preset, 64, 13},  {kGmDrumVoiceHeader, 1, Target::Preset, 1, 12},
+    {kUserDrumVoiceHeader, 1, Target::UserVoice, 32, 14}, {kEditedDrumVoiceHeader, 1, Target::DrumEdit, 1, 0},
+    {kPartVoiceHeader, 1, Target::PartEdit, 16, 0},       {kMixingVoiceHeader, 1, Target::MixingVoice, 16, 15},
+    {kEditedMultiHeader, 1, Target::MultiEdit, 1, 0},
 };
 
 const BulkTarget* findTarget(unsigned char mid)
 {
     for (const BulkTarget& target : bulkTargets) {
-        if (mid >= target.firstMid && mid <= target.lastMid)
+        if (mid >= target.header.mid && mid < target.header.mid + target.midSum)
             return &target;
     }
     return nullptr;
@@ -45,7 +48,7 @@ bool isStored(Target target)
 
 unsigned contentNumber(const BulkTarget& target, unsigned char mid, unsigned char low)
 {
-    return JobTools::getVoiceContentNumber(target.bank + mid - target.firstMid, low);
+    return JobTools::getVoiceContentNumber(target.bank + mid - target.header.mid, low);
 }
 
 // While the stored sound is heard, or a store is being chosen, the edited one must stay.
@@ -183,10 +186,10 @@ JOB::Result JobTools::checkModeForReceivedSysExBulk(TemporaryCoreModel*, unsigne
     const unsigned char headerMid = m_receivedControl.bulkTargetFirst();
     const unsigned char headerLow = m_receivedControl.bulkTargetSecond();
     switch (high) {
-    case 0x0E: // header
+    case kHeaderHigh:
         m_receivedControl.setBulkTarget(mid, low);
         return checkBulkCtrlTarget(mid, low);
-    case 0x0F: { // footer
+    case kFooterHigh: {
         m_receivedControl.clearBulkTarget();
         const JOB::Result result = checkBulkCtrlTarget(mid, low);
         return result == JOB::Success && (mid != headerMid || low != headerLow) ? JOB::InvalidArgument : result;
@@ -212,20 +215,20 @@ JOB::Result JobTools::checkModeForReceivedSysExBulk(TemporaryCoreModel*, unsigne
                    ? JOB::EditCompareError
                    : JOB::Success;
     }
-    case 0x00:
-    case 0x0C:
-    case 0x11:
-    case 0x51:
-    case 0x70:
-    case 0x71:
+    case kSettingsHigh:
+    case kFileHigh:
+    case kBulkEnd.high:
+    case kScreenCapture.high:
+    case kWaveformNames.high:
+    case kFavoritesHigh:
         return JOB::Success;
-    case 0x0A:
-    case 0x0D:
-    case 0x61:
-    case 0x62:
-    case 0x63:
-    case 0x64:
-    case 0x65:
+    case kMode.high:
+    case kCurrentPart.high:
+    case kMasterEffectMeter.high:
+    case kInsertionAMeter.high:
+    case kInsertionBMeter.high:
+    case kMute.high:
+    case kVoiceProgramNumber.high:
         return JOB::NotHandled;
     default:
         return JOB::Failure;

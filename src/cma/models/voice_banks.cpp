@@ -1,5 +1,9 @@
 #include "cma/models/voice_banks.h"
 
+#include "include/device_address_names.h"
+
+using namespace DeviceAddress;
+
 namespace CMA {
 
 // clang-format off
@@ -12,9 +16,10 @@ constexpr std::array<unsigned char, voiceBankSum> voiceProgramNumberSum{
     128, 128, 128, 128, 128, 128, 128, 128, 128, 128, 128,
     128, 1, 64, 32, 16,
 };
-constexpr std::array<unsigned char, voiceBankSum - 1> favoriteBanks{
-    0x00, 0x01, 0x02, 0x03, 0x04, 0x05, 0x06, 0x07, 0x0A, 0x0B, 0x0C,
-    0x09, 0x21, 0x20, 0x28,
+constexpr std::array<ZebEditorMidi::Address, voiceBankSum - 1> favoriteBanks{
+    kPresetFavorites[0], kPresetFavorites[1], kPresetFavorites[2], kPresetFavorites[3], kPresetFavorites[4],
+    kPresetFavorites[5], kPresetFavorites[6], kPresetFavorites[7],
+    kUserFavorites[0], kUserFavorites[1], kUserFavorites[2], kGmFavorites, kGmDrumFavorites, kPresetDrumFavorites, kUserDrumFavorites,
 };
 
 // clang-format on

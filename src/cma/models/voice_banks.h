@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "cma/tables/effect_types.h"
+#include "include/device_address.h"
 
 // Where the device keeps its voices. Only a multi's parts can choose from the last bank.
 namespace CMA {
@@ -12,8 +13,8 @@ inline constexpr unsigned mixingVoiceBank = 15;
 
 extern KV_API const std::array<BankSelect, voiceBankSum> voiceBankSelTable;
 extern KV_API const std::array<unsigned char, voiceBankSum> voiceProgramNumberSum;
-// The middle bytes of the addresses where the device keeps its favourites. The last bank has none.
-extern KV_API const std::array<unsigned char, voiceBankSum - 1> favoriteBanks;
+// Where the device keeps its favourites. The last bank has none.
+extern KV_API const std::array<ZebEditorMidi::Address, voiceBankSum - 1> favoriteBanks;
 
 // The bank's index in the tables, without the last one unless all are asked for.
 KV_API std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all);

@@ -3,12 +3,14 @@
 #include "cma/receiving/system_exclusive_holder.h"
 #include "cma/tables/parameter_indexes.h"
 #include "content_service/work.h"
+#include "include/device_address_names.h"
 #include "system_service/debug.h"
 
 namespace CMA {
 
 namespace {
 
+using namespace DeviceAddress;
 using Data = std::span<const unsigned char>;
 
 class OperationHandler : public MIDIBase {
@@ -33,26 +35,23 @@ public:
 
     JOB::Result parameterChange(Assistant& assistant, const Address& address, Data data) override
     {
-        if (address == Mode && !data.empty())
+        if (address == kMode && !data.empty())
             changeMode(assistant, data[0]);
         return JOB::Success;
     }
 
     JOB::Result request(Assistant& assistant, const Address& address) override
     {
-        if (address == Mode) {
+        if (address == kMode) {
             if (const auto mode = m_generalState.deviceMode())
                 assistant.getSendMessageTools().sendModeChange(*mode);
-        } else if (address == StoreCompareFlag) {
+        } else if (address == kCompare) {
             answerStoreCompareFlag(assistant);
         }
         return JOB::Success;
     }
 
 private:
-    static constexpr Address Mode{0x0A, 0, 1};
-    static constexpr Address StoreCompareFlag{0x0A, 0, 2};
-
     void changeMode(Assistant& assistant, unsigned char mode)
     {
         if (mode == m_generalState.deviceMode())
@@ -87,7 +86,7 @@ class CurrentPartHandler : public MIDIBase {
 public:
     JOB::Result parameterChange(Assistant& assistant, const Address& address, Data data) override
     {
-        if (address != CurrentPart || data.empty())
+        if (address != kCurrentPart || data.empty())
             return JOB::Success;
         assistant.setReceivedPart(data[0]);
         return request(assistant, address);
@@ -95,13 +94,10 @@ public:
 
     JOB::Result request(Assistant& assistant, const Address& address) override
     {
-        if (address == CurrentPart)
+        if (address == kCurrentPart)
             assistant.getSendMessageTools().sendCurrentPartSelect(receivedVoicePart(assistant));
         return JOB::Success;
     }
-
-private:
-    static constexpr Address CurrentPart{0x0D, 0, 0};
 };
 
 // The favourite marks of a bank's voices. The low byte of the address is the program number.
@@ -130,11 +126,12 @@ private:
 
 void addOperationHandlers(SystemExclusiveHolder& holder, GeneralStateManagementTool& generalState)
 {
-    holder.addChild(0x0A, std::make_shared<ModeHandler>(generalState));
-    holder.addChild(0x0D, std::make_shared<CurrentPartHandler>());
+    holder.addChild(kMode.high, std::make_shared<ModeHandler>(generalState));
+    holder.addChild(kCurrentPart.high, std::make_shared<CurrentPartHandler>());
 
-    for (const auto& [high, gate] :
-         {std::pair(0x64, ModeGate::Multi), {0x65, ModeGate::Voice}, {0x70, ModeGate::None}}) {
+    for (const auto& [high, gate] : {std::pair(kMute.high, ModeGate::Multi),
+                                     {kVoiceProgramNumber.high, ModeGate::Voice},
+                                     {kStoreVoice.high, ModeGate::None}}) {
         const auto node = std::make_shared<SysExHigh>(gate);
         for (const Operation& operation : panelOperations) {
             if (operation.address.high == high)
@@ -146,8 +143,8 @@ void addOperationHandlers(SystemExclusiveHolder& holder, GeneralStateManagementT
 
     const auto favorites = std::make_shared<SysExHigh>(ModeGate::None);
     for (unsigned bank = 0; bank < favoriteBanks.size(); ++bank)
-        favorites->addChild(favoriteBanks[bank], std::make_shared<FavoriteHandler>(bank));
-    holder.addChild(0x71, favorites);
+        favorites->addChild(favoriteBanks[bank].mid, std::make_shared<FavoriteHandler>(bank));
+    holder.addChild(kFavoritesHigh, favorites);
 }
 
 } // namespace CMA

@@ -4,11 +4,13 @@
 
 #include "cma/receiving/parameter_stores.h"
 #include "cma/tables/parameter_indexes.h"
+#include "include/device_address_names.h"
 
 namespace CMA {
 
 namespace {
 
+using namespace DeviceAddress;
 using Data = std::span<const unsigned char>;
 using Parameters = ModelSrv::ModelLeavesBase<unsigned char>;
 
@@ -219,38 +221,38 @@ constexpr unsigned NbusAudioSetup = 30;
 // clang-format off
 
 constexpr Operation operations[] = {
-    {{0x64, 0, 0}, 2, mutePart, [](Assistant& a) { return resendAll(editor(a).multi.parts, 0); }},
-    {{0x64, 1, 0}, 2, soloPart,
+    {kMute, 2, mutePart, [](Assistant& a) { return resendAll(editor(a).multi.parts, 0); }},
+    {kSolo, 2, soloPart,
      [](Assistant& a) { return resend(editor(a).multi.param8, AdditionalMultiParam8::kSoloSwitch); }},
-    {{0x64, 2, 0}, 0, ignore, ignore},
-    {{0x64, 3, 0}, 1, selectPart,
+    {kMultiSetup, 0, ignore, ignore},
+    {kSelectPart, 1, selectPart,
      [](Assistant& a) { return resend(editor(a).multi.param8, AdditionalMultiParam8::kCurrentSelectPart); }},
 
-    {{0x65, 0, 0}, 1, setBankMsb, resendVoiceSelection<PartVoice::kBankSelectMsb>},
-    {{0x65, 0, 1}, 1, setBankLsb, resendVoiceSelection<PartVoice::kBankSelectLsb>},
-    {{0x65, 0, 2}, 1, selectProgram, resendVoiceSelection<PartVoice::kProgramNumber>},
+    {kVoiceBankSelectMsb, 1, setBankMsb, resendVoiceSelection<PartVoice::kBankSelectMsb>},
+    {kVoiceBankSelectLsb, 1, setBankLsb, resendVoiceSelection<PartVoice::kBankSelectLsb>},
+    {kVoiceProgramNumber, 1, selectProgram, resendVoiceSelection<PartVoice::kProgramNumber>},
 
-    {{0x70, 0, 0}, 3, storeVoice, answerStoreVoice},
-    {{0x70, 0, 3}, 0, ignoreInMulti, ignoreInMulti}, // a mixing voice is copied
-    {{0x70, 0, 4}, 0, ignoreInMulti, ignoreInMulti}, // another multi is chosen
-    {{0x70, 0, 7}, 0, storeSystem, ignore},
-    {{0x70, 0, 8}, 0, storeMulti, ignore},
+    {kStoreVoice, 3, storeVoice, answerStoreVoice},
+    {kCopyMixingVoice, 0, ignoreInMulti, ignoreInMulti},
+    {kChangeMulti, 0, ignoreInMulti, ignoreInMulti},
+    {kStoreSettings, 0, storeSystem, ignore},
+    {kStoreMulti, 0, storeMulti, ignore},
 
-    {{0x70, 2, 0}, 1,
+    {kSelectQuickSetup, 1,
      [](Assistant& a, Data data) {
          return store(editor(a).utility.param8, AdditionalUtilityParam8::kQuickSetup, data[0]);
      },
      [](Assistant& a) { return resend(editor(a).utility.param8, AdditionalUtilityParam8::kQuickSetup); }},
-    {{0x70, 2, 1}, 1,
+    {kSelectAudioSetup, 1,
      [](Assistant& a, Data data) { return store(a.getSystemModel().system.param8, NbusAudioSetup, data[0]); },
      [](Assistant& a) { return resend(a.getSystemModel().system.param8, NbusAudioSetup); }},
-    {{0x70, 3, 0}, 1, switchEffects,
+    {kEffectSwitches, 1, switchEffects,
      [](Assistant& a) { return resend(editor(a).efSwitch.param8, AdditionalEfBypassParam8::kReverb); }},
-    {{0x70, 4, 0}, 1,
+    {kAudition, 1,
      [](Assistant& a, Data data) { return store(editor(a).audition.param8, 0, data[0]); },
      [](Assistant& a) { return resend(editor(a).audition.param8, 0); }},
-    {{0x70, 5, 0}, 2, setAssignableSwitches, resendAssignableSwitches},
-    {{0x70, 7, 0}, 0, ignore, [](Assistant& a) { return resend(editor(a).tempo.param8, 0); }},
+    {kAssignableSwitches, 2, setAssignableSwitches, resendAssignableSwitches},
+    {kTempoSource, 0, ignore, [](Assistant& a) { return resend(editor(a).tempo.param8, 0); }},
 };
 
 // clang-format on

@@ -1,5 +1,6 @@
 #include "cma/receiving/parameter_stores.h"
 #include "cma/receiving/system_exclusive_holder.h"
+#include "include/device_address_names.h"
 
 namespace CMA {
 
@@ -223,13 +224,13 @@ MidBytes getMidBytes(const MessageBlock& block, const Address& listed, const Hig
     if (high.gate == ModeGate::None) {
         switch (block.midByte) {
         case MidByte::MicroTuning:
-            return {0x30, 8};
+            return {DeviceAddress::kMicroTunings[0].mid, DeviceAddress::kMicroTunings.size()};
         case MidByte::AudioInputPart:
-            return {0x41, 1};
+            return {DeviceAddress::kAudioInputPart.mid, 1};
         case MidByte::MicroTuningName:
-            return {0x50, 8};
+            return {DeviceAddress::kMicroTuningNames[0].mid, DeviceAddress::kMicroTuningNames.size()};
         case MidByte::QuickSetup:
-            return {0x60, 3};
+            return {DeviceAddress::kQuickSetups[0].mid, DeviceAddress::kQuickSetups.size()};
         default:
             break;
         }

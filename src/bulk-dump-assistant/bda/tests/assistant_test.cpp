@@ -2,6 +2,7 @@
 
 #include "bulk-dump-assistant/bda/tests/bulk_device.h"
 #include "cma/tables/parameter_indexes.h"
+#include "include/device_address_names.h"
 
 using namespace BDA;
 using Ids = BulkDevice::Ids;
@@ -111,7 +112,7 @@ TEST(BulkMessages, GoOnAfterAChecksumErrorAndEndAfterOthers)
 {
     BulkDevice device(Voice);
     systemOf(device).setValue(0, CMA::SystemParam8::kDeviceNumber, false);
-    auto frames = device.request({0x0E, 0x0F, 0});
+    auto frames = device.request(DeviceAddress::kEditedVoiceHeader);
     Frame common(frames[1].begin() + DumpHeaderSize, frames[1].end() - 2);
     std::copy_n("Arrived", 8, common.begin());
     frames[1] = BulkDevice::makeDump({0x40, 0, 0}, common);
@@ -150,7 +151,7 @@ TEST(BulkMessages, AreRefusedUntilThereIsABridge)
     AssistantDevice device(Voice);
     std::vector<CMA::JobReceiver*> jobs;
     BulkDumpAssistant bulk(&device.manager, jobs, &device.tools, device.assistant.getWork());
-    const Frame dump = BulkDevice::makeDump({0x0E, 0x0F, 0});
+    const Frame dump = BulkDevice::makeDump(DeviceAddress::kEditedVoiceHeader);
     EXPECT_EQ(bulk.receiveBulkDump(dump.data(), dump.size(), DevicePort_Job), BulkMsg_BulkDump);
 }
 
@@ -197,7 +198,7 @@ TEST(BulkTable, SendsTheBlocksOfAVoiceInTheDevicesOrder)
 {
     BulkDevice device(Voice);
     std::vector<std::pair<int, int>> order;
-    for (const Frame& frame : device.request({0x0E, 0x0F, 0}))
+    for (const Frame& frame : device.request(DeviceAddress::kEditedVoiceHeader))
         order.emplace_back(frame[7], frame[8]);
     std::vector<std::pair<int, int>> expected{{0x0E, 0x0F}, {0x40, 0}, {0x40, 1},    {0x40, 2}, {0x40, 3},
                                               {0x40, 4},    {0x40, 6}, {0x40, 0x30}, {0x40, 7}};

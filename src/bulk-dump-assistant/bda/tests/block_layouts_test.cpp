@@ -5,8 +5,10 @@
 
 #include "bulk-dump-assistant/bda/tests/bulk_device.h"
 #include "bulk-dump-assistant/bda/tests/edited_sounds.h"
+#include "include/device_address_names.h"
 
 using namespace BDA;
+using namespace DeviceAddress;
 
 namespace {
 
@@ -55,9 +57,9 @@ TEST(BlockLayouts, HoldEveryValueWhereItsSingleMessagePutsIt)
         std::size_t frameSum;
     } memories[] = {
         {"the system", Voice, 0, systemBlocks, 24},
-        {"a normal voice", Voice, 0, {{0x0E, 0x0F, 0}}, 26},
-        {"a drum voice", Voice, 1, {{0x0E, 0x2F, 0}}, 83},
-        {"a multi", Multi, 0, {{0x0E, 0x5F, 0}}, 41},
+        {"a normal voice", Voice, 0, {kEditedVoiceHeader}, 26},
+        {"a drum voice", Voice, 1, {kEditedDrumVoiceHeader}, 83},
+        {"a multi", Multi, 0, {kEditedMultiHeader}, 41},
     };
     constexpr struct {
         unsigned char high, offset, value;
@@ -117,7 +119,7 @@ TEST(BlockLayouts, BringBackTheSystemAsItWentOut)
 TEST(BlockLayouts, MendWhatTheModelsCannotTake)
 {
     BulkDevice device(Multi);
-    auto frames = device.request({0x0E, 0x5F, 0});
+    auto frames = device.request(kEditedMultiHeader);
     const auto find = [](std::vector<Frame>& in, const Address& address) -> Frame& {
         return *std::ranges::find_if(
             in, [&](const Frame& frame) { return Address(frame[7], frame[8], frame[9]) == address; });
@@ -134,7 +136,7 @@ TEST(BlockLayouts, MendWhatTheModelsCannotTake)
     find(frames, part) = BulkDevice::makeDump(part, data);
     for (const Frame& frame : frames)
         device.receive(frame);
-    frames = device.request({0x0E, 0x5F, 0});
+    frames = device.request(kEditedMultiHeader);
     data = dataOf(find(frames, common));
     EXPECT_EQ(Frame(data.begin() + 78, data.end()), (Frame{0, 1, 0x7F})) << "there are effects for eight parts";
     data = dataOf(find(frames, part));
@@ -144,19 +146,18 @@ TEST(BlockLayouts, MendWhatTheModelsCannotTake)
 TEST(BlockLayouts, LetALowShelfTakeThePlaceOfAHigherPeak)
 {
     BulkDevice device(Voice);
-    constexpr Address masterEq(0x00, 0x20, 0);
-    Frame data = dataOf(device.request(masterEq).at(0));
+    Frame data = dataOf(device.request(kMasterEq).at(0));
     for (const auto& [frequency, shape] : {std::pair{30, 1}, {4, 0}}) {
         data[1] = frequency;
         data[3] = shape;
-        device.receive(BulkDevice::makeDump(masterEq, data));
-        EXPECT_EQ(dataOf(device.request(masterEq).at(0)), data);
+        device.receive(BulkDevice::makeDump(kMasterEq, data));
+        EXPECT_EQ(dataOf(device.request(kMasterEq).at(0)), data);
     }
 }
 
 TEST(ScreenCapture, TellsTheSizeOfTheScreenAndThatNoPictureFollows)
 {
-    constexpr Address screen(0x51, 0x00, 0x00);
     BulkDevice device(Voice);
-    EXPECT_EQ(device.request(screen), std::vector<Frame>{BulkDevice::makeDump(screen, {0, 0, 1, 0x20, 0, 0x40, 0})});
+    EXPECT_EQ(device.request(kScreenCapture),
+              std::vector<Frame>{BulkDevice::makeDump(kScreenCapture, {0, 0, 1, 0x20, 0, 0x40, 0})});
 }

@@ -3,13 +3,16 @@
 #include "bulk-dump-assistant/bda/tests/bulk_device.h"
 #include "cma/tables/parameter_indexes.h"
 #include "content_service/work.h"
+#include "include/device_address_names.h"
 
 using namespace BDA;
+using namespace DeviceAddress;
 using Ids = BulkDevice::Ids;
 
 namespace {
 
-constexpr unsigned userVoice = 0x3F0803; // at 0C 0A 03
+constexpr unsigned userVoice = 0x3F0803;
+constexpr Address userVoiceFile = kUserVoiceFiles[0].plusLow(3);
 constexpr unsigned mixingVoice = 0x3F8080;
 const Frame noContents{0, 0, 0, 0};
 
@@ -44,7 +47,7 @@ struct Library : BulkDevice {
         const auto frames = BulkDevice::request(address);
         return frames.size() == 1 ? frames[0] : Frame();
     }
-    void end(bool isWholeMemory = false) { receive(makeDump({0x11, isWholeMemory, 0})); }
+    void end(bool isWholeMemory = false) { receive(makeDump(isWholeMemory ? kMemoryEnd : kBulkEnd)); }
 
     ContSrv::Server limited;
     ContSrv::Work& work = *assistant.getWork();
@@ -61,10 +64,10 @@ TEST(FileDumps, HoldNameAndContentsInSevenBits)
 {
     Library device;
     device.store(userVoice, "One", {0x80, 0x01, 0xFF});
-    EXPECT_EQ(device.request({0x0C, 0x0A, 0x03}),
-              BulkDevice::makeDump({0x0C, 0x0A, 0x03}, {0, 4, 0, 'O', 'n', 'e', 0, 4, 0x50, 0x00, 0x01, 0x7F}));
-    EXPECT_EQ(device.request({0x0C, 0x0A, 0x04}), BulkDevice::makeDump({0x0C, 0x0A, 0x04}, noContents));
-    EXPECT_EQ(device.request({0x11, 0x01, 0x00}), BulkDevice::makeDump({0x11, 0x01, 0x00}));
+    EXPECT_EQ(device.request(userVoiceFile),
+              BulkDevice::makeDump(userVoiceFile, {0, 4, 0, 'O', 'n', 'e', 0, 4, 0x50, 0x00, 0x01, 0x7F}));
+    EXPECT_EQ(device.request(userVoiceFile.plusLow(1)), BulkDevice::makeDump(userVoiceFile.plusLow(1), noContents));
+    EXPECT_EQ(device.request(kMemoryEnd), BulkDevice::makeDump(kMemoryEnd));
 }
 
 TEST(FileDumps, BringBackEveryContentOfEveryLength)
@@ -117,8 +120,8 @@ TEST(FileDumps, LeaveTheStoredContentWhenTheyCannotBeRead)
     for (const Frame& data : damaged) {
         Library device;
         device.store(userVoice, "Mine", bytes("kept"));
-        device.receive(BulkDevice::makeDump({0x0C, 0x0A, 0x03}, data));
-        device.receive(BulkDevice::makeDump({0x0C, 0x0A, 0x04}, {0, 2, 0, 'N', 0, 2, 0, 'x'}));
+        device.receive(BulkDevice::makeDump(userVoiceFile, data));
+        device.receive(BulkDevice::makeDump(userVoiceFile.plusLow(1), {0, 2, 0, 'N', 0, 2, 0, 'x'}));
         device.takeIds();
         device.end();
         EXPECT_EQ(device.stored(userVoice), "Mine = kept");
@@ -132,15 +135,15 @@ TEST(FileDumps, AreStoredInOneGoAndOnlyTheLastOfEach)
     Library device;
     device.store(7, "Old Multi", bytes("multi"), ContSrv::ContType_Multi);
     const Frame first{0, 2, 0, 'A', 0, 2, 0, 'a'}, second{0, 2, 0, 'B', 0, 2, 0, 'b'};
-    device.receive(BulkDevice::makeDump({0x0C, 0x0A, 0x03}, first));
-    device.receive(BulkDevice::makeDump({0x0C, 0x50, 0x07}, noContents));
-    device.receive(BulkDevice::makeDump({0x0C, 0x0A, 0x03}, second));
+    device.receive(BulkDevice::makeDump(userVoiceFile, first));
+    device.receive(BulkDevice::makeDump(kMultiFile.plusLow(7), noContents));
+    device.receive(BulkDevice::makeDump(userVoiceFile, second));
     device.end();
     EXPECT_EQ(device.stored(userVoice), "B = b");
     EXPECT_EQ(device.stored(7, ContSrv::ContType_Multi), "");
 
     // What the device never sends ends the whole run.
-    device.receive(BulkDevice::makeDump({0x0C, 0x0A, 0x03}, first));
+    device.receive(BulkDevice::makeDump(userVoiceFile, first));
     device.receive(BulkDevice::makeDump({0x0C, 0x09, 0x00}, first));
     device.end();
     EXPECT_EQ(device.stored(userVoice), "B = b");
@@ -152,9 +155,9 @@ TEST(FileDumps, ReplaceAllMixingVoicesButTheOnesThatCame)
     const Frame dump{0, 2, 0, 'N', 0, 2, 0, 'n'};
     for (const unsigned old : {0x000u, 0x205u, 0x7F0Fu})
         device.store(mixingVoice + old, "Old", bytes("old"));
-    device.receive(BulkDevice::makeDump({0x0C, 0x15, 0x02}, dump)); // part 5 of multi 2
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[5].plusLow(2), dump));
     device.end();
-    device.receive(BulkDevice::makeDump({0x0C, 0x10, 0x03}, dump));
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[0].plusLow(3), dump));
     device.end(true);
     device.limited.reloadAllConfiguration(); // the names are in the files, too
     EXPECT_EQ(device.stored(mixingVoice), "");
@@ -170,10 +173,10 @@ TEST(FileDumps, TellWhenThereIsNoRoomForAMixingVoice)
     Library device(2);
     const Frame dump{0, 2, 0, 'N', 0, 2, 0, 'n'}, damaged{0, 1, 0, 0, 2, 0, 'B'};
     device.store(mixingVoice, "Old", bytes("old"));
-    device.receive(BulkDevice::makeDump({0x0C, 0x11, 0x00}, damaged)); // takes no room
-    device.receive(BulkDevice::makeDump({0x0C, 0x10, 0x00}, dump));    // replaces one
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[1], damaged)); // takes no room
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[0], dump));    // replaces one
     for (unsigned char part = 2; part < 4; ++part)
-        device.receive(BulkDevice::makeDump({0x0C, static_cast<unsigned char>(0x10 + part), 0x00}, dump));
+        device.receive(BulkDevice::makeDump(kMultiVoiceFiles[part], dump));
     device.takeIds();
     device.end();
     EXPECT_EQ(device.takeIds(), (Ids{8, 1, 2, 19}));
@@ -184,23 +187,22 @@ TEST(FileDumps, TellWhenThereIsNoRoomForAMixingVoice)
 
 TEST(Favorites, TravelWithTheirBank)
 {
-    constexpr Address userDrums(0x71, 0x28, 0);
     Library device;
     Frame marks(32);
     marks[0] = ContSrv::ContFavoriteFlag_Both;
     marks[31] = ContSrv::ContFavoriteFlag_Second;
-    device.receive(BulkDevice::makeDump(userDrums, marks));
+    device.receive(BulkDevice::makeDump(kUserDrumFavorites, marks));
     ContSrv::_ContentInfo voice;
     device.work.getContentInformation(ContSrv::ContType_Voice, 0x3F281F, voice);
     EXPECT_EQ(voice.favoriteFlag, ContSrv::ContFavoriteFlag_Second);
     device.takeIds();
     device.takeSent();
-    EXPECT_EQ(device.request(userDrums), BulkDevice::makeDump(userDrums, marks));
+    EXPECT_EQ(device.request(kUserDrumFavorites), BulkDevice::makeDump(kUserDrumFavorites, marks));
     EXPECT_EQ(device.takeIds(), (Ids{9, 10}));
     EXPECT_EQ(device.takeSent(), (std::vector<Frame>{{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x71, 0x21, 0, 0, 0xF7}}));
-    device.receive(BulkDevice::makeDump(userDrums, Frame(31)));
+    device.receive(BulkDevice::makeDump(kUserDrumFavorites, Frame(31)));
     EXPECT_EQ(device.takeIds(), (Ids{7, 8, 17}));
-    EXPECT_EQ(device.request(userDrums), BulkDevice::makeDump(userDrums, marks));
+    EXPECT_EQ(device.request(kUserDrumFavorites), BulkDevice::makeDump(kUserDrumFavorites, marks));
 }
 
 TEST(EditorNames, AreSentSixteenAtATime)
@@ -215,12 +217,13 @@ TEST(EditorNames, AreSentSixteenAtATime)
         std::copy(name.begin(), name.end(), data.begin() + 28 * place);
         return data;
     };
-    EXPECT_EQ(device.request({0x70, 0x20, 0}), BulkDevice::makeDump({0x70, 0x20, 0}, block(0, "First")));
-    EXPECT_EQ(device.request({0x70, 0x20, 1}), BulkDevice::makeDump({0x70, 0x20, 1}, block(15, longest)));
-    EXPECT_EQ(device.request({0x70, 0x10, 0}), BulkDevice::makeDump({0x70, 0x10, 0}, block(0, "Pattern")));
+    EXPECT_EQ(device.request(kWaveformNames), BulkDevice::makeDump(kWaveformNames, block(0, "First")));
+    EXPECT_EQ(device.request(kWaveformNames.plusLow(1)),
+              BulkDevice::makeDump(kWaveformNames.plusLow(1), block(15, longest)));
+    EXPECT_EQ(device.request(kArpeggioNames), BulkDevice::makeDump(kArpeggioNames, block(0, "Pattern")));
     device.store(32, longest + "W", bytes("w"), ContSrv::ContType_Waveform);
-    EXPECT_EQ(device.request({0x70, 0x20, 1}), Frame());
+    EXPECT_EQ(device.request(kWaveformNames.plusLow(1)), Frame());
     device.takeIds();
-    device.receive(BulkDevice::makeDump({0x70, 0x20, 0}, block(0, "Other")));
+    device.receive(BulkDevice::makeDump(kWaveformNames, block(0, "Other")));
     EXPECT_EQ(device.takeIds(), (Ids{7, 8, 17}));
 }

@@ -4,8 +4,10 @@
 
 #include "bulk-dump-assistant/bda/tests/bulk_device.h"
 #include "bulk-dump-assistant/bda/tests/edited_sounds.h"
+#include "include/device_address_names.h"
 
 using namespace BDA;
+using namespace DeviceAddress;
 
 namespace {
 
@@ -13,10 +15,10 @@ constexpr auto Voice = StmcSrv::StateTyp_GeneralVoice;
 constexpr auto Multi = StmcSrv::StateTyp_GeneralMulti;
 
 // The header and footer name the target.
-std::vector<Frame> sendTo(std::vector<Frame> frames, const Address& target)
+std::vector<Frame> sendTo(std::vector<Frame> frames, const Address& header)
 {
-    frames.front() = BulkDevice::makeDump({0x0E, target.mid, target.low});
-    frames.back() = BulkDevice::makeDump({0x0F, target.mid, target.low});
+    frames.front() = BulkDevice::makeDump(header);
+    frames.back() = BulkDevice::makeDump(footerOf(header));
     return frames;
 }
 
@@ -44,7 +46,7 @@ std::string findDifferences(const std::vector<Frame>& a, const std::vector<Frame
 TEST(Transfers, BringBackEveryByteThatWentOut)
 {
     // The first transfer brings what the sound shares with others: the system's controllers, the multi's effects.
-    constexpr Address none(0xFF, 0, 0), system(0x00, 0, 0), multi(0x0E, 0x5F, 0);
+    constexpr Address none(0xFF, 0, 0), system(0x00, 0, 0);
     const struct {
         const char* name;
         StmcSrv::StateType state;
@@ -52,13 +54,13 @@ TEST(Transfers, BringBackEveryByteThatWentOut)
         Address shared, source, target;
         std::size_t frameSum;
     } transfers[] = {
-        {"the edited voice", Voice, 0, none, {0x0E, 0x0F, 0}, {0x0E, 0x0F, 0}, 26},
-        {"the edited drum voice", Voice, 1, none, {0x0E, 0x2F, 0}, {0x0E, 0x2F, 0}, 83},
-        {"a stored voice", Voice, 0, none, {0x0E, 0x0F, 0}, {0x0E, 0x0B, 127}, 26},
-        {"a stored drum voice", Voice, 1, none, {0x0E, 0x2F, 0}, {0x0E, 0x28, 31}, 83},
-        {"a part's voice", Multi, 0, multi, {0x0E, 0x30, 0}, {0x0E, 0x30, 0}, 26},
-        {"a mixing voice", Multi, 0, none, {0x0E, 0x30, 0}, {0x0E, 0x31, 15}, 26},
-        {"the edited multi", Multi, 0, system, multi, multi, 41},
+        {"the edited voice", Voice, 0, none, kEditedVoiceHeader, kEditedVoiceHeader, 26},
+        {"the edited drum voice", Voice, 1, none, kEditedDrumVoiceHeader, kEditedDrumVoiceHeader, 83},
+        {"a stored voice", Voice, 0, none, kEditedVoiceHeader, kUserVoiceHeaders[1].plusLow(127), 26},
+        {"a stored drum voice", Voice, 1, none, kEditedDrumVoiceHeader, kUserDrumVoiceHeader.plusLow(31), 83},
+        {"a part's voice", Multi, 0, kEditedMultiHeader, kPartVoiceHeader, kPartVoiceHeader, 26},
+        {"a mixing voice", Multi, 0, none, kPartVoiceHeader, kMixingVoiceHeader.plusLow(15), 26},
+        {"the edited multi", Multi, 0, system, kEditedMultiHeader, kEditedMultiHeader, 41},
     };
     for (const auto& transfer : transfers) {
         SCOPED_TRACE(transfer.name);
