@@ -3,22 +3,19 @@
 #include <algorithm>
 #include <utility>
 
+#include "console/frame/editor_midi_messages.h"
 #include "host/simulated_device/unit_blocks.h"
+#include "include/device_address_names.h"
 
 namespace {
 
+using namespace DeviceAddress;
 using Address = SimulatedUnit::Address;
 using Bytes = std::span<const unsigned char>;
 
 constexpr unsigned char identityRequest[] = {0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7};
 constexpr unsigned char identityReply[] = {0xF0, 0x7E, 0x00, 0x06, 0x02, 0x43, 0x00, 0x41,
                                            0x39, 0x06, 0x00, 0x00, 0x00, 0x00, 0xF7};
-
-constexpr Address modeAddress{0x0A, 0x00, 0x01};
-constexpr Address selectedPart{0x0D, 0x00, 0x00};
-constexpr Address storeVoiceCommand{0x70, 0x00, 0x00};
-constexpr Address switches{0x70, 0x05, 0x00};
-constexpr Address mutes{0x64, 0x00, 0x00};
 
 enum Kind { Dump = 0x00, Change = 0x10, BulkRequest = 0x20, Request = 0x30, ChangeRequest = 0x40 };
 
@@ -54,18 +51,18 @@ Bytes dataOfDump(Bytes dump)
 Address slotOf(unsigned char msb, unsigned char lsb, unsigned char program)
 {
     if (msb == 0x7F)
-        return {0x0E, 0x21, 0x00};
+        return kGmDrumVoiceHeader;
     if (msb == 0x00)
-        return {0x0E, 0x09, program};
+        return kGmVoiceHeader.plusLow(program);
     switch (lsb) {
     case 0x20:
-        return {0x0E, 0x20, program};
+        return kPresetDrumVoiceHeader.plusLow(program);
     case 0x28:
-        return {0x0E, 0x28, program};
+        return kUserDrumVoiceHeader.plusLow(program);
     case 0x3C:
-        return {0x0E, 0x31, program};
+        return kMixingVoiceHeader.plusLow(program);
     default:
-        return {0x0E, static_cast<unsigned char>(lsb < 8 ? lsb : lsb + 2), program};
+        return (lsb < 8 ? kPresetVoiceHeaders[lsb] : kUserVoiceHeaders[0].plusMid(lsb - 8)).plusLow(program);
     }
 }
 
@@ -79,14 +76,14 @@ bool isDrumBank(unsigned char msb, unsigned char lsb)
 SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
     : m_output(std::move(output)), m_deviceNumber(static_cast<unsigned char>(deviceNumber))
 {
-    putDumps(m_library.dumps({0x0E, 0x5F, 0x00}), 0);
+    putDumps(m_library.dumps(kEditedMultiHeader), 0);
     for (const UnitBlock& block : systemBlocks) {
         for (int i = 0; i < block.count; ++i)
             putDumps(m_library.dumps({block.high, static_cast<unsigned char>(block.mid + i), 0}), 0);
     }
     const unsigned char masterTune[] = {0x00, 0x04, 0x00, 0x00};
-    m_memory.write({0x00, 0x00, 0x02}, 0, masterTune);
-    m_memory.write({0x65, 0x00, 0x00}, 0, std::array<unsigned char, 3>{0x3F, 0x00, 0x00});
+    m_memory.write(kMasterTune, 0, masterTune);
+    m_memory.write(kVoiceBankSelectMsb, 0, std::array<unsigned char, 3>{0x3F, 0x00, 0x00});
     for (int place = 0; place <= UnitMemory::voiceModePlace; ++place)
         playVoice(place);
 }
@@ -159,14 +156,14 @@ void SimulatedUnit::acknowledge()
 
 void SimulatedUnit::receiveParameterRequest(const Address& address)
 {
-    if (address == modeAddress) {
+    if (address == kMode) {
         sendChange(address, MessageBytes{m_mode});
-    } else if (address == mutes || (address == switches && m_mode == MultiMode)) {
+    } else if (address == kMute || (address == kAssignableSwitches && m_mode == MultiMode)) {
         for (unsigned char part = 0; part < 16; ++part)
             sendChange(address, MessageBytes{m_memory.read({address.high, address.mid, part}, 0, 1)[0], part});
-    } else if (address == switches || address == Address{0x64, 0x01, 0x00}) {
+    } else if (address == kAssignableSwitches || address == kSolo) {
         sendChange(address, MessageBytes{m_memory.read(address, 0, 1)[0], static_cast<unsigned char>(m_selectedPart)});
-    } else if (address.high >= 0x61 && address.high <= 0x63) {
+    } else if (isMeter(address)) {
         sendChange(address, m_memory.read(address, 0, 2));
     } else {
         sendChange(address, m_memory.read(address, place(), UnitMemory::parameterSize(address)));
@@ -177,20 +174,20 @@ void SimulatedUnit::receiveChange(const Address& address, Bytes data)
 {
     if (data.empty())
         return;
-    if (address == selectedPart) {
+    if (address == kCurrentPart) {
         m_selectedPart = data[0] & 0x0F;
-    } else if (address == modeAddress) {
+    } else if (address == kMode) {
         m_mode = Mode(data[0]);
-    } else if (address == storeVoiceCommand) {
+    } else if (address == kStoreVoice) {
         if (data.size() == 3)
             storeVoice(data[0] & 0x0F, data[1], data[2]);
-    } else if ((address == mutes || address == switches) && data.size() == 2) {
+    } else if ((address == kMute || address == kAssignableSwitches) && data.size() == 2) {
         m_memory.write({address.high, address.mid, static_cast<unsigned char>(data[1] & 0x0F)}, 0, data.first(1));
     } else {
         m_memory.write(address, place(), data);
-        if (address.high == 0x37 && address.low == 0x03)
+        if (address == kPartProgramNumber.plusMid(address.mid))
             playVoice(address.mid & 0x0F);
-        else if (address == Address{0x65, 0x00, 0x02})
+        else if (address == kVoiceProgramNumber)
             playVoice(UnitMemory::voiceModePlace);
     }
 }
@@ -205,16 +202,16 @@ void SimulatedUnit::receiveChangeRequest(const Address& address, Bytes data)
 bool SimulatedUnit::playsDrumVoice(int place) const
 {
     const MessageBytes bank = place == UnitMemory::voiceModePlace
-                                  ? m_memory.read({0x65, 0x00, 0x00}, 0, 2)
-                                  : m_memory.read({0x37, static_cast<unsigned char>(place), 0x01}, 0, 2);
+                                  ? m_memory.read(kVoiceBankSelectMsb, 0, 2)
+                                  : m_memory.read(kPartBankSelectMsb.plusMid(place), 0, 2);
     return isDrumBank(bank[0], bank[1]);
 }
 
 void SimulatedUnit::playVoice(int place)
 {
     const MessageBytes voice = place == UnitMemory::voiceModePlace
-                                   ? m_memory.read({0x65, 0x00, 0x00}, 0, 3)
-                                   : m_memory.read({0x37, static_cast<unsigned char>(place), 0x01}, 0, 3);
+                                   ? m_memory.read(kVoiceBankSelectMsb, 0, 3)
+                                   : m_memory.read(kPartBankSelectMsb.plusMid(place), 0, 3);
     putDumps(m_library.dumps(slotOf(voice[0], voice[1], voice[2])), place);
 }
 
@@ -235,7 +232,7 @@ void SimulatedUnit::storeVoice(int part, unsigned char lsb, unsigned char number
         std::exchange(m_output, [&dumps](Bytes dump) { dumps.emplace_back(dump.begin(), dump.end()); });
     sendDump(slot, {});
     sendBlocks(playsDrumVoice(place) ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
-    sendDump({0x0F, slot.mid, slot.low}, {});
+    sendDump(footerOf(slot), {});
     m_output = output;
     m_library.store(dumps);
 }
@@ -259,20 +256,20 @@ void SimulatedUnit::receiveBulkRequest(const Address& address)
         sendDump(address, m_memory.read(address, 0, single->size));
         return;
     }
-    if (address.high != 0x0E) {
+    if (address.high != kHeaderHigh) {
         for (const MessageBytes& dump : m_library.dumps(address))
             sendDump(addressOfDump(dump), dataOfDump(dump));
         return;
     }
 
     sendDump(address, {});
-    if (address.mid == 0x5F) {
+    if (address.mid == kEditedMultiHeader.mid) {
         sendBlocks(multiBlocks, 0);
     } else {
-        const int place = address.mid == 0x30 ? address.low & 0x0F : UnitMemory::voiceModePlace;
+        const int place = address.mid == kPartVoiceHeader.mid ? address.low & 0x0F : UnitMemory::voiceModePlace;
         sendBlocks(playsDrumVoice(place) ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
     }
-    sendDump({0x0F, address.mid, address.low}, {});
+    sendDump(footerOf(address), {});
 }
 
 void SimulatedUnit::receiveBulkDump(Bytes message)
@@ -281,30 +278,31 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
     if (message.size() != count + 12 || checkSum(message.subspan(5, message.size() - 7)) != message[message.size() - 2])
         return;
     const Address address = addressOfDump(message);
-    const bool isPlayed = address.mid == 0x0F || address.mid == 0x2F || address.mid == 0x30 || address.mid == 0x5F;
     switch (address.high) {
-    case 0x0E:
-        m_receivedPlace = address.mid == 0x30 ? address.low & 0x0F : UnitMemory::voiceModePlace;
+    case kHeaderHigh:
+        m_receivedPlace = address.mid == kPartVoiceHeader.mid ? address.low & 0x0F : UnitMemory::voiceModePlace;
         m_storedDump.clear();
-        if (!isPlayed)
+        if (!isOfEditedSound(address))
             m_storedDump.emplace_back(message.begin(), message.end());
         return;
-    case 0x0F:
+    case kFooterHigh:
         if (!m_storedDump.empty()) {
             m_storedDump.emplace_back(message.begin(), message.end());
             m_library.store(std::exchange(m_storedDump, {}));
         }
         acknowledge();
         return;
-    case 0x0C: {
-        const unsigned char end[] = {0xF0, 0x43, 0x00, 0x7F, 0x03, 0x00, 0x00, 0x11, 0x00, 0x00, 0x6F, 0xF7};
+    case kFileHigh: {
+        ZebEditorMidi::CBulkDump end;
+        end.setAddress(kBulkEnd);
+        end.setCheckSum();
         MessageBytes file(message.begin(), message.end());
         file[2] = 0;
-        m_library.store({file, MessageBytes(std::begin(end), std::end(end))});
+        m_library.store({file, MessageBytes(end.msg(), end.msg() + end.size())});
         acknowledge();
         return;
     }
-    case 0x11:
+    case kBulkEnd.high:
         acknowledge();
         return;
     default:
@@ -315,7 +313,7 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
         return;
     }
     m_memory.write(address, m_receivedPlace, dataOfDump(message));
-    if (address.high == 0x00 || address.high == 0x71)
+    if (address.high == kSettingsHigh || address.high == kFavoritesHigh)
         acknowledge();
 }
 
@@ -323,7 +321,7 @@ void SimulatedUnit::setValue(const Address& address, int part, Bytes data)
 {
     if (m_mode == MultiMode && address.high >= 0x40 && address.high <= 0x47 && part != m_selectedPart) {
         m_selectedPart = part;
-        sendChange(selectedPart, MessageBytes{static_cast<unsigned char>(part)});
+        sendChange(kCurrentPart, MessageBytes{static_cast<unsigned char>(part)});
     }
     receiveChange(address, data);
     sendChange(address, data);
@@ -332,10 +330,10 @@ void SimulatedUnit::setValue(const Address& address, int part, Bytes data)
 void SimulatedUnit::chooseMode(Mode newMode)
 {
     m_mode = newMode;
-    sendChange({0x70, 0x06, 0x00}, MessageBytes{newMode});
+    sendChange(kPanelMode, MessageBytes{newMode});
 }
 
 void SimulatedUnit::reportStoredMulti()
 {
-    sendChange({0x70, 0x00, 0x04}, MessageBytes{0x00});
+    sendChange(kChangeMulti, MessageBytes{0x00});
 }
