@@ -191,8 +191,8 @@ JOB::Result resetAllControllers(Assistant& assistant, const ControlChange& chang
     for (const unsigned char control : {100, 101, 98, 99})
         send(control, 127);
     auto& switches = assistant.getAdditionalModel().asgnSw.parts[change.part].param8;
-    switches.setValue(0, AdditionalAsgnSwParam8::kSwitch1, false);
-    switches.setValue(0, AdditionalAsgnSwParam8::kSwitch2, false);
+    switches.setValue(0, AdditionalAsgnSwParam8::kSw1, false);
+    switches.setValue(0, AdditionalAsgnSwParam8::kSw2, false);
     return JOB::NotHandled;
 }
 

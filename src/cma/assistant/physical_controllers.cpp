@@ -88,7 +88,7 @@ void PhysicalControllers::receive(const Controller& controller, const ControlCha
     // The switch in the editor moves even when the part does not listen.
     if (controller.sets == Sets::Switch)
         m_assistant.getAdditionalModel().asgnSw.parts[change.part].param8.setValue(
-            change.value >= 64, AdditionalAsgnSwParam8::kSwitch1 + controller.second, true);
+            change.value >= 64, AdditionalAsgnSwParam8::kSw1 + controller.second, true);
     if (!isReceived(change, controller.name, controller.receiveSwitch))
         return;
     if (controller.sets == Sets::Knob)

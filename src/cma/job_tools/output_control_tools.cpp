@@ -39,8 +39,8 @@ void JobTools::turnoffVoiceMutoSoloSwitch(unsigned part)
 void JobTools::turnoffAssignableFuncSwitch(unsigned part)
 {
     auto& switches = getAdditionalModel().asgnSw.parts[part].param8;
-    switches.setValue(0, AdditionalAsgnSwParam8::kSwitch1, true);
-    switches.setValue(0, AdditionalAsgnSwParam8::kSwitch2, true);
+    switches.setValue(0, AdditionalAsgnSwParam8::kSw1, true);
+    switches.setValue(0, AdditionalAsgnSwParam8::kSw2, true);
 }
 
 void JobTools::resetControllers()

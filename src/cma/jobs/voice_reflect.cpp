@@ -102,7 +102,7 @@ JOB::Result VoiceReflect::reflectVoiceContents(unsigned voiceKey, unsigned part,
     OutputControl& output = tools()->getOutputControl();
     {
         const OutputGroupScope followUp(output.groupId, OutputGroup::FollowUp);
-        tellProgramChange(part, AdditionalVoicePartParam8::kProgramChangeBegins);
+        tellProgramChange(part, AdditionalVoicePartParam8::kChangeTrigger);
         if (endMuteAndSolo) {
             if (tools()->getSystemModel().system.param8.getValue(SystemParam8::kControllerReset) == 1)
                 tools()->turnoffAssignableFuncSwitch(part);
@@ -118,7 +118,7 @@ JOB::Result VoiceReflect::reflectVoiceContents(unsigned voiceKey, unsigned part,
         if (!isAtPreStore())
             tools()->clearPartEditMark(part);
     }
-    tellProgramChange(part, AdditionalVoicePartParam8::kProgramChangeFinishes);
+    tellProgramChange(part, AdditionalVoicePartParam8::kChangeExecute);
     return JOB::Success;
 }
 

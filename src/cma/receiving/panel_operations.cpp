@@ -197,9 +197,9 @@ JOB::Result setAssignableSwitches(Assistant& assistant, Data data)
     };
     {
         const OutputGroupScope quiet(assistant.getOutputControl().groupId, OutputGroup::Silent);
-        set(kSwitch1, 0x0D);
+        set(kSw1, 0x0D);
     }
-    set(kSwitch2, 0x0E);
+    set(kSw2, 0x0E);
     return JOB::Success;
 }
 
@@ -207,8 +207,8 @@ JOB::Result resendAssignableSwitches(Assistant& assistant)
 {
     auto& parts = assistant.getAdditionalModel().asgnSw.parts;
     if (assistant.isStateVoice())
-        return resend(parts[0].param8, AdditionalAsgnSwParam8::kSwitch1);
-    return assistant.isStateMulti() ? resendAll(parts, AdditionalAsgnSwParam8::kSwitch1) : JOB::ModeError;
+        return resend(parts[0].param8, AdditionalAsgnSwParam8::kSw1);
+    return assistant.isStateMulti() ? resendAll(parts, AdditionalAsgnSwParam8::kSw1) : JOB::ModeError;
 }
 
 AdditionalParameterModel& editor(Assistant& assistant)

@@ -1,24 +1,31 @@
 #pragma once
 
-// What the parameters are called in named addresses, as indexes into their sets.
+#include <string_view>
+
+// What the parameters are called in named addresses: as indexes into their sets, and as a text for those who look for a
+// name.
+#define KV_PARAMETERS(...)                                                                                             \
+    enum Index : unsigned { __VA_ARGS__ };                                                                             \
+    inline constexpr std::string_view names = #__VA_ARGS__
+
 namespace CMA {
 
 // clang-format off
 
 namespace MultiCommonParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kKnobFunctionSelect = 2, kAssignableKnob1Value = 26, kAssignableKnob2Value
-};
+);
 }
 
 namespace PartVoice {
-enum Index : unsigned {
+KV_PARAMETERS(
     kBankSelectMsb, kBankSelectLsb, kProgramNumber
-};
+);
 }
 
 namespace PartParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kPartSwitch, kReceiveChannel, kPartMode, kVelocityLimitLow, kVelocityLimitHigh, kNoteLimitLow, kNoteLimitHigh,
     kPitchBendRangeUpper, kPitchBendRangeLower, kVelocitySenseDepth, kVelocitySenseOffset, kVolume, kPan, kDetune,
     kReverbSend, kChorusSend, kDryLevel, kNoteShift, kVoiceToArpTypeSwitch, kArpTypeToVoiceSwitch, kPortamentoSwitch,
@@ -28,78 +35,80 @@ enum Index : unsigned {
     kReceiveAssignableSwitch1, kReceiveAssignableSwitch2, kVoicePanOnOff, kAegAttackTime, kAegDecayTime,
     kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime, kFegSustainLevel, kFegReleaseTime, kFegDepth,
     kFilterCutoffFrequency, kFilterResonanceWidth, kInsertionSwitch
-};
+);
 }
 
 namespace PartEqParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kEqLowFrequency, kEqLowGain, kEqMidFrequency, kEqMidGain, kEqMidResonance, kEqHighFrequency, kEqHighGain
-};
+);
 }
 
 namespace AudioInputPartParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kMode, kVolume, kPan, kReverbSend, kChorusSend, kDryLevel, kOutputSelect
-};
+);
 }
 
 namespace ReverbParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kReturn, kPan
-};
+);
 }
 
 namespace ChorusParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kReturn, kPan, kSendToReverb
-};
+);
 }
 
 namespace MasterEqParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kEqGain1, kEqFrequency1, kEqQ1, kEqShape1, kEqGain2, kEqFrequency2, kEqQ2, kEqShape2, kEqGain3, kEqFrequency3,
     kEqQ3, kEqGain4, kEqFrequency4, kEqQ4, kEqGain5, kEqFrequency5, kEqQ5, kEqShape5
-};
+);
 }
 
-// Every effect block; the parameters of the type follow each other.
+// Every effect block; what the numbered parameters mean is up to the type.
 namespace EffectParam16 {
-enum Index : unsigned {
-    kTypeMsb, kTypeLsb, kTypeIndex, kCategoryIndex, kTemplateNumber, kParameter1
-};
+KV_PARAMETERS(
+    kTypeMsb, kTypeLsb, kTypeIndex, kCategoryIndex, kTemplateNumber, kParameter1, kParameter2, kParameter3,
+    kParameter4, kParameter5, kParameter6, kParameter7, kParameter8, kParameter9, kParameter10, kParameter11,
+    kParameter12, kParameter13, kParameter14, kParameter15, kParameter16
+);
 }
 
 namespace SystemParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kMasterVolume, kMasterNoteShift, kControllerReset, kLocalSwitch, kBasicReceiveChannel, kBasicTransmitChannel,
     kLayer1to4PartsSwitch, kReceiveTransmitBankSelect = 16, kReceiveTransmitProgramChange, kPowerOnMode = 23,
     kArp1to5SelectSwitchMode = 26, kArp1to5SelectControlNumber, kArpSwitchControlNumber, kArpHoldControlNumber,
     kRbControlNumber = 33, kFsAssign, kAssign1ControlNumber, kAssign2ControlNumber, kBcControlNumber, kFc1ControlNumber,
     kFc2ControlNumber, kAssignableSwitch1Assign, kAssignableSwitch2Assign, kReceiveBulk, kDeviceNumber
-};
+);
 }
 
 namespace SequencerParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kMidiSync, kMidiClockOut
-};
+);
 }
 
 namespace QuickSetupParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kLocalSwitch, kMidiSync, kMidiClockOut, kArpMidiOutSwitch
-};
+);
 }
 
 namespace ArpeggioCommonParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kSwitch, kSynchroQuantizeValue, kQuantizeStrengthOffset, kGateTimeRateOffset, kVelocityRateOffset, kSwingOffset,
     kIndex
-};
+);
 }
 
 namespace ArpeggioPartParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kSwitch, kMidiOutSwitch, kMidiOutChannel, kLoop, kHold, kUnitMultiply, kNoteLimitLow, kNoteLimitHigh,
     kVelocityLimitLow, kVelocityLimitHigh, kKeyMode, kVelocityMode, kChangeTiming, kQuantizeValue, kQuantizeStrength,
     kVelocityRate, kGateTimeRate, kSwing, kOctaveRange, kOutputOctaveShift, kAccentVelocityThreashold,
@@ -108,23 +117,23 @@ enum Index : unsigned {
     kAssignGateTimeRateOffsetSf2, kAssignVelocityRateOffsetSf3, kAssignGateTimeRateOffsetSf3,
     kAssignVelocityRateOffsetSf4, kAssignGateTimeRateOffsetSf4, kAssignVelocityRateOffsetSf5,
     kAssignGateTimeRateOffsetSf5
-};
+);
 }
 
 namespace ArpeggioCommonFlagParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kReflect, kCounter
-};
+);
 }
 
 namespace ArpeggioPartFlagParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kNext, kHoldOffMode
-};
+);
 }
 
 namespace VoiceCommonParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kVoiceCategory1Main, kVoiceCategory1Sub, kVoiceCategory2Main, kVoiceCategory2Sub, kKnobFunctionSelect, kPan,
     kNoteShift, kAegAttackTime, kAegDecayTime, kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime,
     kFegReleaseTime, kFegDepth, kCutoffFrequency, kResonance, kAssignableKnob1Value, kAssignableKnob2Value,
@@ -142,11 +151,11 @@ enum Index : unsigned {
     kUserWaveStepValue5, kUserWaveStepValue6, kUserWaveStepValue7, kUserWaveStepValue8, kUserWaveStepValue9,
     kUserWaveStepValue10, kUserWaveStepValue11, kUserWaveStepValue12, kUserWaveStepValue13, kUserWaveStepValue14,
     kUserWaveStepValue15, kUserWaveStepValue16, kLfoRandomSpeedDepth
-};
+);
 }
 
 namespace VoiceElementParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kElementAssign, kWaveSelect, kElementGroupNumber, kReciveNoteOff, kKeyAssignMode, kAlternateGroup, kPan,
     kRandomPanDepth, kAlternatePanDepth, kScalingPanDepth, kSaMode, kNoteLimitLow, kNoteLimitHigh, kVelocityLimitLow,
     kVelocityLimitHigh, kVelocityCrossFade, kKeyOnDelay, kKeyOnDelayTempoSync, kReverbSendLevel, kChorusSendLevel,
@@ -173,76 +182,76 @@ enum Index : unsigned {
     kEqResonance, kEq1Frequency, kEq1Gain, kEq2Frequency, kEq2Gain, kLfoWave, kLfoKeyOnSync, kLfoKeyOnDelayTime,
     kLfoSpeed, kLfoAmodDepth, kLfoPmodDepth, kLfoFmodDepth, kLfoFadeInTime, kCommonLfoPhaseOffset,
     kCommonLfoBox1DepthRatio, kCommonLfoBox2DepthRatio, kCommonLfoBox3DepthRatio
-};
+);
 }
 
 namespace VoiceAuditionParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kNoteShift, kVelocityShift
-};
+);
 }
 
 // The editor's own parameters, beside the device's memory.
 namespace AdditionalVoiceParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kBankSelectMsb, kBankSelectLsb, kProgramNumber, kCurrentSelectElement
-};
+);
 }
 
 namespace AdditionalVoicePartParam8 {
-enum Index : unsigned {
-    kModeEditCompare, kStoreCompareFlag, kSoloSwitch, kProgramChangeBegins, kProgramChangeFinishes
-};
+KV_PARAMETERS(
+    kModeEditCompare, kStoreCompareFlag, kSoloSwitch, kChangeTrigger, kChangeExecute
+);
 }
 
 // Of the multi's parts, and of a voice's elements.
 namespace AdditionalMuteParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kMuteSwitch
-};
+);
 }
 
 namespace AdditionalMultiParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kProgramNumber, kCurrentNumber, kMidiOutNumber, kCurrentSelectPart, kCurrentSelectAudioInputPart,
     kModeEditCompare, kStoreCompareFlag, kSoloSwitch, kChangeDisturb
-};
+);
 }
 
 namespace AdditionalUtilityParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kQuickSetup, kModeEdit = 2, kPowerOnModeTrigger = 4, kAllBulkTransmission
-};
+);
 }
 
 namespace AdditionalAnxMonitorParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kEffect, kPart, kBlock, kType, kSwitch, kValue1, kValue2, kOutAdjustment, kGrAdjustment, kOutOffset, kGrOffset
-};
+);
 }
 
 namespace AdditionalEfBypassParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kReverb, kChorus, kInsertion, kMaster
-};
+);
 }
 
 namespace AdditionalAsgnSwParam8 {
-enum Index : unsigned {
-    kSwitch1, kSwitch2
-};
+KV_PARAMETERS(
+    kSw1, kSw2
+);
 }
 
 namespace AdditionalDialogResultParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kExecute, kProgress
-};
+);
 }
 
 namespace AdditionalFavoriteParam8 {
-enum Index : unsigned {
+KV_PARAMETERS(
     kBankSelectMsb, kBankSelectLsb, kProgramNumber, kFavoriteFlag
-};
+);
 }
 
 // "Mode Edit/Compare": the sound is as stored, it is edited, or the stored one is heard in its place.

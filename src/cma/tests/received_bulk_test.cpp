@@ -114,7 +114,7 @@ TEST(ReceivedBulk, ReplacesTheEditedMultiAndLeavesTheDeviceAlone)
     auto& mute = editor.voice.parts[3].elements[1].param8;
     mute.setValue(1, AdditionalMuteParam8::kMuteSwitch, true);
     auto& switches = editor.asgnSw.parts[3].param8;
-    switches.setValue(1, AdditionalAsgnSwParam8::kSwitch1, true);
+    switches.setValue(1, AdditionalAsgnSwParam8::kSw1, true);
     device.takeSent();
 
     const std::unique_ptr<TemporaryCoreModel> model(tools.createTemporaryModel());
@@ -132,6 +132,6 @@ TEST(ReceivedBulk, ReplacesTheEditedMultiAndLeavesTheDeviceAlone)
     EXPECT_EQ(device.assistant.getVoiceModel(3).getVoiceType(), VoiceType_Drum) << "its voices are loaded, too";
     EXPECT_EQ(editor.multi.param8.getValue(AdditionalMultiParam8::kModeEditCompare), EditMode_Edited);
     EXPECT_EQ(mute.getValue(AdditionalMuteParam8::kMuteSwitch), 1) << "the device still mutes it";
-    EXPECT_EQ(switches.getValue(AdditionalAsgnSwParam8::kSwitch1), 1);
+    EXPECT_EQ(switches.getValue(AdditionalAsgnSwParam8::kSw1), 1);
     EXPECT_TRUE(device.takeSent().empty());
 }

@@ -183,7 +183,7 @@ TEST_F(ReceivedMessages, ControllersActWhereTheyAreAssigned)
     auto& switches = device.assistant.getAdditionalModel().asgnSw.parts[0].param8;
     multi.parts[0].param8.setValue(0, PartParam8::kReceiveAssignableSwitch1, false);
     control(86, 64);
-    EXPECT_EQ(switches.getValue(AdditionalAsgnSwParam8::kSwitch1), 1) << "the editor shows it all the same";
+    EXPECT_EQ(switches.getValue(AdditionalAsgnSwParam8::kSw1), 1) << "the editor shows it all the same";
 
     auto& knob = multi.common.param8;
     const unsigned char before = knob.getValue(MultiCommonParam8::kAssignableKnob1Value);

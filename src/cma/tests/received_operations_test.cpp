@@ -72,7 +72,7 @@ TEST_F(ReceivedOperations, RequestsAreAnswered)
     editor.multi.param8.setValue(2, AdditionalMultiParam8::kCurrentSelectPart, false);
     editor.audition.param8.setValue(1, 0, false);
     editor.efSwitch.param8.setValue(0, AdditionalEfBypassParam8::kChorus, false);
-    editor.asgnSw.parts[0].param8.setValue(1, AdditionalAsgnSwParam8::kSwitch2, false);
+    editor.asgnSw.parts[0].param8.setValue(1, AdditionalAsgnSwParam8::kSw2, false);
     multi.parts[0].voice.setValue(7, PartVoice::kProgramNumber, false);
     device.assistant.setReceivedPart(9);
     const struct {
