@@ -58,7 +58,7 @@ void ModelServiceMemory::addGroupNames(const QString& group, std::span<const Nam
 {
     const std::lock_guard lock(*mutex());
     for (const NamedLeaf& leaf : leaves)
-        m_state->parameters.addName(group, QString::fromLatin1(leaf.name), element, leaf.parameter);
+        m_state->parameters.addName(group, QLatin1String(leaf.name.data(), leaf.name.size()), element, leaf.parameter);
 }
 
 void ModelServiceMemory::addAssistantMap(const QString& group, const QString& name, short element, short parameter,
@@ -80,8 +80,14 @@ void ModelServiceMemory::addNamedAddressMap(const QString& group, const QString&
 void ModelServiceMemory::addInsideValMap(const QString& group, const QString& name, short element, short parameter,
                                          short channel, int minimum, int maximum, int defaultValue)
 {
+    addNamedAddressMap(group, name, element, parameter);
+    addInsideVal(element, parameter, channel, minimum, maximum, defaultValue);
+}
+
+void ModelServiceMemory::addInsideVal(short element, short parameter, short channel, int minimum, int maximum,
+                                      int defaultValue)
+{
     const std::lock_guard lock(*mutex());
-    m_state->parameters.addName(group, name, element, parameter);
     m_state->parameters.addInsideValue(element, parameter, channel, {defaultValue, minimum, maximum, defaultValue});
 }
 

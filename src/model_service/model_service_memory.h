@@ -5,6 +5,7 @@
 #include <span>
 
 #include "memapi/editor_interface.h"
+#include "model_service/named_leaf.h"
 
 class ModelServiceAssistant;
 class ModelServiceQObject;
@@ -29,17 +30,13 @@ public:
     void addAssistantMap(const QString& group, const QString& name, short element, short parameter, short channel,
                          ModelSrv::ModelPart* block, int leaf);
     // The same for all parameters of a block: first their names, once, then the block of each channel.
-    struct NamedLeaf {
-        const char* name;
-        short parameter;
-        short leaf;
-    };
     void addGroupNames(const QString& group, std::span<const NamedLeaf> leaves, short element);
     void addBlockMap(std::span<const NamedLeaf> leaves, short element, short channel, ModelSrv::ModelPart* block);
     // The same place in every element or channel; which one, the context of the name tells.
     void addNamedAddressMap(const QString& group, const QString& name, short element, short parameter);
     void addInsideValMap(const QString& group, const QString& name, short element, short parameter, short channel,
                          int minimum, int maximum, int defaultValue);
+    void addInsideVal(short element, short parameter, short channel, int minimum, int maximum, int defaultValue);
     using ValueName = QString (*)(int value);
     void addInsideValNameMap(short element, short parameter, ValueName name);
     void addParamNameMap(short element, short parameter, const QString& name);

@@ -1,10 +1,6 @@
 #pragma once
 
-// Where the framework finds the values that it reads and writes itself, by the names that the pages use.
-struct ValueAddress {
-    short element;
-    short parameter;
-};
+#include "console/name_map/value_address.h"
 
 namespace kSystemParam8 {
 inline constexpr short element = 1;

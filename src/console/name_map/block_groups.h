@@ -1,65 +1,46 @@
 #pragma once
 
-#include <array>
-#include <initializer_list>
-
+#include "cma/tables/parameter_indexes.h"
 #include "console/frame/editor_memory.h"
 
-// Names whole blocks of the device model at once: nearly all of the 170,000 values are those of the voices' elements.
-
-using NamedLeaf = ModelServiceMemory::NamedLeaf;
-
-struct LeafRun {
-    short parameter;
-    short leaf;
-};
-
-// The parameters count from 1 and their leaves from 0. A run says from which parameter on the leaves count anew, since
-// some of a block's values have no name.
-template <std::size_t count>
-consteval std::array<NamedLeaf, count> parameters(const char* const (&names)[count],
-                                                  std::initializer_list<LeafRun> runs = {})
-{
-    std::array<NamedLeaf, count> result{};
-    short leaf = 0;
-    for (std::size_t i = 0; i < count; ++i, ++leaf) {
-        const auto parameter = static_cast<short>(i + 1);
-        for (const LeafRun& run : runs)
-            if (run.parameter == parameter)
-                leaf = run.leaf;
-        result[i] = {names[i], parameter, leaf};
-    }
-    return result;
-}
+// Binds named parameters to the blocks of the device model that hold their values.
 
 constexpr int PartSum = 16;
 
-struct BlockGroup {
-    const char* name;
-    short element;
-    int channelSum = 1;
-    int sum = 1; // of blocks side by side; each is an element, and its number stands before the group's name
-};
-
-// "05" and the group, for groups that exist several times.
-QString numberedGroup(int number, const QString& group);
-
-// The function gives the block of a channel and of the number in the group.
-template <class BlockOf>
-void nameBlocks(EditorMemory& memory, const BlockGroup& group, std::span<const NamedLeaf> leaves, BlockOf blockOf)
+// A whole group at once: nearly all of the 170,000 values are those of the voices' elements. The function gives the
+// block of a channel and of one of the group's elements.
+template <class BlockOf> void bindBlocks(EditorMemory& memory, GroupName name, int channelSum, BlockOf blockOf)
 {
-    memory.addGroupNames(group.name, leaves, group.element);
-    for (int number = 0; number < group.sum; ++number) {
-        const auto element = static_cast<short>(group.element + number);
-        if (group.sum > 1)
-            memory.addGroupNames(numberedGroup(number, group.name), leaves, element);
-        for (int channel = 0; channel < group.channelSum; ++channel)
-            memory.addBlockMap(leaves, element, static_cast<short>(channel), &blockOf(channel, number));
-    }
+    const ParameterGroup& group = name.group;
+    const ParameterList parameters = parametersOf(group);
+    for (short number = 0; number < group.sum; ++number)
+        for (short channel = 0; channel < channelSum; ++channel)
+            memory.addBlockMap(parameters, static_cast<short>(group.element + number), channel,
+                               blockOf(channel, number));
 }
 
-inline void nameBlock(EditorMemory& memory, const BlockGroup& group, std::span<const NamedLeaf> leaves,
-                      ModelSrv::ModelPart& block)
+inline void bindBlock(EditorMemory& memory, GroupName name, ModelSrv::ModelPart& block)
 {
-    nameBlocks(memory, group, leaves, [&](int, int) -> ModelSrv::ModelPart& { return block; });
+    bindBlocks(memory, name, 1, [&](int, int) { return &block; });
+}
+
+// One parameter, whose value is all that the block has.
+inline void bindValue(EditorMemory& memory, ValueAddress address, short channel, ModelSrv::ModelPart& block)
+{
+    const NamedLeaf value[] = {{{}, address.parameter, 0}};
+    memory.addBlockMap(value, address.element, channel, &block);
+}
+
+// The parameter's list of values has gaps.
+inline void addGaps(EditorMemory& memory, ValueAddress address, int channelSum = 1)
+{
+    for (short channel = 0; channel < channelSum; ++channel)
+        memory.addIndexUsedMap(address.element, address.parameter, channel);
+}
+
+// A value that is written again counts as a change, too.
+inline void addForcedUpdates(EditorMemory& memory, ValueAddress address, int channelSum)
+{
+    for (short channel = 0; channel < channelSum; ++channel)
+        memory.addForceUpdateMap(address.element, address.parameter, channel);
 }

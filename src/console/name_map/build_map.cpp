@@ -2,14 +2,38 @@
 
 #include "console/frame/editor_memory.h"
 #include "console/name_map/model_parameters.h"
+#include "console/name_map/registration.h"
+
+namespace {
+
+// Whatever the table says of the device model's names is true.
+static_assert([] {
+    for (const ParameterGroup& group : parameterGroups)
+        parametersOf(group);
+    return true;
+}());
+
+void nameParameters(EditorMemory& memory)
+{
+    for (const ParameterGroup& group : parameterGroups) {
+        const ParameterList parameters = parametersOf(group);
+        const QString name = QLatin1String(group.name.data(), group.name.size());
+        memory.addGroupNames(name, parameters, group.element);
+        for (int number = 0; group.sum > 1 && number < group.sum; ++number)
+            memory.addGroupNames(numberedGroup(number, name), parameters, static_cast<short>(group.element + number));
+    }
+}
+
+} // namespace
 
 void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel)
 {
     auto& memory = static_cast<EditorMemory&>(assistant.memory());
+    nameParameters(memory);
     nameModelBlocks(deviceModel);
-    nameSystemParameters(memory, deviceModel);
-    nameMultiParameters(memory, deviceModel);
-    nameArpeggioParameters(memory, deviceModel);
-    nameVoiceParameters(memory, deviceModel);
-    nameEditorValues(memory);
+    bindSystemParameters(memory, deviceModel);
+    bindMultiParameters(memory, deviceModel);
+    bindArpeggioParameters(memory, deviceModel);
+    bindVoiceParameters(memory, deviceModel);
+    addEditorValues(memory);
 }

@@ -1,48 +1,46 @@
 #include "console/name_map/block_groups.h"
 #include "console/name_map/model_parameters.h"
-#include "console/name_map/registration.h"
 
 namespace {
 
 struct EditorValue {
-    const char* group;
-    const char* name;
-    short element;
-    short parameter;
+    ValueAddress address;
     int maximum;
     int defaultValue = 0;
     int channelSum = 1;
 };
 
-// clang-format off
+constexpr int highestLevel = 0xFFFF;
+constexpr ValueAddress insertionLevel{"kVoiceInsertionBlockMeter/kLevelMeter"};
+
 constexpr EditorValue editorValues[] = {
-    {"kMultiMasterEffectMeter", "kLevelMeter", 212, 1, 65535},
-    {"kEditFlag", "kAll", 215, 1, 1},
-    {"kEditFlag", "kGlobal", 215, 2, 1},
-    {"kEditFlag", "kMulti", 215, 3, 1},
-    {"kEditFlag", "kVoice", 215, 4, 1, 0, PartSum},
-    {"kEditorState", "kMode", 216, 1, 6, 5},
-    {"kEditorState", "kModeOnHardwareSide", 216, 2, 6, 5},
-    {"kEditorState", "kOnline", 216, 3, 2},
-    {"kEditorState", "kTempoInternalExternal", 216, 4, 1},
-    {"kEditorState", "kSelectTab", 216, 5, 1},
-    {"kEditorState", "kSelectPartBar", 216, 6, 1, 1},
-    {"kEditorState", "kSelectAudioInputPartBar", 216, 7, 1, 1},
-    {"kEditorState", "kSelectPart", 216, 8, 15},
-    {"kEditorState", "kSelectAudioInputPart", 216, 9, 1},
-    {"kEditorState", "kSelectElement", 216, 10, 72},
-    {"kEditorState", "kInitialized", 216, 11, 1},
-    {"kEditorState", "kSelectQuickSetup", 216, 12, 3},
-    {"kEditorState", "kSelectAudioSetup", 216, 13, 3},
-    {"kEditorState", "kMicroTuningNumber", 216, 14, 7},
-    {"kEditorState", "kVoiceChange", 216, 15, 1, 0, PartSum},
+    {"kMultiMasterEffectMeter/kLevelMeter", highestLevel},
+    {insertionLevel.ofElement(0), highestLevel, 0, PartSum},
+    {insertionLevel.ofElement(1), highestLevel, 0, PartSum},
+    {"kEditFlag/kAll", 1},
+    {"kEditFlag/kGlobal", 1},
+    {"kEditFlag/kMulti", 1},
+    {"kEditFlag/kVoice", 1, 0, PartSum},
+    {"kEditorState/kMode", 6, 5},
+    {"kEditorState/kModeOnHardwareSide", 6, 5},
+    {"kEditorState/kOnline", 2},
+    {"kEditorState/kTempoInternalExternal", 1},
+    {"kEditorState/kSelectTab", 1},
+    {"kEditorState/kSelectPartBar", 1, 1},
+    {"kEditorState/kSelectAudioInputPartBar", 1, 1},
+    {"kEditorState/kSelectPart", 15},
+    {"kEditorState/kSelectAudioInputPart", 1},
+    {"kEditorState/kSelectElement", 72},
+    {"kEditorState/kInitialized", 1},
+    {"kEditorState/kSelectQuickSetup", 3},
+    {"kEditorState/kSelectAudioSetup", 3},
+    {"kEditorState/kMicroTuningNumber", 7},
+    {"kEditorState/kVoiceChange", 1, 0, PartSum},
 };
-// clang-format on
 
 constexpr const char* keyNames[] = {"C ", "C#", "D ", "D#", "E ", "F ", "F#", "G ", "G#", "A ", "A#", "B "};
 constexpr int drumKeySum = 73;
 constexpr int microTuningSum = 8;
-constexpr int levelSum = 0x10000;
 
 QString drumKeyName(int key)
 {
@@ -58,19 +56,16 @@ QString microTuningNumber(int number)
 
 } // namespace
 
-void nameEditorValues(EditorMemory& memory)
+void addEditorValues(EditorMemory& memory)
 {
-    for (const EditorValue& value : editorValues)
-        for (short channel = 0; channel < value.channelSum; ++channel)
-            memory.addInsideValMap(value.group, value.name, value.element, value.parameter, channel, 0, value.maximum,
-                                   value.defaultValue);
-    for (short part = 0; part < PartSum; ++part)
-        for (const short effect : {0, 1})
-            addInsideValMapEx(memory, "kVoiceInsertionBlockMeter", "kLevelMeter", 213, 1, effect, part, 0, levelSum - 1,
-                              0);
+    for (const auto& [address, maximum, defaultValue, channelSum] : editorValues)
+        for (short channel = 0; channel < channelSum; ++channel)
+            memory.addInsideVal(address.element, address.parameter, channel, 0, maximum, defaultValue);
 
-    memory.addInsideValNameMap(216, 10, drumKeyName);
-    memory.addParamNameMap(216, 10, "Drum Key");
-    memory.addInsideValNameMap(216, 14, microTuningNumber);
-    memory.addParamNameMap(216, 14, "Micro Tuning Number");
+    const auto addTexts = [&](ValueAddress address, const char* name, ModelServiceMemory::ValueName textOf) {
+        memory.addParamNameMap(address.element, address.parameter, name);
+        memory.addInsideValNameMap(address.element, address.parameter, textOf);
+    };
+    addTexts("kEditorState/kSelectElement", "Drum Key", drumKeyName);
+    addTexts("kEditorState/kMicroTuningNumber", "Micro Tuning Number", microTuningNumber);
 }

@@ -1,126 +1,107 @@
 #include "cma/assistant/assistant.h"
-#include "console/name_map/effect_parameters.h"
+#include "console/name_map/block_groups.h"
 #include "console/name_map/model_parameters.h"
+#include "console/name_map/registration.h"
 
 // The multi, whose common values stand for those of the single voice in voice mode.
 
 namespace {
 
-constexpr auto name = parameters({"kName"});
-constexpr NamedLeaf multiCommonParam8[] = {
-    {"kKnobFunctionSelect", 3, 2}, {"kAssignableKnob1Value", 27, 26}, {"kAssignableKnob2Value", 28, 27}};
-constexpr auto multiReverbParam8 = parameters({"kReturn", "kPan"});
-constexpr auto multiChorusParam8 = parameters({"kReturn", "kPan", "kSendToReverb"});
-// clang-format off
-constexpr auto multiMasterEqParam8 = parameters({
-    "kEqGain1", "kEqFrequency1", "kEqQ1", "kEqShape1", "kEqGain2", "kEqFrequency2", "kEqQ2", "kEqShape2", "kEqGain3",
-    "kEqFrequency3", "kEqQ3", "kEqGain4", "kEqFrequency4", "kEqQ4", "kEqGain5", "kEqFrequency5", "kEqQ5", "kEqShape5"
-});
-constexpr auto multiMasterEffectParam8 = parameters({"kOnOff"});
-constexpr auto multiPartVoice = parameters({"kBankSelectMsb", "kBankSelectLsb", "kProgramNumber"});
-constexpr auto multiPartEqParam8 = parameters({
-    "kEqLowFrequency", "kEqLowGain", "kEqMidFrequency", "kEqMidGain", "kEqMidResonance", "kEqHighFrequency",
-    "kEqHighGain"
-});
-constexpr auto multiPartParam8 = parameters({
-    "kPartSwitch", "kReceiveChannel", "kPartMode", "kVelocityLimitLow", "kVelocityLimitHigh", "kNoteLimitLow",
-    "kNoteLimitHigh", "kPitchBendRangeUpper", "kPitchBendRangeLower", "kVelocitySenseDepth", "kVelocitySenseOffset",
-    "kVolume", "kPan", "kDetune", "kReverbSend", "kChorusSend", "kDryLevel", "kNoteShift", "kVoiceToArpTypeSwitch",
-    "kArpTypeToVoiceSwitch", "kPortamentoSwitch", "kPortamentoTime", "kPortamentoMode", "kOutputSelect",
-    "kReceiveControlChange", "kReceiveBankSelect", "kReceiveProgramChange", "kReceiveAt", "kReceivePb",
-    "kReceiveVolumeExpression", "kReceivePan", "kReceiveSustainSostenute", "kReceiveMw", "kReceiveFc1", "kReceiveFc2",
-    "kReceiveFs", "kReceiveBc", "kReceiveRb", "kReceiveAssignableKnob1", "kReceiveAssignableKnob2",
-    "kReceiveAssignableSwitch1", "kReceiveAssignableSwitch2", "kVoicePanOnOff", "kAegAttackTime", "kAegDecayTime",
-    "kAegSustainLevel", "kAegReleaseTime", "kFegAttackTime", "kFegDecayTime", "kFegSustainLevel", "kFegReleaseTime",
-    "kFegDepth", "kFilterCutoffFrequency", "kFilterResonanceWidth", "kInsertionSwitch"
-});
-constexpr auto multiAudioInputPartParam8 = parameters({
-    "kMode", "kVolume", "kPan", "kReverbSend", "kChorusSend", "kDryLevel", "kOutputSelect"
-});
-// clang-format on
+using namespace CMA;
 
-// Leaves that follow each other on both sides.
-struct VoiceModeRun {
-    int multiLeaf;
-    int voiceLeaf;
-    int sum = 1;
+struct SameInVoiceMode {
+    unsigned multi;
+    unsigned voice;
 };
 
-// Knob function and assignable knobs.
-constexpr VoiceModeRun commonOfVoice[] = {{2, 4}, {26, 17, 2}};
-// Of part 1, in the order of the voice's common values.
-constexpr VoiceModeRun partOfVoice[] = {{12, 5}, {17, 6},    {43, 7, 6}, {50, 13, 4}, {11, 23},
-                                        {2, 25}, {7, 28, 2}, {22, 30},   {20, 31, 2}, {14, 35, 2}};
+constexpr SameInVoiceMode commonOfVoice[] = {
+    {MultiCommonParam8::kKnobFunctionSelect, VoiceCommonParam8::kKnobFunctionSelect},
+    {MultiCommonParam8::kAssignableKnob1Value, VoiceCommonParam8::kAssignableKnob1Value},
+    {MultiCommonParam8::kAssignableKnob2Value, VoiceCommonParam8::kAssignableKnob2Value},
+};
 
-void standForVoice(EditorMemory& memory, std::span<const VoiceModeRun> runs, ModelSrv::ModelPart& multiBlock,
+// Of part 1.
+constexpr SameInVoiceMode partOfVoice[] = {
+    {PartParam8::kPartMode, VoiceCommonParam8::kMonoPolyMode},
+    {PartParam8::kPitchBendRangeUpper, VoiceCommonParam8::kPitchBendRangeUpper},
+    {PartParam8::kPitchBendRangeLower, VoiceCommonParam8::kPitchBendRangeLower},
+    {PartParam8::kVolume, VoiceCommonParam8::kVolume},
+    {PartParam8::kPan, VoiceCommonParam8::kPan},
+    {PartParam8::kReverbSend, VoiceCommonParam8::kReverbSend},
+    {PartParam8::kChorusSend, VoiceCommonParam8::kChorusSend},
+    {PartParam8::kNoteShift, VoiceCommonParam8::kNoteShift},
+    {PartParam8::kPortamentoSwitch, VoiceCommonParam8::kPortamentoSwitch},
+    {PartParam8::kPortamentoTime, VoiceCommonParam8::kPortamentoTime},
+    {PartParam8::kPortamentoMode, VoiceCommonParam8::kPortamentoMode},
+    {PartParam8::kAegAttackTime, VoiceCommonParam8::kAegAttackTime},
+    {PartParam8::kAegDecayTime, VoiceCommonParam8::kAegDecayTime},
+    {PartParam8::kAegSustainLevel, VoiceCommonParam8::kAegSustainLevel},
+    {PartParam8::kAegReleaseTime, VoiceCommonParam8::kAegReleaseTime},
+    {PartParam8::kFegAttackTime, VoiceCommonParam8::kFegAttackTime},
+    {PartParam8::kFegDecayTime, VoiceCommonParam8::kFegDecayTime},
+    {PartParam8::kFegReleaseTime, VoiceCommonParam8::kFegReleaseTime},
+    {PartParam8::kFegDepth, VoiceCommonParam8::kFegDepth},
+    {PartParam8::kFilterCutoffFrequency, VoiceCommonParam8::kCutoffFrequency},
+    {PartParam8::kFilterResonanceWidth, VoiceCommonParam8::kResonance},
+};
+
+void standForVoice(EditorMemory& memory, std::span<const SameInVoiceMode> leaves, ModelSrv::ModelPart& multiBlock,
                    ModelSrv::ModelPart& voiceBlock)
 {
-    for (const VoiceModeRun& run : runs)
-        for (int i = 0; i < run.sum; ++i)
-            addVoiceModeParamMap(memory, {&multiBlock, run.multiLeaf + i}, {&voiceBlock, run.voiceLeaf + i});
+    for (const auto& [multi, voice] : leaves)
+        addVoiceModeParamMap(memory, {&multiBlock, static_cast<int>(multi)}, {&voiceBlock, static_cast<int>(voice)});
 }
 
-void standForWholeBlock(EditorMemory& memory, ModelSrv::ModelPart& multiBlock, ModelSrv::ModelPart& voiceBlock)
+void standForWholeBlock(EditorMemory& memory, ModelSrv::ModelPart& multiBlock, ModelSrv::ModelPart& otherBlock)
 {
-    const VoiceModeRun all[] = {{0, 0, static_cast<int>(multiBlock.getElementSum())}};
-    standForVoice(memory, all, multiBlock, voiceBlock);
+    for (int leaf = 0; leaf < static_cast<int>(multiBlock.getElementSum()); ++leaf)
+        addVoiceModeParamMap(memory, {&multiBlock, leaf}, {&otherBlock, leaf});
 }
 
-void nameCommonBlocks(EditorMemory& memory, CMA::MultiParameterModel& multi)
+void bindCommonBlocks(EditorMemory& memory, MultiParameterModel& multi)
 {
-    nameBlock(memory, {"kMultiCommonName", 36}, name, multi.common.name);
-    nameBlock(memory, {"kMultiCommonParam8", 37}, multiCommonParam8, multi.common.param8);
-    nameBlock(memory, {"kMultiReverbParam8", 38}, multiReverbParam8, multi.reverb.param8);
-    nameBlock(memory, {"kMultiReverbParam16", 39}, effectParam16, multi.reverb.param16);
-    nameBlock(memory, {"kMultiChorusParam8", 40}, multiChorusParam8, multi.chorus.param8);
-    nameBlock(memory, {"kMultiChorusParam16", 41}, effectParam16, multi.chorus.param16);
-    nameBlock(memory, {"kMultiMasterEqParam8", 42}, multiMasterEqParam8, multi.masterEq.param8);
-    nameBlock(memory, {"kMultiMasterEffectParam8", 43}, multiMasterEffectParam8, multi.masterEffect.param8);
-    nameBlock(memory, {"kMultiMasterEffectParam16", 44}, effectParam16, multi.masterEffect.param16);
+    bindBlock(memory, "kMultiCommonName", multi.common.name);
+    bindBlock(memory, "kMultiCommonParam8", multi.common.param8);
+    bindBlock(memory, "kMultiReverbParam8", multi.reverb.param8);
+    bindBlock(memory, "kMultiReverbParam16", multi.reverb.param16);
+    bindBlock(memory, "kMultiChorusParam8", multi.chorus.param8);
+    bindBlock(memory, "kMultiChorusParam16", multi.chorus.param16);
+    bindBlock(memory, "kMultiMasterEqParam8", multi.masterEq.param8);
+    bindBlock(memory, "kMultiMasterEffectParam8", multi.masterEffect.param8);
+    bindBlock(memory, "kMultiMasterEffectParam16", multi.masterEffect.param16);
 
-    const auto addType = [&](const char* group, short element, ModelSrv::ModelPart& block) {
-        addAssistantTypeMap(memory, group, "kTypeIndex", element, EffectTypeParameter, 0, &block, EffectTypeLeaf);
-    };
-    addType("kMultiReverbParam16", 39, multi.reverb.param16);
-    addType("kMultiChorusParam16", 41, multi.chorus.param16);
-    addType("kMultiMasterEffectParam16", 44, multi.masterEffect.param16);
+    addEffectType(memory, "kMultiReverbParam16/kTypeIndex", 0, &multi.reverb.param16, EffectParam16::kTypeIndex);
+    addEffectType(memory, "kMultiChorusParam16/kTypeIndex", 0, &multi.chorus.param16, EffectParam16::kTypeIndex);
+    addEffectType(memory, "kMultiMasterEffectParam16/kTypeIndex", 0, &multi.masterEffect.param16,
+                  EffectParam16::kTypeIndex);
 }
 
-void nameParts(EditorMemory& memory, CMA::MultiParameterModel& multi)
+void bindParts(EditorMemory& memory, MultiParameterModel& multi)
 {
-    nameBlocks(
-        memory, {"kMultiPartVoice", 45, PartSum},
-        multiPartVoice, [&](int part, int) -> auto& { return multi.parts[part].voice; });
-    nameBlocks(
-        memory, {"kMultiPartEqParam8", 46, PartSum},
-        multiPartEqParam8, [&](int part, int) -> auto& { return multi.parts[part].eq.param8; });
-    nameBlocks(
-        memory, {"kMultiPartParam8", 47, PartSum},
-        multiPartParam8, [&](int part, int) -> auto& { return multi.parts[part].param8; });
-    for (short part = 0; part < PartSum; ++part) {
-        for (const short bankOrProgram : {1, 2, 3})
-            memory.addForceUpdateMap(45, bankOrProgram, part);
-        memory.addIndexUsedMap(47, 2, part);  // receive channel
-        memory.addIndexUsedMap(47, 24, part); // output
-    }
+    bindBlocks(memory, "kMultiPartVoice", PartSum, [&](int part, int) { return &multi.parts[part].voice; });
+    addForcedUpdates(memory, "kMultiPartVoice/kBankSelectMsb", PartSum);
+    addForcedUpdates(memory, "kMultiPartVoice/kBankSelectLsb", PartSum);
+    addForcedUpdates(memory, "kMultiPartVoice/kProgramNumber", PartSum);
+    bindBlocks(memory, "kMultiPartEqParam8", PartSum, [&](int part, int) { return &multi.parts[part].eq.param8; });
+    bindBlocks(memory, "kMultiPartParam8", PartSum, [&](int part, int) { return &multi.parts[part].param8; });
+    addGaps(memory, "kMultiPartParam8/kReceiveChannel", PartSum);
+    addGaps(memory, "kMultiPartParam8/kOutputSelect", PartSum);
 
-    const auto inputs = static_cast<short>(multi.getAudioInputPartSum());
-    nameBlocks(
-        memory, {"kMultiAudioInputPartParam8", 48, inputs},
-        multiAudioInputPartParam8, [&](int input, int) -> auto& { return multi.audioInputParts[input].param8; });
-    for (short input = 0; input < inputs; ++input)
-        memory.addIndexUsedMap(48, 7, input); // output
+    const auto inputs = static_cast<int>(multi.getAudioInputPartSum());
+    bindBlocks(memory, "kMultiAudioInputPartParam8", inputs,
+               [&](int input, int) { return &multi.audioInputParts[input].param8; });
+    addGaps(memory, "kMultiAudioInputPartParam8/kOutputSelect", inputs);
 }
 
 } // namespace
 
-void nameMultiParameters(EditorMemory& memory, CMA::Assistant& device)
+void bindMultiParameters(EditorMemory& memory, Assistant& device)
 {
     auto& multi = device.getMultiModel();
     auto& system = device.getSystemModel();
     auto& voice = device.getVoiceModel(0).common.param8;
-    nameCommonBlocks(memory, multi);
-    nameParts(memory, multi);
+    bindCommonBlocks(memory, multi);
+    bindParts(memory, multi);
 
     standForVoice(memory, commonOfVoice, multi.common.param8, voice);
     standForVoice(memory, partOfVoice, multi.parts[0].param8, voice);

@@ -1,10 +1,15 @@
 #include "console/name_map/registration.h"
 
-#include "console/name_map/block_groups.h"
-
 QString numberedGroup(int number, const QString& group)
 {
     return QStringLiteral("%1%2").arg(number, 2, 10, QChar('0')).arg(group);
+}
+
+void addEffectType(EditorMemory& memory, ValueAddress address, short channel, ModelSrv::ModelPart* block, int leaf)
+{
+    const unsigned int key = watcherKey(address.element, address.parameter, channel);
+    memory.leafState().typeBlockByAddress.insert(key, block);
+    memory.leafState().typeLeafByBlock.insert(block, leaf);
 }
 
 void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element, short parameter,
@@ -42,8 +47,7 @@ void addAssistantTypeMap(EditorMemory& memory, const QString& group, const QStri
                          short parameter, short channel, ModelSrv::ModelPart* block, int leaf)
 {
     memory.addAssistantMap(group, name, element, parameter, channel, block, leaf);
-    memory.leafState().typeBlockByAddress.insert(watcherKey(element, parameter, channel), block);
-    memory.leafState().typeLeafByBlock.insert(block, leaf);
+    addEffectType(memory, ValueAddress(element, parameter), channel, block, leaf);
 }
 
 void addAssistantTypeMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,

@@ -7,6 +7,8 @@
 // Where there is an index, the group exists several times: the index stands before its name, as two digits, and counts
 // its elements. For index 0 the plain name stands as well, and the context of the name tells the element.
 
+QString numberedGroup(int number, const QString& group);
+
 KV_API void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
                               short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
 // The parameters exist several times, too.
@@ -16,7 +18,8 @@ KV_API void addAssistantMapEx(EditorMemory& memory, const QString& group, const 
 KV_API void addInsideValMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
                               short parameter, short index, short channel, int minimum, int maximum, int defaultValue);
 
-// For parameters that choose the type of an effect.
+// For parameters that choose the type of an effect; the first function is for those that are registered already.
+void addEffectType(EditorMemory& memory, ValueAddress address, short channel, ModelSrv::ModelPart* block, int leaf);
 KV_API void addAssistantTypeMap(EditorMemory& memory, const QString& group, const QString& name, short element,
                                 short parameter, short channel, ModelSrv::ModelPart* block, int leaf);
 KV_API void addAssistantTypeMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,

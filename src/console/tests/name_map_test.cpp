@@ -58,6 +58,17 @@ TEST_F(NameMap, NamesLeadToTheDevicesValues)
     }
 }
 
+TEST_F(NameMap, EveryNameInTheTableHasAValue)
+{
+    for (const ParameterGroup& group : parameterGroups) {
+        for (const NamedLeaf& parameter : parametersOf(group)) {
+            const std::string name = "00" + std::string(group.name) + "/" + std::string(parameter.name);
+            EXPECT_EQ(address(name.c_str()), (IMemAPI::TSingleBaseAddress{group.element, 0, parameter.parameter}))
+                << name;
+        }
+    }
+}
+
 // Whatever is registered can be read, and its leaf leads back to it.
 TEST_F(NameMap, EveryLeafExistsAndIsNamedOnce)
 {
@@ -110,9 +121,9 @@ TEST_F(NameMap, TheEditorsOwnValuesHaveRangesAndTexts)
     EXPECT_EQ(text("00kEditorState/kSelectElement", 73), "");
     EXPECT_EQ(text("00kEditorState/kMicroTuningNumber", 7), "8");
     EXPECT_EQ(text("00kEditorState/kMicroTuningNumber", 8), "");
-    EXPECT_EQ(memory.MAPI_getIndParam(216, 1, 0, false, nullptr), 5);
-    EXPECT_EQ(memory.MAPI_getIndParamMax(216, 1, 0, nullptr), 6);
-    EXPECT_EQ(memory.MAPI_getIndParamMax(214, 1, 15, nullptr), 65535);
+    EXPECT_EQ(memory.value("kEditorState/kMode"), MultiMode);
+    const auto [element, channel, parameter] = address("0F01kVoiceInsertionBlockMeter/kLevelMeter");
+    EXPECT_EQ(memory.MAPI_getIndParamMax(element, parameter, channel, nullptr), 65535);
 }
 
 TEST_F(NameMap, MultiValuesStandForThoseOfTheVoice)

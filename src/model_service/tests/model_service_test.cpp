@@ -55,7 +55,7 @@ struct ModelService : testing::Test {
         memory.initialize();
         memory.setModelAssistant(std::make_unique<MultiAssistant>(memory));
 
-        constexpr ModelServiceMemory::NamedLeaf partValues[] = {
+        constexpr NamedLeaf partValues[] = {
             {"output", Output, CMA::PartParam8::kOutputSelect},
             {"volume", Volume, CMA::PartParam8::kVolume},
         };
