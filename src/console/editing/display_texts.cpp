@@ -1,22 +1,52 @@
 #include "console/editing/insertion_parameter_names.h"
 #include "console/frame/editor_memory.h"
 #include "console/library/vocabulary.h"
+#include "console/name_map/controller_values.h"
 
 namespace {
-
-constexpr short voiceCommon = 59; // kVoiceCommonParam8
 
 // The sources of a controller set whose controller the settings choose.
 struct ControllerSource {
     const char* name;
-    short setting; // in kSystemParam8
+    ValueAddress setting;
     int digits;
 };
 
 constexpr int firstControllerSource = 3;
-constexpr ControllerSource controllerSources[] = {{"FootCtrl", 20, 2},  {"FootSw", 16, 3},   {"Ribbon", 15, 2},
-                                                  {"Breath", 19, 2},    {"Assign1", 17, 2},  {"Assign2", 18, 2},
-                                                  {"FootCtrl2", 21, 2}, {"A.Func 1", 22, 2}, {"A.Func 2", 23, 2}};
+constexpr ControllerSource controllerSources[] = {
+    {"FootCtrl", "kSystemParam8/kFc1ControlNumber", 2},
+    {"FootSw", "kSystemParam8/kFsAssign", 3},
+    {"Ribbon", "kSystemParam8/kRbControlNumber", 2},
+    {"Breath", "kSystemParam8/kBcControlNumber", 2},
+    {"Assign1", "kSystemParam8/kAssign1ControlNumber", 2},
+    {"Assign2", "kSystemParam8/kAssign2ControlNumber", 2},
+    {"FootCtrl2", "kSystemParam8/kFc2ControlNumber", 2},
+    {"A.Func 1", "kSystemParam8/kAssignableSwitch1Assign", 2},
+    {"A.Func 2", "kSystemParam8/kAssignableSwitch2Assign", 2},
+};
+
+// Values whose texts are note lengths.
+constexpr ValueAddress noteLengths[] = {
+    "kArpeggioCommonParam8/kSynchroQuantizeValue",
+    "kArpeggioPartParam8/kQuantizeValue",
+    "kVoiceCommonParam8/kLfoPhase",
+    "kVoiceInsertionParam8/kConnectType",
+    "kVoiceElementParam8/kCommonLfoPhaseOffset",
+};
+
+// With effects it is up to their type.
+struct EffectNoteLength {
+    ValueAddress value;
+    int effectType;
+};
+
+constexpr EffectNoteLength effectNoteLengths[] = {
+    {"kMultiMasterEffectParam16/kParameter1", 2},    {"kMultiMasterEffectParam16/kParameter2", 2},
+    {"kMultiMasterEffectParam16/kParameter4", 3},    {"kMultiMasterEffectParam16/kParameter8", 3},
+    {"kMultiMasterEffectParam16/kParameter12", 3},   {"kVoiceInsertionBlockParam16/kParameter1", 32},
+    {"kVoiceInsertionBlockParam16/kParameter2", 32}, {"kVoiceInsertionBlockParam16/kParameter4", 34},
+    {"kVoiceInsertionBlockParam16/kParameter8", 34}, {"kVoiceInsertionBlockParam16/kParameter12", 34},
+};
 
 // Notes are signs of the display font, which lie on other characters.
 struct NoteSign {
@@ -50,48 +80,38 @@ HRESULT giveText(const char* word, QString* text)
     return S_OK;
 }
 
-// Parameters whose texts are note lengths, by the type of their effect.
-bool showsNotes(int effectType, int firstType, int secondType, short parameter)
-{
-    return (effectType == firstType && (parameter == 6 || parameter == 7))
-           || (effectType == secondType && (parameter == 9 || parameter == 13 || parameter == 17));
-}
-
-bool isOneOfSix(short parameter, short first)
-{
-    return parameter >= first && parameter <= first + 15 && (parameter - first) % 3 == 0;
-}
-
 } // namespace
 
 // A text of the voice's common settings that depends on other values; none when the model service knows it.
-std::optional<HRESULT> EditorMemory::voiceCommonText(short parameter, short channel, int value, QString& text)
+std::optional<HRESULT> EditorMemory::voiceCommonText(ValueAddress address, int part, int value, QString& text)
 {
     const auto insertionTarget = [&](int number, int block) {
-        const int type = MAPI_getIndParam(61 + block, 3, channel, false, nullptr);
+        const int type = this->value(ValueAddress("kVoiceInsertionBlockParam16/kTypeIndex").ofElement(block), part);
         text = (block == 0 ? "InsA " : "InsB ") + insertionParameterName(type, number);
         return S_OK;
     };
 
-    if (parameter == 1 || parameter == 3)
+    if (address == "kVoiceCommonParam8/kVoiceCategory1Main" || address == "kVoiceCommonParam8/kVoiceCategory2Main")
         return giveText(vocabulary::voiceMainCategory(value), &text);
-    if (parameter == 2 || parameter == 4) {
-        const int main = MAPI_getIndParam(voiceCommon, parameter - 1, channel, false, nullptr);
-        return giveText(vocabulary::voiceSubCategory(main, value), &text);
-    }
-    if (isOneOfSix(parameter, 36)) {
+    if (address == "kVoiceCommonParam8/kVoiceCategory1Sub")
+        return giveText(
+            vocabulary::voiceSubCategory(this->value("kVoiceCommonParam8/kVoiceCategory1Main", part), value), &text);
+    if (address == "kVoiceCommonParam8/kVoiceCategory2Sub")
+        return giveText(
+            vocabulary::voiceSubCategory(this->value("kVoiceCommonParam8/kVoiceCategory2Main", part), value), &text);
+    if (isOneOf(address, controllerSetSources)) {
         const int source = value - firstControllerSource;
         if (source < 0 || source >= int(std::size(controllerSources)))
             return std::nullopt;
         const auto& [name, setting, digits] = controllerSources[source];
-        const int number = MAPI_getIndParam(kSystemParam8::element, setting, 0, false, nullptr);
+        const int number = this->value(setting);
         text = number == 0 ? QStringLiteral("%1(off)").arg(name)
                            : QStringLiteral("%1(%2)").arg(name).arg(number, digits, 10, QLatin1Char('0'));
         return S_OK;
     }
-    if (isOneOfSix(parameter, 37) && value >= 1 && value <= 32)
+    if (isOneOf(address, controllerSetDestinations) && value >= 1 && value <= 32)
         return insertionTarget((value - 1) % 16 + 1, (value - 1) / 16);
-    if ((parameter == 65 || parameter == 67 || parameter == 69) && value >= 0 && value <= 31)
+    if (isOneOf(address, lfoDestinations) && value >= 0 && value <= 31)
         return insertionTarget(value % 16 + 1, value / 16);
     return std::nullopt;
 }
@@ -99,13 +119,14 @@ std::optional<HRESULT> EditorMemory::voiceCommonText(short parameter, short chan
 HRESULT EditorMemory::MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value,
                                                     int b, short element, short parameter)
 {
-    if (text && element == 2 && parameter == 1 && value <= 2047) { // master tune, in cents
+    const ValueAddress address(element, parameter);
+    if (text && address == "kSystemParam16/kMasterTune" && value <= 2047) { // in cents
         const int tenths = std::abs(value - 1024);
         *text = QStringLiteral("%1%2.%3").arg(value >= 1024 ? "+" : "-").arg(tenths / 10).arg(tenths % 10);
         return S_OK;
     }
-    if (text && element == voiceCommon) {
-        if (const std::optional<HRESULT> result = voiceCommonText(parameter, channel, value, *text))
+    if (text) {
+        if (const std::optional<HRESULT> result = voiceCommonText(address, channel, value, *text))
             return *result;
     }
     {
@@ -125,26 +146,26 @@ HRESULT EditorMemory::MAPI_getDisplayStringForValue(short channel, int a, QStrin
     const HRESULT result =
         ModelServiceMemory::MAPI_getDisplayStringForValue(channel, a, text, picture, value, b, element, parameter);
     if (result == S_OK && text)
-        adjustText(*text, element, parameter, channel, value);
+        adjustText(*text, address, channel, value);
     return result;
 }
 
-void EditorMemory::adjustText(QString& text, short element, short parameter, short channel, int value)
+void EditorMemory::adjustText(QString& text, ValueAddress address, int channel, int value)
 {
-    bool notes = false;
-    if (element == kMultiMasterEffectParam16::kTypeIndex.element)
-        notes = showsNotes(this->value(kMultiMasterEffectParam16::kTypeIndex, channel), 2, 3, parameter);
-    else if (element == 61 || element == 62)
-        notes = showsNotes(MAPI_getIndParam(element, 3, channel, false, nullptr), 32, 34, parameter);
-    else
-        notes = (element == 51 && parameter == 2) || (element == 53 && parameter == 14)
-                || (element == voiceCommon && parameter == 54) || (element == 60 && parameter == 1)
-                || (element >= 63 && element <= 135 && parameter == 133);
-    if (notes)
+    if (showsNoteLengths(address, channel))
         showNoteSigns(text);
-    if (element == kMultiPartParam8::element && parameter == kMultiPartParam8::kOutputSelect.parameter && value >= 1
-        && text == "L&R")
+    if (address == "kMultiPartParam8/kOutputSelect" && value >= 1 && text == "L&R")
         text = "L&R(dr)";
+}
+
+bool EditorMemory::showsNoteLengths(ValueAddress address, int channel)
+{
+    const ValueAddress named = address.ofFirstElement();
+    const auto isOfEffect = [&](const EffectNoteLength& length) {
+        constexpr short type = ValueAddress("kVoiceInsertionBlockParam16/kTypeIndex").parameter; // of every effect
+        return length.value == named && length.effectType == value(ValueAddress(address.element, type), channel);
+    };
+    return isOneOf(named, noteLengths) || std::ranges::any_of(effectNoteLengths, isOfEffect);
 }
 
 int EditorMemory::effectParamAttribute(short element, short parameter, short channel, int index)

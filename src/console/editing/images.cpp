@@ -1,13 +1,29 @@
-#include <array>
-
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 
 namespace {
 
 // The part's settings that belong to its voice.
-constexpr std::array<short, 18> partVoiceParameters{3,  8,  9,  18, 21, 22, 23, 44, 45,
-                                                    46, 47, 48, 49, 50, 51, 52, 53, 54};
+constexpr ValueAddress partVoiceParameters[] = {
+    "kMultiPartParam8/kPartMode",
+    "kMultiPartParam8/kPitchBendRangeUpper",
+    "kMultiPartParam8/kPitchBendRangeLower",
+    "kMultiPartParam8/kNoteShift",
+    "kMultiPartParam8/kPortamentoSwitch",
+    "kMultiPartParam8/kPortamentoTime",
+    "kMultiPartParam8/kPortamentoMode",
+    "kMultiPartParam8/kAegAttackTime",
+    "kMultiPartParam8/kAegDecayTime",
+    "kMultiPartParam8/kAegSustainLevel",
+    "kMultiPartParam8/kAegReleaseTime",
+    "kMultiPartParam8/kFegAttackTime",
+    "kMultiPartParam8/kFegDecayTime",
+    "kMultiPartParam8/kFegSustainLevel",
+    "kMultiPartParam8/kFegReleaseTime",
+    "kMultiPartParam8/kFegDepth",
+    "kMultiPartParam8/kFilterCutoffFrequency",
+    "kMultiPartParam8/kFilterResonanceWidth",
+};
 
 template <class Read> HRESULT readImage(QByteArray* image, int size, Read read)
 {
@@ -55,9 +71,9 @@ HRESULT EditorMemory::setMultiPartData(const QByteArray& image, int part)
 
 HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
 {
-    return readImage(image, partVoiceParameters.size() * 4, [&](unsigned char* data) {
-        for (const short parameter : partVoiceParameters) {
-            const auto value = static_cast<unsigned>(this->value({kMultiPartParam8::element, parameter}, part));
+    return readImage(image, std::size(partVoiceParameters) * 4, [&](unsigned char* data) {
+        for (const ValueAddress address : partVoiceParameters) {
+            const auto value = static_cast<unsigned>(this->value(address, part));
             for (int shift = 0; shift < 32; shift += 8)
                 *data++ = static_cast<unsigned char>(value >> shift);
         }
@@ -67,12 +83,12 @@ HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
 
 HRESULT EditorMemory::setPartVoiceParams(const QByteArray& image, int part)
 {
-    return writeImage(image, partVoiceParameters.size() * 4, [&](const unsigned char* data) {
-        for (const short parameter : partVoiceParameters) {
+    return writeImage(image, std::size(partVoiceParameters) * 4, [&](const unsigned char* data) {
+        for (const ValueAddress address : partVoiceParameters) {
             unsigned value = 0;
             for (int shift = 0; shift < 32; shift += 8)
                 value |= unsigned(*data++) << shift;
-            setValue({kMultiPartParam8::element, parameter}, static_cast<int>(value), part);
+            setValue(address, static_cast<int>(value), part);
         }
         return true;
     });

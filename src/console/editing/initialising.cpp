@@ -1,6 +1,7 @@
 #include "console/content/embedded_content.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/name_map/controller_values.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -18,7 +19,7 @@ int asyncPortOutput(int part)
 HRESULT EditorMemory::resetParamToDefault(short element, short parameter, short channel)
 {
     const int initial = MAPI_getIndParamDefault(element, parameter, channel, false, nullptr);
-    return setValue({element, parameter}, initial, channel);
+    return setValue(ValueAddress(element, parameter), initial, channel);
 }
 
 bool EditorMemory::resetMicroTuning(int number)
@@ -36,17 +37,16 @@ bool EditorMemory::resetAllMicroTunings()
 HRESULT EditorMemory::initializeControllerAssignments()
 {
     HRESULT result = S_OK;
-    for (short parameter = kSystemParam8::kArp1to5SelectSwitchMode.parameter;
-         parameter <= kSystemParam8::kAssignableSwitch2Assign.parameter; ++parameter)
-        result = resetParamToDefault(kSystemParam8::element, parameter, 0);
+    for (const auto [element, parameter] : controllerAssignments)
+        result = resetParamToDefault(element, parameter, 0);
     return result;
 }
 
 HRESULT EditorMemory::clearEffectBypass()
 {
-    setValue(kEfBypassSwitchParam8::kReverb, 0);
-    setValue(kEfBypassSwitchParam8::kChorus, 0);
-    return setValue(kEfBypassSwitchParam8::kInsertion, 0);
+    setValue("kEfBypassSwitchParam8/kReverb", 0);
+    setValue("kEfBypassSwitchParam8/kChorus", 0);
+    return setValue("kEfBypassSwitchParam8/kInsertion", 0);
 }
 
 void EditorMemory::assignOutputsForAsyncPort()
@@ -54,9 +54,9 @@ void EditorMemory::assignOutputsForAsyncPort()
     if (preference(Preference::outputPortKind) != Preference::asyncPortKind)
         return;
     for (int part = 0; part < partSum; ++part)
-        setValue(kMultiPartParam8::kOutputSelect, asyncPortOutput(part), part);
+        setValue("kMultiPartParam8/kOutputSelect", asyncPortOutput(part), part);
     for (int input = 0; input < 2; ++input)
-        setValue(kMultiAudioInputPartParam8::kOutputSelect, 1, input);
+        setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
 }
 
 void EditorMemory::initializeAfterStart()
@@ -93,16 +93,16 @@ HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFl
     const auto isChosen = [kind](char flag) { return kind != 0 || flag != 0; };
     for (int part = 0; initOutputs && part < partSum; ++part) {
         if (isChosen(partFlags[part]))
-            setValue(kMultiPartParam8::kOutputSelect, asyncPortOutput(part), part);
+            setValue("kMultiPartParam8/kOutputSelect", asyncPortOutput(part), part);
     }
     for (int input = 0; initOutputs && input < 2; ++input) {
         if (isChosen(audioInputFlags[input]))
-            setValue(kMultiAudioInputPartParam8::kOutputSelect, 1, input);
+            setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
     }
     resetCompareData();
     for (int part = 0; part < partSum; ++part) {
         if (isChosen(partFlags[part]))
-            setValue(kEditFlag::kVoice, 0, part);
+            setValue("kEditFlag/kVoice", 0, part);
     }
     MAPI_flushUndoBuffers();
     sendEditBuffer();
@@ -113,7 +113,7 @@ HRESULT EditorMemory::finishVoiceInitialisation(bool done, int part)
 {
     if (!done)
         return E_FAIL;
-    setValue(kEditFlag::kVoice, 0, part);
+    setValue("kEditFlag/kVoice", 0, part);
     MAPI_flushUndoBuffers();
     resetPartCompareData(part);
     sendEditBuffer();
@@ -149,8 +149,9 @@ HRESULT EditorMemory::initializeNewSession()
     resetAllMicroTunings();
     initializeControllerAssignments();
     clearEffectBypass();
-    for (const ValueAddress value : {kSystemParam8::kMasterVolume, kSystemParam8::kLayer1to4PartsSwitch})
-        resetParamToDefault(value.element, value.parameter, 0);
+    constexpr ValueAddress soundSettings[] = {"kSystemParam8/kMasterVolume", "kSystemParam8/kLayer1to4PartsSwitch"};
+    for (const auto [element, parameter] : soundSettings)
+        resetParamToDefault(element, parameter, 0);
     clearCompareReferenceStore();
     m_applicationObject->DSL_eraseCurrentDocument(0);
     MAPI_flushUndoBuffers();

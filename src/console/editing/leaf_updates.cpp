@@ -1,32 +1,9 @@
-#include <algorithm>
-
 #include "console/content/embedded_content.h"
+#include "console/editing/edited_data.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "memapi/mem_proxy.h"
-
-namespace {
-
-bool isAt(const IMemAPI::TSingleBaseAddress& address, ValueAddress value)
-{
-    return address.element == value.element && address.parameter == value.parameter;
-}
-
-bool isBetween(int value, int first, int last)
-{
-    return first <= value && value <= last;
-}
-
-bool isOneOf(int value, std::initializer_list<int> values)
-{
-    return std::ranges::find(values, value) != values.end();
-}
-
-constexpr ValueAddress voiceCategory1Main{59, 1};
-constexpr ValueAddress voiceCategory2Main{59, 3};
-
-} // namespace
 
 TMemLeaf EditorMemory::leafFromAddress(short element, short parameter, short channel)
 {
@@ -81,85 +58,77 @@ void EditorMemory::announceTypeChange(const TSingleBaseAddress& address)
 
 void EditorMemory::followChange(const TSingleBaseAddress& address)
 {
+    constexpr ValueAddress voiceChange{"kEditorState/kVoiceChange"};
+    constexpr ValueAddress firstArpeggioType{"kArpeggioPartParam16/kAssignTypeSf1"};
+    const ValueAddress changed(address.element, address.parameter);
     const int part = address.channel;
-    const auto showAgain = [&](ValueAddress value) {
-        const TMemLeaf leaf = leafFromAddress(value.element, value.parameter, address.channel);
-        ModelServiceMemory::updateLeaf(leaf.node, leaf.index);
-    };
 
-    if (isAt(address, kSystemVoicePartParam8::kChangeExecute)) {
+    if (changed == "kSystemVoicePartParam8/kChangeExecute") {
         resetPartCompareData(part);
-        setValue(kEditFlag::kVoice, 0, part);
-        setValue(kEditorState::kVoiceChange, 0, part);
+        setValue("kEditFlag/kVoice", 0, part);
+        setValue(voiceChange, 0, part);
         voiceChangeExecuted(part);
         if (m_applicationObject)
             m_applicationObject->emitVoiceChanged(part);
-    } else if (isAt(address, kSystemVoicePartParam8::kChangeTrigger)) {
-        setValue(kEditorState::kVoiceChange, 1, part);
+    } else if (changed == "kSystemVoicePartParam8/kChangeTrigger") {
+        setValue(voiceChange, 1, part);
         voiceChangeStarted(part);
-    } else if (isAt(address, kPartMuteParam8::kMuteSwitch)) {
+    } else if (changed == "kPartMuteParam8/kMuteSwitch") {
         if (m_traffic.transferFree)
-            setValue(kPartSoloParam8::kSoloSwitch, 0);
-    } else if (isAt(address, kVoiceCommon::kType)) {
-        updateInside(kEditorState::kVoiceChange.element, kEditorState::kVoiceChange.parameter, address.channel);
-    } else if (isAt(address, voiceCategory1Main) || isAt(address, voiceCategory2Main)) {
-        showAgain({address.element, static_cast<short>(address.parameter + 1)}); // its sub category
-    } else if (m_leaves.followsArpeggioTypes && isAt(address, kArpeggioCommonParam8::kIndex)) {
+            setValue("kPartSoloParam8/kSoloSwitch", 0);
+    } else if (changed == "kVoiceCommon/kType") {
+        updateInside(voiceChange.element, voiceChange.parameter, address.channel);
+    } else if (changed == "kVoiceCommonParam8/kVoiceCategory1Main") {
+        showAgain("kVoiceCommonParam8/kVoiceCategory1Sub", part);
+    } else if (changed == "kVoiceCommonParam8/kVoiceCategory2Main") {
+        showAgain("kVoiceCommonParam8/kVoiceCategory2Sub", part);
+    } else if (m_leaves.followsArpeggioTypes && changed == "kArpeggioCommonParam8/kIndex") {
         for (int each = 0; each < 16; ++each)
-            selectVoiceOfArpeggio(each, value(kArpeggioCommonParam8::kIndex));
-    } else if (m_leaves.followsArpeggioTypes && address.element == kArpeggioPartParam16::kAssignTypeSf1.element) {
-        const int index = address.parameter - kArpeggioPartParam16::kAssignTypeSf1.parameter;
-        if (value(kArpeggioCommonParam8::kIndex) == index)
+            selectVoiceOfArpeggio(each, value("kArpeggioCommonParam8/kIndex"));
+    } else if (m_leaves.followsArpeggioTypes && changed.element == firstArpeggioType.element) {
+        const int index = changed.parameter - firstArpeggioType.parameter;
+        if (value("kArpeggioCommonParam8/kIndex") == index)
             selectVoiceOfArpeggio(part, index);
     }
 }
 
+void EditorMemory::showAgain(ValueAddress value, int part)
+{
+    const TMemLeaf leaf = leafFromAddress(value.element, value.parameter, static_cast<short>(part));
+    ModelServiceMemory::updateLeaf(leaf.node, leaf.index);
+}
+
 void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
-    if (value(kArpeggioCommonFlagParam8::kReflect) != 0 || value(kMultiPartParam8::kArpTypeToVoiceSwitch, part) == 0)
+    if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
         return;
-    const ValueAddress typeAddress{kArpeggioPartParam16::kAssignTypeSf1.element,
-                                   static_cast<short>(kArpeggioPartParam16::kAssignTypeSf1.parameter + index)};
     arpeggioChoseVoice(part);
-    const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(value(typeAddress, part));
+    const int type = value(ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(index), part);
+    const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(type);
     if (!voice)
         return;
     const OutputPause pause(*this); // the device follows by itself
-    setValue(kMultiPartVoice::kBankSelectMsb, voice->msb, part);
-    setValue(kMultiPartVoice::kBankSelectLsb, voice->lsb, part);
+    setValue("kMultiPartVoice/kBankSelectMsb", voice->msb, part);
+    setValue("kMultiPartVoice/kBankSelectLsb", voice->lsb, part);
     assistant()->receiveProgramChange(part, voice->program);
 }
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)
 {
-    if (isAt(address, kPartSoloParam8::kCurrentSelectPart))
-        return; // a part that is only looked at changes no sound
-    const int element = address.element;
-    const int parameter = address.parameter;
-    const bool isOfSystemSound = isOneOf(element, {42, 43, 44, 48}) || (element == 53 && isOneOf(parameter, {2, 3}));
-
-    if (element == kSystemParam8::element) {
-        if (isOneOf(parameter, {1, 7}) || isBetween(parameter, 11, 23)) {
-            setValue(kEditFlag::kAll, 1);
-            setValue(kEditFlag::kGlobal, 1);
-        }
-    } else if (isBetween(element, 13, 210)) {
-        setValue(kEditFlag::kAll, 1);
-        if (isBetween(element, 18, 33))
-            setValue(kEditFlag::kGlobal, 1);
-        else if (isBetween(element, 36, 56) && !m_compare.voiceMode)
-            setValue(kEditFlag::kMulti, 1);
-        else if (isBetween(element, 36, 56) && redirected && isOfSystemSound)
-            setValue(kEditFlag::kGlobal, 1);
-    }
+    const EditedData data =
+        editedData(ValueAddress(address.element, address.parameter), m_compare.voiceMode, redirected);
+    if (data != EditedData::Nowhere)
+        setValue("kEditFlag/kAll", 1);
+    if (data == EditedData::Global)
+        setValue("kEditFlag/kGlobal", 1);
+    if (data == EditedData::Multi)
+        setValue("kEditFlag/kMulti", 1);
 
     int part = assistant() ? assistant()->partOfVoiceModel(changed.node) : -1;
-    const bool isOfVoiceSound =
-        isOneOf(element, {38, 39, 40, 41, 46, 51, 52, 54, 56}) || (element == 53 && !isOneOf(parameter, {2, 3}));
-    if (part < 0 && m_compare.voiceMode && isOfVoiceSound)
-        part = 0;
+    if (part < 0 && data == EditedData::Voice)
+        part = 0; // in voice mode, the one that is heard
     if (part >= 0 && !isVoiceChangePending(part))
-        setValue(kEditFlag::kVoice, 1, part);
+        setValue("kEditFlag/kVoice", 1, part);
 }
 
 void EditorMemory::refreshLeaf(ModelSrv::ModelPart* block)

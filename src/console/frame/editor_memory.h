@@ -57,7 +57,7 @@ public:
         return MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value, 0xFFFFFFFF,
                                 DefaultPostAction);
     }
-    bool isOnline() { return value(kEditorState::kOnline) == Online; }
+    bool isOnline() { return value("kEditorState/kOnline") == Online; }
     int preference(int id); // as a number, 0 without preferences
 
     // Changes of the device model, and what follows them. editing/leaf_updates.cpp
@@ -298,12 +298,14 @@ private:
     // editing/leaf_updates.cpp
     void announceTypeChange(const TSingleBaseAddress& address);
     void followChange(const TSingleBaseAddress& address);
+    void showAgain(ValueAddress value, int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
 
     // editing/display_texts.cpp
-    std::optional<HRESULT> voiceCommonText(short parameter, short channel, int value, QString& text);
-    void adjustText(QString& text, short element, short parameter, short channel, int value);
+    std::optional<HRESULT> voiceCommonText(ValueAddress address, int part, int value, QString& text);
+    void adjustText(QString& text, ValueAddress address, int channel, int value);
+    bool showsNoteLengths(ValueAddress address, int channel);
 
     // editing/edit_context.cpp
     void assignTree(QObject& object, int channel, int elementOffset, int parameterOffset);

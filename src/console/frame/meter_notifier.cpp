@@ -31,10 +31,13 @@ void CMeterNotifier::applyConnection(int channel)
 
 std::optional<ZebEditorMidi::Address> CMeterNotifier::meterAddress() const
 {
-    if (element == 212)
+    constexpr ValueAddress insertion{"kVoiceInsertionBlockMeter/kLevelMeter"};
+    const ValueAddress level(element, parameter);
+    if (level == "kMultiMasterEffectMeter/kLevelMeter")
         return DeviceAddress::kMasterEffectMeter;
-    if ((element == 213 || element == 214) && channel >= 0)
-        return (element == 213 ? DeviceAddress::kInsertionAMeter : DeviceAddress::kInsertionBMeter).plusMid(channel);
+    if ((level == insertion || level == insertion.ofElement(1)) && channel >= 0)
+        return (level == insertion ? DeviceAddress::kInsertionAMeter : DeviceAddress::kInsertionBMeter)
+            .plusMid(channel);
     return std::nullopt;
 }
 
