@@ -16,7 +16,7 @@ constexpr int ownKind = 0;
 void leaveDevice(EditorMemory& memory)
 {
     if (memory.isOnline())
-        memory.setValue(kEditorState::kOnline, DeviceAnswers);
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
 }
 
 } // namespace

@@ -31,7 +31,7 @@ HRESULT EditorMemory::takeImages(ModeImages& images, int voices)
     for (int part = 0; part < voices; ++part) {
         if (getPartVoiceData(&images.voices[part], part) < S_OK)
             return E_FAIL;
-        images.voiceEditFlags[part] = value(kEditFlag::kVoice, part);
+        images.voiceEditFlags[part] = value("kEditFlag/kVoice", part);
     }
     return S_OK;
 }
@@ -78,16 +78,16 @@ class EditorMemory::CompareStep {
 public:
     CompareStep(EditorMemory& memory, bool& flag, bool on)
         : m_lock(*memory.mutex()), m_memory(memory), m_flag(flag), m_pause(memory),
-          m_all(memory.value(kEditFlag::kAll)), m_global(memory.value(kEditFlag::kGlobal)),
-          m_multi(memory.value(kEditFlag::kMulti))
+          m_all(memory.value("kEditFlag/kAll")), m_global(memory.value("kEditFlag/kGlobal")),
+          m_multi(memory.value("kEditFlag/kMulti"))
     {
         m_flag = on;
     }
     ~CompareStep()
     {
-        m_memory.setValue(kEditFlag::kAll, m_all);
-        m_memory.setValue(kEditFlag::kGlobal, m_global);
-        m_memory.setValue(kEditFlag::kMulti, m_multi);
+        m_memory.setValue("kEditFlag/kAll", m_all);
+        m_memory.setValue("kEditFlag/kGlobal", m_global);
+        m_memory.setValue("kEditFlag/kMulti", m_multi);
         if (!m_done)
             m_flag = !m_flag;
     }
@@ -112,7 +112,7 @@ private:
 void EditorMemory::setVoiceEditFlags(const std::array<int, 16>& flags)
 {
     for (int part = 0; part < partSum; ++part)
-        setValue(kEditFlag::kVoice, flags[part], part);
+        setValue("kEditFlag/kVoice", flags[part], part);
 }
 
 HRESULT EditorMemory::setCompare(bool on)
@@ -162,16 +162,16 @@ HRESULT EditorMemory::comparePart(int part, bool on)
     if (!on) {
         const HRESULT result = setPartVoiceData(saved, part);
         if (result >= S_OK) {
-            setValue(kEditFlag::kVoice, savedFlag, part);
+            setValue("kEditFlag/kVoice", savedFlag, part);
             saved.clear();
         }
         return result;
     }
-    savedFlag = value(kEditFlag::kVoice, part);
+    savedFlag = value("kEditFlag/kVoice", part);
     if (getPartVoiceData(&saved, part) < S_OK)
         return E_FAIL;
     const HRESULT result = setPartVoiceData(m_compare.partReferences.voices[part], part);
-    setValue(kEditFlag::kVoice, result < S_OK ? savedFlag : 0, part);
+    setValue("kEditFlag/kVoice", result < S_OK ? savedFlag : 0, part);
     return result;
 }
 
@@ -182,7 +182,7 @@ HRESULT EditorMemory::compareInVoiceMode(int part, bool on)
     if (!on) {
         const HRESULT result = putImages(saved, 1);
         if (result >= S_OK) {
-            setValue(kEditFlag::kVoice, saved.voiceEditFlags[0]);
+            setValue("kEditFlag/kVoice", saved.voiceEditFlags[0]);
             saved = {};
         }
         return result;
@@ -192,7 +192,7 @@ HRESULT EditorMemory::compareInVoiceMode(int part, bool on)
     const HRESULT result = part == 0 ? putImages(m_compare.voiceModeReference, 1) : S_OK;
     if (result < S_OK)
         putImages(saved, 1);
-    setValue(kEditFlag::kVoice, result < S_OK ? saved.voiceEditFlags[0] : 0, part);
+    setValue("kEditFlag/kVoice", result < S_OK ? saved.voiceEditFlags[0] : 0, part);
     return result;
 }
 

@@ -16,9 +16,9 @@ HRESULT EditorMemory::applyStartupMode()
     if (!MAPI_prefs())
         return E_FAIL;
     const int mode = preference(startupModePreference) == 0 ? VoiceMode : MultiMode;
-    if (mode == value(kEditorState::kMode))
+    if (mode == value("kEditorState/kMode"))
         return S_OK;
-    setValue(kEditorState::kMode, mode);
+    setValue("kEditorState/kMode", mode);
     return setEditorMode(mode) ? S_OK : E_FAIL;
 }
 
@@ -45,9 +45,9 @@ bool EditorMemory::setEditorMode(int mode)
 bool EditorMemory::switchMode(bool toVoiceMode)
 {
     endCompare(); // or the sound that is compared with would take the place of the user's
-    const int all = value(kEditFlag::kAll);
-    const int global = value(kEditFlag::kGlobal);
-    const int multi = value(kEditFlag::kMulti);
+    const int all = value("kEditFlag/kAll");
+    const int global = value("kEditFlag/kGlobal");
+    const int multi = value("kEditFlag/kMulti");
 
     if (toVoiceMode)
         m_compare.storedMultiValid = takeImages(m_compare.storedMulti, partSum) >= S_OK;
@@ -61,12 +61,12 @@ bool EditorMemory::switchMode(bool toVoiceMode)
     repairPartBankSelects();
 
     if (toVoiceMode)
-        setValue(kEditFlag::kVoice, voiceFlags[0]);
+        setValue("kEditFlag/kVoice", voiceFlags[0]);
     else
         setVoiceEditFlags(voiceFlags);
-    setValue(kEditFlag::kAll, all);
-    setValue(kEditFlag::kGlobal, global);
-    setValue(kEditFlag::kMulti, multi);
+    setValue("kEditFlag/kAll", all);
+    setValue("kEditFlag/kGlobal", global);
+    setValue("kEditFlag/kMulti", multi);
     MAPI_flushUndoBuffers();
     return switched;
 }
@@ -125,8 +125,8 @@ void EditorMemory::repairPartBankSelects()
 {
     for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
         int bank = 0;
-        if (bankIndexFromBankSelect(value(kMultiPartVoice::kBankSelectMsb, part),
-                                    value(kMultiPartVoice::kBankSelectLsb, part), &bank)
+        if (bankIndexFromBankSelect(value("kMultiPartVoice/kBankSelectMsb", part),
+                                    value("kMultiPartVoice/kBankSelectLsb", part), &bank)
             < S_OK)
             changePartProgram(part, 63, 0, 0, true, false);
     }

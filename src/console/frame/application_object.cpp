@@ -101,8 +101,8 @@ void ZebQObject::heartBeatTimeOut()
     if (!m_heartBeatArmed) {
         m_heartBeatTimer->startTimer();
         m_heartBeatArmed = true;
-    } else if (m_memory.value(kEditorState::kOnline) != Offline) {
-        m_memory.setValue(kEditorState::kOnline, Offline);
+    } else if (m_memory.value("kEditorState/kOnline") != Offline) {
+        m_memory.setValue("kEditorState/kOnline", Offline);
         emit selfJob(false);
     }
 }
@@ -116,13 +116,13 @@ void ZebQObject::changingMode(int mode)
 {
     const bool wasOnline = m_memory.isOnline();
     if (wasOnline)
-        m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
     m_memory.setEditorMode(mode);
     if (!wasOnline)
         return;
 
     const HRESULT sent = m_memory.sendMode();
-    m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+    m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
     if (sent >= S_OK) {
         m_memory.setPreventOpenSyncDialog(false);
         m_memory.startSync(false, false);
@@ -151,11 +151,11 @@ bool ZebQObject::eventFilter(QObject* object, QEvent* event)
 
 void ZebQObject::clearAllEditFlags()
 {
-    m_memory.setValue(kEditFlag::kAll, 0);
-    m_memory.setValue(kEditFlag::kGlobal, 0);
-    m_memory.setValue(kEditFlag::kMulti, 0);
+    m_memory.setValue("kEditFlag/kAll", 0);
+    m_memory.setValue("kEditFlag/kGlobal", 0);
+    m_memory.setValue("kEditFlag/kMulti", 0);
     for (int part = 0; part < 16; ++part)
-        m_memory.setValue(kEditFlag::kVoice, 0, part);
+        m_memory.setValue("kEditFlag/kVoice", 0, part);
     m_memory.clearStoredEditFlags();
 }
 
@@ -167,8 +167,8 @@ void ZebQObject::initialAllCompareData()
 void ZebQObject::clearInsEffArpSw()
 {
     for (int part = 0; part < 16; ++part) {
-        m_memory.setValue(kMultiPartParam8::kInsertionSwitch, 0, part);
-        m_memory.setValue(kArpeggioPartParam8::kSwitch, 0, part);
+        m_memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, part);
+        m_memory.setValue("kArpeggioPartParam8/kSwitch", 0, part);
     }
 }
 

@@ -96,8 +96,8 @@ HRESULT EditorMemory::partVoiceDisplayString(int part, QString* text)
 {
     if (part < 0 || part >= 16 || !text)
         return E_FAIL;
-    return MAPI_getStringParam(kVoiceCommon::kName.element, kVoiceCommon::kName.parameter, static_cast<short>(part),
-                               *text);
+    constexpr ValueAddress name{"kVoiceCommon/kName"};
+    return MAPI_getStringParam(name.element, name.parameter, static_cast<short>(part), *text);
 }
 
 HRESULT EditorMemory::voiceName(int bankIndex, int program, QString* name)
@@ -142,7 +142,7 @@ HRESULT EditorMemory::setVoiceFavorite(int bankIndex, int program, bool first, b
         if (!assistant()->setVoiceFavorite(voiceNumber(bankIndex, program), first, second))
             return E_FAIL;
     }
-    return setValue(kEditFlag::kAll, 1);
+    return setValue("kEditFlag/kAll", 1);
 }
 
 HRESULT EditorMemory::clearAllFavorites()
@@ -152,7 +152,7 @@ HRESULT EditorMemory::clearAllFavorites()
         const std::lock_guard lock(*mutex());
         assistant()->clearAllFavorites(!isOutputSuspended());
     }
-    setValue(kEditFlag::kAll, 1);
+    setValue("kEditFlag/kAll", 1);
     return S_OK;
 }
 

@@ -42,12 +42,12 @@ HRESULT EditorMemory::sendStoreCommand(const ZebEditorMidi::Address& command, Va
 
 HRESULT EditorMemory::storeGlobal()
 {
-    return sendStoreCommand(DeviceAddress::kStoreSettings, kEditFlag::kGlobal);
+    return sendStoreCommand(DeviceAddress::kStoreSettings, "kEditFlag/kGlobal");
 }
 
 HRESULT EditorMemory::storeMixing()
 {
-    return sendStoreCommand(DeviceAddress::kStoreMulti, kEditFlag::kMulti);
+    return sendStoreCommand(DeviceAddress::kStoreMulti, "kEditFlag/kMulti");
 }
 
 // The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else.

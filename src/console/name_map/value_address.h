@@ -37,7 +37,7 @@ struct ValueAddress {
         parameter = found != parameters.end() ? found->parameter : throw "the group has no parameter of this name";
     }
 
-    constexpr ValueAddress(short element, short parameter) : element(element), parameter(parameter) {}
+    constexpr explicit ValueAddress(short element, short parameter) : element(element), parameter(parameter) {}
 
     // The same value in one of the group's elements, which count from 0.
     constexpr ValueAddress ofElement(int number) const

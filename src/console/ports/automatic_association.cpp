@@ -29,7 +29,7 @@ bool EditorMemory::portsNeedSetup()
         return false;
     PortReservations& reservations = portReservations();
     const std::lock_guard portsLock(reservations.mutex);
-    const bool isUntouched = m_applicationObject && value(kEditFlag::kAll) == 0;
+    const bool isUntouched = m_applicationObject && value("kEditFlag/kAll") == 0;
     if (reservations.areEmpty() && hasStoredPorts() && !(isUntouched && !areStoredPortsPresent()))
         return false;
     return associateAsyncPort() || associateDevice();

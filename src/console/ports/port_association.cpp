@@ -51,7 +51,7 @@ HRESULT EditorMemory::applyPortPreferences(bool releaseConflicts)
         return E_FAIL;
     applyChannelPort(releaseConflicts);
     applyDevicePort(releaseConflicts);
-    setValue(kSystemParam8::kDeviceNumber, deviceNumber());
+    setValue("kSystemParam8/kDeviceNumber", deviceNumber());
     return S_OK;
 }
 

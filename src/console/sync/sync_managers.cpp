@@ -123,7 +123,7 @@ bool CSyncManager::next()
 {
     if (m_features.empty())
         return false;
-    const bool voiceMode = m_memory.value(kEditorState::kMode) == VoiceMode;
+    const bool voiceMode = m_memory.value("kEditorState/kMode") == VoiceMode;
     m_current = m_features.front();
     m_features.pop_front();
     if (syncSteps::isBulk(m_current))
@@ -285,7 +285,7 @@ void CAutoSyncManager::syncEnded(int percent)
     m_state = Ended;
     if (percent < 100)
         return;
-    m_memory.setValue(kEditorState::kOnline, Online);
+    m_memory.setValue("kEditorState/kOnline", Online);
     m_memory.requestHardwareMode();
 }
 

@@ -60,7 +60,7 @@ bool CSyncParamSender::ask(const Address& address)
     if (m_direction == ZebEditorMidi::DeviceToPc)
         return m_memory.sendParameterRequest(address) == S_OK;
     const int value =
-        address == kMode ? m_memory.value(kEditorState::kMode) : m_memory.value(kMultiPartVoice::kProgramNumber);
+        address == kMode ? m_memory.value("kEditorState/kMode") : m_memory.value("kMultiPartVoice/kProgramNumber");
     return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(value)}) == S_OK;
 }
 
@@ -77,7 +77,7 @@ void CSyncParamSender::parameterChangeReceived(Address address, int value)
             return;
         }
         m_memory.applicationObject()->startBulkTimer();
-        m_memory.sendChangeRequest(kMode, {static_cast<unsigned char>(m_memory.value(kEditorState::kMode))});
+        m_memory.sendChangeRequest(kMode, {static_cast<unsigned char>(m_memory.value("kEditorState/kMode"))});
         return;
     }
     reportProgress();

@@ -8,10 +8,7 @@
 
 namespace {
 
-constexpr short PartElement = 47;
-constexpr short VoiceElement = 63;
-constexpr short Volume = 12;
-constexpr short ElementPan = 7;
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 
 struct Binding : testing::Test {
     // Counts every time that it is told, also of the same value.
@@ -22,14 +19,6 @@ struct Binding : testing::Test {
         notifier->setAlwaysUpdate(true);
         QObject::connect(notifier, &CSimpleNotifier::valueChanged, [this](int value) { told.append(value); });
         return notifier;
-    }
-    void set(short element, short parameter, short channel, int value)
-    {
-        memory.MAPI_setIndParam(element, parameter, channel, value, ~0U, IMemAPI::DefaultPostAction);
-    }
-    int value(short element, short parameter, short channel)
-    {
-        return memory.MAPI_getIndParam(element, parameter, channel, false, nullptr);
     }
     QList<int> takeTold()
     {
@@ -47,10 +36,10 @@ struct Binding : testing::Test {
 
 TEST_F(Binding, DeliversTheCurrentValue)
 {
-    set(PartElement, Volume, 3, 77);
-    CSimpleNotifier* volume = add("FEkMultiPartParam8/kVolume");
+    memory.setValue(volume, 77, 3);
+    CSimpleNotifier* notifier = add("FEkMultiPartParam8/kVolume");
     bool silent = true;
-    QObject::connect(volume, &CSimpleNotifier::valueChanged, [&] { silent = volume->silentCounter > 1; });
+    QObject::connect(notifier, &CSimpleNotifier::valueChanged, [&] { silent = notifier->silentCounter > 1; });
     takeTold();
     memory.assignPartContext(&page, 3);
     EXPECT_EQ(told, QList<int>({77}));
@@ -70,29 +59,29 @@ TEST_F(Binding, TellsOnceHoweverOftenAPageWasTurned)
         memory.assignPartElementContext(&page, i % 16, i % 8); // at last part 8, element 0
     takeTold();
 
-    set(PartElement, Volume, 8, 11);
+    memory.setValue(volume, 11, 8);
     EXPECT_EQ(takeTold(), QList<int>({11}));
-    set(VoiceElement, ElementPan, 8, 12);
+    memory.setValue("kVoiceElementParam8/kPan", 12, 8);
     EXPECT_EQ(takeTold(), QList<int>({12}));
-    set(PartElement, Volume, 3, 13);
+    memory.setValue(volume, 13, 3);
     EXPECT_EQ(takeTold(), QList<int>({13}));
-    set(PartElement, Volume, 7, 14); // was shown before
+    memory.setValue(volume, 14, 7); // was shown before
     EXPECT_EQ(takeTold(), QList<int>());
 }
 
 TEST_F(Binding, AnUnknownNameLeavesTheFormerValueAlone)
 {
     CSimpleNotifier* notifier = add("FEkMultiPartParam8/kVolume");
-    set(PartElement, Volume, 2, 50);
+    memory.setValue(volume, 50, 2);
     memory.assignPartContext(&page, 2);
     notifier->setNamedAddress("FEkMultiPartParam8/kLoudness");
     memory.assignPartContext(&page, 2);
     takeTold();
 
     notifier->setValue(60);
-    EXPECT_EQ(value(PartElement, Volume, 2), 50);
+    EXPECT_EQ(memory.value(volume, 2), 50);
     takeTold();
-    set(PartElement, Volume, 2, 70);
+    memory.setValue(volume, 70, 2);
     EXPECT_EQ(takeTold(), QList<int>());
 }
 
@@ -108,7 +97,9 @@ TEST_F(Binding, APageMayDeleteItsWindowsWhenItGetsAValue)
 
 TEST_F(Binding, OnlyPanelsOfAnEffectHearThatItsTypeChanges)
 {
-    const auto setType = [this](short part, int type) { set(61, 3, part, type); };
+    const auto setType = [this](short part, int type) {
+        memory.setValue("kVoiceInsertionBlockParam16/kTypeIndex", type, part);
+    };
     CSimpleNotifier* type = add("FE00kVoiceInsertionBlockParam16/kTypeIndex");
     memory.assignPartContext(&page, 3);
     QTimer panel;

@@ -9,7 +9,7 @@ using DeviceAddress::kPartVolume;
 using ZebEditorMidi::DeviceToPc;
 using ZebEditorMidi::PcToDevice;
 
-constexpr ValueAddress partVolume{47, 12};
+constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
 
 } // namespace
 
@@ -17,15 +17,15 @@ TEST(Device, IsFoundAndLost)
 {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
-    ASSERT_TRUE(waitUntil([&] { return memory.value(kEditorState::kOnline) == DeviceAnswers; }));
+    ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.value(kEditorState::kModeOnHardwareSide), SimulatedUnit::MultiMode);
+    EXPECT_EQ(memory.value("kEditorState/kModeOnHardwareSide"), SimulatedUnit::MultiMode);
 
     framework.toUnit = [](auto) {}; // the cable is pulled out
     memory.applicationObject()->heartBeatTimeOut();
     EXPECT_TRUE(memory.isOnline()) << "it has a second period";
     memory.applicationObject()->heartBeatTimeOut();
-    EXPECT_EQ(memory.value(kEditorState::kOnline), Offline);
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
 }
 
 TEST(Device, ValuesTravelBothWaysWhileOnline)

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr ValueAddress partVolume{47, 12};
+constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress voiceName{"kVoiceCommon/kName"};
 constexpr int userBank = 8;
 
 enum EntryType { UserVoice = 4, VoiceModel = 25, SystemModel = 26, EditorData = 27, MicroTuningModel = 28 };
@@ -30,8 +31,8 @@ void makeChanges(EditorMemory& memory)
         memory.setPartVoiceData(image, part);
     }
     memory.setValue(partVolume, 11, 3);
-    memory.MAPI_setStringParam(kVoiceCommon::kName.element, kVoiceCommon::kName.parameter, 15, "Last Part");
-    memory.setValue(kSystemParam8::kMasterVolume, 77);
+    memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, 15, "Last Part");
+    memory.setValue("kSystemParam8/kMasterVolume", 77);
     QByteArray voice;
     memory.readContentData(&voice, userBank, 5);
     voice[4] = 'X';
@@ -127,9 +128,9 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
         Framework source;
         makeChanges(source.memory());
         for (const int mode : one.modes) {
-            source.memory().setValue(kEditorState::kMode, mode);
+            source.memory().setValue("kEditorState/kMode", mode);
             source.memory().setEditorMode(mode);
-            source.memory().setValue(kMultiPartParam8::kOutputSelect, 3);
+            source.memory().setValue("kMultiPartParam8/kOutputSelect", 3);
         }
         const QByteArray document = savedDocument(source.memory());
 
@@ -137,7 +138,7 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
         target.memory().setEditorMode(one.modeBefore);
         target.memory().setValue(partVolume, 99, 0);
         load(target.memory(), document);
-        EXPECT_EQ(target.memory().value(kEditorState::kMode), one.modes.back());
+        EXPECT_EQ(target.memory().value("kEditorState/kMode"), one.modes.back());
         EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), document), "");
 
         bool first = false, second = true;
@@ -155,7 +156,7 @@ TEST(Documents, ChangeNothingWhenTheyCannotBeRead)
     EditorMemory& memory = framework.memory();
     const QByteArray good = savedDocument(memory);
     makeChanges(memory);
-    memory.setValue(kMultiPartParam8::kInsertionSwitch, 1, 2);
+    memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 2);
     const QByteArray before = savedDocument(memory);
 
     QByteArray flipped = good;
@@ -209,7 +210,7 @@ TEST(Documents, OfTheKeyboardHaveShorterVoicesAndNoSettings)
     target.memory().getPartVoiceData(&voice, 15);
     EXPECT_TRUE(voice.chopped(8) == expected.chopped(8));
     EXPECT_EQ(target.memory().value(partVolume, 3), 11);
-    EXPECT_NE(target.memory().value(kSystemParam8::kMasterVolume), 77);
+    EXPECT_NE(target.memory().value("kSystemParam8/kMasterVolume"), 77);
 }
 
 TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
@@ -250,9 +251,9 @@ TEST(Documents, KnowWhetherTheyAreSaved)
     EXPECT_FALSE(document.DSL_documentDirty());
     EXPECT_FALSE(document.isNewSession());
     const QByteArray saved = savedDocument(memory);
-    memory.setValue(kPartSoloParam8::kCurrentSelectPart, 9);
-    EXPECT_EQ(memory.value(kEditFlag::kAll), 0) << "a part was only looked at";
-    memory.setValue(kPartSoloParam8::kCurrentSelectPart, 0);
+    memory.setValue("kPartSoloParam8/kCurrentSelectPart", 9);
+    EXPECT_EQ(memory.value("kEditFlag/kAll"), 0) << "a part was only looked at";
+    memory.setValue("kPartSoloParam8/kCurrentSelectPart", 0);
 
     ASSERT_EQ(document.DSL_newSession(), S_OK);
     EXPECT_TRUE(document.isNewSession());
@@ -265,7 +266,7 @@ TEST(Documents, KnowWhetherTheyAreSaved)
     QCoreApplication::processEvents();
     EXPECT_TRUE(document.DSL_documentSaved());
     EXPECT_FALSE(document.DSL_documentDirty());
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 15), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 15), 0);
     EXPECT_EQ(ForgedFile::difference(savedDocument(memory), saved), "");
 
     QBuffer other;
@@ -287,7 +288,7 @@ TEST(Documents, LieInTheHostsProjectBehindThePreferences)
     preferences.setValue(567, 3);
     makeChanges(source.memory());
     ASSERT_EQ(source.memory().MAPI_saveViaStream(out), S_OK);
-    EXPECT_EQ(source.memory().value(kEditFlag::kAll), 0);
+    EXPECT_EQ(source.memory().value("kEditFlag/kAll"), 0);
 
     PreferencesInMemory loadedPreferences;
     Framework target;
@@ -306,7 +307,7 @@ TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)
 {
     Framework source;
     makeChanges(source.memory());
-    source.memory().setValue(kEditorState::kMode, VoiceMode);
+    source.memory().setValue("kEditorState/kMode", VoiceMode);
     source.memory().setEditorMode(VoiceMode);
     const QByteArray document = savedDocument(source.memory());
 

@@ -76,7 +76,7 @@ TEST(Library, FavouritesAreKeptUntilTheyAreCleared)
         memory.voiceInformation(3, 12, &first, &second);
         EXPECT_EQ(std::pair(first, second), std::pair(a, b));
     }
-    EXPECT_EQ(memory.value(kEditFlag::kAll), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
 
     const ByteImage favorites = memory.readFavoriteFile();
     EXPECT_FALSE(favorites.empty());
@@ -92,11 +92,11 @@ TEST(Library, AStoredVoiceIsPlayedAndARefusedOneReplacesNothing)
 {
     Framework framework;
     EditorMemory& memory = framework.memory();
-    constexpr ValueAddress cutoff{63, 85};
+    constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
     memory.setValue(cutoff, 44, 2);
     ASSERT_EQ(memory.storePartVoice(2, 9, 5), S_OK);
-    EXPECT_EQ(memory.value(kMultiPartVoice::kBankSelectLsb, 2), 9);
-    EXPECT_EQ(memory.value(kMultiPartVoice::kProgramNumber, 2), 5);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb", 2), 9);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", 2), 5);
     EXPECT_EQ(memory.value(cutoff, 2), 44);
 
     memory.setValue(cutoff, 45, 2);
@@ -119,19 +119,19 @@ TEST(Library, InitialisingTouchesWhatWasChosen)
 {
     Framework framework;
     EditorMemory& memory = framework.memory();
-    constexpr ValueAddress volume{47, 12};
+    constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
     constexpr char noInputs[2] = {};
     char parts[16] = {};
     parts[3] = 1;
     for (const int part : {2, 3}) {
         memory.setValue(volume, 1, part);
-        memory.setValue(kEditFlag::kVoice, 1, part);
+        memory.setValue("kEditFlag/kVoice", 1, part);
     }
     ASSERT_EQ(memory.initializeMixing(0, 0, 0, parts, noInputs, false, false, 0), S_OK);
     EXPECT_EQ(memory.value(volume, 2), 1);
     EXPECT_NE(memory.value(volume, 3), 1);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 2), 1);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 3), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 2), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 3), 0);
     EXPECT_EQ(memory.loadPresetMulti(3, 0), E_FAIL);
     EXPECT_EQ(memory.loadPresetMulti(0, 1), S_OK);
 }

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr ValueAddress partVolume{47, 12};
-constexpr ValueAddress cutoff{63, 85}; // of the first element of a voice
+constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"}; // of the first element of a voice
 
 struct Sound {
     explicit Sound(EditorMemory& memory)
@@ -48,9 +48,9 @@ void edit(EditorMemory& memory)
 {
     memory.setValue(partVolume, 33, 4);
     memory.setValue(cutoff, 44, 4);
-    memory.setValue(kMultiPartVoice::kBankSelectMsb, 0x3F, 9);
-    memory.setValue(kMultiPartVoice::kBankSelectLsb, 0x20, 9);
-    memory.setValue(kMultiPartVoice::kProgramNumber, 1, 9); // drums
+    memory.setValue("kMultiPartVoice/kBankSelectMsb", 0x3F, 9);
+    memory.setValue("kMultiPartVoice/kBankSelectLsb", 0x20, 9);
+    memory.setValue("kMultiPartVoice/kProgramNumber", 1, 9); // drums
 }
 
 } // namespace
@@ -89,16 +89,16 @@ TEST(Compare, SwitchesTheWholeSoundToTheStoredOneAndBack)
     const Sound stored(memory);
     edit(memory);
     const Sound edited(memory);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
 
     ASSERT_EQ(memory.setCompare(true), S_OK);
     EXPECT_EQ(difference(Sound(memory), stored), "");
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 0);
     EXPECT_EQ(memory.setPartCompare(4, true), E_FAIL) << "one at a time";
     EXPECT_EQ(memory.setCompare(true), S_OK) << "and not twice";
     ASSERT_EQ(memory.setCompare(false), S_OK);
     EXPECT_EQ(difference(Sound(memory), edited), "");
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
 }
 
@@ -114,7 +114,7 @@ TEST(Compare, OfOneVoiceCanBeEndedWithEither)
 
     memory.setPartCompare(3, true);
     EXPECT_EQ(memory.setPartCompare(4, false), E_FAIL) << "another voice is being compared";
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
     memory.setPartCompare(3, false);
 
     memory.setPartCompare(4, true);
@@ -152,7 +152,7 @@ TEST(Compare, EndsWithTheModeAndKeepsWhatWasEdited)
         memory.setEditorMode(VoiceMode);
         memory.setEditorMode(MultiMode);
         EXPECT_EQ(difference(Sound(memory), edited), "") << ofOneVoice;
-        EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
     }
 }
 
@@ -161,50 +161,50 @@ TEST(Modes, EachKeepsItsSound)
     Framework framework;
     EditorMemory& memory = framework.memory();
     edit(memory);
-    memory.setValue(kEditFlag::kVoice, 0, 9);
+    memory.setValue("kEditFlag/kVoice", 0, 9);
     const Sound multi(memory);
 
     ASSERT_TRUE(memory.setEditorMode(VoiceMode));
     EXPECT_TRUE(memory.isVoiceMode());
-    EXPECT_EQ(memory.value(kMultiPartVoice::kBankSelectMsb), 63);
-    EXPECT_EQ(memory.value(kMultiPartVoice::kProgramNumber), 0);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice), 0);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectMsb"), 63);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice"), 0);
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
     memory.setValue(partVolume, 66); // the voice's own volume now
     memory.setValue(cutoff, 55);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice"), 1);
     const Sound voice(memory);
 
     ASSERT_TRUE(memory.setEditorMode(MultiMode));
     EXPECT_EQ(difference(Sound(memory), multi), "");
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 4), 1);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 9), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 9), 0);
     EXPECT_NE(memory.value(partVolume), 66);
 
     ASSERT_TRUE(memory.setEditorMode(VoiceMode));
     EXPECT_TRUE(Sound(memory).voices[0] == voice.voices[0]);
     EXPECT_EQ(memory.value(partVolume), 66);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice), 1);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice"), 1);
 }
 
 TEST(Modes, DecideWhatAChangeMarksAsEdited)
 {
     Framework framework;
     EditorMemory& memory = framework.memory();
-    const ValueAddress marks[] = {kEditFlag::kAll, kEditFlag::kGlobal, kEditFlag::kMulti, kEditFlag::kVoice};
+    const ValueAddress marks[] = {"kEditFlag/kAll", "kEditFlag/kGlobal", "kEditFlag/kMulti", "kEditFlag/kVoice"};
     const struct {
         ValueAddress value;
         const char* inMultiMode; // all, global, multi and the first voice
         const char* inVoiceMode;
     } changes[] = {
-        {{1, 2}, "0000", "0000"},   // a setting that no document keeps
-        {{26, 3}, "1100", "1100"},  // micro tuning
-        {{38, 1}, "1010", "1001"},  // reverb
-        {{42, 2}, "1010", "1100"},  // master equalizer
-        {{47, 12}, "1010", "1001"}, // the part's volume
-        {{53, 2}, "1010", "1100"},  // the arpeggio's MIDI output
-        {{53, 4}, "1010", "1001"},  // and its loop
-        {{59, 20}, "1001", "1001"}, // the voice's own volume
+        {"kSystemParam8/kMasterNoteShift", "0000", "0000"},     // a setting that no document keeps
+        {"kSystemMicroTuningParam8/kKeyD", "1100", "1100"},     // micro tuning
+        {"kMultiReverbParam8/kReturn", "1010", "1001"},         // reverb
+        {"kMultiMasterEqParam8/kEqFrequency1", "1010", "1100"}, // master equalizer
+        {partVolume, "1010", "1001"},                           // the part's volume
+        {"kArpeggioPartParam8/kMidiOutSwitch", "1010", "1100"}, // the arpeggio's MIDI output
+        {"kArpeggioPartParam8/kLoop", "1010", "1001"},          // and its loop
+        {"kVoiceCommonParam8/kVolume", "1001", "1001"},         // the voice's own volume
     };
     for (const int mode : {MultiMode, VoiceMode}) {
         memory.setEditorMode(mode);

@@ -26,7 +26,7 @@ bool isDecisive(EditorMemory& memory, short element, short parameter)
 std::vector<IMemAPI::TSingleBaseAddress> parametersOf(EditorMemory& memory)
 {
     std::vector<IMemAPI::TSingleBaseAddress> result;
-    for (short element = kSystemParam8::element; element < kEditFlag::kAll.element; ++element) {
+    for (short element = 0; element < memory.MAPI_getNumElements(nullptr); ++element) {
         for (short parameter = 1; parameter <= memory.MAPI_getNumParams(element, nullptr); ++parameter) {
             for (short channel = 0; channel < 16 && !isDecisive(memory, element, parameter); ++channel) {
                 if (memory.leafFromAddress(element, parameter, channel).node)
@@ -94,7 +94,7 @@ TEST(Soak, TwoSidesThatEditOverABadLineAreTheSameAfterSynchronising)
         const auto [element, channel, parameter] = parameters[random() % parameters.size()];
         const int minimum = memory.MAPI_getIndParamMin(element, parameter, channel, nullptr);
         const int maximum = memory.MAPI_getIndParamMax(element, parameter, channel, nullptr);
-        memory.setValue({element, parameter},
+        memory.setValue(ValueAddress(element, parameter),
                         std::uniform_int_distribution(minimum, std::max(minimum, maximum))(random), channel);
     };
     // What the editor sends are changes that the panel could make as well.

@@ -15,8 +15,9 @@
 
 namespace {
 
-constexpr ValueAddress partVolume{47, 12};
-constexpr ValueAddress cutoff{63, 85}; // of a voice's first element
+constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress voiceName{"kVoiceCommon/kName"};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"}; // of a voice's first element
 
 MessageBytes bytes(std::initializer_list<int> values)
 {
@@ -185,9 +186,9 @@ TEST(Transfers, StoredContentsReachTheDevice)
     });
 
     memory.writeContentData("Copy", voice, 9, 8);
-    memory.setValue(kEditorState::kOnline, Offline);
+    memory.setValue("kEditorState/kOnline", Offline);
     memory.sendQueuedContent();
-    memory.setValue(kEditorState::kOnline, Online);
+    memory.setValue("kEditorState/kOnline", Online);
     const int later = framework.unit.acknowledgements();
     memory.sendQueuedContent();
     EXPECT_EQ(framework.unit.acknowledgements(), later) << "what was dropped offline stays dropped";
@@ -201,9 +202,9 @@ TEST(Transfers, TheDevicesModeIsTheEditors)
     QSignalSpy cancelled(memory.applicationObject(), &ZebQObject::cancelCompare);
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kPanelMode, 0, bytes({3})); }); // a menu
     EXPECT_TRUE(waitUntil([&] { return cancelled.count() == 1; }));
-    EXPECT_EQ(memory.value(kEditorState::kOnline), DeviceAnswers);
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
 
-    memory.setValue(kEditorState::kOnline, Online);
+    memory.setValue("kEditorState/kOnline", Online);
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
     EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
 }
@@ -227,11 +228,11 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
     EXPECT_TRUE(waitUntil([&] { return std::ranges::count(framework.sent(), request) == 1; }));
     QString name;
     EXPECT_TRUE(waitUntil([&] {
-        memory.MAPI_getStringParam(kVoiceCommon::kName.element, kVoiceCommon::kName.parameter, 2, name);
+        memory.MAPI_getStringParam(voiceName.element, voiceName.parameter, 2, name);
         return name.startsWith('Z');
     }));
-    EXPECT_EQ(memory.value(kMultiPartVoice::kProgramNumber, 2), 5);
-    EXPECT_EQ(memory.value(kEditFlag::kVoice, 2), 0);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", 2), 5);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 2), 0);
 
     memory.changePartProgram(3, 63, 8, 5, true, false); // a user bank, which both sides have
     QCoreApplication::processEvents();
@@ -336,6 +337,6 @@ TEST(Transfers, MetersAskAndShow)
         unit.setValue(DeviceAddress::kInsertionAMeter.plusMid(5), 0, bytes({0x10, 0x01}));
     });
     EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 272; }));
-    memory.setValue(kEditorState::kOnline, Offline);
+    memory.setValue("kEditorState/kOnline", Offline);
     EXPECT_TRUE(waitUntil([&] { return meter.getValue() == 0; }));
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr ValueAddress volume{47, 12};
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 
 // A dial as small as it can be: a press sets 10, each move and each turn of the wheel adds 1.
 class Dial : public QWidget, public TMemProxy {

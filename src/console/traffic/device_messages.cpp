@@ -105,9 +105,9 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
     if (!isPart(part))
         return E_FAIL;
     const auto writeModel = [&] {
-        setValue(kMultiPartVoice::kBankSelectMsb, msb, part);
-        setValue(kMultiPartVoice::kBankSelectLsb, lsb, part);
-        setValue(kMultiPartVoice::kProgramNumber, program, part);
+        setValue("kMultiPartVoice/kBankSelectMsb", msb, part);
+        setValue("kMultiPartVoice/kBankSelectLsb", lsb, part);
+        setValue("kMultiPartVoice/kProgramNumber", program, part);
     };
 
     const bool online = isOnline();
@@ -137,10 +137,11 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
 
 HRESULT EditorMemory::arpeggioTypeAddress(int subFunction, short* element, short* parameter)
 {
-    *element = kArpeggioPartParam16::kAssignTypeSf1.element;
+    constexpr ValueAddress first{"kArpeggioPartParam16/kAssignTypeSf1"};
+    *element = first.element;
     if (subFunction < 0 || subFunction >= arpeggioTypeSum)
         return E_FAIL;
-    *parameter = static_cast<short>(kArpeggioPartParam16::kAssignTypeSf1.parameter + subFunction);
+    *parameter = first.next(subFunction).parameter;
     return S_OK;
 }
 
@@ -151,11 +152,11 @@ HRESULT EditorMemory::setArpeggioType(int part, int subFunction, int number)
     if (!isPart(part) || arpeggioTypeAddress(subFunction, &element, &parameter) < S_OK)
         return E_FAIL;
     if (!isOnline())
-        return setValue({element, parameter}, number, part);
+        return setValue(ValueAddress(element, parameter), number, part);
 
     Address first = kPartArpeggioType.plusMid(part);
     if (isVoiceMode())
-        first = value(kVoiceCommon::kType) != 0 ? kDrumVoiceArpeggioType : kVoiceArpeggioType;
+        first = value("kVoiceCommon/kType") != 0 ? kDrumVoiceArpeggioType : kVoiceArpeggioType;
     const Address address = first.plusLow(2 * subFunction);
     return sendChangeRequest(
         address, {static_cast<unsigned char>(number >> 7 & 0x7F), static_cast<unsigned char>(number & 0x7F)});
@@ -168,7 +169,7 @@ HRESULT EditorMemory::sendMode()
     ZebEditorMidi::CParameterChange message;
     message.setAddress(kMode);
     message.setDeviceNumber(deviceNumber());
-    message.insertData(static_cast<unsigned char>(value(kEditorState::kMode)));
+    message.insertData(static_cast<unsigned char>(value("kEditorState/kMode")));
     return MAPI_writeMIDI(message.msg(), message.size());
 }
 

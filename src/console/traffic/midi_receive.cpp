@@ -108,8 +108,8 @@ void CMidiReceive::deviceAnswered()
     if (!identity)
         return;
     const bool isChecked = identity->isPresenceCheckActive();
-    if (m_memory.value(kEditorState::kOnline) == Offline) {
-        m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+    if (m_memory.value("kEditorState/kOnline") == Offline) {
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
         if (!isChecked) {
             m_memory.sendParameterRequest(kMode);
             m_memory.startSync(m_memory.preference(Preference::syncWhenFound) != 0, false);
@@ -214,7 +214,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         accepted = m_memory.assistant()->feedBulkDump(length, message);
     }
     if (accepted && address.high == kFavoritesHigh)
-        m_memory.setValue(kEditFlag::kAll, 1);
+        m_memory.setValue("kEditFlag/kAll", 1);
     if (address == kPartVoiceFooter.plusLow(address.low)) {
         m_memory.resetPartCompareData(address.low);
         m_memory.voiceChangeExecuted(address.low & 0x0F);
@@ -235,9 +235,9 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
     if (address == kMode || address == kPanelMode) {
         receiveMode(value, online, transmitting);
     } else if ((online || transmitting) && (address == kSelectAudioSetup || address == kAudioSetup)) {
-        m_memory.setValue(kEditorState::kSelectAudioSetup, value + 1);
+        m_memory.setValue("kEditorState/kSelectAudioSetup", value + 1);
     } else if ((online || transmitting) && address == kSelectQuickSetup) {
-        m_memory.setValue(kEditorState::kSelectQuickSetup, value + 1);
+        m_memory.setValue("kEditorState/kSelectQuickSetup", value + 1);
     } else if (address == kCompare) {
         CAutoSyncManager* sync = m_memory.autoSyncManager();
         if (value == 1 && sync && sync->awaitsHardwareMode())
@@ -245,7 +245,7 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
         else if (online)
             m_application.emitSelfCompare(value == 1);
     } else if (address == kTempoSource) {
-        m_memory.setValue(kEditorState::kTempoInternalExternal, value);
+        m_memory.setValue("kEditorState/kTempoInternalExternal", value);
     } else {
         return false;
     }
@@ -254,17 +254,17 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
 
 void CMidiReceive::receiveMode(int mode, bool online, bool transmitting)
 {
-    m_memory.setValue(kEditorState::kModeOnHardwareSide, mode);
+    m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
     if (!online && !transmitting)
         return;
     if (mode != VoiceMode && mode != MultiMode) {
-        m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
         m_memory.cancelCompare();
         return;
     }
-    m_memory.setValue(kEditorState::kMode, mode);
+    m_memory.setValue("kEditorState/kMode", mode);
     if (!transmitting) {
-        m_memory.setValue(kEditorState::kOnline, DeviceAnswers);
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
         m_memory.startSync(false, false);
     }
 }
@@ -274,7 +274,7 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const auto& [address, value] = change;
     const unsigned char high = length > 5 ? message[5] : 0;
     if (high == kFavoritesHigh && feedModel(length, message)) {
-        m_memory.setValue(kEditFlag::kAll, 1);
+        m_memory.setValue("kEditFlag/kAll", 1);
         return true;
     }
     if (isMeter(address)) {
@@ -309,8 +309,8 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
 void CMidiReceive::requestPresetVoice(int part)
 {
     int bank = -1;
-    const bool isKnown = m_memory.bankIndexFromBankSelect(m_memory.value(kMultiPartVoice::kBankSelectMsb, part),
-                                                          m_memory.value(kMultiPartVoice::kBankSelectLsb, part), &bank)
+    const bool isKnown = m_memory.bankIndexFromBankSelect(m_memory.value("kMultiPartVoice/kBankSelectMsb", part),
+                                                          m_memory.value("kMultiPartVoice/kBankSelectLsb", part), &bank)
                          >= S_OK;
     if (isKnown && m_memory.isUserBank(bank))
         return;
@@ -318,7 +318,7 @@ void CMidiReceive::requestPresetVoice(int part)
     if (!m_memory.isVoiceMode())
         request.setAddress(kPartVoiceHeader.plusLow(part));
     else
-        request.setAddress(m_memory.value(kVoiceCommon::kType) != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
+        request.setAddress(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
     request.setDeviceNumber(m_memory.deviceNumber());
     m_memory.voiceChangeStarted(part); // until the dump ends
     m_memory.MAPI_writeMIDI(request.msg(), request.size());

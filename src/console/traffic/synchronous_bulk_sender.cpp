@@ -109,7 +109,7 @@ void CSynchronousBulkSender::sendAll()
     if (stopping)
         return;
     if (!completed)
-        m_memory.setValue(kEditorState::kOnline, Offline);
+        m_memory.setValue("kEditorState/kOnline", Offline);
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer();

@@ -86,8 +86,8 @@ HRESULT EditorMemory::startSync(bool request, bool force)
         return E_FAIL;
 
     const bool mayStart = force
-                          || (value(kEditorState::kOnline) != Offline
-                              && !(m_applicationObject->isNewSession() && value(kEditFlag::kAll) == 0));
+                          || (value("kEditorState/kOnline") != Offline
+                              && !(m_applicationObject->isNewSession() && value("kEditFlag/kAll") == 0));
     if (!request || !mayStart) {
         openSyncDialog(MAPI_cs());
     } else if (preference(Preference::syncGlobal) || preference(Preference::syncSound)
