@@ -76,7 +76,7 @@ void receiveABurst(benchmark::State& state)
     ConnectedFramework framework;
     framework.goOnline();
     EditorMemory& memory = framework.memory();
-    const ValueAddress volume{47, 12};
+    constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
     unsigned char value = 0;
     for (auto _ : state) {
         for (int i = 0; i < state.range(0); ++i) {

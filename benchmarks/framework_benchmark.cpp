@@ -59,12 +59,14 @@ void switchMode(benchmark::State& state)
 
 void textOfAValue(benchmark::State& state)
 {
+    constexpr ValueAddress pan{"kMultiPartParam8/kPan"};
     Framework framework;
     QString text;
     int value = 0;
     for (auto _ : state) {
         value = (value + 1) % 128;
-        if (framework.memory().MAPI_getDisplayStringForValue(0, 0, &text, nullptr, value, 0, 47, 13) != S_OK
+        if (framework.memory().MAPI_getDisplayStringForValue(0, 0, &text, nullptr, value, 0, pan.element, pan.parameter)
+                != S_OK
             || text.isEmpty())
             state.SkipWithError("no text");
     }

@@ -9,6 +9,7 @@
 #include "com/persist_stream.h"
 #include "com/stream.h"
 #include "com/task_memory.h"
+#include "console/name_map/value_address.h"
 #include "include/client_services.h"
 #include "include/memory_interface.h"
 #include "utilities/document.h"
@@ -111,13 +112,12 @@ bool EditorComponent::load(const Project& project)
 
 void EditorComponent::markUnsaved()
 {
-    constexpr short editFlags = 215;
-    constexpr short everything = 1;
+    constexpr ValueAddress edited{"kEditFlag/kAll"};
     if (NS_Utilities::TDocuSaveLoad* sounds = document())
         sounds->DSL_setDocumentDirty(true);
     // The document follows this flag.
     if (const auto memory = queryInterface<IMemAPI>(m_editor.get(), IID_IMemAPI))
-        memory->MAPI_setIndParam(editFlags, everything, 0, 1, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
+        memory->MAPI_setIndParam(edited.element, edited.parameter, 0, 1, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
 }
 
 bool EditorComponent::save(Project& project)

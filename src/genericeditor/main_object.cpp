@@ -6,6 +6,7 @@
 #include "com/connection_point.h"
 #include "com/module_path.h"
 #include "console/frame/factory.h"
+#include "console/name_map/value_address.h"
 #include "genericeditor/entry_points.h"
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/host_tear_offs.h"
@@ -143,9 +144,9 @@ void CompIMPInitialise::applyFirstSettings()
     editor->portsNeedSetup();
     editor->initializeAfterStart();
 
-    constexpr short editFlags = 215;
-    for (const short flag : {1, 3}) // everything, the multi
-        editor->MAPI_setIndParam(editFlags, flag, 0, 0, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
+    constexpr ValueAddress editFlags[] = {"kEditFlag/kAll", "kEditFlag/kMulti"};
+    for (const auto [element, parameter] : editFlags)
+        editor->MAPI_setIndParam(element, parameter, 0, 0, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
 }
 
 void CompIMPInitialise::adviseSink(bool advise)

@@ -89,9 +89,9 @@ TEST(Midi, FromTheDeviceReachesTheFramework)
     const auto filter = queryInterface<IMPEventFilter>(editor.object.get(), IID_IMPEventFilter);
     const unsigned char presence[] = {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x06, 0x05, 0xF7};
     const auto isHeard = [&] {
-        for (int i = 0; i < 20 && memory.value(kEditorState::kOnline) == Offline; ++i)
+        for (int i = 0; i < 20 && memory.value("kEditorState/kOnline") == Offline; ++i)
             QThread::msleep(5);
-        return memory.value(kEditorState::kOnline) != Offline;
+        return memory.value("kEditorState/kOnline") != Offline;
     };
     deliver(*filter, 1, presence);
     EXPECT_FALSE(isHeard()) << "this port is for notes";
