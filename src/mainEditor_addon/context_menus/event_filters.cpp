@@ -37,22 +37,22 @@ bool always(const Window&)
 
 bool inMultiMode(const Window& window)
 {
-    return !window.voiceMode();
+    return !window.selection().voiceMode();
 }
 
 bool withPart(const Window& window)
 {
-    return window.selectionKind() == Window::PartSelected;
+    return window.selection().kind() == Selection::Part;
 }
 
 bool withPartOfMixing(const Window& window)
 {
-    return withPart(window) && !window.voiceMode();
+    return withPart(window) && inMultiMode(window);
 }
 
 bool withVoice(const Window& window)
 {
-    return withPart(window) && window.voiceMode();
+    return withPart(window) && !inMultiMode(window);
 }
 
 using Places = unsigned int; // a bit for each

@@ -94,7 +94,6 @@ void ElementOscillatorPitch::setPartElement(int newPart, int newElement)
 
 void ElementOscillatorPitch::updateMode()
 {
-    CElementEditor::updateMode();
     widgetShowHide();
     updateWave();
 }
@@ -111,11 +110,11 @@ void ElementOscillatorPitch::widgetShowHide()
 {
     if (!memAPI)
         return;
-    const bool normal = !drumVoice;
+    const bool normal = !showsDrumVoice;
     const bool synced = m_ui->tempoSyncButton->isChecked();
-    const bool partInsertsEffects = voiceMode || m_partInsertion->getValue() != 0;
+    const bool partInsertsEffects = voiceMode() || m_partInsertion->getValue() != 0;
     const bool bypassesEffects = m_elementOut->getValue() == elementOutThru || !partInsertsEffects;
-    const bool keysChooseOutput = voiceMode || m_partOutput->getValue() == PartOutput::OfKeys;
+    const bool keysChooseOutput = voiceMode() || m_partOutput->getValue() == PartOutput::OfKeys;
     const bool stereo =
         keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo : m_partOutput->getValue() == PartOutput::Mix;
 
@@ -147,17 +146,17 @@ void ElementOscillatorPitch::widgetShowHide()
           m_ui->PEGFrame}},
         {normal && !synced, {m_ui->keyOnDelay, m_ui->textKeyonDelay}},
         {normal && synced, {m_ui->tempoPopup, m_ui->pixmapTempo}},
-        {drumVoice,
+        {showsDrumVoice,
          {m_ui->assignMode, m_ui->receiveNoteOffButton, m_ui->alternateGroup, m_ui->textAlternateGroup,
           m_ui->elementOutBtnGroup}},
-        {drumVoice && bypassesEffects && stereo,
+        {showsDrumVoice && bypassesEffects && stereo,
          {m_ui->dialChorusSend, m_ui->textChorusSend, m_ui->dialReverbSend, m_ui->textReverbSend}},
-        {drumVoice && bypassesEffects && keysChooseOutput, {m_ui->outputSelect}},
+        {showsDrumVoice && bypassesEffects && keysChooseOutput, {m_ui->outputSelect}},
     };
 
     const CEditorUpdateLock lock(*this);
     setBackgroundPixmap(
-        picture(drumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png" : ":/img/editor/cukv_bak_pitch_osc.png"));
+        picture(showsDrumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png" : ":/img/editor/cukv_bak_pitch_osc.png"));
     for (const auto& [shown, controls] : rules)
         for (QWidget* control : controls)
             control->setVisible(shown);
@@ -193,8 +192,8 @@ void ElementOscillatorPitch::updateWave()
 
 QString ElementOscillatorPitch::elementName() const
 {
-    const QString name = drumVoice ? "Drum Key " + keyName(element) : QStringLiteral("Element%1").arg(element + 1);
-    return voiceMode ? name : QStringLiteral("Part%1 - %2").arg(part + 1).arg(name);
+    const QString name = showsDrumVoice ? "Drum Key " + keyName(element) : QStringLiteral("Element%1").arg(element + 1);
+    return voiceMode() ? name : QStringLiteral("Part%1 - %2").arg(part + 1).arg(name);
 }
 
 void ElementOscillatorPitch::showWaveLibrary()

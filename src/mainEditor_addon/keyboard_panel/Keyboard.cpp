@@ -34,8 +34,8 @@ void showIf(bool visible, std::initializer_list<QWidget*> controls)
 
 } // namespace
 
-Keyboard::Keyboard(QWidget* parent, MainEditorIEditorExtensions* window)
-    : CBgFrame(parent), m_window(window), m_form(std::make_unique<Ui::Keyboard>())
+Keyboard::Keyboard(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions* window)
+    : CBgFrame(parent), m_selection(selection), m_window(window), m_form(std::make_unique<Ui::Keyboard>())
 {
     m_form->setupUi(this);
     m_form->openPhraseLibrary->hide();
@@ -47,6 +47,8 @@ Keyboard::Keyboard(QWidget* parent, MainEditorIEditorExtensions* window)
     }
     m_setupButtons = std::make_unique<SetupButtons>(*m_form, window);
 
+    connect(&selection, &Selection::voiceModeChanged, this, &Keyboard::voiceMode);
+    connect(&selection, &Selection::partChanged, this, &Keyboard::setPart);
     connect(m_form->keyboardInstrument, &CKeyboard::keyOn, this, &Keyboard::keyboardOn);
     connect(m_form->keyboardInstrument, &CKeyboard::keyOff, this,
             [this](int note, int velocity) { m_player.release(note, velocity); });
@@ -66,7 +68,7 @@ Keyboard::Keyboard(QWidget* parent, MainEditorIEditorExtensions* window)
     m_outputSelect = watchValueOf(this, "FEkMultiPartParam8/kOutputSelect", &Keyboard::updateVisibility);
     m_midiSync = watchValueOf(this, "00kSystemSeqParam8/kMidiSync", &Keyboard::updateVisibility);
     m_tempoSource = watchValueOf(this, "00kEditorState/kTempoInternalExternal", &Keyboard::updateVisibility);
-    m_voiceType = watchValueOf(this, "FEkVoiceCommon/kType", &Keyboard::updateVoiceType);
+    watchValueOf(this, "FEkVoiceCommon/kType", &Keyboard::updateVoiceType);
     m_voiceChange = watchValueOf(this, "FEkEditorState/kVoiceChange", &Keyboard::updateVoiceType);
     m_voiceChange->setAlwaysUpdate(true);
     m_voiceChannel = valueOf(this, "00kSystemParam8/kBasicReceiveChannel");
@@ -80,15 +82,13 @@ void Keyboard::setMemAPI(ZebIMemAPI& memory)
     m_memory = &memory;
     m_player.setMemAPI(memory);
     m_setupButtons->setMemAPI(memory);
-    setPart(m_part);
+    setPart(m_selection.partInMode());
     changeMidiMonitorSwitch(isMidiMonitorOn());
 }
 
 void Keyboard::setPart(int part)
 {
-    if (part != m_part)
-        endNotes();
-    m_part = part;
+    endNotes();
     m_form->labelPart->setText(QString::number(part + 1));
     if (!m_memory)
         return;
@@ -97,9 +97,8 @@ void Keyboard::setPart(int part)
     updateVoiceType();
 }
 
-void Keyboard::voiceMode(bool on)
+void Keyboard::voiceMode(bool)
 {
-    m_voiceMode = on;
     updateVisibility();
 }
 
@@ -109,11 +108,12 @@ void Keyboard::updateVisibility()
     const Ui::Keyboard& form = *m_form;
     const bool isOnline = m_online->getValue() == Online;
     showIf(isOnline, {form.btnAudition});
-    showIf(!m_voiceMode, {form.frmLayer4Parts});
+    showIf(!m_selection.voiceMode(), {form.frmLayer4Parts});
     showIf(PartOutput::hasSends(m_outputSelect->getValue()),
            {form.dialChorus, form.textChorus, form.dialReverb, form.textReverb});
-    showIf(!m_drumVoice, {form.dialDepth, form.textDepth, form.dialPortamento, form.textPortamento, form.btnPortamento,
-                          form.dialSustain, form.textSustain, form.dialRelease, form.textRelease});
+    showIf(!showsDrumKeys(),
+           {form.dialDepth, form.textDepth, form.dialPortamento, form.textPortamento, form.btnPortamento,
+            form.dialSustain, form.textSustain, form.dialRelease, form.textRelease});
 
     const int sync = m_midiSync->getValue();
     const bool tempoExternal =
@@ -128,9 +128,8 @@ void Keyboard::updateVoiceType()
         setUpdatesEnabled(false);
         return;
     }
-    const bool drumVoice = m_voiceType->getValue() != 0;
-    if (drumVoice != m_drumVoice) {
-        m_drumVoice = drumVoice;
+    const bool drumVoice = m_selection.drumVoice();
+    if (drumVoice != showsDrumKeys()) {
         CKeyboard* keys = m_form->keyboardInstrument;
         keys->setDrumMode(drumVoice);
         if (m_window && drumVoice) {
@@ -143,6 +142,11 @@ void Keyboard::updateVoiceType()
     }
     updateVisibility();
     setUpdatesEnabled(true);
+}
+
+bool Keyboard::showsDrumKeys() const
+{
+    return m_form->keyboardInstrument->isDrumMode();
 }
 
 void Keyboard::showEvent(QShowEvent* event)
@@ -230,7 +234,7 @@ void Keyboard::keyboardOn(int note, int velocity)
 {
     if (!m_memory)
         return;
-    const int channel = (m_voiceMode ? m_voiceChannel : m_partChannel)->getValue();
+    const int channel = (m_selection.voiceMode() ? m_voiceChannel : m_partChannel)->getValue();
     m_player.press(channel < midiChannels ? channel : 0, note, velocity);
 }
 
@@ -286,7 +290,7 @@ bool Keyboard::canInitializeDrumKey(const QPoint& globalPosition)
 {
     CKeyboard& keys = *m_form->keyboardInstrument;
     const int key = keys.getKeyFromPosCalcWidthArea(keys.mapFromGlobal(globalPosition));
-    if (!m_drumVoice || !m_window || !m_window->canVoiceInitialize() || !keys.checkElementRange(key))
+    if (!showsDrumKeys() || !m_window || !m_window->canVoiceInitialize() || !keys.checkElementRange(key))
         return false;
     keys.setMouseElement(key);
     return true;
@@ -294,12 +298,12 @@ bool Keyboard::canInitializeDrumKey(const QPoint& globalPosition)
 
 void Keyboard::initializeSelectedDrumKey(bool withWave)
 {
-    if (!m_drumVoice)
+    if (!showsDrumKeys())
         return;
     const CKeyboard& keys = *m_form->keyboardInstrument;
     std::array<char, CKeyboard::DrumKeyCount> chosen{};
     const int key = keys.convertNoteToElement(keys.getSelectElementValue());
     if (key >= 0 && key < CKeyboard::DrumKeyCount)
         chosen[key] = 1;
-    m_memory->initializePartDrumVoice(m_part, 0, withWave, 0, chosen.data());
+    m_memory->initializePartDrumVoice(m_selection.partInMode(), 0, withWave, 0, chosen.data());
 }

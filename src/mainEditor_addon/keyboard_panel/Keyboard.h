@@ -10,6 +10,7 @@ class CKeyboardEventFilter;
 class CSimpleNotifier;
 class MainEditorIEditorExtensions;
 class QLabel;
+class Selection;
 class SetupButtons;
 class ZebIMemAPI;
 namespace Ui {
@@ -21,7 +22,7 @@ class KV_API Keyboard : public CBgFrame {
     Q_OBJECT
 
 public:
-    explicit Keyboard(QWidget* parent, MainEditorIEditorExtensions* window = nullptr);
+    Keyboard(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions* window = nullptr);
     ~Keyboard() override;
 
     void setMemAPI(ZebIMemAPI& memory);
@@ -53,11 +54,13 @@ private:
     void endNotes();
     void selectFunction(int function);
     void updateVoiceType();
+    bool showsDrumKeys() const; // which may still change to the part's kind of voice
     void updateVisibility();
     void updateAuditionPhrase(int number);
     void changeMidiMonitorSwitch(bool on);
     void initializeSelectedDrumKey(bool withWave);
 
+    const Selection& m_selection;
     MainEditorIEditorExtensions* const m_window; // may be null
     ZebIMemAPI* m_memory = nullptr;
     std::unique_ptr<Ui::Keyboard> m_form;
@@ -66,14 +69,9 @@ private:
     CKeyboardEventFilter* m_drumKeyMenu = nullptr;
     std::array<QLabel*, 2> m_compareCovers;
 
-    int m_part = 0;
-    bool m_voiceMode = false;
-    bool m_drumVoice = false;
-
     CSimpleNotifier* m_online;
     CSimpleNotifier* m_outputSelect;
     CSimpleNotifier* m_voiceChange; // not 0 while the part gets another voice
-    CSimpleNotifier* m_voiceType;
     CSimpleNotifier* m_midiSync;
     CSimpleNotifier* m_tempoSource;
     CSimpleNotifier* m_voiceChannel;

@@ -76,13 +76,17 @@ Mixer* Mixer::create(Kind kind, Form form, MainEditorIEditorExtensions& window)
 }
 
 Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
-    : QFrame(&window), m_window(window), m_kind(kind), m_wide(form == Form::Large), m_cover(new QLabel(this))
+    : QFrame(&window), m_window(window), m_selection(window.selection()), m_kind(kind), m_wide(form == Form::Large),
+      m_cover(new QLabel(this))
 {
     hide();
     m_cover->hide();
     setUpMixer(*this, kind, form);
     m_strips += new MixerStrip(MixerStrip::Multi, "G", *findChild<QFrame*>("frameMultiCommon"), window,
                                [&window] { window.selectMultiCommon(false); });
+
+    connect(&m_selection, &Selection::selected, this, &Mixer::followSelection);
+    connect(&m_selection, &Selection::voiceModeChanged, this, &Mixer::voiceMode);
 
     if (auto* inputs = findChild<COnOffButton*>("selectADnBUS"))
         connect(inputs, &COnOffButton::clicked, &window, &MainEditorIEditorExtensions::selectADnBUSTab);
@@ -112,6 +116,18 @@ void Mixer::refresh()
 MixerStrip* Mixer::strip(int part) const
 {
     return part < 0 ? nullptr : m_strips.value(part + 1);
+}
+
+// Also while another mixer is shown.
+void Mixer::followSelection()
+{
+    const auto area = m_kind == Kind::AudioInputs ? Selection::AudioInputMixers : Selection::PartMixers;
+    if (m_selection.kindIn(area) == Selection::MultiCommon)
+        setMultiCommon();
+    else if (m_kind == Kind::Parts)
+        setPart(m_selection.currentPart());
+    else
+        setPart(m_kind == Kind::Voice ? 0 : m_selection.currentAudioInput());
 }
 
 void Mixer::setMultiCommon()

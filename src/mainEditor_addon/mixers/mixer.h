@@ -9,6 +9,7 @@
 class MainEditorIEditorExtensions;
 class MixerStrip;
 class QLabel;
+class Selection;
 class ZebIMemAPI;
 
 // A mixer, as the main window works with it. There are three kinds, each in a small form, for the view with a
@@ -25,7 +26,7 @@ public:
     void attach(ZebIMemAPI& memory);
     void refresh(); // texts that are no values
 
-    // The selection, as the main window has it. It is told of none that people make here, but asked to make it.
+    // What is selected, as it is in the main window, which is asked to select what people choose here.
     void setMultiCommon();
     void setPart(int part); // or the audio input
     void setFocusSelect();  // gives the keyboard focus to what is selected
@@ -50,9 +51,11 @@ protected:
     QList<MixerStrip*> m_strips; // that of the whole multi, then the parts
 
 private:
+    void followSelection();
     void showWidth();
     void cover(bool on, const QColor& color, const QRect& area);
 
+    const Selection& m_selection;
     const Kind m_kind;
     bool m_wide;
     QLabel* m_cover; // over what cannot be edited during a compare

@@ -1,6 +1,7 @@
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 
 #include "mainEditor_addon/page_base/CPartEditor.h"
+#include "mainEditor_addon/shell/selection.h"
 
 #include "ui_TreeADnBUS.h"
 
@@ -15,9 +16,9 @@ TreeADnBUS::TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window) : P
 
 void TreeADnBUS::setPart(int input)
 {
-    m_input = input;
-    if (m_page)
-        preparePage(*m_page);
+    auto* page = qobject_cast<CPartEditor*>(m_page);
+    if (page && !page->isBoundTo(input, 0))
+        page->setPart(input);
 }
 
 void TreeADnBUS::selected(bool on)
@@ -27,9 +28,7 @@ void TreeADnBUS::selected(bool on)
         showPage(PageId::ADnBusEffect);
 }
 
-void TreeADnBUS::preparePage(CEditor& page)
+void TreeADnBUS::preparePage(CEditor&)
 {
-    auto& partPage = *qobject_cast<CPartEditor*>(&page);
-    if (!partPage.isBoundTo(m_input, 0))
-        partPage.setPart(m_input);
+    setPart(m_selection.currentAudioInput() + 1);
 }

@@ -18,7 +18,4 @@ public slots:
 
 protected:
     void preparePage(CEditor& page) override;
-
-private:
-    int m_input = -1;
 };

@@ -19,7 +19,7 @@ constexpr QPoint treePlace(0, 31);
 } // namespace
 
 TreeAndInfo::TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window)
-    : CBgFrame(parent), m_window(window), m_ui(std::make_unique<Ui::TreeAndInfo>()),
+    : CBgFrame(parent), m_window(window), m_selection(window.selection()), m_ui(std::make_unique<Ui::TreeAndInfo>()),
       m_menu(CMainEditorEventFilter::Place::Navigation, window, this)
 {
     m_ui->setupUi(this);
@@ -28,6 +28,8 @@ TreeAndInfo::TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window)
     m_trees = {new TreeMultiCommon(this, window), m_part, m_audioInput};
     for (PageTree* tree : m_trees)
         tree->move(treePlace);
+    connect(&m_selection, &Selection::voiceModeChanged, this, &TreeAndInfo::voiceMode);
+    connect(&m_selection, &Selection::selected, this, &TreeAndInfo::followSelection);
     connect(m_ui->infoButton, &QAbstractButton::toggled, this, &TreeAndInfo::showInformation);
     installEventFilter(&m_menu);
 }
@@ -83,6 +85,18 @@ void TreeAndInfo::restoreState(QDataStream& stream)
     if (state[0] >= 0 && state[0] < NoTree)
         m_shown = static_cast<Tree>(state[0]);
     selectTree();
+}
+
+void TreeAndInfo::followSelection()
+{
+    switch (m_selection.kind()) {
+    case Selection::MultiCommon:
+        return setMultiCommon();
+    case Selection::Part:
+        return setPart(m_selection.partInMode());
+    case Selection::AudioInput:
+        return setADnBUS(m_selection.currentAudioInput() + 1);
+    }
 }
 
 void TreeAndInfo::showTree(Tree tree)

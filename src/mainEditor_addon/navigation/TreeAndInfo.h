@@ -10,6 +10,7 @@ class CLabelDisplay;
 class COnOffButton;
 class MainEditorIEditorExtensions;
 class PageTree;
+class Selection;
 class TreeADnBUS;
 class TreePart;
 class ZebIMemAPI;
@@ -55,10 +56,12 @@ public slots:
 private:
     enum Tree { MultiCommonTree, PartTree, AudioInputTree, NoTree }; // as saved
 
+    void followSelection();
     void showTree(Tree tree);
     void selectTree();
 
     MainEditorIEditorExtensions& m_window;
+    const Selection& m_selection;
     ZebIMemAPI* m_memory = nullptr;
     const std::unique_ptr<Ui::TreeAndInfo> m_ui;
     TreePart* m_part;

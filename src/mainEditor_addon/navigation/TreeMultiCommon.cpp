@@ -1,5 +1,6 @@
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 
+#include "mainEditor_addon/shell/selection.h"
 #include "utilities/picture.h"
 
 #include "ui_TreeMultiCommon.h"
@@ -37,14 +38,14 @@ TreeMultiCommon::TreeMultiCommon(QWidget* parent, MainEditorIEditorExtensions& w
     m_ui->setupUi(this);
     for (auto* button : findChildren<QAbstractButton*>())
         addButton(*button);
-    TreeMultiCommon::voiceMode(false);
+    TreeMultiCommon::voiceMode(m_selection.voiceMode());
 }
 
 TreeMultiCommon::~TreeMultiCommon() = default;
 
 TreeMultiCommon::Group TreeMultiCommon::group() const
 {
-    return m_voiceMode || m_ui->selectGlobalSettings->isChecked() ? GlobalSettings : MultiCommon;
+    return m_selection.voiceMode() || m_ui->selectGlobalSettings->isChecked() ? GlobalSettings : MultiCommon;
 }
 
 void TreeMultiCommon::press(QAbstractButton& button)
@@ -59,7 +60,7 @@ void TreeMultiCommon::selectGroup(Group group)
 {
     const bool global = group == GlobalSettings;
     (global ? m_ui->selectGlobalSettings : m_ui->selectMultiCommon)->setChecked(true);
-    if (!m_voiceMode && m_ui->selectGlobalSettingsMasterFXEQ->isChecked())
+    if (!m_selection.voiceMode() && m_ui->selectGlobalSettingsMasterFXEQ->isChecked())
         m_ui->selectGlobalSettingsControllerAssign->setChecked(true);
     setPictures(*m_ui->treeGlobalSettingsSelect, globalPictures, global);
     setPictures(*m_ui->treeMultiCommonSelect, multiPictures, !global);
@@ -96,7 +97,7 @@ QList<qint32> TreeMultiCommon::state() const
 
 void TreeMultiCommon::restoreState(std::span<const qint32> state)
 {
-    if (!m_voiceMode)
+    if (!m_selection.voiceMode())
         checkIn(*m_ui->selectGlobalSettingsMultiCommon, state[0]);
     checkIn(*m_ui->treeGlobalSettingsSelect, state[1]);
     checkIn(*m_ui->treeMultiCommonSelect, state[2]);
@@ -105,7 +106,7 @@ void TreeMultiCommon::restoreState(std::span<const qint32> state)
 
 QWidget* TreeMultiCommon::leftOf(const QWidget& button) const
 {
-    if (m_voiceMode)
+    if (m_selection.voiceMode())
         return nullptr;
     if (button.parent() == m_ui->treeGlobalSettingsSelect)
         return m_ui->selectGlobalSettings;

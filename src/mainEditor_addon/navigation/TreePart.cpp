@@ -38,7 +38,7 @@ TreePart::TreePart(QWidget* parent, MainEditorIEditorExtensions& window)
     m_flashEnd.setInterval(500ms);
     connect(&m_flashEnd, &QTimer::timeout, &m_flash, &QWidget::hide);
 
-    TreePart::voiceMode(false);
+    TreePart::voiceMode(m_selection.voiceMode());
     showVoiceType(false);
 }
 
@@ -51,10 +51,11 @@ void TreePart::setMemAPI(ZebIMemAPI& memory)
     m_drumKey = CSimpleNotifier::Create(memory, this, "00kEditorState/kSelectElement", 0, SLOT(updateDrumKey()));
     m_drumKey->setAlwaysUpdate(true); // it is also read in between, and would not tell what was read
     updateDrumKey();
-    m_editFlags.append(CSimpleNotifier::Create(memory, this, "FEkEditFlag/kVoice", m_part, SLOT(updateEditFlag())));
+    const int part = m_selection.partInMode();
+    m_editFlags.append(CSimpleNotifier::Create(memory, this, "FEkEditFlag/kVoice", part, SLOT(updateEditFlag())));
     updateEditFlag();
     m_voiceChange =
-        CSimpleNotifier::Create(memory, this, "FEkEditorState/kVoiceChange", m_part, SLOT(updateVoiceChange()));
+        CSimpleNotifier::Create(memory, this, "FEkEditorState/kVoiceChange", part, SLOT(updateVoiceChange()));
     m_voiceChange->setAlwaysUpdate(true);
     updateVoiceChange();
 }
@@ -64,12 +65,12 @@ void TreePart::setMemAPI(ZebIMemAPI& memory)
 TreePart::Section TreePart::section() const
 {
     return static_cast<Section>(
-        checkedIn(m_drumVoice ? *m_ui->selectDrumPartCommonElement : *m_ui->selectNormalPartCommonElement));
+        checkedIn(m_showsDrumVoice ? *m_ui->selectDrumPartCommonElement : *m_ui->selectNormalPartCommonElement));
 }
 
 int TreePart::element() const
 {
-    if (m_drumVoice)
+    if (m_showsDrumVoice)
         return m_drumKey->getValue();
     return checkedIn(*m_ui->selectElement1_8);
 }
@@ -93,10 +94,10 @@ PageId TreePart::chosenPage() const
 QWidget* TreePart::tabOf(Section section) const
 {
     if (section == PartCommon)
-        return m_drumVoice ? m_ui->selectDrumPartCommon : m_ui->selectNormalPartCommon;
+        return m_showsDrumVoice ? m_ui->selectDrumPartCommon : m_ui->selectNormalPartCommon;
     if (section == AllElements)
         return m_ui->selectNormalElementAll;
-    return m_drumVoice ? m_ui->selectDrumKey : checkedButton(*m_ui->selectElement1_8);
+    return m_showsDrumVoice ? m_ui->selectDrumKey : checkedButton(*m_ui->selectElement1_8);
 }
 
 QWidget* TreePart::entryOf(Section section) const
@@ -118,19 +119,20 @@ CPartEditor* TreePart::builtPage(PageId page) const
 
 void TreePart::bindPage(CPartEditor& page) const
 {
-    if (page.isBoundTo(m_part, element()))
+    const int part = m_selection.partInMode();
+    if (page.isBoundTo(part, element()))
         return;
     if (auto* elementPage = qobject_cast<CElementEditor*>(&page))
-        elementPage->setPartElement(m_part, element());
+        elementPage->setPartElement(part, element());
     else
-        page.setPart(m_part);
+        page.setPart(part);
 }
 
 void TreePart::preparePage(CEditor& page)
 {
     if (auto* partPage = qobject_cast<CPartEditor*>(&page)) {
         bindPage(*partPage);
-        partPage->setDrumVoice(m_drumVoice);
+        partPage->setDrumVoice(m_showsDrumVoice);
     }
 }
 
@@ -180,7 +182,7 @@ QWidget* TreePart::rightOf(const QWidget& button) const
         return tabOf(Elements);
     if (&button == tabOf(Elements))
         return entryOf(Elements);
-    const QWidget* pages = &button == entryOf(Elements) && !m_drumVoice ? pagesOfGroup() : nullptr;
+    const QWidget* pages = &button == entryOf(Elements) && !m_showsDrumVoice ? pagesOfGroup() : nullptr;
     return pages ? checkedButton(*pages) : nullptr;
 }
 
@@ -200,7 +202,7 @@ void TreePart::selectSection(Section section)
 {
     checkIn(*m_ui->selectNormalPartCommonElement, section);
     checkIn(*m_ui->selectDrumPartCommonElement, section);
-    if (m_drumVoice)
+    if (m_showsDrumVoice)
         checkWhatDrumVoicesHave(section);
     updatePictures();
 
@@ -238,13 +240,13 @@ QList<qint32> TreePart::state() const
             checkedIn(*m_ui->treeElementSelect),
             checkedIn(*m_ui->treeElementFilterSelect),
             checkedIn(*m_ui->treeElementAmplitudeSelect),
-            m_drumVoice ? 0 : element(),
+            m_showsDrumVoice ? 0 : element(),
             m_effectSelection};
 }
 
 void TreePart::restoreState(std::span<const qint32> state)
 {
-    checkIn(m_drumVoice ? *m_ui->selectDrumPartCommonElement : *m_ui->selectNormalPartCommonElement, state[0]);
+    checkIn(m_showsDrumVoice ? *m_ui->selectDrumPartCommonElement : *m_ui->selectNormalPartCommonElement, state[0]);
     checkIn(*m_ui->treePartCommonSelect, state[1]);
     checkIn(*m_ui->treeElementSelect, state[2]);
     checkIn(*m_ui->treeElementFilterSelect, state[3]);
@@ -255,16 +257,8 @@ void TreePart::restoreState(std::span<const qint32> state)
 
 // ---- The part and its voice ----
 
-bool TreePart::partHasDrumVoice() const
-{
-    return m_memory->MAPI_getIndParam(kVoiceCommon::kType.element, kVoiceCommon::kType.parameter, m_part, false,
-                                      nullptr)
-           != 0;
-}
-
 void TreePart::setPart(int part)
 {
-    m_part = part;
     if (!m_memory)
         return;
     freeze();
@@ -273,7 +267,7 @@ void TreePart::setPart(int part)
     m_memory->assignPartContext(m_editFlags.last(), part); // of the voice
     m_memory->assignPartContext(m_ui->elementSwitchNormal, part);
     m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, part, m_drumKey->getValue());
-    showVoiceType(partHasDrumVoice());
+    showVoiceType(m_selection.drumVoice());
     if (m_voiceChange->getValue() == 0)
         thaw();
 }
@@ -286,9 +280,9 @@ void TreePart::updateVoiceChange()
         freeze();
         return;
     }
-    if (partHasDrumVoice() != m_drumVoice) {
+    if (m_selection.drumVoice() != m_showsDrumVoice) {
         freeze();
-        showVoiceType(!m_drumVoice);
+        showVoiceType(!m_showsDrumVoice);
     }
     thaw();
 }
@@ -313,7 +307,7 @@ void TreePart::thaw()
 
 void TreePart::showVoiceType(bool drum)
 {
-    m_drumVoice = drum;
+    m_showsDrumVoice = drum;
     setBackgroundPixmap(
         picture(drum ? ":/img/center/cukv_bak_inf_drum_voice.png" : ":/img/center/cukv_bak_inf_par_com.png"));
     m_ui->selectNormal->setVisible(!drum);
@@ -330,8 +324,8 @@ void TreePart::updateDrumKey()
     if (!m_drumKey)
         return;
     const int key = m_drumKey->getValue();
-    m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, m_part, key);
-    m_ui->elementSwitchDrum->setVisible(m_drumVoice);
+    m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, m_selection.partInMode(), key);
+    m_ui->elementSwitchDrum->setVisible(m_showsDrumVoice);
     if (auto* page = qobject_cast<CElementEditor*>(m_page))
         bindPage(*page);
     m_ui->labelDrumKey->setText(displayText(*m_drumKey, key, 0).remove(' '));

@@ -25,9 +25,8 @@ public:
 
     CopyFocus copyFocus() const { return m_copyFocus; }
     PageId chosenPage() const;
-    int part() const { return m_part; }
     int element() const; // the selected key of a drum voice
-    bool isDrumVoice() const { return m_drumVoice; }
+    bool showsDrumVoice() const { return m_showsDrumVoice; }
 
     CPartEditor* builtPage(PageId page) const; // null when it would have to be made
     void bindPage(CPartEditor& page) const;    // to the part and element; nothing happens when it is bound to them
@@ -73,7 +72,6 @@ private:
 
     void selectSection(Section section);
     void checkWhatDrumVoicesHave(Section section);
-    bool partHasDrumVoice() const;
     void showVoiceType(bool drum);
     void updatePictures();
     void updateSwitchCover();
@@ -81,8 +79,7 @@ private:
     void thaw();
 
     const std::unique_ptr<Ui::TreePart> m_ui;
-    int m_part = 0;
-    bool m_drumVoice = false;
+    bool m_showsDrumVoice = false; // its form is that of one; the part may already have another voice
     CopyFocus m_copyFocus = CopyFocus::None;
     QPointer<CEditor> m_frozenPage;
     CSimpleNotifier* m_drumKey = nullptr;

@@ -59,7 +59,7 @@ CopiedPages pagesToCopy(const TreePart& tree)
     case ElementTab:
         return elementPages;
     case AllElementsTab:
-        if (tree.isDrumVoice())
+        if (tree.showsDrumVoice())
             break;
         [[fallthrough]];
     case PartCommonEntry:
@@ -142,7 +142,7 @@ std::optional<PageCopy> copyFor(const TreePart& tree)
     if (!data || type.isEmpty() || !data->hasFormat(type))
         return {};
     std::optional<PageCopy> copy = fromBytes(data->data(type));
-    return copy && copy->ofDrumVoice == tree.isDrumVoice() ? copy : std::nullopt;
+    return copy && copy->ofDrumVoice == tree.showsDrumVoice() ? copy : std::nullopt;
 }
 
 // ---- The values of a page ----
@@ -245,7 +245,7 @@ bool TreePart::canPastePage() const
 void TreePart::copyPage()
 {
     const auto [type, pages] = pagesToCopy(*this);
-    PageCopy copy{m_window.voiceMode(), m_drumVoice};
+    PageCopy copy{m_selection.voiceMode(), m_showsDrumVoice};
     visitPages(pages, [&](const CPartEditor& page) { copyValues(page, *m_memory, copy); });
     if (copy.values.isEmpty())
         return;
@@ -263,11 +263,12 @@ void TreePart::pastePage()
         return;
     CWaitBulkScope scope(m_window);
     // The element's break points come one by one; each would be put in order with those that are still the old ones.
-    m_memory->setElementTypeCorrection(m_part, element(), false);
+    const int part = m_selection.partInMode();
+    m_memory->setElementTypeCorrection(part, element(), false);
     const bool pasted = visitPages(pagesToCopy(*this).pages, [&](const CPartEditor& page) {
-        pasteValues(page, *m_memory, *copy, m_window.voiceMode());
+        pasteValues(page, *m_memory, *copy, m_selection.voiceMode());
     });
-    m_memory->setElementTypeCorrection(m_part, element(), true);
+    m_memory->setElementTypeCorrection(part, element(), true);
     if (!pasted) {
         scope.cancelResync();
         return;

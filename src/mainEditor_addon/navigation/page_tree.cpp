@@ -25,7 +25,7 @@ constexpr int effectCount = 4;
 } // namespace
 
 PageTree::PageTree(QWidget* parent, MainEditorIEditorExtensions& window)
-    : CBgFrame(parent), m_window(window), m_pageMenu(Place::Page, window, this),
+    : CBgFrame(parent), m_window(window), m_selection(window.selection()), m_pageMenu(Place::Page, window, this),
       m_treeMenu(Place::Navigation, window, this), m_buttonMenu(Place::NavigationButton, window, this)
 {
     installEventFilter(&m_treeMenu);
@@ -77,9 +77,8 @@ void PageTree::compareMode(bool on)
             page->cover(on);
 }
 
-void PageTree::voiceMode(bool on)
+void PageTree::voiceMode(bool)
 {
-    m_voiceMode = on;
     updateEditFlag();
 }
 
@@ -89,7 +88,7 @@ void PageTree::updateEditFlag()
         return;
     for (int i = 0; i < m_editFlags.size(); ++i) {
         const auto lamp = static_cast<CEditor::EditLamp>(i);
-        const bool inMode = lamp != CEditor::EditLamp::Multi || !m_voiceMode;
+        const bool inMode = lamp != CEditor::EditLamp::Multi || !m_selection.voiceMode();
         m_page->showEditLamp(lamp, inMode && m_editFlags[i]->getValue() != 0);
     }
 }

@@ -12,6 +12,7 @@
 class CRadioButton;
 class CSimpleNotifier;
 class QAbstractButton;
+class Selection;
 class ZebIMemAPI;
 
 // What the navigation trees share: they make the chosen page and hand it to the window, draw a line from the tab to
@@ -67,10 +68,10 @@ protected:
     void restoreEffectSelection(int selection);
 
     MainEditorIEditorExtensions& m_window;
+    const Selection& m_selection;
     ZebIMemAPI* m_memory = nullptr;
     QPointer<CEditor> m_page; // that the window was given last
     bool m_shown = false;
-    bool m_voiceMode = false;
     bool m_compare = false;
     int m_effectSelection = 0;           // which of its effects the effect page shows
     QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps

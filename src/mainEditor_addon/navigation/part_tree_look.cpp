@@ -67,9 +67,9 @@ void TreePart::updatePictures()
     const auto showPages = [&](const CRadioButton& group, QWidget& pages, CBgFrame& drumPage, auto names) {
         const bool open = group.isChecked();
         setPictures(pages, names, elements);
-        pages.setVisible(open && !m_drumVoice);
+        pages.setVisible(open && !m_showsDrumVoice);
         drumPage.setBackgroundPixmap(FilmStrip(entryPicture(names[0], elements), 1, 2).frame(0, 1));
-        drumPage.setVisible(open && m_drumVoice);
+        drumPage.setVisible(open && m_showsDrumVoice);
     };
     showPages(*m_ui->selectElementFilter, *m_ui->treeElementFilterSelect, *m_ui->treeDrumKeyFilterSelect,
               std::span(filterPictures));
@@ -93,7 +93,7 @@ void TreePart::updateSwitchCover()
         return;
     const CPluralButtons& switches = *m_ui->elementSwitchNormal;
     const QSize size = FilmStrip(switches.buttonImage(), 1, switches.subImages()).frameSize();
-    const int count = m_drumVoice ? 1 : switches.buttonCount();
+    const int count = m_showsDrumVoice ? 1 : switches.buttonCount();
     QPixmap veil(switches.size());
     veil.fill(Qt::transparent);
     QPainter painter(&veil);

@@ -1,8 +1,8 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 
-#include "console/frame/editor_state.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
+#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -52,10 +52,10 @@ void CEditor::attach(IMemAPI* memory)
     updateMode();
 }
 
-void CEditor::updateMode()
+// From the device's memory, as a page may have no window.
+bool CEditor::voiceMode() const
 {
-    if (m_modeNotifier)
-        voiceMode = m_modeNotifier->getValue() == VoiceMode;
+    return memAPI && valueAt(*memAPI, kEditorState::kMode) == VoiceMode;
 }
 
 void CEditor::cover(bool on)

@@ -48,19 +48,19 @@ public slots:
     virtual void suspendUpdate() { setUpdatesEnabled(false); }
     virtual void restartUpdate() { setUpdatesEnabled(true); }
     virtual void widgetShowHide() {} // shows what mode, voice type and values call for
-    virtual void updateMode();
+    virtual void updateMode() {}     // comes after attaching and with every other mode
 
 protected:
     void showEvent(QShowEvent* event) override;
     void attach(IMemAPI* memory); // all of setMemAPI() but the binding of the controls
     bool isCovered() const { return !m_cover.isHidden(); }
+    bool voiceMode() const; // else in multi mode
 
     // What the information pane tells about a control without a parameter; forgotten with the page.
     void setInfoText(TMemProxy& control, const QString& text);
 
     MainEditorIEditorExtensions* const mainWindow; // may be null
     ZebIMemAPI* memAPI = nullptr;
-    bool voiceMode = false;
 
 private:
     QLabel m_cover;

@@ -20,7 +20,7 @@ void CPartEditor::setPartOnly(int newPart)
 
 void CPartEditor::setDrumVoice(bool drum)
 {
-    drumVoice = drum;
+    showsDrumVoice = drum;
     updateVoiceType();
 }
 

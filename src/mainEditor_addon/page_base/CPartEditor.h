@@ -29,7 +29,7 @@ public slots:
 protected:
     void renewCover(); // for the page's new size, or another compare
 
-    int part = 0;
-    bool drumVoice = false;
-    bool bound = false; // the controls follow the part
+    int part = 0;                // that the page shows
+    bool showsDrumVoice = false; // the controls are those of one
+    bool bound = false;          // the controls follow the part
 };

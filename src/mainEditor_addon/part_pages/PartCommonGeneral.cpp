@@ -119,8 +119,8 @@ QStringList PartCommonGeneral::pasteExclusions() const
 void PartCommonGeneral::widgetShowHide()
 {
     const CEditorUpdateLock lock(*this);
-    const bool normal = !drumVoice;
-    const bool multi = !voiceMode;
+    const bool normal = !showsDrumVoice;
+    const bool multi = !voiceMode();
     const bool mixed = PartOutput::hasSends(m_ui->outputSelect->value());
     const Ui::PartCommonGeneral& ui = *m_ui;
 
@@ -152,16 +152,15 @@ void PartCommonGeneral::widgetShowHide()
 
 void PartCommonGeneral::updateMode()
 {
-    CPartEditor::updateMode();
     setBackgroundPixmap(
-        picture(voiceMode ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png"));
+        picture(voiceMode() ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png"));
     widgetShowHide();
 }
 
 void PartCommonGeneral::updateVoiceType()
 {
     if (m_scale)
-        m_ui->microTuning->setLabels(drumVoice ? QString() : scaleLabels());
+        m_ui->microTuning->setLabels(showsDrumVoice ? QString() : scaleLabels());
     updateMicroTuningScale();
 }
 

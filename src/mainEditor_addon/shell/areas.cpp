@@ -26,9 +26,9 @@ enum SwitchPicture { Resting, Moving };
 
 Mixer::Kind MainEditorIEditorExtensions::mixerKind() const
 {
-    if (m_mixerArea == AudioInputMixers)
+    if (m_selection.mixerArea() == Selection::AudioInputMixers)
         return Mixer::Kind::AudioInputs;
-    return m_voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts;
+    return m_selection.voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts;
 }
 
 Mixer* MainEditorIEditorExtensions::shownMixer() const

@@ -67,7 +67,7 @@ void MainEditorIEditorExtensions::compare(CompareKind kind)
         showCompare(VoiceCompare, false);
     if (isComparing() || kind == NeverCompared)
         return;
-    m_comparedPart = partInMode();
+    m_comparedPart = m_selection.partInMode();
     const HRESULT begun =
         kind == MixingCompare ? m_memory->setCompare(true) : m_memory->setPartCompare(m_comparedPart, true);
     if (begun >= S_OK)

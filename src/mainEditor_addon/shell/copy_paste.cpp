@@ -76,6 +76,11 @@ QByteArray stripInClipboard()
     return data ? data->data(partStripFormat) : QByteArray();
 }
 
+bool isPartOfMulti(const Selection& selection)
+{
+    return selection.kind() == Selection::Part && !selection.voiceMode();
+}
+
 bool isVisibleAt(const QWidget* widget, const QPoint& globalPosition)
 {
     return widget && widget->isVisible() && widget->rect().contains(widget->mapFromGlobal(globalPosition));
@@ -91,7 +96,7 @@ bool MainEditorIEditorExtensions::canCopyCurrent() const
         return library(LibraryKind::Voice) && m_library->canCopy();
     switch (m_copyPasteArea) {
     case CopyPartStrip:
-        return isStripSelected();
+        return isPartOfMulti(m_selection);
     case CopyNavigationPane:
         return m_navigation->canCopyPage();
     case CopyEditorPage:
@@ -109,7 +114,7 @@ bool MainEditorIEditorExtensions::canPasteCurrent() const
         return library(LibraryKind::Voice) && m_library->canPaste();
     switch (m_copyPasteArea) {
     case CopyPartStrip:
-        return isStripSelected() && !stripInClipboard().isEmpty();
+        return isPartOfMulti(m_selection) && !stripInClipboard().isEmpty();
     case CopyNavigationPane:
         return m_navigation->canPastePage();
     case CopyEditorPage:
@@ -180,28 +185,29 @@ void MainEditorIEditorExtensions::doPaste()
 void MainEditorIEditorExtensions::copyPartStrip()
 {
     auto* data = new QMimeData;
-    data->setData(partStripFormat, write(readStrip(*m_memory, m_currentPart)));
+    data->setData(partStripFormat, write(readStrip(*m_memory, m_selection.currentPart())));
     QGuiApplication::clipboard()->setMimeData(data);
     showCopyFrame();
 }
 
 void MainEditorIEditorExtensions::pastePartStrip()
 {
-    const std::optional<PartStrip> strip = read(stripInClipboard(), readStrip(*m_memory, m_currentPart));
+    const int part = m_selection.currentPart();
+    const std::optional<PartStrip> strip = read(stripInClipboard(), readStrip(*m_memory, part));
     if (!strip)
         return;
     showCopyFrame();
     const CWaitBulkScope scope(*this);
-    m_memory->setMultiPartData((*strip)[Settings], m_currentPart);
-    m_memory->changePartProgram(m_currentPart, value(kMultiPartVoice::kBankSelectMsb, m_currentPart),
-                                value(kMultiPartVoice::kBankSelectLsb, m_currentPart),
-                                value(kMultiPartVoice::kProgramNumber, m_currentPart), true, false);
-    m_memory->setArpeggioPartData((*strip)[Arpeggio], m_currentPart);
-    m_memory->setArpeggioPartData2((*strip)[Arpeggio2], m_currentPart);
-    setValue(kEditFlag::kVoice, 0, m_currentPart);
+    m_memory->setMultiPartData((*strip)[Settings], part);
+    m_memory->changePartProgram(part, value(kMultiPartVoice::kBankSelectMsb, part),
+                                value(kMultiPartVoice::kBankSelectLsb, part),
+                                value(kMultiPartVoice::kProgramNumber, part), true, false);
+    m_memory->setArpeggioPartData((*strip)[Arpeggio], part);
+    m_memory->setArpeggioPartData2((*strip)[Arpeggio2], part);
+    setValue(kEditFlag::kVoice, 0, part);
     if (!(*strip)[Voice].isEmpty())
-        m_memory->setPartVoiceData((*strip)[Voice], m_currentPart);
-    m_memory->resetPartCompareData(m_currentPart);
+        m_memory->setPartVoiceData((*strip)[Voice], part);
+    m_memory->resetPartCompareData(part);
     m_memory->MAPI_flushUndoBuffers();
     updateMenuEnable();
 }
@@ -216,7 +222,7 @@ void MainEditorIEditorExtensions::showCopyFrame()
     frame->setFrameStyle(QFrame::Box | QFrame::Plain);
     frame->setAttribute(Qt::WA_TransparentForMouseEvents);
     const int width = m_editView ? 286 : m_libraryShown ? 489 : 801;
-    frame->setGeometry({firstStrip + QPoint(0, stripDistance * m_currentPart), QSize(width, stripHeight)});
+    frame->setGeometry({firstStrip + QPoint(0, stripDistance * m_selection.currentPart()), QSize(width, stripHeight)});
     frame->show();
     QTimer::singleShot(frameTime, frame, &QObject::deleteLater);
 }

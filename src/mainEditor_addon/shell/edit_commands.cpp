@@ -62,7 +62,8 @@ void MainEditorIEditorExtensions::doMultiInitialize()
 
 void MainEditorIEditorExtensions::doVoiceInitialize()
 {
-    choose(m_voiceMode ? "I&nitialize Current Voice..." : "I&nitialize Current Part Voice...", canVoiceInitialize());
+    choose(m_selection.voiceMode() ? "I&nitialize Current Voice..." : "I&nitialize Current Part Voice...",
+           canVoiceInitialize());
 }
 
 void MainEditorIEditorExtensions::doGlobalStore()

@@ -28,7 +28,7 @@ constexpr Source assignableControls[] = {{37, 27, 7}, {37, 28, 8}, {14, 1, 10}, 
 
 } // namespace
 
-InformationPane::InformationPane(const MainEditorIEditorExtensions& window) : m_window(window)
+InformationPane::InformationPane(const Selection& selection) : m_selection(selection)
 {
     m_undoMessageTime.setSingleShot(true);
     connect(&m_undoMessageTime, &QTimer::timeout, this, &InformationPane::update);
@@ -106,14 +106,14 @@ void InformationPane::followControl()
 {
     m_addresses.clear();
     m_watchers = std::make_unique<QObject>();
-    if (m_controlObject && m_window.memAPI()) {
+    if (m_controlObject && m_memory) {
         for (const IMemAPI::TSingleAddress* address : m_control->getAddressList())
             m_addresses.append(*address);
         for (const auto& address : std::as_const(m_addresses))
             watch(address);
     }
     if (controllerSource() >= 0) {
-        const auto part = static_cast<short>(m_window.partInMode());
+        const auto part = static_cast<short>(m_selection.partInMode());
         for (short set = 0; set < setCount * setDistance; set += setDistance) {
             watch({voiceCommon, part, static_cast<short>(firstSource + set)});
             watch({voiceCommon, part, static_cast<short>(firstDestination + set)});
@@ -126,7 +126,7 @@ void InformationPane::watch(const IMemAPI::TSingleBaseAddress& address)
 {
     auto* notifier = new CSimpleNotifier(m_watchers.get());
     notifier->setMemAPIaddress(address.element, address.parameter, address.channel);
-    m_window.memAPI()->MAPI_assignServer(notifier, address.channel);
+    m_memory->MAPI_assignServer(notifier, address.channel);
     connect(notifier, &CSimpleNotifier::valueChanged, this, &InformationPane::update);
 }
 
@@ -150,8 +150,8 @@ QString InformationPane::describe(const QList<IMemAPI::TSingleBaseAddress>& addr
         QString path;
         QString name;
         bool hasName = false;
-        m_window.memAPI()->MAPI_getParamPath(address.element, address.parameter, address.channel, path);
-        m_window.memAPI()->MAPI_getParamName(address.element, address.parameter, address.channel, name, hasName);
+        m_memory->MAPI_getParamPath(address.element, address.parameter, address.channel, path);
+        m_memory->MAPI_getParamName(address.element, address.parameter, address.channel, name, hasName);
         if (path.isEmpty() && name.isEmpty())
             continue; // a number alone tells nothing
         if (path != lastPath)
@@ -167,10 +167,9 @@ QString InformationPane::describe(const QList<IMemAPI::TSingleBaseAddress>& addr
 QString InformationPane::displayText(const IMemAPI::TSingleBaseAddress& address) const
 {
     const auto [element, channel, parameter] = address;
-    ZebIMemAPI& memory = *m_window.memAPI();
-    const int value = memory.MAPI_getIndParam(element, parameter, channel, false, nullptr);
+    const int value = m_memory->MAPI_getIndParam(element, parameter, channel, false, nullptr);
     QString text;
-    memory.MAPI_getDisplayStringForValue(channel, 0, &text, nullptr, value, 0, element, parameter);
+    m_memory->MAPI_getDisplayStringForValue(channel, 0, &text, nullptr, value, 0, element, parameter);
     return text;
 }
 
@@ -190,9 +189,9 @@ QString InformationPane::controllerTargets() const
     const int source = controllerSource();
     if (source < 0)
         return {};
-    const auto part = static_cast<short>(m_window.partInMode());
+    const auto part = static_cast<short>(m_selection.partInMode());
     const auto value = [&](int parameter) {
-        return m_window.memAPI()->MAPI_getIndParam(voiceCommon, static_cast<short>(parameter), part, false, nullptr);
+        return m_memory->MAPI_getIndParam(voiceCommon, static_cast<short>(parameter), part, false, nullptr);
     };
     QStringList targets;
     for (int set = 0; set < setCount * setDistance; set += setDistance) {

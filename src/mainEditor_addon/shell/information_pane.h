@@ -9,8 +9,9 @@
 #include "include/memory_interface.h"
 
 class CLabelDisplay;
-class MainEditorIEditorExtensions;
 class QWidget;
+class Selection;
+class ZebIMemAPI;
 
 // What is told about the control under the pointer: where its values belong, their names and the values themselves.
 // An undone step stands there before anything else for a moment, then come messages.
@@ -18,9 +19,10 @@ class InformationPane : public QObject {
     Q_OBJECT
 
 public:
-    explicit InformationPane(const MainEditorIEditorExtensions& window);
+    explicit InformationPane(const Selection& selection);
     ~InformationPane() override;
 
+    void setMemAPI(ZebIMemAPI& memory) { m_memory = &memory; }
     void setDisplay(CLabelDisplay& display);
     void setControlText(TMemProxy* control, const QString& text); // instead of its values
     void removeControlText(TMemProxy* control);
@@ -44,7 +46,8 @@ private:
     int controllerSource() const;
     void watch(const IMemAPI::TSingleBaseAddress& address);
 
-    const MainEditorIEditorExtensions& m_window;
+    const Selection& m_selection;
+    ZebIMemAPI* m_memory = nullptr;
     QPointer<CLabelDisplay> m_display;
     QHash<TMemProxy*, QString> m_controlTexts;
     QString m_idleText;

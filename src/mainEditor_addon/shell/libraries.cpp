@@ -59,7 +59,7 @@ void MainEditorIEditorExtensions::multiLibrary()
 void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
 {
     const bool isForPart = kind != LibraryKind::Phrase && kind != LibraryKind::Multi;
-    if (m_library || isComparing() || (isForPart && m_selection != PartSelected))
+    if (m_library || isComparing() || (isForPart && m_selection.kind() != Selection::Part))
         return;
     const LibraryFactory& create = libraryFactory(kind);
     if (!create) {
@@ -72,7 +72,7 @@ void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
 
     m_library = create(*this);
     m_libraryKind = kind;
-    m_libraryPart = partInMode();
+    m_libraryPart = m_selection.partInMode();
     m_libraryIndex = index;
     markOpening(true);
     m_library->hide();
@@ -91,7 +91,7 @@ void MainEditorIEditorExtensions::markOpening(bool on)
         return;
     switch (m_libraryKind) {
     case LibraryKind::Voice:
-        for (Mixer* mixer : mixers(m_voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts))
+        for (Mixer* mixer : mixers(m_selection.voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts))
             mixer->voiceLibraryOpen(m_libraryPart, on);
         break;
     case LibraryKind::Arpeggio:

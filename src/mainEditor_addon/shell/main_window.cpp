@@ -109,7 +109,7 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     m_navigationFrame.setAutoFillBackground(true);
     m_navigation = new TreeAndInfo(&m_navigationFrame, *this);
     m_information.setDisplay(m_navigation->information());
-    m_keyboard = new Keyboard(this, this);
+    m_keyboard = new Keyboard(this, m_selection, this);
     m_keyboard->move(keyboardPlace);
     NS_Utilities::adjustFont(this);
     for (QLabel* picture : {&m_mixerPicture, &m_navigationPicture, &m_libraryPicture}) {
@@ -124,6 +124,7 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     m_syncDialogTimer.setInterval(syncDialogPause);
     m_syncDialogTimer.setSingleShot(true);
     connect(&m_syncDialogTimer, &QTimer::timeout, this, [this] { m_memory->setPreventOpenSyncDialog(false); });
+    connect(&m_selection, &Selection::partChanged, this, &MainEditorIEditorExtensions::followPart);
     connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] { updateMenuEnable(); });
     connect(&m_navigation->editSwitch(), &QAbstractButton::toggled, this, [this](bool on) { screenSlide(on); });
     for (const auto& [keys, slot] : shortcuts)
@@ -162,8 +163,8 @@ HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
         return editor == m_memory ? S_OK : E_FAIL;
     m_memory = editor;
     m_memory->resetMenuBar();
-    m_currentPart = value(kPartSoloParam8::kCurrentSelectPart);
-    setValue(kEditorState::kSelectPart, m_currentPart);
+    m_selection.setMemAPI(*m_memory);
+    m_information.setMemAPI(*m_memory);
 
     m_modeSync->attach(*m_memory);
     for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::AudioInputs, Mixer::Kind::Voice})
@@ -173,9 +174,7 @@ HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
     m_keyboard->setMemAPI(*m_memory);
     m_attached = true;
 
-    selectMultiPart(m_currentPart);
-    for (Mixer* mixer : mixers(Mixer::Kind::AudioInputs))
-        mixer->setPart(m_currentAudioInput);
+    selectMultiPart(value(kPartSoloParam8::kCurrentSelectPart), true);
     connectFramework();
     watchNotes();
     return S_OK;
@@ -196,8 +195,8 @@ void MainEditorIEditorExtensions::connectFramework()
     for (int part = 0; part < partCount; ++part)
         CSimpleNotifier::Create(*m_memory, this, QStringLiteral("FEkEditFlag/kVoice"), part, SLOT(updateMenuEnable()));
     for (const char* name : watchedValuesOfCurrentPart)
-        CSimpleNotifier::Create(*m_memory, this, name, partInMode(), SLOT(updateVoiceType()),
-                                new CSimpleNotifier(&m_partValues));
+        CSimpleNotifier::Create(*m_memory, this, name, -1, SLOT(updateVoiceType()), new CSimpleNotifier(&m_partValues));
+    followPart(m_selection.partInMode());
     updateVoiceType();
 }
 
@@ -216,9 +215,7 @@ HRESULT MainEditorIEditorExtensions::GetAddOn(IGenericEditorPluginInterface** ad
 
 int MainEditorIEditorExtensions::value(ValueAddress address, int channel) const
 {
-    return m_memory ? m_memory->MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false,
-                                                 nullptr)
-                    : 0;
+    return m_memory ? valueAt(*m_memory, address, channel) : 0;
 }
 
 void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int channel)

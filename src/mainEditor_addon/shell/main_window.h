@@ -16,6 +16,7 @@
 #include "mainEditor_addon/shell/information_pane.h"
 #include "mainEditor_addon/shell/library_window.h"
 #include "mainEditor_addon/shell/overlays.h"
+#include "mainEditor_addon/shell/selection.h"
 
 class CEditor;
 class CSimpleNotifier;
@@ -36,8 +37,6 @@ class KV_API MainEditorIEditorExtensions : public QFrame, public IEditorExtensio
 
 public:
     enum Area { AreaLibrary, AreaMixer, AreaTree, AreaEditor, AreaKeyboard, AreaNone };
-    enum Selection { MultiCommonSelected, PartSelected, AudioInputSelected, NothingSelected };
-    enum MixerArea { PartMixers = 1, AudioInputMixers = 2 };
     enum CopyPasteArea { CopyLibrary, CopyPartStrip, CopyNavigationPane, CopyEditorPage, CopyNothing = 5 };
     enum CompareKind { MixingCompare, VoiceCompare, NeverCompared };
 
@@ -54,13 +53,7 @@ public:
     ZebIMemAPI* memAPI() const { return m_memory; } // null until attached
     bool isAttached() const { return m_attached; }  // all views have the memory interface; pages can be built
 
-    // What is selected and shown.
-    bool voiceMode() const { return m_voiceMode; }
-    bool drumVoice() const { return m_drumVoice; }
-    Selection selectionKind() const { return m_selection; }
-    MixerArea mixerArea() const { return m_mixerArea; }
-    int currentPart() const { return m_currentPart; }
-    int partInMode() const { return m_voiceMode ? 0 : m_currentPart; }
+    const Selection& selection() const { return m_selection; }
     bool isEditView() const { return m_editView; } // a page is shown beside the mixer
     bool isLibraryShown() const { return m_libraryShown; }
     LibrarySuperClass* library(LibraryKind kind) const { return m_libraryKind == kind ? m_library.get() : nullptr; }
@@ -120,7 +113,7 @@ public slots:
     void updateSelectPart(bool follow = true);
     void refresh();
 
-    // selection.cpp
+    // select_commands.cpp
     void selectPartTab(bool force = false);
     void selectADnBUSTab(bool force = false);
     void selectMultiCommon(bool force = false);
@@ -197,11 +190,7 @@ private:
     ZebIMemAPI* m_memory = nullptr;
     bool m_attached = false;
 
-    bool m_voiceMode = false;
-    bool m_drumVoice = false;
-    Selection m_selection = NothingSelected;
-    MixerArea m_mixerArea = PartMixers;
-    int m_currentPart = 0;
+    Selection m_selection;
     bool m_mixingCompare = false;
     bool m_voiceCompare = false;
     CompareKind m_compareKind = NeverCompared;
@@ -250,7 +239,7 @@ private:
     void closeLibrary(); // unless it is to stay
     void dropLibrary();
 
-    // modes.cpp, selection.cpp
+    // modes.cpp, select_commands.cpp
     class UpdatePause {
     public:
         explicit UpdatePause(MainEditorIEditorExtensions& window) : m_window(window) { m_window.modeChanging(true); }
@@ -265,9 +254,6 @@ private:
     void selectionMade();
     void switchElement(int element);
 
-    Selection m_partAreaSelection = PartSelected;
-    Selection m_audioInputAreaSelection = AudioInputSelected;
-    int m_currentAudioInput = 0;
     int m_modeChangeDepth = 0;
     CSimpleNotifier* m_mode = nullptr;
     QObject m_partValues; // notifiers that follow the current part
@@ -315,8 +301,6 @@ private:
     bool canEdit() const;
     bool canMixingCompare() const;
     bool canVoiceCompare() const;
-    bool isVoiceSelected() const;
-    bool isStripSelected() const;
 
     bool m_menuUpdateIsDue = false;
 
@@ -329,5 +313,5 @@ private:
     bool m_deviceCompares = false;
     bool m_deviceAuditions = false;
 
-    InformationPane m_information{*this};
+    InformationPane m_information{m_selection};
 };

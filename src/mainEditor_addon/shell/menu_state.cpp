@@ -104,16 +104,6 @@ bool MainEditorIEditorExtensions::canEdit() const
     return m_memory && !m_libraryShown && !isComparing();
 }
 
-bool MainEditorIEditorExtensions::isVoiceSelected() const
-{
-    return m_mixerArea == PartMixers && (m_voiceMode || m_selection == PartSelected);
-}
-
-bool MainEditorIEditorExtensions::isStripSelected() const
-{
-    return m_mixerArea == PartMixers && !m_voiceMode && m_selection == PartSelected;
-}
-
 bool MainEditorIEditorExtensions::canUndo() const
 {
     return canEdit() && m_memory->canUndoRedo(true) == S_OK;
@@ -126,12 +116,14 @@ bool MainEditorIEditorExtensions::canRedo() const
 
 bool MainEditorIEditorExtensions::canMultiInitialize() const
 {
-    return !m_libraryShown && !m_voiceMode;
+    return !m_libraryShown && !m_selection.voiceMode();
 }
 
 bool MainEditorIEditorExtensions::canVoiceInitialize() const
 {
-    return !m_libraryShown && isVoiceSelected();
+    const bool isVoiceSelected = m_selection.kind() == Selection::Part
+                                 || (m_selection.voiceMode() && m_selection.mixerArea() == Selection::PartMixers);
+    return !m_libraryShown && isVoiceSelected;
 }
 
 bool MainEditorIEditorExtensions::canDrumInitialize(QPoint globalPosition)
@@ -146,7 +138,7 @@ bool MainEditorIEditorExtensions::canGlobalStore() const
 
 bool MainEditorIEditorExtensions::canMultiStore() const
 {
-    return canGlobalStore() && !m_voiceMode;
+    return canGlobalStore() && !m_selection.voiceMode();
 }
 
 bool MainEditorIEditorExtensions::canVoiceStore() const
@@ -161,7 +153,7 @@ bool MainEditorIEditorExtensions::canMixingCompare() const
 
 bool MainEditorIEditorExtensions::canVoiceCompare() const
 {
-    return m_voiceCompare || (canVoiceInitialize() && value(kEditFlag::kVoice, partInMode()) != 0);
+    return m_voiceCompare || (canVoiceInitialize() && value(kEditFlag::kVoice, m_selection.partInMode()) != 0);
 }
 
 bool MainEditorIEditorExtensions::canMixerMode() const

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -33,22 +32,15 @@ void MainEditorIEditorExtensions::restartUpdate()
 void MainEditorIEditorExtensions::updateMode()
 {
     const bool voiceMode = m_mode && m_mode->getValue() == VoiceMode;
-    if (voiceMode == m_voiceMode)
+    if (voiceMode == m_selection.voiceMode())
         return;
     const UpdatePause pause(*this);
-    m_voiceMode = voiceMode;
+    m_selection.setVoiceMode(voiceMode);
     for (Mixer* mixer : mixers(voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts))
         for (int part = 0; part < partCount; ++part)
             mixer->noteStatusClear(part);
-    if (m_mixerArea == PartMixers)
+    if (m_selection.mixerArea() == Selection::PartMixers)
         selectPartTab(true);
-    for (Mixer* mixer : mixers(Mixer::Kind::AudioInputs))
-        mixer->voiceMode(voiceMode);
-    m_navigation->voiceMode(voiceMode);
-    m_keyboard->voiceMode(voiceMode);
-    if (m_selection == PartSelected)
-        m_navigation->setPart(partInMode());
-    followPart(partInMode());
     closeLibrary();
     showModeInMenu();
     updateMenuEnable();
@@ -58,16 +50,15 @@ void MainEditorIEditorExtensions::showModeInMenu()
 {
     for (const char* text : {"&Initialize Current Mixing...", "Store Mixing", "&Mixing Compare"})
         if (QAction* action = editAction(text))
-            action->setVisible(!m_voiceMode);
+            action->setVisible(!m_selection.voiceMode());
     const QString initialize[] = {tr("I&nitialize Current Part Voice..."), tr("I&nitialize Current Voice...")};
-    if (QAction* action = editAction(initialize[!m_voiceMode]))
-        action->setText(initialize[m_voiceMode]);
+    const bool voiceMode = m_selection.voiceMode();
+    if (QAction* action = editAction(initialize[!voiceMode]))
+        action->setText(initialize[voiceMode]);
 }
 
-// What shows the voice of one part, now shows this one's.
 void MainEditorIEditorExtensions::followPart(int part)
 {
-    m_keyboard->setPart(part);
     if (m_memory)
         m_memory->assignPartContext(&m_partValues, part);
     setValue(kEditorState::kSelectPart, part);
@@ -87,7 +78,6 @@ void MainEditorIEditorExtensions::updateOnline()
 
 void MainEditorIEditorExtensions::updateVoiceType()
 {
-    m_drumVoice = value(kVoiceCommon::kType, partInMode()) != 0;
     updateMenuEnable();
 }
 
@@ -103,18 +93,7 @@ void MainEditorIEditorExtensions::updateSelectPart(bool follow)
             }))
             return;
     }
-    const int part = value(kPartSoloParam8::kCurrentSelectPart);
-    if (part == m_currentPart)
-        return;
-    m_currentPart = part;
-    if (m_voiceMode)
-        return;
-    if (m_selection == PartSelected) {
-        for (Mixer* mixer : mixers(Mixer::Kind::Parts))
-            mixer->setPart(part);
-        m_navigation->setPart(part);
-    }
-    followPart(part);
+    m_selection.setCurrentPart(value(kPartSoloParam8::kCurrentSelectPart));
 }
 
 void MainEditorIEditorExtensions::refresh()

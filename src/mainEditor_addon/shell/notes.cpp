@@ -44,12 +44,12 @@ void MainEditorIEditorExtensions::setNoteMonitor(bool on)
 
 int MainEditorIEditorExtensions::soundingParts() const
 {
-    return m_voiceMode ? 1 : static_cast<int>(m_litParts.size());
+    return m_selection.voiceMode() ? 1 : static_cast<int>(m_litParts.size());
 }
 
 bool MainEditorIEditorExtensions::hears(int part, int channel) const
 {
-    if (!m_voiceMode)
+    if (!m_selection.voiceMode())
         return value(kMultiPartParam8::kReceiveChannel, part) == channel;
     const int received = value(kSystemParam8::kBasicReceiveChannel);
     return received == channel || received == allChannels;
@@ -57,7 +57,7 @@ bool MainEditorIEditorExtensions::hears(int part, int channel) const
 
 void MainEditorIEditorExtensions::showPartNote(int part, bool on)
 {
-    for (Mixer* mixer : mixers(m_voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts))
+    for (Mixer* mixer : mixers(m_selection.voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts))
         mixer->updateNoteOn(part, on);
 }
 
@@ -74,7 +74,7 @@ void MainEditorIEditorExtensions::noteOn(int channel, int note, int velocity)
             continue;
         showPartNote(part, true);
         m_litParts[part] = channel;
-        if (part == partInMode()) {
+        if (part == m_selection.partInMode()) {
             m_keyboard->receiveNoteOn(channel, note, velocity);
             m_litKeys[note - lowestKey] = channel;
         }
@@ -95,7 +95,7 @@ void MainEditorIEditorExtensions::noteOff(int channel, int note, int velocity)
 
 void MainEditorIEditorExtensions::allNoteOff()
 {
-    for (Mixer* mixer : mixers(m_voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts))
+    for (Mixer* mixer : mixers(m_selection.voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts))
         for (int part = 0; part < soundingParts(); ++part)
             mixer->noteStatusClear(part);
     m_keyboard->allNoteOff();

@@ -48,8 +48,10 @@ HRESULT MainEditorIEditorExtensions::SavePrivateData(QVariant& data)
     QDataStream stream(&record);
     stream.setByteOrder(QDataStream::LittleEndian);
     stream << quint32(m_editView);
-    for (const int number : {int(m_mixerArea), int(m_partAreaSelection), int(m_audioInputAreaSelection), m_currentPart,
-                             m_currentAudioInput, m_libraryGrouping[0], m_libraryGrouping[1], m_libraryGrouping[2]})
+    for (const int number :
+         {int(m_selection.mixerArea()), int(m_selection.kindIn(Selection::PartMixers)),
+          int(m_selection.kindIn(Selection::AudioInputMixers)), m_selection.currentPart(),
+          m_selection.currentAudioInput(), m_libraryGrouping[0], m_libraryGrouping[1], m_libraryGrouping[2]})
         stream << qint32(number);
     m_navigation->saveState(stream);
     record.seek(keyboardOffset);
@@ -75,24 +77,26 @@ HRESULT MainEditorIEditorExtensions::LoadPrivateData(const QVariant& data)
         return S_OK;
 
     const UpdatePause pause(*this);
-    if (numbers[PartAreaSelection] != m_partAreaSelection || numbers[Part] != m_currentPart) {
+    if (numbers[PartAreaSelection] != m_selection.kindIn(Selection::PartMixers)
+        || numbers[Part] != m_selection.currentPart()) {
         selectPartTab();
-        if (m_voiceMode) {
+        if (m_selection.voiceMode()) {
             selectVoicePart();
-            m_currentPart = numbers[Part];
+            m_selection.setCurrentPart(numbers[Part]);
         } else {
             selectMultiPart(numbers[Part]);
         }
-        if (numbers[PartAreaSelection] == MultiCommonSelected)
+        if (numbers[PartAreaSelection] == Selection::MultiCommon)
             selectMultiCommon();
     }
-    if (numbers[AudioInputAreaSelection] != m_audioInputAreaSelection || numbers[AudioInput] != m_currentAudioInput) {
+    if (numbers[AudioInputAreaSelection] != m_selection.kindIn(Selection::AudioInputMixers)
+        || numbers[AudioInput] != m_selection.currentAudioInput()) {
         selectADnBUSTab();
         selectADnBUS(numbers[AudioInput]);
-        if (numbers[AudioInputAreaSelection] == MultiCommonSelected)
+        if (numbers[AudioInputAreaSelection] == Selection::MultiCommon)
             selectMultiCommon();
     }
-    if (numbers[MixerAreaNumber] == PartMixers)
+    if (numbers[MixerAreaNumber] == Selection::PartMixers)
         selectPartTab();
     else
         selectADnBUSTab();

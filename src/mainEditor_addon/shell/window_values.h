@@ -1,8 +1,15 @@
 #pragma once
 
 #include "console/frame/editor_state.h"
+#include "include/memory_interface.h"
 
 inline constexpr int partCount = 16;
+
+// A value of the device or the editor; each part has its own of some.
+inline int valueAt(IMemAPI& memory, ValueAddress address, int channel = 0)
+{
+    return memory.MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false, nullptr);
+}
 
 // Where other windows and the device find what is selected here.
 

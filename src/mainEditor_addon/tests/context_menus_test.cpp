@@ -41,7 +41,7 @@ struct ContextMenus : testing::Test {
     void setMode(bool voiceMode)
     {
         framework.memory().setValue(kEditorState::kMode, voiceMode ? VoiceMode : MultiMode);
-        waitUntil([&] { return window.voiceMode() == voiceMode; });
+        waitUntil([&] { return window.selection().voiceMode() == voiceMode; });
     }
 
     ConnectedFramework framework;

@@ -3,6 +3,7 @@
 #include <QTest>
 
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/shell/selection.h"
 #include "mainEditor_addon/tests/named_value.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/foundation/CExpress.h"
@@ -20,6 +21,7 @@ struct KeyboardPanel : testing::Test {
         };
         framework.preferences.values[530] = 1; // all notes as loud as this
         framework.preferences.values[531] = 100;
+        selection.setMemAPI(memory);
         panel.setMemAPI(memory);
         panel.show();
     }
@@ -40,7 +42,8 @@ struct KeyboardPanel : testing::Test {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     QStringList played;
-    Keyboard panel{nullptr};
+    Selection selection;
+    Keyboard panel{nullptr, selection};
     CKeyboard& keys = control<CKeyboard>("keyboardInstrument");
 };
 
@@ -57,8 +60,8 @@ TEST_F(KeyboardPanel, PlaysOnTheChannelOfThePart)
         QString noteOn;
     } cases[] = {{2, false, "94 3c 64"}, {3, false, "90 3c 64"}, {2, true, "97 3c 64"}};
     for (const auto& [part, voiceMode, noteOn] : cases) {
-        panel.setPart(part);
-        panel.voiceMode(voiceMode);
+        selection.selectPart(part);
+        selection.setVoiceMode(voiceMode);
         emit keys.keyOn(60, 1);
         EXPECT_EQ(takePlayed(), QStringList({noteOn}));
         emit keys.keyOff(60, 1);
@@ -71,7 +74,7 @@ TEST_F(KeyboardPanel, LetsNoNoteHang)
     set("FEkMultiPartParam8/kReceiveChannel", 4, 2);
     const QStringList noteOff{"80 3c 64"};
     const std::function<void()> ends[] = {
-        [this] { panel.setPart(2); },
+        [this] { selection.selectPart(2); },
         [this] { panel.hide(); },
         [this] { // the device gets many values at once meanwhile
             memory.setOutputSuspended(true);
@@ -82,7 +85,7 @@ TEST_F(KeyboardPanel, LetsNoNoteHang)
         },
     };
     for (const auto& end : ends) {
-        panel.setPart(0);
+        selection.selectPart(0);
         panel.show();
         emit keys.keyOn(60, 1);
         takePlayed();
@@ -92,12 +95,12 @@ TEST_F(KeyboardPanel, LetsNoNoteHang)
 
     emit keys.keyOn(60, 1);
     takePlayed();
-    panel.setPart(0); // as before
+    selection.selectPart(0); // as before
     EXPECT_EQ(takePlayed(), QStringList());
     emit keys.keyOn(62, 1);
     EXPECT_EQ(takePlayed(), QStringList({"80 3c 64", "90 3e 64"}));
 
-    auto other = std::make_unique<Keyboard>(nullptr);
+    auto other = std::make_unique<Keyboard>(nullptr, selection);
     other->setMemAPI(memory);
     emit other->findChild<CKeyboard*>()->keyOn(60, 1);
     takePlayed();
@@ -109,10 +112,10 @@ TEST_F(KeyboardPanel, FollowsThePart)
 {
     set("FEkMultiPartParam8/kVolume", 11, 2);
     set("FEkMultiPartParam8/kVolume", 22, 3);
-    panel.setPart(2);
+    selection.selectPart(2);
     EXPECT_EQ(text("labelPart"), "3");
     EXPECT_EQ(control<CPopupDial>("dialVolume").value(), 11);
-    panel.setPart(3);
+    selection.selectPart(3);
     EXPECT_EQ(control<CPopupDial>("dialVolume").value(), 22);
     control<CPopupDial>("dialVolume").setValue(33);
     EXPECT_EQ(value("FEkMultiPartParam8/kVolume", 2), 11);
@@ -149,7 +152,7 @@ TEST_F(KeyboardPanel, ShowsOnlyWhatApplies)
     EXPECT_FALSE(isShown("dialTempo"));
 
     EXPECT_TRUE(isShown("frmLayer4Parts"));
-    panel.voiceMode(true);
+    selection.setVoiceMode(true);
     EXPECT_FALSE(isShown("frmLayer4Parts"));
 }
 
@@ -215,7 +218,7 @@ TEST_F(KeyboardPanel, WritesTheNamesOfQuickSetupsOnTheirButtons)
     setName(" Live ");
     EXPECT_TRUE(waitUntil([&] { return pictureIn(panel) != numbered; }));
     const QImage named = pictureIn(panel);
-    Keyboard openedLater(nullptr);
+    Keyboard openedLater(nullptr, selection);
     openedLater.setMemAPI(memory);
     EXPECT_EQ(pictureIn(openedLater), named);
     setName("");
@@ -228,7 +231,7 @@ TEST_F(KeyboardPanel, InitialisesTheSelectedDrumKey)
         return memory.MAPI_getIndParam(static_cast<short>(63 + key), 7, 9, false, nullptr);
     };
     memory.changePartProgram(9, 63, 32, 0, true, false);
-    panel.setPart(9);
+    selection.selectPart(9);
     EXPECT_TRUE(waitUntil([this] { return keys.isDrumMode(); }));
     for (const short key : {11, 12})
         memory.MAPI_setIndParam(static_cast<short>(63 + key), 7, 9, 3, ~0U, IMemAPI::DefaultPostAction);

@@ -78,7 +78,7 @@ protected:
     int value(ValueAddress address, int channel = 0) { return memory.value(address, channel); }
     std::array<int, 4> selection()
     {
-        return {window.selectionKind(), window.mixerArea(), window.currentPart(),
+        return {window.selection().kind(), window.selection().mixerArea(), window.selection().currentPart(),
                 value(kEditorState::kSelectAudioInputPart)};
     }
 
@@ -168,7 +168,7 @@ TEST_F(MainWindow, OpensNoLibraryThatIsMissingOrHasNoRoom)
 
 TEST_F(MainWindow, StepsThroughAllThatCanBeSelected)
 {
-    using enum Window::Selection;
+    using enum Selection::Kind;
     const auto partUp = &Window::partUp;
     const auto partDown = &Window::partDown;
     const auto toInputs = +[](Window& shown) { shown.selectADnBUSTab(); };
@@ -177,20 +177,14 @@ TEST_F(MainWindow, StepsThroughAllThatCanBeSelected)
         std::function<void(Window&)> step;
         std::array<int, 4> selection;
     } steps[] = {
-        {partDown, {PartSelected, 1, 1, 0}},
-        {partUp, {PartSelected, 1, 0, 0}},
-        {partUp, {MultiCommonSelected, 1, 0, 0}},
-        {partDown, {PartSelected, 1, 0, 0}},
-        {toInputs, {AudioInputSelected, 2, 0, 0}},
-        {partDown, {AudioInputSelected, 2, 0, 1}},
-        {partDown, {AudioInputSelected, 2, 0, 1}},
-        {partUp, {AudioInputSelected, 2, 0, 0}},
-        {partUp, {MultiCommonSelected, 2, 0, 0}},
-        {toParts, {PartSelected, 1, 0, 0}},
-        {toInputs, {MultiCommonSelected, 2, 0, 0}}, // each has its own
-        {toParts, {PartSelected, 1, 0, 0}},
-        {[](Window& shown) { shown.selectMultiPart(15); }, {PartSelected, 1, 15, 0}},
-        {partDown, {PartSelected, 1, 15, 0}},
+        {partDown, {Part, 1, 1, 0}},        {partUp, {Part, 1, 0, 0}},
+        {partUp, {MultiCommon, 1, 0, 0}},   {partDown, {Part, 1, 0, 0}},
+        {toInputs, {AudioInput, 2, 0, 0}},  {partDown, {AudioInput, 2, 0, 1}},
+        {partDown, {AudioInput, 2, 0, 1}},  {partUp, {AudioInput, 2, 0, 0}},
+        {partUp, {MultiCommon, 2, 0, 0}},   {toParts, {Part, 1, 0, 0}},
+        {toInputs, {MultiCommon, 2, 0, 0}}, // each has its own
+        {toParts, {Part, 1, 0, 0}},         {[](Window& shown) { shown.selectMultiPart(15); }, {Part, 1, 15, 0}},
+        {partDown, {Part, 1, 15, 0}},
     };
     for (std::size_t i = 0; i < std::size(steps); ++i) {
         steps[i].step(window);
@@ -199,7 +193,7 @@ TEST_F(MainWindow, StepsThroughAllThatCanBeSelected)
     }
     EXPECT_EQ(value(kPartSoloParam8::kCurrentSelectPart), 15);
     memory.setValue(kPartSoloParam8::kCurrentSelectPart, 4); // at the device
-    EXPECT_TRUE(waitUntil([this] { return window.currentPart() == 4; }));
+    EXPECT_TRUE(waitUntil([this] { return window.selection().currentPart() == 4; }));
     EXPECT_EQ(value(kEditorState::kSelectPart), 4);
 }
 
@@ -207,18 +201,18 @@ TEST_F(MainWindow, FollowsTheMode)
 {
     window.selectMultiPart(5);
     memory.setValue(kEditorState::kMode, VoiceMode);
-    EXPECT_TRUE(waitUntil([this] { return window.voiceMode(); }));
-    EXPECT_EQ(window.partInMode(), 0);
+    EXPECT_TRUE(waitUntil([this] { return window.selection().voiceMode(); }));
+    EXPECT_EQ(window.selection().partInMode(), 0);
     EXPECT_EQ(value(kEditorState::kSelectPart), 0);
     EXPECT_EQ(layout(), mixerView);
     window.partDown();
-    EXPECT_EQ(window.selectionKind(), Window::PartSelected);
+    EXPECT_EQ(window.selection().kind(), Selection::Part);
     window.partUp();
-    EXPECT_EQ(window.selectionKind(), Window::MultiCommonSelected);
+    EXPECT_EQ(window.selection().kind(), Selection::MultiCommon);
 
     memory.setValue(kEditorState::kMode, MultiMode);
-    EXPECT_TRUE(waitUntil([this] { return !window.voiceMode(); }));
-    EXPECT_EQ(window.currentPart(), 5);
+    EXPECT_TRUE(waitUntil([this] { return !window.selection().voiceMode(); }));
+    EXPECT_EQ(window.selection().currentPart(), 5);
     EXPECT_EQ(value(kEditorState::kSelectPart), 5);
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
 }
@@ -259,7 +253,7 @@ TEST_F(MainWindow, KeepsItsStateInTheProject)
     Window other(nullptr, nullptr);
     other.Attach(&memory);
     other.selectMultiPart(0);
-    const auto hasChanged = [&other] { return other.isEditView() || other.currentPart() != 0; };
+    const auto hasChanged = [&other] { return other.isEditView() || other.selection().currentPart() != 0; };
     const struct {
         int offset;
         char value;
@@ -278,7 +272,7 @@ TEST_F(MainWindow, KeepsItsStateInTheProject)
     QVariant again;
     other.SavePrivateData(again);
     EXPECT_EQ(again.toByteArray().toHex(), record.toHex());
-    EXPECT_EQ(other.selectionKind(), Window::MultiCommonSelected);
+    EXPECT_EQ(other.selection().kind(), Selection::MultiCommon);
     EXPECT_TRUE(other.isEditView());
 }
 

@@ -307,8 +307,8 @@ TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
         const auto objects = window.findChildren<QObject*>().size();
         const int watchers = watchersOf(window, memory);
         for (int i = 0; i < 500; ++i)
-            pane.setPart(i % 16);
-        pane.setPart(1);
+            window.selectMultiPart(i % 16);
+        window.selectMultiPart(1);
         QTest::qWait(20);
         EXPECT_EQ(window.findChildren<QObject*>().size(), objects) << entry;
         EXPECT_EQ(watchersOf(window, memory), watchers) << entry;

@@ -1,0 +1,151 @@
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
+
+// Selecting, in the mixers and by key. The device and other windows are told, too.
+
+namespace {
+
+constexpr int lastPart = 15;
+constexpr int lastAudioInput = 1;
+
+enum Tab { PartTab, AudioInputTab };
+
+} // namespace
+
+void MainEditorIEditorExtensions::selectPartTab(bool force)
+{
+    if (!force && m_selection.mixerArea() == Selection::PartMixers)
+        return;
+    const UpdatePause pause(*this);
+    m_selection.setMixerArea(Selection::PartMixers);
+    arrange();
+    if (m_selection.kind() == Selection::MultiCommon)
+        selectMultiCommon(true);
+    else if (m_selection.voiceMode())
+        selectVoicePart(true);
+    else
+        selectMultiPart(m_selection.currentPart(), true);
+    setValue(kEditorState::kSelectTab, PartTab);
+}
+
+void MainEditorIEditorExtensions::selectADnBUSTab(bool force)
+{
+    if (!force && m_selection.mixerArea() == Selection::AudioInputMixers)
+        return;
+    const UpdatePause pause(*this);
+    m_selection.setMixerArea(Selection::AudioInputMixers);
+    arrange();
+    closeLibrary();
+    if (m_selection.kind() == Selection::MultiCommon)
+        selectMultiCommon(true);
+    else
+        selectADnBUS(m_selection.currentAudioInput(), true);
+    setValue(kEditorState::kSelectTab, AudioInputTab);
+}
+
+void MainEditorIEditorExtensions::selectMultiCommon(bool force)
+{
+    if (force || m_selection.kind() != Selection::MultiCommon) {
+        const bool isPartArea = m_selection.mixerArea() == Selection::PartMixers;
+        m_selection.selectMultiCommon();
+        setValue(isPartArea ? kEditorState::kSelectPartBar : kEditorState::kSelectAudioInputPartBar, 0);
+        closeLibrary();
+    }
+    selectionMade();
+}
+
+void MainEditorIEditorExtensions::selectMultiPart(int part, bool force, bool fromLibrary)
+{
+    const bool isSelected = m_selection.kind() == Selection::Part && part == m_selection.currentPart();
+    if (force || (!m_selection.voiceMode() && !isSelected)) {
+        m_selection.selectPart(part);
+        setValue(kEditorState::kSelectPartBar, 1);
+        if (library(LibraryKind::Voice) || library(LibraryKind::Phrase))
+            m_library->setPart(part, 0, fromLibrary);
+        else
+            closeLibrary();
+    }
+    setValue(kPartSoloParam8::kCurrentSelectPart, m_selection.currentPart());
+    selectionMade();
+    updateInfo(true);
+}
+
+void MainEditorIEditorExtensions::selectVoicePart(bool force)
+{
+    if (force || (m_selection.voiceMode() && m_selection.kind() != Selection::Part)) {
+        m_selection.selectPart(m_selection.currentPart());
+        setValue(kEditorState::kSelectPartBar, 1);
+        if (!library(LibraryKind::Voice) && !library(LibraryKind::Phrase))
+            closeLibrary();
+    }
+    selectionMade();
+    updateInfo(true);
+}
+
+void MainEditorIEditorExtensions::selectADnBUS(int input, bool force)
+{
+    const bool isSelected = m_selection.kind() == Selection::AudioInput && input == m_selection.currentAudioInput();
+    if (force || !isSelected) {
+        m_selection.selectAudioInput(input);
+        setValue(kEditorState::kSelectAudioInputPartBar, 1);
+        setValue(kEditorState::kSelectAudioInputPart, input);
+    }
+    selectionMade();
+    updateInfo(true);
+}
+
+void MainEditorIEditorExtensions::selectionMade()
+{
+    m_copyPasteArea = CopyPartStrip;
+    updateMenuEnable();
+}
+
+void MainEditorIEditorExtensions::partUp()
+{
+    if (m_voiceCompare)
+        return;
+    const int part = m_selection.partInMode();
+    const int input = m_selection.currentAudioInput();
+    if (m_selection.kind() == Selection::Part && part > 0)
+        selectMultiPart(part - 1);
+    else if (m_selection.kind() == Selection::AudioInput && input > 0)
+        selectADnBUS(input - 1);
+    else if (m_selection.kind() != Selection::MultiCommon)
+        selectMultiCommon();
+    shownMixer()->setFocusSelect();
+}
+
+void MainEditorIEditorExtensions::partDown()
+{
+    if (m_voiceCompare)
+        return;
+    switch (m_selection.kind()) {
+    case Selection::MultiCommon:
+        if (m_selection.mixerArea() == Selection::AudioInputMixers)
+            selectADnBUS(0);
+        else if (m_selection.voiceMode())
+            selectVoicePart();
+        else
+            selectMultiPart(0);
+        break;
+    case Selection::Part:
+        if (!m_selection.voiceMode() && m_selection.currentPart() < lastPart)
+            selectMultiPart(m_selection.currentPart() + 1);
+        break;
+    case Selection::AudioInput:
+        if (m_selection.currentAudioInput() < lastAudioInput)
+            selectADnBUS(m_selection.currentAudioInput() + 1);
+        break;
+    }
+    shownMixer()->setFocusSelect();
+}
+
+void MainEditorIEditorExtensions::switchElement(int element)
+{
+    if (isComparing() || m_selection.kind() != Selection::Part || m_selection.drumVoice())
+        return;
+    const int part = m_selection.partInMode();
+    ValueAddress address = kVoiceElementParam8::kElementAssign;
+    address.element = static_cast<short>(address.element + element);
+    setValue(address, value(address, part) == 0 ? 1 : 0, part);
+}
