@@ -1,3 +1,5 @@
+#include "mainEditor_addon/shell/areas.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -7,36 +9,49 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "widgets/buttons/COnOffButton.h"
 
-// What is shown where. From left to right: a mixer, the navigation pane with the page, and a library over both.
-
 namespace {
 
 enum Width { SmallMixer = 290, NarrowMixer = 493, WideMixer = 805 };
-constexpr int mixerTop = 21;
 constexpr int mixerHeight = 522;
 constexpr int top = 3;
 constexpr int gap = 6;
 constexpr int libraryLeft = NarrowMixer + gap;
 constexpr QPoint pagePlace(203, 0);
 constexpr int speed = 2; // pixels in a millisecond
+constexpr int slideStep = 10;
+constexpr QRect navigationRect(811, 3, 718, 540);
 
 enum SwitchPicture { Resting, Moving };
 
 } // namespace
 
-Mixer::Kind MainEditorIEditorExtensions::mixerKind() const
+Areas::Areas(MainEditorIEditorExtensions& window, const Views& views, Libraries& libraries)
+    : m_window(window), m_views(views), m_libraries(libraries), m_navigationFrame(&window), m_mixerPicture(&window),
+      m_navigationPicture(&window), m_libraryPicture(&window)
 {
-    if (m_selection.mixerArea() == Selection::AudioInputMixers)
+    m_navigationFrame.setGeometry(navigationRect);
+    m_navigationFrame.setAutoFillBackground(true);
+    for (QLabel* picture : {&m_mixerPicture, &m_navigationPicture, &m_libraryPicture}) {
+        picture->setAlignment(Qt::AlignLeft | Qt::AlignTop);
+        picture->hide();
+    }
+    m_slideTimer.setInterval(slideStep);
+    connect(&m_slideTimer, &QTimer::timeout, this, &Areas::moveSlide);
+}
+
+Mixer::Kind Areas::mixerKind() const
+{
+    if (m_window.selection().mixerArea() == Selection::AudioInputMixers)
         return Mixer::Kind::AudioInputs;
-    return m_selection.voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts;
+    return m_window.selection().voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts;
 }
 
-Mixer* MainEditorIEditorExtensions::shownMixer() const
+Mixer& Areas::shownMixer() const
 {
-    return mixers(mixerKind())[static_cast<std::size_t>(settledLook().form)];
+    return *m_views.mixersOf(mixerKind())[static_cast<std::size_t>(settledLook().form)];
 }
 
-MainEditorIEditorExtensions::MixerLook MainEditorIEditorExtensions::settledLook() const
+Areas::MixerLook Areas::settledLook() const
 {
     if (m_editView)
         return {Mixer::Form::Small, SmallMixer, false};
@@ -45,7 +60,7 @@ MainEditorIEditorExtensions::MixerLook MainEditorIEditorExtensions::settledLook(
 }
 
 // As it looks while something glides over it or gives it free.
-MainEditorIEditorExtensions::MixerLook MainEditorIEditorExtensions::slidingLook() const
+Areas::MixerLook Areas::slidingLook() const
 {
     if (m_slide.area == AreaLibrary)
         return m_editView ? settledLook() : MixerLook{Mixer::Form::Large, WideMixer, true};
@@ -54,22 +69,22 @@ MainEditorIEditorExtensions::MixerLook MainEditorIEditorExtensions::slidingLook(
     return {m_editView ? Mixer::Form::Large : Mixer::Form::Small, WideMixer, true};
 }
 
-Mixer& MainEditorIEditorExtensions::showMixer(const MixerLook& look)
+Mixer& Areas::showMixer(const MixerLook& look)
 {
-    Mixer& shown = *mixers(mixerKind())[static_cast<std::size_t>(look.form)];
+    Mixer& shown = *m_views.mixersOf(mixerKind())[static_cast<std::size_t>(look.form)];
     shown.stretch(look.wide);
     shown.resize(look.width, mixerHeight);
     shown.show();
-    for (const auto& forms : m_mixers)
+    for (const auto& forms : m_views.mixers)
         for (Mixer* mixer : forms)
             if (mixer != &shown)
                 mixer->hide();
     return shown;
 }
 
-void MainEditorIEditorExtensions::arrange()
+void Areas::arrange()
 {
-    if (m_slide.area != AreaNone)
+    if (isSliding())
         return; // its end does it
     const MixerLook look = settledLook();
     showMixer(look);
@@ -77,39 +92,38 @@ void MainEditorIEditorExtensions::arrange()
     m_navigationFrame.setVisible(m_editView || !m_libraryShown);
     if (m_page)
         m_page->setVisible(m_editView && !m_libraryShown);
-    if (m_library) {
-        m_library->move(m_libraryShown ? libraryLeft : width(), top);
-        m_library->setVisible(m_libraryShown);
+    if (LibrarySuperClass* library = m_libraries.current()) {
+        library->move(m_libraryShown ? libraryLeft : m_window.width(), top);
+        library->setVisible(m_libraryShown);
     }
 }
 
-void MainEditorIEditorExtensions::screenShift(bool on, Area area)
+void Areas::shift(bool on, Area area)
 {
     if (area != AreaEditor && area != AreaLibrary)
         return;
-    const bool isSliding = m_slide.area != AreaNone;
-    const bool blocked = area == AreaEditor && m_modeSwitchByMenu;
+    const bool isKept = area == AreaEditor && m_isViewKept;
     bool& shown = area == AreaEditor ? m_editView : m_libraryShown;
-    if (!isSliding && (on == shown || blocked))
+    if (!isSliding() && (on == shown || isKept))
         return;
     shown = on;
     if (std::exchange(m_slide.libraryOutNext, false))
         m_libraryShown = false;
     settle();
-    setFocus();
+    m_window.setFocus();
 }
 
-void MainEditorIEditorExtensions::screenSlide(bool on, Area area)
+void Areas::slide(bool on, Area area)
 {
-    if (m_slide.area != AreaNone) {
+    if (isSliding()) {
         m_slide.libraryOutNext |= !on && area == AreaLibrary;
     } else if (area == AreaLibrary && on != m_libraryShown) {
         m_libraryShown = on;
         startSlide(area, on);
     } else if (area == AreaEditor) {
         // The page that a waveform or an arpeggio is chosen for stays beside the list.
-        const bool needsPage = library(LibraryKind::Wave) || library(LibraryKind::Arpeggio);
-        if (on == m_editView || m_modeSwitchByMenu || needsPage) {
+        const bool needsPage = m_libraries.current(LibraryKind::Wave) || m_libraries.current(LibraryKind::Arpeggio);
+        if (on == m_editView || m_isViewKept || needsPage) {
             showEditSwitch(Resting);
         } else {
             m_editView = on;
@@ -118,7 +132,7 @@ void MainEditorIEditorExtensions::screenSlide(bool on, Area area)
     }
 }
 
-void MainEditorIEditorExtensions::startSlide(Area area, bool in)
+void Areas::startSlide(Area area, bool in)
 {
     m_slide.area = area;
     m_slide.in = in;
@@ -128,38 +142,39 @@ void MainEditorIEditorExtensions::startSlide(Area area, bool in)
         showEditSwitch(Moving);
     } else {
         m_slide.from = libraryLeft;
-        m_slide.to = width();
-        if (m_library)
-            m_library->move(in ? m_slide.to : m_slide.from, top);
+        m_slide.to = m_window.width();
+        if (LibrarySuperClass* library = m_libraries.current())
+            library->move(in ? m_slide.to : m_slide.from, top);
         m_navigationFrame.move((m_editView ? SmallMixer : WideMixer) + gap, top);
-        updateMenuEnable();
+        m_window.updateMenuEnable();
         if (!in)
-            setFocus();
+            m_window.setFocus();
     }
     showPictures();
-    repaint();
+    m_window.repaint();
     m_slide.time.start();
     m_slideTimer.start();
 }
 
-void MainEditorIEditorExtensions::showPictures()
+void Areas::showPictures()
 {
-    restartUpdate(); // else the pictures would be empty
+    m_window.restartUpdate(); // else the pictures would be empty
     if (m_page)
         m_page->setVisible(m_slide.area == AreaLibrary || !m_libraryShown);
     const auto replace = [](QWidget& widget, QLabel& picture) {
         picture.setPixmap(widget.grab());
         picture.setGeometry(widget.geometry());
+        picture.raise();
         picture.show();
         widget.hide();
     };
     replace(showMixer(slidingLook()), m_mixerPicture);
     replace(m_navigationFrame, m_navigationPicture);
-    if (m_library)
-        replace(*m_library, m_libraryPicture);
+    if (LibrarySuperClass* library = m_libraries.current())
+        replace(*library, m_libraryPicture);
 }
 
-void MainEditorIEditorExtensions::moveSlide()
+void Areas::moveSlide()
 {
     const int way = static_cast<int>(std::min<qint64>(speed * m_slide.time.elapsed(), m_slide.to - m_slide.from));
     const int left = m_slide.in ? m_slide.to - way : m_slide.from + way;
@@ -175,18 +190,18 @@ void MainEditorIEditorExtensions::moveSlide()
     const bool takesFocus = m_slide.area == AreaEditor || !m_slide.in;
     settle();
     if (takesFocus)
-        setFocus();
-    if (std::exchange(m_slide.libraryOutNext, false) && m_library)
-        screenSlide(false, AreaLibrary);
+        m_window.setFocus();
+    if (std::exchange(m_slide.libraryOutNext, false) && m_libraries.current())
+        slide(false, AreaLibrary);
 }
 
-void MainEditorIEditorExtensions::settle()
+void Areas::settle()
 {
     m_slideTimer.stop();
     m_slide.area = AreaNone;
-    markOpening(false);
+    m_libraries.markOpening(false);
     if (!m_libraryShown)
-        dropLibrary();
+        m_libraries.drop();
     showEditSwitch(Resting);
     arrange();
     for (QLabel* picture : {&m_mixerPicture, &m_navigationPicture, &m_libraryPicture}) {
@@ -195,47 +210,25 @@ void MainEditorIEditorExtensions::settle()
     }
 }
 
-void MainEditorIEditorExtensions::showEditSwitch(int picture)
+void Areas::showEditSwitch(int picture)
 {
-    COnOffButton& button = m_navigation->editSwitch();
+    COnOffButton& button = m_views.navigation->editSwitch();
     button.setChecked(m_editView);
     button.setCurrentImage(picture);
-    setInfoText(&button,
-                QStringLiteral("Edit Mode Switch\n  %1 Edit Mode\n  %2+%3")
-                    .arg(m_editView ? "Part" : "Mix", SharedConstants::kModifierText, m_editView ? "Right" : "Left"));
+    m_window.setInfoText(
+        &button, QStringLiteral("Edit Mode Switch\n  %1 Edit Mode\n  %2+%3")
+                     .arg(m_editView ? "Part" : "Mix", SharedConstants::kModifierText, m_editView ? "Right" : "Left"));
 }
 
-void MainEditorIEditorExtensions::editMode()
+CEditor* Areas::page() const
 {
-    m_modeSwitchByMenu = false;
-    screenSlide(true, AreaEditor);
+    return m_page;
 }
 
-void MainEditorIEditorExtensions::mixerMode()
+// The old page goes, unless it is to be kept.
+void Areas::setPage(CEditor* page)
 {
-    m_modeSwitchByMenu = false;
-    screenSlide(false, AreaEditor);
-}
-
-void MainEditorIEditorExtensions::cancel()
-{
-    cancelCompare();
-    if (m_library)
-        m_library->cancel();
-}
-
-void MainEditorIEditorExtensions::cancelLibrary()
-{
-    screenShift(false, AreaLibrary);
-}
-
-void MainEditorIEditorExtensions::edit(CEditor* page)
-{
-    closeLibrary();
-    if (page == m_page)
-        return;
     if (m_page) {
-        hideInfoAbout(*m_page);
         m_page->hide();
         if (!m_page->keepWhenReplaced)
             delete m_page;
@@ -248,4 +241,51 @@ void MainEditorIEditorExtensions::edit(CEditor* page)
     page->lower();
     page->setVisible(m_editView && !m_libraryShown);
     page->setUpdatesEnabled(true);
+}
+
+// The window's part of it.
+
+void MainEditorIEditorExtensions::screenShift(bool on, Area area)
+{
+    m_areas.shift(on, area);
+}
+
+void MainEditorIEditorExtensions::screenSlide(bool on, Area area)
+{
+    m_areas.slide(on, area);
+}
+
+void MainEditorIEditorExtensions::editMode()
+{
+    m_areas.setViewKept(false);
+    screenSlide(true, AreaEditor);
+}
+
+void MainEditorIEditorExtensions::mixerMode()
+{
+    m_areas.setViewKept(false);
+    screenSlide(false, AreaEditor);
+}
+
+void MainEditorIEditorExtensions::cancel()
+{
+    cancelCompare();
+    if (LibrarySuperClass* library = m_libraries.current())
+        library->cancel();
+}
+
+void MainEditorIEditorExtensions::cancelLibrary()
+{
+    screenShift(false, AreaLibrary);
+}
+
+void MainEditorIEditorExtensions::edit(CEditor* page)
+{
+    m_libraries.close();
+    CEditor* shown = m_areas.page();
+    if (page == shown)
+        return;
+    if (shown)
+        m_information.clearIfInside(*shown);
+    m_areas.setPage(page);
 }

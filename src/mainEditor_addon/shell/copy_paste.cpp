@@ -76,6 +76,51 @@ QByteArray stripInClipboard()
     return data ? data->data(partStripFormat) : QByteArray();
 }
 
+// Shows for a moment which strip it was.
+void flashStrip(MainEditorIEditorExtensions& window, int part)
+{
+    auto* frame = new QFrame(&window);
+    QPalette colors;
+    colors.setColor(QPalette::WindowText, SharedConstants::kHighlight);
+    frame->setPalette(colors);
+    frame->setFrameStyle(QFrame::Box | QFrame::Plain);
+    frame->setAttribute(Qt::WA_TransparentForMouseEvents);
+    const int width = window.isEditView() ? 286 : 801;
+    frame->setGeometry({firstStrip + QPoint(0, stripDistance * part), QSize(width, stripHeight)});
+    frame->show();
+    QTimer::singleShot(frameTime, frame, &QObject::deleteLater);
+}
+
+void copyStrip(MainEditorIEditorExtensions& window, int part)
+{
+    auto* data = new QMimeData;
+    data->setData(partStripFormat, write(readStrip(*window.memAPI(), part)));
+    QGuiApplication::clipboard()->setMimeData(data);
+    flashStrip(window, part);
+}
+
+void pasteStrip(MainEditorIEditorExtensions& window, int part)
+{
+    ZebIMemAPI& memory = *window.memAPI();
+    const std::optional<PartStrip> strip = read(stripInClipboard(), readStrip(memory, part));
+    if (!strip)
+        return;
+    flashStrip(window, part);
+    const CWaitBulkScope scope(window);
+    memory.setMultiPartData((*strip)[Settings], part);
+    memory.changePartProgram(part, valueAt(memory, kMultiPartVoice::kBankSelectMsb, part),
+                             valueAt(memory, kMultiPartVoice::kBankSelectLsb, part),
+                             valueAt(memory, kMultiPartVoice::kProgramNumber, part), true, false);
+    memory.setArpeggioPartData((*strip)[Arpeggio], part);
+    memory.setArpeggioPartData2((*strip)[Arpeggio2], part);
+    setValueAt(memory, kEditFlag::kVoice, 0, part);
+    if (!(*strip)[Voice].isEmpty())
+        memory.setPartVoiceData((*strip)[Voice], part);
+    memory.resetPartCompareData(part);
+    memory.MAPI_flushUndoBuffers();
+    window.updateMenuEnable();
+}
+
 bool isPartOfMulti(const Selection& selection)
 {
     return selection.kind() == Selection::Part && !selection.voiceMode();
@@ -92,15 +137,17 @@ bool MainEditorIEditorExtensions::canCopyCurrent() const
 {
     if (isComparing())
         return false;
-    if (m_libraryShown)
-        return library(LibraryKind::Voice) && m_library->canCopy();
+    if (m_areas.isLibraryShown()) {
+        LibrarySuperClass* voices = m_libraries.current(LibraryKind::Voice);
+        return voices && voices->canCopy();
+    }
     switch (m_copyPasteArea) {
     case CopyPartStrip:
         return isPartOfMulti(m_selection);
     case CopyNavigationPane:
-        return m_navigation->canCopyPage();
+        return m_views.navigation->canCopyPage();
     case CopyEditorPage:
-        return m_page && m_page->canCopy();
+        return m_areas.page() && m_areas.page()->canCopy();
     default:
         return false;
     }
@@ -110,15 +157,17 @@ bool MainEditorIEditorExtensions::canPasteCurrent() const
 {
     if (isComparing())
         return false;
-    if (m_libraryShown)
-        return library(LibraryKind::Voice) && m_library->canPaste();
+    if (m_areas.isLibraryShown()) {
+        LibrarySuperClass* voices = m_libraries.current(LibraryKind::Voice);
+        return voices && voices->canPaste();
+    }
     switch (m_copyPasteArea) {
     case CopyPartStrip:
         return isPartOfMulti(m_selection) && !stripInClipboard().isEmpty();
     case CopyNavigationPane:
-        return m_navigation->canPastePage();
+        return m_views.navigation->canPastePage();
     case CopyEditorPage:
-        return m_page && m_page->canPaste();
+        return m_areas.page() && m_areas.page()->canPaste();
     default:
         return false;
     }
@@ -126,18 +175,15 @@ bool MainEditorIEditorExtensions::canPasteCurrent() const
 
 bool MainEditorIEditorExtensions::goToCopyPasteArea(const QPoint& globalPosition)
 {
-    const auto isMixerThere = [&](const auto& forms) {
-        return std::ranges::any_of(forms, [&](const Mixer* mixer) { return isVisibleAt(mixer, globalPosition); });
-    };
-    if (isVisibleAt(m_library, globalPosition))
+    if (isVisibleAt(m_libraries.current(), globalPosition))
         return true;
-    if (m_libraryShown)
+    if (m_areas.isLibraryShown())
         return false;
-    if (std::ranges::any_of(m_mixers, isMixerThere))
+    if (isVisibleAt(&m_areas.shownMixer(), globalPosition))
         m_copyPasteArea = CopyPartStrip;
-    else if (isVisibleAt(m_navigation, globalPosition))
+    else if (isVisibleAt(m_views.navigation, globalPosition))
         m_copyPasteArea = CopyNavigationPane;
-    else if (isVisibleAt(m_page, globalPosition))
+    else if (isVisibleAt(m_areas.page(), globalPosition))
         m_copyPasteArea = CopyEditorPage;
     else
         return false;
@@ -158,71 +204,26 @@ void MainEditorIEditorExtensions::doCopy()
 {
     if (!canCopyCurrent())
         return;
-    if (m_libraryShown)
-        m_library->doCopy();
+    if (m_areas.isLibraryShown())
+        m_libraries.current()->doCopy();
     else if (m_copyPasteArea == CopyNavigationPane)
-        m_navigation->copyPage();
+        m_views.navigation->copyPage();
     else if (m_copyPasteArea == CopyEditorPage)
-        m_page->copy();
+        m_areas.page()->copy();
     else
-        copyPartStrip();
+        copyStrip(*this, m_selection.currentPart());
 }
 
 void MainEditorIEditorExtensions::doPaste()
 {
     if (!canPasteCurrent())
         return;
-    if (m_libraryShown)
-        m_library->doPaste();
+    if (m_areas.isLibraryShown())
+        m_libraries.current()->doPaste();
     else if (m_copyPasteArea == CopyNavigationPane)
-        m_navigation->pastePage();
+        m_views.navigation->pastePage();
     else if (m_copyPasteArea == CopyEditorPage)
-        m_page->paste();
+        m_areas.page()->paste();
     else
-        pastePartStrip();
-}
-
-void MainEditorIEditorExtensions::copyPartStrip()
-{
-    auto* data = new QMimeData;
-    data->setData(partStripFormat, write(readStrip(*m_memory, m_selection.currentPart())));
-    QGuiApplication::clipboard()->setMimeData(data);
-    showCopyFrame();
-}
-
-void MainEditorIEditorExtensions::pastePartStrip()
-{
-    const int part = m_selection.currentPart();
-    const std::optional<PartStrip> strip = read(stripInClipboard(), readStrip(*m_memory, part));
-    if (!strip)
-        return;
-    showCopyFrame();
-    const CWaitBulkScope scope(*this);
-    m_memory->setMultiPartData((*strip)[Settings], part);
-    m_memory->changePartProgram(part, value(kMultiPartVoice::kBankSelectMsb, part),
-                                value(kMultiPartVoice::kBankSelectLsb, part),
-                                value(kMultiPartVoice::kProgramNumber, part), true, false);
-    m_memory->setArpeggioPartData((*strip)[Arpeggio], part);
-    m_memory->setArpeggioPartData2((*strip)[Arpeggio2], part);
-    setValue(kEditFlag::kVoice, 0, part);
-    if (!(*strip)[Voice].isEmpty())
-        m_memory->setPartVoiceData((*strip)[Voice], part);
-    m_memory->resetPartCompareData(part);
-    m_memory->MAPI_flushUndoBuffers();
-    updateMenuEnable();
-}
-
-// Shows for a moment which strip it was.
-void MainEditorIEditorExtensions::showCopyFrame()
-{
-    auto* frame = new QFrame(this);
-    QPalette colors;
-    colors.setColor(QPalette::WindowText, SharedConstants::kHighlight);
-    frame->setPalette(colors);
-    frame->setFrameStyle(QFrame::Box | QFrame::Plain);
-    frame->setAttribute(Qt::WA_TransparentForMouseEvents);
-    const int width = m_editView ? 286 : m_libraryShown ? 489 : 801;
-    frame->setGeometry({firstStrip + QPoint(0, stripDistance * m_selection.currentPart()), QSize(width, stripHeight)});
-    frame->show();
-    QTimer::singleShot(frameTime, frame, &QObject::deleteLater);
+        pasteStrip(*this, m_selection.currentPart());
 }

@@ -83,12 +83,12 @@ void MainEditorIEditorExtensions::doVoiceStore()
 
 void MainEditorIEditorExtensions::doDrumInitializekey()
 {
-    m_keyboard->initializeDrumKey();
+    m_views.keyboard->initializeDrumKey();
 }
 
 void MainEditorIEditorExtensions::doDrumInitializeKeyWithWav()
 {
-    m_keyboard->initializeDrumKeyWithWave();
+    m_views.keyboard->initializeDrumKeyWithWave();
 }
 
 // Ends a solo; without one, mutes all parts, or none when some are muted.
@@ -127,9 +127,10 @@ void MainEditorIEditorExtensions::soloChange(int part, bool on)
 // A voice that was dropped on a part.
 void MainEditorIEditorExtensions::selectVoice(int part, int bank, int program)
 {
-    if (!library(LibraryKind::Voice))
+    LibrarySuperClass* library = m_libraries.current(LibraryKind::Voice);
+    if (!library)
         return;
     selectMultiPart(part, false, true);
-    m_library->voiceChange(bank, program);
-    m_library->updateListView();
+    library->voiceChange(bank, program);
+    library->updateListView();
 }

@@ -253,8 +253,3 @@ void MainEditorIEditorExtensions::updateInfo(bool rebuild)
     else
         m_information.update();
 }
-
-void MainEditorIEditorExtensions::hideInfoAbout(const QWidget& page)
-{
-    m_information.clearIfInside(page);
-}

@@ -1,3 +1,5 @@
+#include "mainEditor_addon/shell/libraries.h"
+
 #include <QMessageBox>
 
 #include "com/system_objects.h"
@@ -6,29 +8,88 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 
-// One library at a time slides in. It is made anew each time.
-
-LibraryFactory& libraryFactory(LibraryKind kind)
+bool Libraries::followsPart() const
 {
-    static std::array<LibraryFactory, 5> factories;
-    return factories[static_cast<std::size_t>(kind)];
+    return current(LibraryKind::Voice) || current(LibraryKind::Phrase);
 }
 
-LibrarySuperClass::LibrarySuperClass(MainEditorIEditorExtensions& window) : CBgFrame(&window), m_window(window) {}
-
-void LibrarySuperClass::cancel()
+bool Libraries::open(LibraryKind kind, int index)
 {
-    slideOut();
+    const LibraryFactory& create = libraryFactory(kind);
+    if (!create) {
+        constexpr const char* names[] = {"voice", "arpeggio", "waveform", "phrase", "multi"};
+        m_window.showInfoMessage(MainEditorIEditorExtensions::tr("The %1 library is not there yet.")
+                                     .arg(names[static_cast<std::size_t>(kind)]));
+        return false;
+    }
+    if (!m_window.checkGuiHeadroom())
+        return false;
+
+    m_library = create(m_window);
+    m_kind = kind;
+    m_part = m_window.selection().partInMode();
+    m_index = index;
+    markOpening(true);
+    m_library->hide();
+    if (ZebIMemAPI* memory = m_window.memAPI())
+        m_library->setMemAPI(memory);
+    m_library->setPart(m_part, index, false);
+    m_library->setGroupMode(grouping(kind));
+    m_library->raise();
+    return true;
 }
 
-void LibrarySuperClass::externalClose()
+void Libraries::markOpening(bool on)
 {
-    slideOut();
+    if (!m_library)
+        return;
+    switch (m_kind) {
+    case LibraryKind::Voice:
+        for (Mixer* mixer : m_views.mixersOfParts(m_window.selection().voiceMode()))
+            mixer->voiceLibraryOpen(m_part, on);
+        break;
+    case LibraryKind::Arpeggio:
+        m_views.navigation->arpeggioLibraryOpen(on);
+        break;
+    case LibraryKind::Wave:
+        m_views.navigation->waveLibraryOpen(on, m_index);
+        break;
+    case LibraryKind::Phrase:
+        m_views.keyboard->phraseLibraryOpen(on);
+        break;
+    case LibraryKind::Multi:
+        for (Mixer* mixer : m_views.mixersOf(Mixer::Kind::Parts))
+            mixer->multiLibraryOpen(on);
+        break;
+    }
 }
 
-void LibrarySuperClass::slideOut()
+void Libraries::close()
 {
-    m_window.screenSlide(false, MainEditorIEditorExtensions::AreaLibrary);
+    if (m_library && !m_isKept)
+        m_library->externalClose();
+}
+
+void Libraries::drop()
+{
+    if (!m_library)
+        return;
+    setGrouping(m_kind, m_library->groupMode());
+    m_library->close();
+    m_library->deleteLater(); // it may be what asked for this
+    m_library = nullptr;
+}
+
+// The window's part of it.
+
+void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
+{
+    const bool isForPart = kind != LibraryKind::Phrase && kind != LibraryKind::Multi;
+    if (m_libraries.current() || m_areas.isSliding() || isComparing()
+        || (isForPart && m_selection.kind() != Selection::Part))
+        return;
+    if (m_libraries.open(kind, index))
+        screenSlide(true, AreaLibrary);
 }
 
 void MainEditorIEditorExtensions::voiceLibrary()
@@ -54,76 +115,6 @@ void MainEditorIEditorExtensions::phraseLibrary()
 void MainEditorIEditorExtensions::multiLibrary()
 {
     openLibrary(LibraryKind::Multi);
-}
-
-void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
-{
-    const bool isForPart = kind != LibraryKind::Phrase && kind != LibraryKind::Multi;
-    if (m_library || isComparing() || (isForPart && m_selection.kind() != Selection::Part))
-        return;
-    const LibraryFactory& create = libraryFactory(kind);
-    if (!create) {
-        constexpr const char* names[] = {"voice", "arpeggio", "waveform", "phrase", "multi"};
-        showInfoMessage(tr("The %1 library is not there yet.").arg(names[static_cast<std::size_t>(kind)]));
-        return;
-    }
-    if (m_slide.area != AreaNone || !checkGuiHeadroom())
-        return;
-
-    m_library = create(*this);
-    m_libraryKind = kind;
-    m_libraryPart = m_selection.partInMode();
-    m_libraryIndex = index;
-    markOpening(true);
-    m_library->hide();
-    if (m_memory)
-        m_library->setMemAPI(m_memory);
-    m_library->setPart(m_libraryPart, index, false);
-    m_library->setGroupMode(m_libraryGrouping[static_cast<std::size_t>(kind)]);
-    m_library->raise();
-    screenSlide(true, AreaLibrary);
-}
-
-// Where the library was asked for, this is shown until it is there.
-void MainEditorIEditorExtensions::markOpening(bool on)
-{
-    if (!m_library)
-        return;
-    switch (m_libraryKind) {
-    case LibraryKind::Voice:
-        for (Mixer* mixer : mixers(m_selection.voiceMode() ? Mixer::Kind::Voice : Mixer::Kind::Parts))
-            mixer->voiceLibraryOpen(m_libraryPart, on);
-        break;
-    case LibraryKind::Arpeggio:
-        m_navigation->arpeggioLibraryOpen(on);
-        break;
-    case LibraryKind::Wave:
-        m_navigation->waveLibraryOpen(on, m_libraryIndex);
-        break;
-    case LibraryKind::Phrase:
-        m_keyboard->phraseLibraryOpen(on);
-        break;
-    case LibraryKind::Multi:
-        for (Mixer* mixer : mixers(Mixer::Kind::Parts))
-            mixer->multiLibraryOpen(on);
-        break;
-    }
-}
-
-void MainEditorIEditorExtensions::closeLibrary()
-{
-    if (m_library && !m_keepLibrary)
-        m_library->externalClose();
-}
-
-void MainEditorIEditorExtensions::dropLibrary()
-{
-    if (!m_library)
-        return;
-    m_libraryGrouping[static_cast<std::size_t>(m_libraryKind)] = m_library->groupMode();
-    m_library->close();
-    m_library->deleteLater(); // it may be what asked for this
-    m_library = nullptr;
 }
 
 bool MainEditorIEditorExtensions::checkGuiHeadroom()

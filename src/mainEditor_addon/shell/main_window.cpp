@@ -6,7 +6,6 @@
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/frame/editor_state.h"
-#include "include/shared_constants.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
@@ -23,10 +22,8 @@ namespace {
 constexpr QSize windowSize(1014, 655);
 constexpr QPoint switchPlace(0, 3);
 constexpr QPoint mixerPlace(0, 21);
-constexpr QRect navigationRect(811, 3, 718, 540);
 constexpr QPoint keyboardPlace(0, 546);
 constexpr QColor panel(238, 234, 225); // of all pictures behind the controls, so that no seams show
-constexpr int slideStep = 10;
 constexpr int syncDialogPause = 15000;
 
 using Window = MainEditorIEditorExtensions;
@@ -88,70 +85,56 @@ QAction* addShortcut(QWidget& window, const QString& keys)
 // The navigation pane's trees call the window while it is built, so all its fields have their values before.
 MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInterface* addOn,
                                                          IClientServices* services, QWidget* parent)
-    : QFrame(parent), m_addOn(addOn), m_services(services), m_navigationFrame(this), m_mixerPicture(this),
-      m_navigationPicture(this), m_libraryPicture(this)
+    : QFrame(parent), m_addOn(addOn), m_services(services)
 {
     setFixedSize(windowSize);
     setAutoFillBackground(true);
     QPalette colors;
     colors.setColor(QPalette::Window, panel);
     setPalette(colors);
-    m_modeSync = new ModeSync(*this);
-    m_modeSync->move(switchPlace);
+    m_views.modeSync = new ModeSync(*this);
+    m_views.modeSync->move(switchPlace);
     for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::Voice, Mixer::Kind::AudioInputs})
         for (const Mixer::Form form : {Mixer::Form::Small, Mixer::Form::Large}) {
             Mixer* mixer = Mixer::create(kind, form, *this);
             mixer->move(mixerPlace);
-            m_mixers[static_cast<std::size_t>(kind)][static_cast<std::size_t>(form)] = mixer;
+            m_views.mixers[static_cast<std::size_t>(kind)][static_cast<std::size_t>(form)] = mixer;
         }
 
-    m_navigationFrame.setGeometry(navigationRect);
-    m_navigationFrame.setAutoFillBackground(true);
-    m_navigation = new TreeAndInfo(&m_navigationFrame, *this);
-    m_information.setDisplay(m_navigation->information());
-    m_keyboard = new Keyboard(this, m_selection, this);
-    m_keyboard->move(keyboardPlace);
+    m_views.navigation = new TreeAndInfo(&m_areas.navigationFrame(), *this);
+    m_information.setDisplay(m_views.navigation->information());
+    m_views.keyboard = new Keyboard(this, m_selection, this);
+    m_views.keyboard->move(keyboardPlace);
     NS_Utilities::adjustFont(this);
-    for (QLabel* picture : {&m_mixerPicture, &m_navigationPicture, &m_libraryPicture}) {
-        picture->setAlignment(Qt::AlignLeft | Qt::AlignTop);
-        picture->hide();
-        picture->raise();
-    }
     installEventFilter(new CMainEditorEventFilter(CMainEditorEventFilter::Place::Window, *this, this));
 
-    m_slideTimer.setInterval(slideStep);
-    connect(&m_slideTimer, &QTimer::timeout, this, &MainEditorIEditorExtensions::moveSlide);
     m_syncDialogTimer.setInterval(syncDialogPause);
     m_syncDialogTimer.setSingleShot(true);
     connect(&m_syncDialogTimer, &QTimer::timeout, this, [this] { m_memory->setPreventOpenSyncDialog(false); });
     connect(&m_selection, &Selection::partChanged, this, &MainEditorIEditorExtensions::followPart);
     connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] { updateMenuEnable(); });
-    connect(&m_navigation->editSwitch(), &QAbstractButton::toggled, this, [this](bool on) { screenSlide(on); });
+    connect(&m_views.navigation->editSwitch(), &QAbstractButton::toggled, this, [this](bool on) { screenSlide(on); });
     for (const auto& [keys, slot] : shortcuts)
         connect(addShortcut(*this, keys), &QAction::triggered, this, slot);
     for (int element = 1; element <= elementCount; ++element)
         connect(addShortcut(*this, QStringLiteral("Ctrl+%1").arg(element)), &QAction::triggered, this,
                 [this, element] { switchElement(element); });
-    showEditSwitch(0);
-    arrange();
+    m_areas.settle();
 }
 
 // While they end, the views still talk to the window. A compare that went on would leave the sound from before.
 MainEditorIEditorExtensions::~MainEditorIEditorExtensions()
 {
     hide();
-    if (m_memory) {
-        m_memory->clearNoteOnCallback();
-        m_memory->clearNoteOffCallback();
+    if (m_memory)
         disconnect(m_memory->MAPI_qself(), nullptr, this, nullptr);
-    }
-    delete m_library;
-    delete m_navigation; // with the pages that it keeps
-    delete m_page;
-    delete m_keyboard;
-    for (const auto& forms : m_mixers)
+    delete m_libraries.current();
+    delete m_views.navigation; // with the pages that it keeps
+    delete m_areas.page();
+    delete m_views.keyboard;
+    for (const auto& forms : m_views.mixers)
         qDeleteAll(forms);
-    delete m_modeSync;
+    delete m_views.modeSync;
 }
 
 HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
@@ -165,18 +148,18 @@ HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
     m_memory->resetMenuBar();
     m_selection.setMemAPI(*m_memory);
     m_information.setMemAPI(*m_memory);
+    m_noteLamps.setMemAPI(*m_memory);
 
-    m_modeSync->attach(*m_memory);
+    m_views.modeSync->attach(*m_memory);
     for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::AudioInputs, Mixer::Kind::Voice})
-        for (Mixer* mixer : mixers(kind))
+        for (Mixer* mixer : m_views.mixersOf(kind))
             mixer->attach(*m_memory);
-    m_navigation->setMemAPI(*m_memory);
-    m_keyboard->setMemAPI(*m_memory);
+    m_views.navigation->setMemAPI(*m_memory);
+    m_views.keyboard->setMemAPI(*m_memory);
     m_attached = true;
 
     selectMultiPart(value(kPartSoloParam8::kCurrentSelectPart), true);
     connectFramework();
-    watchNotes();
     return S_OK;
 }
 
@@ -221,18 +204,12 @@ int MainEditorIEditorExtensions::value(ValueAddress address, int channel) const
 void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int channel)
 {
     if (m_memory)
-        m_memory->MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value,
-                                   m_memory->MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+        setValueAt(*m_memory, address, value, channel);
 }
 
 bool MainEditorIEditorExtensions::isOnline() const
 {
     return value(kEditorState::kOnline) == Online;
-}
-
-QColor MainEditorIEditorExtensions::compareColor() const
-{
-    return m_compareKind == VoiceCompare ? SharedConstants::kVoiceCompareCover : SharedConstants::kMixingCompareCover;
 }
 
 bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)
@@ -246,7 +223,7 @@ void MainEditorIEditorExtensions::showEvent(QShowEvent* event)
     if (event->spontaneous())
         return;
     updateMenuEnable();
-    showCompareInMenu();
+    m_comparison.showInMenu();
     if (m_memory) {
         m_memory->requestHardwareMode();
         m_syncDialogTimer.start();

@@ -86,22 +86,22 @@ void MainEditorIEditorExtensions::updateMenuEnable(bool now)
         return;
 
     const QMenu* file = menu("&File");
-    enableAll(file, !m_libraryShown);
+    enableAll(file, !m_areas.isLibraryShown());
     if (QAction* utility = entryOf(file, "&Hardware Utility..."))
-        utility->setEnabled(!m_libraryShown && isOnline());
+        utility->setEnabled(!m_areas.isLibraryShown() && isOnline());
 
     const QMenu* edit = menu("&Edit");
-    enableAll(edit, !m_libraryShown);
+    enableAll(edit, !m_areas.isLibraryShown());
     for (const auto& [text, isAvailable] : editEntries)
         if (QAction* action = entryOf(edit, text))
             action->setEnabled((this->*isAvailable)());
 
-    enableAll(menu("&Bulk"), !m_libraryShown && !isComparing());
+    enableAll(menu("&Bulk"), !m_areas.isLibraryShown() && !isComparing());
 }
 
 bool MainEditorIEditorExtensions::canEdit() const
 {
-    return m_memory && !m_libraryShown && !isComparing();
+    return m_memory && !m_areas.isLibraryShown() && !isComparing();
 }
 
 bool MainEditorIEditorExtensions::canUndo() const
@@ -116,19 +116,19 @@ bool MainEditorIEditorExtensions::canRedo() const
 
 bool MainEditorIEditorExtensions::canMultiInitialize() const
 {
-    return !m_libraryShown && !m_selection.voiceMode();
+    return !m_areas.isLibraryShown() && !m_selection.voiceMode();
 }
 
 bool MainEditorIEditorExtensions::canVoiceInitialize() const
 {
     const bool isVoiceSelected = m_selection.kind() == Selection::Part
                                  || (m_selection.voiceMode() && m_selection.mixerArea() == Selection::PartMixers);
-    return !m_libraryShown && isVoiceSelected;
+    return !m_areas.isLibraryShown() && isVoiceSelected;
 }
 
 bool MainEditorIEditorExtensions::canDrumInitialize(QPoint globalPosition)
 {
-    return !isComparing() && canVoiceInitialize() && m_keyboard->canInitializeDrumKey(globalPosition);
+    return !isComparing() && canVoiceInitialize() && m_views.keyboard->canInitializeDrumKey(globalPosition);
 }
 
 bool MainEditorIEditorExtensions::canGlobalStore() const
@@ -148,20 +148,22 @@ bool MainEditorIEditorExtensions::canVoiceStore() const
 
 bool MainEditorIEditorExtensions::canMixingCompare() const
 {
-    return m_mixingCompare || (canMultiInitialize() && value(kEditFlag::kAll) != 0);
+    return m_comparison.isRunning(Comparison::Mixing) || (canMultiInitialize() && value(kEditFlag::kAll) != 0);
 }
 
 bool MainEditorIEditorExtensions::canVoiceCompare() const
 {
-    return m_voiceCompare || (canVoiceInitialize() && value(kEditFlag::kVoice, m_selection.partInMode()) != 0);
+    return m_comparison.isRunning(Comparison::Voice)
+           || (canVoiceInitialize() && value(kEditFlag::kVoice, m_selection.partInMode()) != 0);
 }
 
 bool MainEditorIEditorExtensions::canMixerMode() const
 {
-    return m_editView && !library(LibraryKind::Wave) && !library(LibraryKind::Arpeggio);
+    return m_areas.isEditView() && !m_libraries.current(LibraryKind::Wave)
+           && !m_libraries.current(LibraryKind::Arpeggio);
 }
 
 bool MainEditorIEditorExtensions::canEditMode() const
 {
-    return !m_editView;
+    return !m_areas.isEditView();
 }

@@ -36,12 +36,9 @@ void MainEditorIEditorExtensions::updateMode()
         return;
     const UpdatePause pause(*this);
     m_selection.setVoiceMode(voiceMode);
-    for (Mixer* mixer : mixers(voiceMode ? Mixer::Kind::Voice : Mixer::Kind::Parts))
-        for (int part = 0; part < partCount; ++part)
-            mixer->noteStatusClear(part);
     if (m_selection.mixerArea() == Selection::PartMixers)
         selectPartTab(true);
-    closeLibrary();
+    m_libraries.close();
     showModeInMenu();
     updateMenuEnable();
 }
@@ -84,7 +81,7 @@ void MainEditorIEditorExtensions::updateVoiceType()
 // The part that was chosen at the device. With several editor windows, each stays where it is.
 void MainEditorIEditorExtensions::updateSelectPart(bool follow)
 {
-    if (!m_memory || m_voiceCompare || m_library)
+    if (!m_memory || m_comparison.isRunning(Comparison::Voice) || m_libraries.current())
         return;
     if (follow && container()) {
         const QList<QWidget*> windows = container()->findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
@@ -99,7 +96,7 @@ void MainEditorIEditorExtensions::updateSelectPart(bool follow)
 void MainEditorIEditorExtensions::refresh()
 {
     for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::Voice})
-        for (Mixer* mixer : mixers(kind))
+        for (Mixer* mixer : m_views.mixersOf(kind))
             mixer->refresh();
-    m_navigation->refreshEditors();
+    m_views.navigation->refreshEditors();
 }

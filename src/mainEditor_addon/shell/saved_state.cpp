@@ -13,7 +13,7 @@ constexpr int recordSize = 92;
 constexpr int navigationOffset = 36;
 constexpr int keyboardOffset = 88;
 
-enum Number { MixerAreaNumber, PartAreaSelection, AudioInputAreaSelection, Part, AudioInput, FirstGrouping };
+enum Number { MixerAreaNumber, PartAreaSelection, AudioInputAreaSelection, Part, AudioInput, Grouping };
 constexpr struct {
     int lowest;
     int highest;
@@ -47,15 +47,15 @@ HRESULT MainEditorIEditorExtensions::SavePrivateData(QVariant& data)
     record.open(QIODevice::WriteOnly);
     QDataStream stream(&record);
     stream.setByteOrder(QDataStream::LittleEndian);
-    stream << quint32(m_editView);
-    for (const int number :
-         {int(m_selection.mixerArea()), int(m_selection.kindIn(Selection::PartMixers)),
-          int(m_selection.kindIn(Selection::AudioInputMixers)), m_selection.currentPart(),
-          m_selection.currentAudioInput(), m_libraryGrouping[0], m_libraryGrouping[1], m_libraryGrouping[2]})
+    stream << quint32(m_areas.isEditView());
+    for (const int number : {int(m_selection.mixerArea()), int(m_selection.kindIn(Selection::PartMixers)),
+                             int(m_selection.kindIn(Selection::AudioInputMixers)), m_selection.currentPart(),
+                             m_selection.currentAudioInput(), m_libraries.grouping(LibraryKind::Voice),
+                             m_libraries.grouping(LibraryKind::Arpeggio), m_libraries.grouping(LibraryKind::Wave)})
         stream << qint32(number);
-    m_navigation->saveState(stream);
+    m_views.navigation->saveState(stream);
     record.seek(keyboardOffset);
-    stream << quint32(m_keyboard->isMidiMonitorOn());
+    stream << quint32(m_views.keyboard->isMidiMonitorOn());
     data = record.data();
     return S_OK;
 }
@@ -101,11 +101,12 @@ HRESULT MainEditorIEditorExtensions::LoadPrivateData(const QVariant& data)
     else
         selectADnBUSTab();
     screenShift(isEditView, AreaEditor);
-    std::copy_n(numbers.begin() + FirstGrouping, 3, m_libraryGrouping.begin());
+    for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Arpeggio, LibraryKind::Wave})
+        m_libraries.setGrouping(kind, numbers[Grouping + static_cast<std::size_t>(kind)]);
     record.seek(navigationOffset);
-    m_navigation->restoreState(stream);
+    m_views.navigation->restoreState(stream);
     record.seek(keyboardOffset);
-    m_keyboard->setMidiMonitorOn(readSwitch(stream));
+    m_views.keyboard->setMidiMonitorOn(readSwitch(stream));
     m_copyPasteArea = CopyNothing;
     return S_OK;
 }

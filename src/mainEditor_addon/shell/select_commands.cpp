@@ -18,7 +18,7 @@ void MainEditorIEditorExtensions::selectPartTab(bool force)
         return;
     const UpdatePause pause(*this);
     m_selection.setMixerArea(Selection::PartMixers);
-    arrange();
+    m_areas.arrange();
     if (m_selection.kind() == Selection::MultiCommon)
         selectMultiCommon(true);
     else if (m_selection.voiceMode())
@@ -34,8 +34,8 @@ void MainEditorIEditorExtensions::selectADnBUSTab(bool force)
         return;
     const UpdatePause pause(*this);
     m_selection.setMixerArea(Selection::AudioInputMixers);
-    arrange();
-    closeLibrary();
+    m_areas.arrange();
+    m_libraries.close();
     if (m_selection.kind() == Selection::MultiCommon)
         selectMultiCommon(true);
     else
@@ -49,7 +49,7 @@ void MainEditorIEditorExtensions::selectMultiCommon(bool force)
         const bool isPartArea = m_selection.mixerArea() == Selection::PartMixers;
         m_selection.selectMultiCommon();
         setValue(isPartArea ? kEditorState::kSelectPartBar : kEditorState::kSelectAudioInputPartBar, 0);
-        closeLibrary();
+        m_libraries.close();
     }
     selectionMade();
 }
@@ -60,10 +60,10 @@ void MainEditorIEditorExtensions::selectMultiPart(int part, bool force, bool fro
     if (force || (!m_selection.voiceMode() && !isSelected)) {
         m_selection.selectPart(part);
         setValue(kEditorState::kSelectPartBar, 1);
-        if (library(LibraryKind::Voice) || library(LibraryKind::Phrase))
-            m_library->setPart(part, 0, fromLibrary);
+        if (m_libraries.followsPart())
+            m_libraries.current()->setPart(part, 0, fromLibrary);
         else
-            closeLibrary();
+            m_libraries.close();
     }
     setValue(kPartSoloParam8::kCurrentSelectPart, m_selection.currentPart());
     selectionMade();
@@ -75,8 +75,8 @@ void MainEditorIEditorExtensions::selectVoicePart(bool force)
     if (force || (m_selection.voiceMode() && m_selection.kind() != Selection::Part)) {
         m_selection.selectPart(m_selection.currentPart());
         setValue(kEditorState::kSelectPartBar, 1);
-        if (!library(LibraryKind::Voice) && !library(LibraryKind::Phrase))
-            closeLibrary();
+        if (!m_libraries.followsPart())
+            m_libraries.close();
     }
     selectionMade();
     updateInfo(true);
@@ -102,7 +102,7 @@ void MainEditorIEditorExtensions::selectionMade()
 
 void MainEditorIEditorExtensions::partUp()
 {
-    if (m_voiceCompare)
+    if (m_comparison.isRunning(Comparison::Voice))
         return;
     const int part = m_selection.partInMode();
     const int input = m_selection.currentAudioInput();
@@ -112,12 +112,12 @@ void MainEditorIEditorExtensions::partUp()
         selectADnBUS(input - 1);
     else if (m_selection.kind() != Selection::MultiCommon)
         selectMultiCommon();
-    shownMixer()->setFocusSelect();
+    m_areas.shownMixer().setFocusSelect();
 }
 
 void MainEditorIEditorExtensions::partDown()
 {
-    if (m_voiceCompare)
+    if (m_comparison.isRunning(Comparison::Voice))
         return;
     switch (m_selection.kind()) {
     case Selection::MultiCommon:
@@ -137,7 +137,7 @@ void MainEditorIEditorExtensions::partDown()
             selectADnBUS(m_selection.currentAudioInput() + 1);
         break;
     }
-    shownMixer()->setFocusSelect();
+    m_areas.shownMixer().setFocusSelect();
 }
 
 void MainEditorIEditorExtensions::switchElement(int element)

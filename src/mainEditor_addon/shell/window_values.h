@@ -11,6 +11,12 @@ inline int valueAt(IMemAPI& memory, ValueAddress address, int channel = 0)
     return memory.MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false, nullptr);
 }
 
+inline void setValueAt(IMemAPI& memory, ValueAddress address, int value, int channel = 0)
+{
+    memory.MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value,
+                            memory.MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+}
+
 // Where other windows and the device find what is selected here.
 
 namespace kSystemParam8 {

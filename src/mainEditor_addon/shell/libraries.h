@@ -1,0 +1,39 @@
+#pragma once
+
+#include <array>
+
+#include <QPointer>
+
+#include "mainEditor_addon/shell/library_window.h"
+
+struct Views;
+
+// The library that people choose a sound from. There is one at a time, made anew each time.
+class Libraries {
+public:
+    Libraries(MainEditorIEditorExtensions& window, const Views& views) : m_window(window), m_views(views) {}
+
+    LibrarySuperClass* current() const { return m_library; } // null when there is none
+    LibrarySuperClass* current(LibraryKind kind) const { return m_kind == kind ? m_library.get() : nullptr; }
+    bool followsPart() const; // else it is for the part that was selected when it opened
+
+    // For an arpeggio type or an element of the selected part. It is still to slide in; false if there is none.
+    bool open(LibraryKind kind, int index);
+    void markOpening(bool on); // where it was asked for
+    void close();              // with what is chosen, unless it is kept
+    void setKept(bool on) { m_isKept = on; }
+    void drop(); // when it has slid out
+
+    int grouping(LibraryKind kind) const { return m_groupings[static_cast<std::size_t>(kind)]; }
+    void setGrouping(LibraryKind kind, int grouping) { m_groupings[static_cast<std::size_t>(kind)] = grouping; }
+
+private:
+    MainEditorIEditorExtensions& m_window;
+    const Views& m_views;
+    QPointer<LibrarySuperClass> m_library;
+    LibraryKind m_kind = LibraryKind::Voice;
+    int m_part = 0;
+    int m_index = 0;
+    bool m_isKept = false;
+    std::array<int, 5> m_groupings{}; // of each kind, while it is closed
+};
