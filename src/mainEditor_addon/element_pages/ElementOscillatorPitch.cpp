@@ -1,7 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
 #include "mainEditor_addon/page_base/part_output.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/library_window.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -198,8 +198,7 @@ QString ElementOscillatorPitch::elementName() const
 
 void ElementOscillatorPitch::showWaveLibrary()
 {
-    if (mainWindow)
-        mainWindow->waveLibrary(element);
+    openLibrary(LibraryKind::Wave, element);
 }
 
 void ElementOscillatorPitch::showWaveLibraryMark(bool on)

@@ -45,7 +45,7 @@ Keyboard::Keyboard(QWidget* parent, const Selection& selection, MainEditorIEdito
         cover = new QLabel(this);
         cover->hide();
     }
-    m_setupButtons = std::make_unique<SetupButtons>(*m_form, window);
+    m_setupButtons = std::make_unique<SetupButtons>(*m_form, window ? &window->information() : nullptr);
 
     connect(&selection, &Selection::voiceModeChanged, this, &Keyboard::voiceMode);
     connect(&selection, &Selection::partChanged, this, &Keyboard::setPart);

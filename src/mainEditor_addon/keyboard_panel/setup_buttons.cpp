@@ -4,7 +4,7 @@
 
 #include "console/frame/editor_state.h"
 #include "mainEditor_addon/keyboard_panel/watched_value.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/information_pane.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
@@ -52,8 +52,8 @@ QPixmap pictureWithName(const QString& name, QWidget& panel)
 
 } // namespace
 
-SetupButtons::SetupButtons(const Ui::Keyboard& form, MainEditorIEditorExtensions* window)
-    : m_window(window), m_online(watchValueOf(this, "00kEditorState/kOnline", &SetupButtons::onlineChanged)),
+SetupButtons::SetupButtons(const Ui::Keyboard& form, InformationPane* information)
+    : m_information(information), m_online(watchValueOf(this, "00kEditorState/kOnline", &SetupButtons::onlineChanged)),
       m_quick{{form.btnQuickSetup1, form.btnQuickSetup2, form.btnQuickSetup3},
               watchValueOf(this, "00kEditorState/kSelectQuickSetup", &SetupButtons::showSelection)},
       m_audio{{form.btnAudioSetup1, form.btnAudioSetup2, form.btnAudioSetup3},
@@ -69,8 +69,8 @@ SetupButtons::SetupButtons(const Ui::Keyboard& form, MainEditorIEditorExtensions
             if (m_memory)
                 m_memory->sendAudioSetup(number);
         });
-        if (m_window)
-            m_window->setInfoText(m_audio.buttons[number], audioSetupTexts[number].join(newLine));
+        if (m_information)
+            m_information->setControlText(m_audio.buttons[number], audioSetupTexts[number].join(newLine));
     }
 }
 
@@ -126,7 +126,7 @@ void SetupButtons::showQuickSetup(int number)
     name = name.trimmed();
     button.setCombinedImage(name.isEmpty() ? picture(numberedPictures[number])
                                            : pictureWithName(name, *button.parentWidget()));
-    if (!m_window)
+    if (!m_information)
         return;
 
     QStringList lines{"Quick Setup", name.isEmpty() ? QString::number(number + 1) : name};
@@ -138,5 +138,6 @@ void SetupButtons::showQuickSetup(int number)
             lines.append(title + " : " + displayText(*setting, setting->getValue(), 0));
         }
     }
-    m_window->setInfoText(&button, lines.join(newLine) + (m_isOnline ? "\nRefer to \"Hardware Utility\" menu." : ""));
+    m_information->setControlText(&button,
+                                  lines.join(newLine) + (m_isOnline ? "\nRefer to \"Hardware Utility\" menu." : ""));
 }

@@ -6,7 +6,7 @@
 
 class COnOffButton;
 class CSimpleNotifier;
-class MainEditorIEditorExtensions;
+class InformationPane;
 class ZebIMemAPI;
 namespace Ui {
 class Keyboard;
@@ -16,7 +16,7 @@ class Keyboard;
 // set-ups bear the names that people gave them.
 class SetupButtons : public QObject {
 public:
-    SetupButtons(const Ui::Keyboard& form, MainEditorIEditorExtensions* window);
+    SetupButtons(const Ui::Keyboard& form, InformationPane* information);
 
     void setMemAPI(ZebIMemAPI& memory);
 
@@ -38,7 +38,7 @@ private:
     void showSelection();
     void showQuickSetup(int number);
 
-    MainEditorIEditorExtensions* const m_window; // may be null
+    InformationPane* const m_information; // may be null
     ZebIMemAPI* m_memory = nullptr;
     bool m_isOnline = false;
     CSimpleNotifier* m_online;

@@ -35,7 +35,7 @@ class VoiceMixer : public Mixer {
 public:
     VoiceMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kind::Voice, form, window)
     {
-        m_strips += new VoiceStrip("Voice", "V", *findChild<QFrame*>("frameVoicePart"), window,
+        m_strips += new VoiceStrip("Voice", "V", *findChild<QFrame*>("frameVoicePart"), *this,
                                    [&window] { window.selectVoicePart(false); });
     }
 };
@@ -48,8 +48,8 @@ public:
         auto* frame = new QFrame(this);
         setUpStrip(*frame, Kind::AudioInputs, form);
         frame->move(2, 70);
-        m_strips += new MixerStrip(MixerStrip::AudioInput, "nBUS", *frame, window,
-                                   [&window] { window.selectADnBUS(0, false); });
+        m_strips +=
+            new MixerStrip(MixerStrip::AudioInput, "nBUS", *frame, *this, [&window] { window.selectADnBUS(0, false); });
     }
 
     void voiceMode(bool on) override
@@ -82,7 +82,7 @@ Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
     hide();
     m_cover->hide();
     setUpMixer(*this, kind, form);
-    m_strips += new MixerStrip(MixerStrip::Multi, "G", *findChild<QFrame*>("frameMultiCommon"), window,
+    m_strips += new MixerStrip(MixerStrip::Multi, "G", *findChild<QFrame*>("frameMultiCommon"), *this,
                                [&window] { window.selectMultiCommon(false); });
 
     connect(&m_selection, &Selection::selected, this, &Mixer::followSelection);
@@ -93,6 +93,16 @@ Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
     else
         connect(findChild<COnOffButton*>("selectPart"), &COnOffButton::clicked, &window,
                 &MainEditorIEditorExtensions::selectPartTab);
+}
+
+void Mixer::setInfoText(TMemProxy* control, const QString& text)
+{
+    m_window.setInfoText(control, text);
+}
+
+void Mixer::openLibrary(LibraryKind kind)
+{
+    m_window.openLibrary(kind);
 }
 
 void Mixer::attach(ZebIMemAPI& memory)

@@ -10,7 +10,9 @@ class MainEditorIEditorExtensions;
 class MixerStrip;
 class QLabel;
 class Selection;
+class TMemProxy;
 class ZebIMemAPI;
+enum class LibraryKind;
 
 // A mixer, as the main window works with it. There are three kinds, each in a small form, for the view with a
 // page, and a large one. Both can be wide or narrow. What a kind lacks does nothing.
@@ -37,6 +39,11 @@ public:
     void voiceCompareMode(bool on);
     void voiceLibraryOpen(int part, bool open); // marks the part whose voice is chosen
     void multiLibraryOpen(bool open);
+
+    // What its strips ask of the main window.
+    MainEditorIEditorExtensions& mainWindow() const { return m_window; }
+    void setInfoText(TMemProxy* control, const QString& text);
+    void openLibrary(LibraryKind kind);
 
     // The part's lamp for received notes.
     void updateNoteOn(int part, bool on);

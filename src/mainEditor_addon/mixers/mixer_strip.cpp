@@ -3,8 +3,9 @@
 #include <QRegularExpression>
 
 #include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/mixers/mixer.h"
 #include "mainEditor_addon/page_base/part_output.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/library_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
@@ -43,13 +44,12 @@ void showForWidth(QWidget& owner, const QString& name, bool wide, bool shown)
     pictures[1]->setVisible(shown && !wide);
 }
 
-MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, MainEditorIEditorExtensions& window,
+MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, Mixer& mixer,
                        const std::function<void()>& select)
-    : QObject(&frame), m_window(window), m_frame(frame), m_output(frame.findChild<CVPopup*>("popupOutputSelect"))
+    : QObject(&frame), m_mixer(mixer), m_frame(frame), m_output(frame.findChild<CVPopup*>("popupOutputSelect"))
 {
     const ButtonLook& look = looks[kind];
-    QWidget* mixer = frame.parentWidget();
-    m_button = new CMixerPartSelect(mixer, &frame, label, look.picture, frame.pos() + QPoint(1, 6));
+    m_button = new CMixerPartSelect(&mixer, &frame, label, look.picture, frame.pos() + QPoint(1, 6));
     connect(m_button, &CMixerPartSelect::pressed, this, select);
     connect(m_button, &CMixerPartSelect::clicked, this, select);
     connect(m_button, &CMixerPartSelect::toggled, this, &MixerStrip::showSelection);
@@ -61,19 +61,18 @@ MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, MainEdito
 
     if (auto* field = frame.findChild<CLabelDisplay*>()) {
         connect(field, &CLabelDisplay::clicked, m_button, &CMixerPartSelect::click);
-        connect(field, &CLabelDisplay::clicked, &window,
-                kind == Multi ? &MainEditorIEditorExtensions::multiLibrary
-                              : &MainEditorIEditorExtensions::voiceLibrary);
+        connect(field, &CLabelDisplay::clicked, this,
+                [this, kind] { m_mixer.openLibrary(kind == Multi ? LibraryKind::Multi : LibraryKind::Voice); });
         markLibrary(false);
     }
     if (m_output)
         connect(m_output, &QAbstractSlider::valueChanged, this, &MixerStrip::showSends);
 
     using Menu = CMainEditorEventFilter;
-    auto* menu = new Menu(Menu::Place::Strip, window, this);
+    auto* menu = new Menu(Menu::Place::Strip, mixer.mainWindow(), this);
     menu->setSelection(select);
     installEventFilterRecursive(*menu, frame);
-    m_button->installEventFilter(new Menu(Menu::Place::StripButton, window, this));
+    m_button->installEventFilter(new Menu(Menu::Place::StripButton, mixer.mainWindow(), this));
 }
 
 void MixerStrip::attach(ZebIMemAPI& memory, int part)

@@ -7,7 +7,7 @@
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
 
 class CVPopup;
-class MainEditorIEditorExtensions;
+class Mixer;
 class ZebIMemAPI;
 
 // What all strips of the mixers do: they can be selected, change with the mixer's width, and may have a field that
@@ -19,8 +19,7 @@ public:
     enum Kind { Multi, Part, AudioInput };
 
     // The frame lies in the mixer. "select" asks the window to select what the strip stands for.
-    MixerStrip(Kind kind, const QString& label, QFrame& frame, MainEditorIEditorExtensions& window,
-               const std::function<void()>& select);
+    MixerStrip(Kind kind, const QString& label, QFrame& frame, Mixer& mixer, const std::function<void()>& select);
 
     QFrame& frame() const { return m_frame; }
     CMixerPartSelect& button() const { return *m_button; }
@@ -33,7 +32,7 @@ public:
 protected:
     ZebIMemAPI* memory() const { return m_memory; }
 
-    MainEditorIEditorExtensions& m_window;
+    Mixer& m_mixer;
 
 private:
     void showSelection();

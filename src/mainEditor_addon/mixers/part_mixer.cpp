@@ -51,7 +51,7 @@ void PartMixer::addPart(int part, Form form)
     setUpStrip(*frame, Kind::Parts, form);
     frame->move(firstStrip + QPoint(0, part * stripHeight));
     const QString number = QString::number(part + 1);
-    m_strips += new VoiceStrip("Part" + number, number, *frame, m_window,
+    m_strips += new VoiceStrip("Part" + number, number, *frame, *this,
                                [this, part] { m_window.selectMultiPart(part, false, false); });
 
     connect(frame->findChild<COnOffButton*>("buttonSolo"), &COnOffButton::clicked, &m_window,
@@ -64,7 +64,7 @@ void PartMixer::showMultiName()
 {
     const QString name = storedName(*m_multiName);
     findChild<CExpress*>("labelMultiName")->setText(name);
-    m_window.setInfoText(findChild<CLabelDisplay*>("labelMultiLibrary"), "Multi Name\n  " + name);
+    setInfoText(findChild<CLabelDisplay*>("labelMultiLibrary"), "Multi Name\n  " + name);
 }
 
 void PartMixer::showSolo()
@@ -73,7 +73,6 @@ void PartMixer::showSolo()
     for (int part = 0; part < partCount; ++part) {
         auto* button = strip(part)->frame().findChild<COnOffButton*>("buttonSolo");
         button->setChecked(part == soloPart);
-        m_window.setInfoText(button,
-                             QString("Part%1\nSolo Switch\n  %2").arg(part + 1).arg(part == soloPart ? "on" : "off"));
+        setInfoText(button, QString("Part%1\nSolo Switch\n  %2").arg(part + 1).arg(part == soloPart ? "on" : "off"));
     }
 }

@@ -1,16 +1,16 @@
 #include "mainEditor_addon/mixers/voice_strip.h"
 
 #include "include/shared_constants.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/mixers/mixer.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 #include "widgets/value_fields/CVPopup.h"
 
-VoiceStrip::VoiceStrip(const QString& title, const QString& label, QFrame& frame, MainEditorIEditorExtensions& window,
+VoiceStrip::VoiceStrip(const QString& title, const QString& label, QFrame& frame, Mixer& mixer,
                        const std::function<void()>& select)
-    : MixerStrip(Part, label, frame, window, select), m_title(title)
+    : MixerStrip(Part, label, frame, mixer, select), m_title(title)
 {
     if (auto* output = frame.findChild<CVPopup*>("popupOutputSelect")) // drum voices have other names for outputs
         connect(createNotifiers(this, "FEkVoiceCommon/kType").first(), &CSimpleNotifier::valueChanged, output,
@@ -76,6 +76,6 @@ void VoiceStrip::refresh()
 
     const QStringList information{m_title, categories.join(" / "),
                                   nameOf(&ZebIMemAPI::bankName, bank) + " : " + program, name};
-    m_window.setInfoText(frame().findChild<CLabelDisplay*>(),
-                         information.join("\n  ") + '\n' + SharedConstants::kModifierText + "+L");
+    m_mixer.setInfoText(frame().findChild<CLabelDisplay*>(),
+                        information.join("\n  ") + '\n' + SharedConstants::kModifierText + "+L");
 }

@@ -9,7 +9,7 @@ class VoiceStrip : public MixerStrip {
     Q_OBJECT
 
 public:
-    VoiceStrip(const QString& title, const QString& label, QFrame& frame, MainEditorIEditorExtensions& window,
+    VoiceStrip(const QString& title, const QString& label, QFrame& frame, Mixer& mixer,
                const std::function<void()>& select);
 
     void refresh() override;

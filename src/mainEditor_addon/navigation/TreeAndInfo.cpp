@@ -7,7 +7,7 @@
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 
 #include "ui_TreeAndInfo.h"
@@ -18,8 +18,8 @@ constexpr QPoint treePlace(0, 31);
 
 } // namespace
 
-TreeAndInfo::TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window)
-    : CBgFrame(parent), m_window(window), m_selection(window.selection()), m_ui(std::make_unique<Ui::TreeAndInfo>()),
+TreeAndInfo::TreeAndInfo(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions& window)
+    : CBgFrame(parent), m_selection(selection), m_ui(std::make_unique<Ui::TreeAndInfo>()),
       m_menu(CMainEditorEventFilter::Place::Navigation, window, this)
 {
     m_ui->setupUi(this);
@@ -28,8 +28,8 @@ TreeAndInfo::TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window)
     m_trees = {new TreeMultiCommon(this, window), m_part, m_audioInput};
     for (PageTree* tree : m_trees)
         tree->move(treePlace);
-    connect(&m_selection, &Selection::voiceModeChanged, this, &TreeAndInfo::voiceMode);
-    connect(&m_selection, &Selection::selected, this, &TreeAndInfo::followSelection);
+    connect(&selection, &Selection::voiceModeChanged, this, &TreeAndInfo::voiceMode);
+    connect(&selection, &Selection::selected, this, &TreeAndInfo::followSelection);
     connect(m_ui->infoButton, &QAbstractButton::toggled, this, &TreeAndInfo::showInformation);
     installEventFilter(&m_menu);
 }
@@ -104,8 +104,7 @@ void TreeAndInfo::showTree(Tree tree)
     if (std::exchange(m_shown, tree) == tree)
         return;
     selectTree();
-    m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
-    m_window.updateMenuEnable();
+    m_trees[tree]->offerCopying();
 }
 
 void TreeAndInfo::selectTree()

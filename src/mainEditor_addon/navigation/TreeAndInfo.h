@@ -24,7 +24,7 @@ class KV_API TreeAndInfo : public CBgFrame {
     Q_OBJECT
 
 public:
-    TreeAndInfo(QWidget* parent, MainEditorIEditorExtensions& window);
+    TreeAndInfo(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions& window);
     ~TreeAndInfo() override;
 
     void setMemAPI(ZebIMemAPI& memory);
@@ -60,7 +60,6 @@ private:
     void showTree(Tree tree);
     void selectTree();
 
-    MainEditorIEditorExtensions& m_window;
     const Selection& m_selection;
     ZebIMemAPI* m_memory = nullptr;
     const std::unique_ptr<Ui::TreeAndInfo> m_ui;

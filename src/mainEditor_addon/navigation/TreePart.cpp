@@ -3,7 +3,7 @@
 #include "console/frame/editor_state.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -206,8 +206,7 @@ void TreePart::selectSection(Section section)
         checkWhatDrumVoicesHave(section);
     updatePictures();
 
-    m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
-    m_window.updateMenuEnable();
+    offerCopying();
     showPage(chosenPage(), tabOf(section), section == AllElements ? nullptr : entryOf(section));
 }
 

@@ -6,7 +6,7 @@
 
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/page_base/CPartEditor.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/selection.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -216,7 +216,7 @@ void pasteValues(const CPartEditor& page, ZebIMemAPI& memory, const PageCopy& co
 bool TreePart::visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit)
 {
     const bool allBuilt = std::ranges::all_of(pages, [this](PageId id) { return builtPage(id); });
-    if (!allBuilt && !m_window.checkGuiHeadroom())
+    if (!allBuilt && !hasRoomForPage())
         return false;
     for (const PageId id : pages) {
         std::unique_ptr<CEditor> temporary;
@@ -253,7 +253,6 @@ void TreePart::copyPage()
     auto* data = new QMimeData;
     data->setData(type, toBytes(copy));
     QGuiApplication::clipboard()->setMimeData(data);
-    m_window.updateMenuEnable();
 }
 
 void TreePart::pastePage()
@@ -275,5 +274,4 @@ void TreePart::pastePage()
     }
     m_memory->MAPI_flushUndoBuffers();
     flashCopyFrame();
-    m_window.updateMenuEnable();
 }

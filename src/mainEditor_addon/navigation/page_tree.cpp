@@ -53,6 +53,12 @@ void PageTree::refreshPages()
             page->refresh();
 }
 
+void PageTree::offerCopying()
+{
+    m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
+    m_window.updateMenuEnable();
+}
+
 void PageTree::selected(bool on)
 {
     m_shown = on;
@@ -99,10 +105,25 @@ CEditor* PageTree::builtPage(PageId id) const
     return found == m_pages.end() ? nullptr : found->second.data();
 }
 
+bool PageTree::hasRoomForPage() const
+{
+    return m_window.checkGuiHeadroom();
+}
+
+QColor PageTree::compareColor() const
+{
+    return m_window.compareColor();
+}
+
+void PageTree::blockKeys(QWidget& widget, bool on)
+{
+    installEventFilterInRect(m_window, widget, on);
+}
+
 CEditor* PageTree::page(PageId id)
 {
     QPointer<CEditor>& page = m_pages[id];
-    if (page || !m_memory || !m_window.isAttached() || !m_window.checkGuiHeadroom())
+    if (page || !m_memory || !m_window.isAttached() || !hasRoomForPage())
         return page;
     page = makePage(id, &m_window).release();
     NS_Utilities::adjustFont(page);

@@ -26,6 +26,7 @@ public:
 
     virtual void setMemAPI(ZebIMemAPI& memory);
     void refreshPages();
+    void offerCopying(); // "Copy" and "Paste" are about the pages now
 
     // What is chosen, as numbers in the window's own data. Numbers that mean nothing are ignored. What was restored
     // shows when the tree is selected.
@@ -53,6 +54,9 @@ protected:
     void selectAgain(); // after the tree took another shape
     void showPage(PageId page, const QWidget* tab = nullptr, const QWidget* entry = nullptr);
     CEditor* builtPage(PageId page) const;
+    bool hasRoomForPage() const; // tells the user if not
+    QColor compareColor() const;
+    void blockKeys(QWidget& widget, bool on);
 
     // Buttons that people choose with; pressing one also brings the pages into view.
     void addButton(QAbstractButton& button);

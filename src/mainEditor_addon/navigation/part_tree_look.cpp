@@ -2,8 +2,6 @@
 
 #include <QPainter>
 
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "utilities/film_strip.h"
 
 #include "ui_TreePart.h"
@@ -83,7 +81,7 @@ void TreePart::compareMode(bool on)
         return;
     PageTree::compareMode(on);
     updateSwitchCover();
-    installEventFilterInRect(m_window, *m_ui->elementSwitchNormal, on);
+    blockKeys(*m_ui->elementSwitchNormal, on);
 }
 
 void TreePart::updateSwitchCover()
@@ -99,7 +97,7 @@ void TreePart::updateSwitchCover()
     QPainter painter(&veil);
     for (int i = 0; i < count; ++i) {
         const QPoint place = switches.startButtonPoint() + QPoint(0, i * (size.height() + switches.buttonInterval()));
-        painter.fillRect(QRect(place, size), m_window.compareColor());
+        painter.fillRect(QRect(place, size), compareColor());
     }
     m_switchCover.setPixmap(veil);
     m_switchCover.setGeometry(switches.geometry());

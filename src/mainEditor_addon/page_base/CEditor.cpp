@@ -111,6 +111,12 @@ void CEditor::showEditLamp(EditLamp lamp, bool on)
     light->setVisible(on);
 }
 
+void CEditor::openLibrary(LibraryKind kind, int index)
+{
+    if (mainWindow)
+        mainWindow->openLibrary(kind, index);
+}
+
 void CEditor::setInfoText(TMemProxy& control, const QString& text)
 {
     if (!mainWindow)

@@ -12,6 +12,7 @@ class IMemAPI;
 class MainEditorIEditorExtensions;
 class TMemProxy;
 class ZebIMemAPI;
+enum class LibraryKind;
 
 // A page of the main window. It can live without one, with a memory interface alone.
 //
@@ -58,6 +59,7 @@ protected:
 
     // What the information pane tells about a control without a parameter; forgotten with the page.
     void setInfoText(TMemProxy& control, const QString& text);
+    void openLibrary(LibraryKind kind, int index); // for an arpeggio type or element
 
     MainEditorIEditorExtensions* const mainWindow; // may be null
     ZebIMemAPI* memAPI = nullptr;

@@ -101,7 +101,7 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
             m_views.mixers[static_cast<std::size_t>(kind)][static_cast<std::size_t>(form)] = mixer;
         }
 
-    m_views.navigation = new TreeAndInfo(&m_areas.navigationFrame(), *this);
+    m_views.navigation = new TreeAndInfo(&m_areas.navigationFrame(), m_selection, *this);
     m_information.setDisplay(m_views.navigation->information());
     m_views.keyboard = new Keyboard(this, m_selection, this);
     m_views.keyboard->move(keyboardPlace);
@@ -180,7 +180,6 @@ void MainEditorIEditorExtensions::connectFramework()
     for (const char* name : watchedValuesOfCurrentPart)
         CSimpleNotifier::Create(*m_memory, this, name, -1, SLOT(updateVoiceType()), new CSimpleNotifier(&m_partValues));
     followPart(m_selection.partInMode());
-    updateVoiceType();
 }
 
 HRESULT MainEditorIEditorExtensions::Detach()

@@ -55,7 +55,10 @@ public:
     void setKeepLibrary(bool on) { m_libraries.setKept(on); }      // selecting leaves the open library alone
     bool checkGuiHeadroom(); // whether the system can hold another page; tells the user if not
 
+    void openLibrary(LibraryKind kind, int index = 0); // for an arpeggio type or element of the part
+
     // information_pane.cpp: what it tells about a control that has no parameter of its own
+    InformationPane& information() { return m_information; }
     void setInfoText(TMemProxy* control, const QString& text);
     void removeInfoText(TMemProxy* control);
 
@@ -178,7 +181,6 @@ private:
     void setValue(ValueAddress address, int value, int channel = 0);
     QWidget* container() const; // of all editor windows
 
-    void openLibrary(LibraryKind kind, int index = 0);
     void showModeInMenu();
     void followPart(int part);
     void selectionMade();

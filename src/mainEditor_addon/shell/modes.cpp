@@ -45,11 +45,11 @@ void MainEditorIEditorExtensions::updateMode()
 
 void MainEditorIEditorExtensions::showModeInMenu()
 {
+    const bool voiceMode = m_selection.voiceMode();
     for (const char* text : {"&Initialize Current Mixing...", "Store Mixing", "&Mixing Compare"})
         if (QAction* action = editAction(text))
-            action->setVisible(!m_selection.voiceMode());
+            action->setVisible(!voiceMode);
     const QString initialize[] = {tr("I&nitialize Current Part Voice..."), tr("I&nitialize Current Voice...")};
-    const bool voiceMode = m_selection.voiceMode();
     if (QAction* action = editAction(initialize[!voiceMode]))
         action->setText(initialize[voiceMode]);
 }
@@ -73,6 +73,7 @@ void MainEditorIEditorExtensions::updateOnline()
     updateMenuEnable();
 }
 
+// What was copied from a normal voice fits no drum voice.
 void MainEditorIEditorExtensions::updateVoiceType()
 {
     updateMenuEnable();
