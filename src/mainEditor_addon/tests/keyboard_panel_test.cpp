@@ -122,6 +122,17 @@ TEST_F(KeyboardPanel, FollowsThePart)
     EXPECT_EQ(value("FEkMultiPartParam8/kVolume", 3), 33);
 }
 
+TEST_F(KeyboardPanel, FollowsThePartIntoTheOtherMode)
+{
+    const auto& volume = control<CPopupDial>("dialVolume");
+    set("FEkMultiPartParam8/kVolume", 11);
+    for (const auto& [mode, expected] : {std::pair(VoiceMode, 127), {MultiMode, 11}}) {
+        set("00kEditorState/kMode", mode);
+        selection.setVoiceMode(mode == VoiceMode);
+        EXPECT_TRUE(waitUntil([&] { return volume.value() == expected; })) << mode;
+    }
+}
+
 TEST_F(KeyboardPanel, ShowsOnlyWhatApplies)
 {
     EXPECT_FALSE(isShown("btnAudition"));
