@@ -31,6 +31,6 @@ private:
     MainEditorIEditorExtensions& m_window;
     const Views& m_views;
     Kind m_kind = Mixing; // of the last one
-    int m_part = 0;
+    int m_part = 0;       // whose voice is compared
     bool m_isRunning = false;
 };

@@ -32,7 +32,7 @@ private:
     const Views& m_views;
     QPointer<LibrarySuperClass> m_library;
     LibraryKind m_kind = LibraryKind::Voice;
-    int m_part = 0;
+    int m_part = 0; // where it was asked for
     int m_index = 0;
     bool m_isKept = false;
     std::array<int, 5> m_groupings{}; // of each kind, while it is closed
