@@ -55,7 +55,7 @@ void CEditor::attach(IMemAPI* memory)
 // From the device's memory, as a page may have no window.
 bool CEditor::voiceMode() const
 {
-    return memAPI && valueAt(*memAPI, kEditorState::kMode) == VoiceMode;
+    return memAPI && valueAt(*memAPI, "kEditorState/kMode") == VoiceMode;
 }
 
 void CEditor::cover(bool on)

@@ -99,28 +99,28 @@ void MainEditorIEditorExtensions::muteAll()
     QList<PartValue> before;
     bool isAnyMuted = false;
     for (int part = 0; part < partCount; ++part) {
-        before.append({kPartMuteParam8::kMuteSwitch, part});
-        isAnyMuted |= value(kPartMuteParam8::kMuteSwitch, part) > 0;
+        before.append({"kPartMuteParam8/kMuteSwitch", part});
+        isAnyMuted |= value("kPartMuteParam8/kMuteSwitch", part) > 0;
     }
-    before.append({kPartSoloParam8::kSoloSwitch}); // last, because muting a part ends the solo
+    before.append({"kPartSoloParam8/kSoloSwitch"}); // last, because muting a part ends the solo
     pushUndoStep(*m_memory, before);
 
-    if (value(kPartSoloParam8::kSoloSwitch) > 0) {
-        setValue(kPartSoloParam8::kSoloSwitch, 0);
+    if (value("kPartSoloParam8/kSoloSwitch") > 0) {
+        setValue("kPartSoloParam8/kSoloSwitch", 0);
         return;
     }
     for (int part = 0; part < partCount; ++part)
-        setValue(kPartMuteParam8::kMuteSwitch, isAnyMuted ? 0 : 1, part);
+        setValue("kPartMuteParam8/kMuteSwitch", isAnyMuted ? 0 : 1, part);
 }
 
 void MainEditorIEditorExtensions::soloChange(int part, bool on)
 {
     if (!m_memory)
         return;
-    pushUndoStep(*m_memory, {{kPartSoloParam8::kCurrentSelectPart}, {kPartSoloParam8::kSoloSwitch}});
+    pushUndoStep(*m_memory, {{"kPartSoloParam8/kCurrentSelectPart"}, {"kPartSoloParam8/kSoloSwitch"}});
     m_memory->MAPI_setUpdatesEnabled(false);
-    setValue(kPartSoloParam8::kCurrentSelectPart, part);
-    setValue(kPartSoloParam8::kSoloSwitch, on ? 1 : 0);
+    setValue("kPartSoloParam8/kCurrentSelectPart", part);
+    setValue("kPartSoloParam8/kSoloSwitch", on ? 1 : 0);
     m_memory->MAPI_setUpdatesEnabled(true);
 }
 

@@ -158,7 +158,7 @@ HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
     m_views.keyboard->setMemAPI(*m_memory);
     m_attached = true;
 
-    selectMultiPart(value(kPartSoloParam8::kCurrentSelectPart), true);
+    selectMultiPart(value("kPartSoloParam8/kCurrentSelectPart"), true);
     connectFramework();
     return S_OK;
 }
@@ -208,7 +208,7 @@ void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int 
 
 bool MainEditorIEditorExtensions::isOnline() const
 {
-    return value(kEditorState::kOnline) == Online;
+    return value("kEditorState/kOnline") == Online;
 }
 
 bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)

@@ -148,13 +148,13 @@ bool MainEditorIEditorExtensions::canVoiceStore() const
 
 bool MainEditorIEditorExtensions::canMixingCompare() const
 {
-    return m_comparison.isRunning(Comparison::Mixing) || (canMultiInitialize() && value(kEditFlag::kAll) != 0);
+    return m_comparison.isRunning(Comparison::Mixing) || (canMultiInitialize() && value("kEditFlag/kAll") != 0);
 }
 
 bool MainEditorIEditorExtensions::canVoiceCompare() const
 {
     return m_comparison.isRunning(Comparison::Voice)
-           || (canVoiceInitialize() && value(kEditFlag::kVoice, m_selection.partInMode()) != 0);
+           || (canVoiceInitialize() && value("kEditFlag/kVoice", m_selection.partInMode()) != 0);
 }
 
 bool MainEditorIEditorExtensions::canMixerMode() const

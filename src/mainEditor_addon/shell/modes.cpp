@@ -58,14 +58,14 @@ void MainEditorIEditorExtensions::followPart(int part)
 {
     if (m_memory)
         m_memory->assignPartContext(&m_partValues, part);
-    setValue(kEditorState::kSelectPart, part);
+    setValue("kEditorState/kSelectPart", part);
 }
 
 void MainEditorIEditorExtensions::updateOnline()
 {
     if (!m_memory)
         return;
-    if (value(kEditorState::kOnline) != Online) {
+    if (value("kEditorState/kOnline") != Online) {
         selfCompare(false);
         selfAudition(false);
     }
@@ -91,7 +91,7 @@ void MainEditorIEditorExtensions::updateSelectPart(bool follow)
             }))
             return;
     }
-    m_selection.setCurrentPart(value(kPartSoloParam8::kCurrentSelectPart));
+    m_selection.setCurrentPart(value("kPartSoloParam8/kCurrentSelectPart"));
 }
 
 void MainEditorIEditorExtensions::refresh()

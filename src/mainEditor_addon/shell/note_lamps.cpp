@@ -60,8 +60,8 @@ int NoteLamps::soundingParts() const
 bool NoteLamps::hears(int part, int channel) const
 {
     if (!m_selection.voiceMode())
-        return valueAt(*m_memory, kMultiPartParam8::kReceiveChannel, part) == channel;
-    const int received = valueAt(*m_memory, kSystemParam8::kBasicReceiveChannel);
+        return valueAt(*m_memory, "kMultiPartParam8/kReceiveChannel", part) == channel;
+    const int received = valueAt(*m_memory, "kSystemParam8/kBasicReceiveChannel");
     return received == channel || received == allChannels;
 }
 

@@ -175,7 +175,7 @@ void MainEditorIEditorExtensions::selfCompare(bool on)
 void MainEditorIEditorExtensions::selfAudition(bool on)
 {
     if (on && m_selection.voiceMode() && isOnline()) {
-        setValue(kEditorState::kOnline, DeviceAnswers); // the device has left the voice that is edited
+        setValue("kEditorState/kOnline", DeviceAnswers); // the device has left the voice that is edited
         return;
     }
     m_deviceAuditions = on;

@@ -25,7 +25,7 @@ void MainEditorIEditorExtensions::selectPartTab(bool force)
         selectVoicePart(true);
     else
         selectMultiPart(m_selection.currentPart(), true);
-    setValue(kEditorState::kSelectTab, PartTab);
+    setValue("kEditorState/kSelectTab", PartTab);
 }
 
 void MainEditorIEditorExtensions::selectADnBUSTab(bool force)
@@ -40,7 +40,7 @@ void MainEditorIEditorExtensions::selectADnBUSTab(bool force)
         selectMultiCommon(true);
     else
         selectADnBUS(m_selection.currentAudioInput(), true);
-    setValue(kEditorState::kSelectTab, AudioInputTab);
+    setValue("kEditorState/kSelectTab", AudioInputTab);
 }
 
 void MainEditorIEditorExtensions::selectMultiCommon(bool force)
@@ -48,7 +48,9 @@ void MainEditorIEditorExtensions::selectMultiCommon(bool force)
     if (force || m_selection.kind() != Selection::MultiCommon) {
         const bool isPartArea = m_selection.mixerArea() == Selection::PartMixers;
         m_selection.selectMultiCommon();
-        setValue(isPartArea ? kEditorState::kSelectPartBar : kEditorState::kSelectAudioInputPartBar, 0);
+        setValue(isPartArea ? ValueAddress("kEditorState/kSelectPartBar")
+                            : ValueAddress("kEditorState/kSelectAudioInputPartBar"),
+                 0);
         m_libraries.close();
     }
     selectionMade();
@@ -59,13 +61,13 @@ void MainEditorIEditorExtensions::selectMultiPart(int part, bool force, bool fro
     const bool isSelected = m_selection.kind() == Selection::Part && part == m_selection.currentPart();
     if (force || (!m_selection.voiceMode() && !isSelected)) {
         m_selection.selectPart(part);
-        setValue(kEditorState::kSelectPartBar, 1);
+        setValue("kEditorState/kSelectPartBar", 1);
         if (m_libraries.followsPart())
             m_libraries.current()->setPart(part, 0, fromLibrary);
         else
             m_libraries.close();
     }
-    setValue(kPartSoloParam8::kCurrentSelectPart, m_selection.currentPart());
+    setValue("kPartSoloParam8/kCurrentSelectPart", m_selection.currentPart());
     selectionMade();
     updateInfo(true);
 }
@@ -74,7 +76,7 @@ void MainEditorIEditorExtensions::selectVoicePart(bool force)
 {
     if (force || (m_selection.voiceMode() && m_selection.kind() != Selection::Part)) {
         m_selection.selectPart(m_selection.currentPart());
-        setValue(kEditorState::kSelectPartBar, 1);
+        setValue("kEditorState/kSelectPartBar", 1);
         if (!m_libraries.followsPart())
             m_libraries.close();
     }
@@ -87,8 +89,8 @@ void MainEditorIEditorExtensions::selectADnBUS(int input, bool force)
     const bool isSelected = m_selection.kind() == Selection::AudioInput && input == m_selection.currentAudioInput();
     if (force || !isSelected) {
         m_selection.selectAudioInput(input);
-        setValue(kEditorState::kSelectAudioInputPartBar, 1);
-        setValue(kEditorState::kSelectAudioInputPart, input);
+        setValue("kEditorState/kSelectAudioInputPartBar", 1);
+        setValue("kEditorState/kSelectAudioInputPart", input);
     }
     selectionMade();
     updateInfo(true);
@@ -145,7 +147,6 @@ void MainEditorIEditorExtensions::switchElement(int element)
     if (isComparing() || m_selection.kind() != Selection::Part || m_selection.drumVoice())
         return;
     const int part = m_selection.partInMode();
-    ValueAddress address = kVoiceElementParam8::kElementAssign;
-    address.element = static_cast<short>(address.element + element);
+    const ValueAddress address = ValueAddress("kVoiceElementParam8/kElementAssign").ofElement(element - 1);
     setValue(address, value(address, part) == 0 ? 1 : 0, part);
 }

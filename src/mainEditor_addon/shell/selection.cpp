@@ -6,7 +6,7 @@
 // The part may get another voice at any time, so this is no value to keep.
 bool Selection::drumVoice() const
 {
-    return m_memory && valueAt(*m_memory, kVoiceCommon::kType, partInMode()) != 0;
+    return m_memory && valueAt(*m_memory, "kVoiceCommon/kType", partInMode()) != 0;
 }
 
 void Selection::setVoiceMode(bool on)

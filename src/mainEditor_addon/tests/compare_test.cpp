@@ -6,18 +6,16 @@
 
 namespace {
 
-constexpr short multiPart = 47;
 constexpr short volume = 12;
-constexpr short voiceCommon = 59;
-constexpr short category = 1;
+constexpr ValueAddress category{"kVoiceCommonParam8/kVoiceCategory1Main"};
 constexpr short part = 2;
 
 struct Compare : testing::Test {
     Compare()
     {
         EXPECT_TRUE(editor.framework.goOnline());
-        editor.setValue(multiPart, volume, 33, part);
-        editor.setValue(voiceCommon, category, 5, part);
+        editor.setValue("kMultiPartParam8/kVolume", 33, part);
+        editor.setValue(category, 5, part);
         window.selectMultiPart(part);
     }
     int volumeOfUnit()
@@ -41,7 +39,7 @@ TEST_F(Compare, BringsTheSoundFromBeforeToTheEditorAndTheDevice)
     for (const int expected : {100, 33}) {
         window.doMultiCompare();
         EXPECT_EQ(window.isComparing(), expected == 100);
-        EXPECT_EQ(editor.value(multiPart, volume, part), expected);
+        EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), expected);
         EXPECT_TRUE(isWaiting());
         EXPECT_TRUE(waitUntil([this] { return !isWaiting(); }));
         EXPECT_EQ(volumeOfUnit(), expected);
@@ -53,15 +51,15 @@ TEST_F(Compare, OfAVoiceLeavesTheMixing)
 {
     window.doVoiceCompare();
     EXPECT_TRUE(window.isComparing());
-    EXPECT_EQ(editor.value(voiceCommon, category, part), 0);
-    EXPECT_EQ(editor.value(multiPart, volume, part), 33);
+    EXPECT_EQ(editor.value(category, part), 0);
+    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 33);
 
     window.doMultiCompare();
     EXPECT_TRUE(window.isComparing());
-    EXPECT_EQ(editor.value(multiPart, volume, part), 100);
+    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 100);
     window.doMultiCompare();
     EXPECT_FALSE(window.isComparing());
-    EXPECT_EQ(editor.value(voiceCommon, category, part), 5) << "the voice compare had ended before";
+    EXPECT_EQ(editor.value(category, part), 5) << "the voice compare had ended before";
 }
 
 TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
@@ -73,8 +71,8 @@ TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
         setMode(0);
         EXPECT_FALSE(window.isComparing());
         setMode(5);
-        EXPECT_EQ(editor.value(multiPart, volume, part), 33);
-        EXPECT_EQ(editor.value(voiceCommon, category, part), 5);
+        EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 33);
+        EXPECT_EQ(editor.value(category, part), 5);
     }
 }
 
@@ -84,9 +82,9 @@ TEST_F(Compare, EndsWithTheWindow)
     other->Attach(&editor.framework.memory());
     editor.host.show();
     other->doMultiCompare();
-    EXPECT_EQ(editor.value(multiPart, volume, part), 100);
+    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 100);
     delete other;
-    EXPECT_EQ(editor.value(multiPart, volume, part), 33);
+    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 33);
     EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(editor.framework.memory().isTransferFree());
 }
@@ -96,10 +94,10 @@ TEST_F(Compare, OfAVoiceEndsWhenThePartGetsAnotherOne)
     window.doVoiceCompare();
     window.abortVoiceCompare(part + 1);
     EXPECT_TRUE(window.isComparing()) << "that was another part";
-    editor.setValue(voiceCommon, category, 7, part);
+    editor.setValue(category, 7, part);
     window.abortVoiceCompare(part);
     EXPECT_FALSE(window.isComparing());
-    EXPECT_EQ(editor.value(voiceCommon, category, part), 7);
+    EXPECT_EQ(editor.value(category, part), 7);
 }
 
 } // namespace

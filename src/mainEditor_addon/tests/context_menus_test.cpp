@@ -40,7 +40,7 @@ struct ContextMenus : testing::Test {
 
     void setMode(bool voiceMode)
     {
-        framework.memory().setValue(kEditorState::kMode, voiceMode ? VoiceMode : MultiMode);
+        framework.memory().setValue("kEditorState/kMode", voiceMode ? VoiceMode : MultiMode);
         waitUntil([&] { return window.selection().voiceMode() == voiceMode; });
     }
 

@@ -12,13 +12,9 @@
 namespace {
 
 constexpr short partCount = 16;
-constexpr short mute = 16;
-constexpr short solo = 15;
-constexpr short soloSwitch = 2;
-constexpr short multiPart = 47;
-constexpr short volume = 12;
-constexpr short voiceCommon = 59;
-constexpr short voiceCategory = 1;
+constexpr ValueAddress soloSwitch{"kPartSoloParam8/kSoloSwitch"};
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress voiceCategory{"kVoiceCommonParam8/kVoiceCategory1Main"};
 const QString stripFormat = "application/x-drevan-unit_kv-part";
 
 struct EditCommands : testing::Test {
@@ -26,7 +22,7 @@ struct EditCommands : testing::Test {
     {
         int count = 0;
         for (short part = 0; part < partCount; ++part)
-            count += editor.value(mute, 1, part);
+            count += editor.value("kPartMuteParam8/kMuteSwitch", part);
         return count;
     }
     static void putInClipboard(const QByteArray& strip)
@@ -50,14 +46,14 @@ TEST_F(EditCommands, MuteAllMutesUnmutesOrEndsASolo)
     } const cases[] = {{"nothing muted", false, false, 16}, {"one muted", true, false, 0}, {"a solo", true, true, 1}};
     for (const auto& [before, isFifthMuted, isSolo, mutedAfter] : cases) {
         for (short part = 0; part < partCount; ++part)
-            editor.setValue(mute, 1, part == 4 && isFifthMuted, part);
-        editor.setValue(solo, soloSwitch, isSolo);
+            editor.setValue("kPartMuteParam8/kMuteSwitch", part == 4 && isFifthMuted, part);
+        editor.setValue(soloSwitch, isSolo);
         window.muteAll();
         EXPECT_EQ(mutedParts(), mutedAfter) << before;
-        EXPECT_EQ(editor.value(solo, soloSwitch), 0) << before;
+        EXPECT_EQ(editor.value(soloSwitch), 0) << before;
         window.doUndo();
         EXPECT_EQ(mutedParts(), isFifthMuted) << before;
-        EXPECT_EQ(editor.value(solo, soloSwitch), isSolo) << before;
+        EXPECT_EQ(editor.value(soloSwitch), isSolo) << before;
         window.doRedo();
         EXPECT_EQ(mutedParts(), mutedAfter) << before;
     }
@@ -66,30 +62,30 @@ TEST_F(EditCommands, MuteAllMutesUnmutesOrEndsASolo)
 TEST_F(EditCommands, SoloIsOneUndoStepWithItsPart)
 {
     window.soloChange(6, true);
-    EXPECT_EQ(editor.value(solo, soloSwitch), 1);
-    EXPECT_EQ(editor.value(solo, 1), 6);
+    EXPECT_EQ(editor.value(soloSwitch), 1);
+    EXPECT_EQ(editor.value("kPartSoloParam8/kCurrentSelectPart"), 6);
     window.doUndo();
-    EXPECT_EQ(editor.value(solo, soloSwitch), 0);
-    EXPECT_EQ(editor.value(solo, 1), 0);
+    EXPECT_EQ(editor.value(soloSwitch), 0);
+    EXPECT_EQ(editor.value("kPartSoloParam8/kCurrentSelectPart"), 0);
 }
 
 TEST_F(EditCommands, APartIsCopiedToAnother)
 {
-    editor.setValue(multiPart, volume, 33, 2);
-    editor.setValue(voiceCommon, voiceCategory, 5, 2);
+    editor.setValue(volume, 33, 2);
+    editor.setValue(voiceCategory, 5, 2);
     window.selectMultiPart(2);
     window.doCopy();
     window.selectMultiPart(7);
     window.doPaste();
-    EXPECT_EQ(editor.value(multiPart, volume, 7), 33);
-    EXPECT_EQ(editor.value(voiceCommon, voiceCategory, 7), 5);
-    EXPECT_EQ(editor.value(multiPart, volume, 8), 100);
+    EXPECT_EQ(editor.value(volume, 7), 33);
+    EXPECT_EQ(editor.value(voiceCategory, 7), 5);
+    EXPECT_EQ(editor.value(volume, 8), 100);
     EXPECT_FALSE(window.canUndo());
 }
 
 TEST_F(EditCommands, ABrokenStripPastesNothing)
 {
-    editor.setValue(multiPart, volume, 33, 2);
+    editor.setValue(volume, 33, 2);
     window.selectMultiPart(2);
     window.doCopy();
     const QByteArray strip = QGuiApplication::clipboard()->mimeData()->data(stripFormat);
@@ -103,14 +99,14 @@ TEST_F(EditCommands, ABrokenStripPastesNothing)
          {QByteArray(), strip.left(2), strip.chopped(1), strip + 'x', hugeBlock, shortBlock}) {
         putInClipboard(broken);
         window.doPaste();
-        EXPECT_EQ(editor.value(multiPart, volume, 7), 100) << broken.size();
+        EXPECT_EQ(editor.value(volume, 7), 100) << broken.size();
     }
 }
 
 TEST_F(EditCommands, AStripWithoutAVoicePlaysTheStoredOne)
 {
     window.selectMultiPart(2);
-    editor.setValue(multiPart, volume, 33, 2);
+    editor.setValue(volume, 33, 2);
     window.doCopy();
     QByteArray strip = QGuiApplication::clipboard()->mimeData()->data(stripFormat);
     QByteArray voice;
@@ -119,17 +115,17 @@ TEST_F(EditCommands, AStripWithoutAVoicePlaysTheStoredOne)
     putInClipboard(strip + QByteArray(4, 0));
 
     window.selectMultiPart(7);
-    editor.setValue(voiceCommon, voiceCategory, 5, 7);
+    editor.setValue(voiceCategory, 5, 7);
     window.doPaste();
-    EXPECT_EQ(editor.value(multiPart, volume, 7), 33);
-    EXPECT_EQ(editor.value(voiceCommon, voiceCategory, 7), 0);
-    EXPECT_EQ(editor.value(215, 4, 7), 0) << "not edited";
+    EXPECT_EQ(editor.value(volume, 7), 33);
+    EXPECT_EQ(editor.value(voiceCategory, 7), 0);
+    EXPECT_EQ(editor.value("kEditFlag/kVoice", 7), 0) << "not edited";
 }
 
 TEST_F(EditCommands, NotesLightThePartsOnTheirChannel)
 {
     for (short part = 0; part < partCount; ++part)
-        editor.setValue(multiPart, 2, part < 2 ? 5 : part == 3 ? 6 : 7, part);
+        editor.setValue("kMultiPartParam8/kReceiveChannel", part < 2 ? 5 : part == 3 ? 6 : 7, part);
     const auto lit = [this] {
         int lit = 0;
         for (const auto* button : window.findChildren<CMixerPartSelect*>())

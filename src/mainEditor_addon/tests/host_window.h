@@ -65,14 +65,10 @@ template <class FrameworkKind> struct EditorWindow {
     EditorWindow() { window.Attach(&framework.memory()); }
     ~EditorWindow() { delete &window; }
 
-    int value(short element, short parameter, short channel = 0)
+    int value(ValueAddress address, int channel = 0) { return framework.memory().value(address, channel); }
+    void setValue(ValueAddress address, int value, int channel = 0)
     {
-        return framework.memory().MAPI_getIndParam(element, parameter, channel, false, nullptr);
-    }
-    void setValue(short element, short parameter, int value, short channel = 0)
-    {
-        framework.memory().MAPI_setIndParam(element, parameter, channel, value,
-                                            framework.memory().MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+        framework.memory().setValue(address, value, channel);
     }
 
     FrameworkKind framework;

@@ -35,7 +35,7 @@ TEST_F(Information, FollowsTheControlUnderThePointer)
     auto knob = control("FEkMultiPartParam8/kVolume", 2);
     knob->showInformation();
     EXPECT_EQ(shown(), "Multi Part3\nVolume\n  100\n");
-    editor.setValue(multiPart, volume, 7, 2);
+    editor.setValue("kMultiPartParam8/kVolume", 7, 2);
     EXPECT_TRUE(comes("Volume\n  7\n"));
 
     window.setInfoText(knob.get(), "Its own text");
@@ -72,8 +72,8 @@ TEST_F(Information, TellsWhereAnAssignableKnobLeads)
     } const sets[] = {{7, 33}, {8, 33}, {7, 0}, {7, 34}, {1, 35}, {7, 35}};
     short parameter = 36;
     for (const auto& [source, destination] : sets) {
-        editor.setValue(voiceCommon, parameter, source, 4);
-        editor.setValue(voiceCommon, static_cast<short>(parameter + 1), destination, 4);
+        editor.setValue(ValueAddress(voiceCommon, parameter), source, 4);
+        editor.setValue(ValueAddress(voiceCommon, static_cast<short>(parameter + 1)), destination, 4);
         parameter += 3;
     }
     const auto name = [&](int destination) {
@@ -87,7 +87,7 @@ TEST_F(Information, TellsWhereAnAssignableKnobLeads)
     EXPECT_EQ(shown(), "Multi\nAssignable Knob 1 Value\n  +0\nTarget\n  " + name(33) + "  " + name(34) + "\n  "
                            + name(35) + "\n");
 
-    editor.setValue(voiceCommon, 39, 7, 4);
+    editor.setValue("kVoiceCommonParam8/kControllerSet2Source", 7, 4);
     EXPECT_TRUE(comes(name(33) + "  " + name(33))) << "the second set leads there, too";
 }
 

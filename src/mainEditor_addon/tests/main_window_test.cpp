@@ -79,7 +79,7 @@ protected:
     std::array<int, 4> selection()
     {
         return {window.selection().kind(), window.selection().mixerArea(), window.selection().currentPart(),
-                value(kEditorState::kSelectAudioInputPart)};
+                value("kEditorState/kSelectAudioInputPart")};
     }
 
     ConnectedFramework framework;
@@ -189,31 +189,31 @@ TEST_F(MainWindow, StepsThroughAllThatCanBeSelected)
     for (std::size_t i = 0; i < std::size(steps); ++i) {
         steps[i].step(window);
         EXPECT_EQ(selection(), steps[i].selection) << "step " << i;
-        EXPECT_EQ(value(kEditorState::kSelectTab), steps[i].selection[1] - 1) << "step " << i;
+        EXPECT_EQ(value("kEditorState/kSelectTab"), steps[i].selection[1] - 1) << "step " << i;
     }
-    EXPECT_EQ(value(kPartSoloParam8::kCurrentSelectPart), 15);
-    memory.setValue(kPartSoloParam8::kCurrentSelectPart, 4); // at the device
+    EXPECT_EQ(value("kPartSoloParam8/kCurrentSelectPart"), 15);
+    memory.setValue("kPartSoloParam8/kCurrentSelectPart", 4); // at the device
     EXPECT_TRUE(waitUntil([this] { return window.selection().currentPart() == 4; }));
-    EXPECT_EQ(value(kEditorState::kSelectPart), 4);
+    EXPECT_EQ(value("kEditorState/kSelectPart"), 4);
 }
 
 TEST_F(MainWindow, FollowsTheMode)
 {
     window.selectMultiPart(5);
-    memory.setValue(kEditorState::kMode, VoiceMode);
+    memory.setValue("kEditorState/kMode", VoiceMode);
     EXPECT_TRUE(waitUntil([this] { return window.selection().voiceMode(); }));
     EXPECT_EQ(window.selection().partInMode(), 0);
-    EXPECT_EQ(value(kEditorState::kSelectPart), 0);
+    EXPECT_EQ(value("kEditorState/kSelectPart"), 0);
     EXPECT_EQ(layout(), mixerView);
     window.partDown();
     EXPECT_EQ(window.selection().kind(), Selection::Part);
     window.partUp();
     EXPECT_EQ(window.selection().kind(), Selection::MultiCommon);
 
-    memory.setValue(kEditorState::kMode, MultiMode);
+    memory.setValue("kEditorState/kMode", MultiMode);
     EXPECT_TRUE(waitUntil([this] { return !window.selection().voiceMode(); }));
     EXPECT_EQ(window.selection().currentPart(), 5);
-    EXPECT_EQ(value(kEditorState::kSelectPart), 5);
+    EXPECT_EQ(value("kEditorState/kSelectPart"), 5);
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
 }
 
@@ -224,7 +224,7 @@ TEST_F(MainWindow, SwitchesElementsByKey)
             if (action->shortcut() == QKeySequence(keys))
                 action->trigger();
     };
-    constexpr ValueAddress secondElement{64, 1};
+    constexpr ValueAddress secondElement = ValueAddress("kVoiceElementParam8/kElementAssign").ofElement(1);
     window.selectMultiPart(3);
     const int before = value(secondElement, 3);
     press("Ctrl+2");
@@ -301,7 +301,7 @@ TEST_F(MainWindow, GoesOnlineByItselfAndStaysOfflineWhenToldSo)
     const auto becomes = [&](int state) { return waitUntil([&] { return online == state; }); };
     auto& button = *window.findChild<ModeSync*>()->findChild<COnOffButton*>("btnOnline");
 
-    memory.setValue(kEditorState::kOnline, DeviceAnswers); // it has been found
+    memory.setValue("kEditorState/kOnline", DeviceAnswers); // it has been found
     EXPECT_TRUE(becomes(Online));
     button.click();
     EXPECT_TRUE(becomes(DeviceAnswers));

@@ -8,10 +8,7 @@
 
 namespace {
 
-constexpr short multiPart = 47;
-constexpr short volume = 12;
-constexpr short voiceCommon = 59;
-constexpr short editFlag = 215;
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 
 struct MenuState : testing::Test {
     std::string available()
@@ -46,7 +43,7 @@ TEST_F(MenuState, FollowsWhatIsSelectedAndEdited)
         {"a part is selected",
          [&] {
              window.selectMultiPart(1);
-             editor.setValue(editFlag, 1, 0);
+             editor.setValue("kEditFlag/kAll", 0);
          },
          "Copy, Initialize Current Mixing..., Initialize Current Part Voice..., Store Voice..., Send"},
         {"the whole multi is selected", [&] { window.selectMultiCommon(); }, "Initialize Current Mixing..., Send"},
@@ -56,8 +53,8 @@ TEST_F(MenuState, FollowsWhatIsSelectedAndEdited)
          [&] {
              window.selectMultiPart(1);
              window.soloChange(1, true);
-             editor.setValue(multiPart, volume, 33, 1);
-             editor.setValue(voiceCommon, 1, 5, 1);
+             editor.setValue(volume, 33, 1);
+             editor.setValue("kVoiceCommonParam8/kVoiceCategory1Main", 5, 1);
              window.doCopy();
          },
          "Hardware Utility..., Undo, Copy, Paste, Initialize Current Mixing..., Initialize Current Part Voice..., "

@@ -16,18 +16,14 @@
 
 namespace {
 
-struct Address {
-    short element;
-    short parameter;
-};
-constexpr Address soloPart{15, 1};
-constexpr Address soloSwitch{15, 2};
-constexpr Address mute{16, 1};
-constexpr Address bankMsb{45, 1};
-constexpr Address output{47, 24};
-constexpr Address firstCategory{59, 1};
-constexpr Address secondCategory{59, 3};
-constexpr Address voiceEdited{215, 4};
+constexpr ValueAddress soloPart{"kPartSoloParam8/kCurrentSelectPart"};
+constexpr ValueAddress soloSwitch{"kPartSoloParam8/kSoloSwitch"};
+constexpr ValueAddress mute{"kPartMuteParam8/kMuteSwitch"};
+constexpr ValueAddress bankMsb{"kMultiPartVoice/kBankSelectMsb"};
+constexpr ValueAddress output{"kMultiPartParam8/kOutputSelect"};
+constexpr ValueAddress firstCategory{"kVoiceCommonParam8/kVoiceCategory1Main"};
+constexpr ValueAddress secondCategory{"kVoiceCommonParam8/kVoiceCategory2Main"};
+constexpr ValueAddress voiceEdited{"kEditFlag/kVoice"};
 
 struct Mixers : testing::Test {
     Mixer& make(Mixer::Kind kind, Mixer::Form form)
@@ -36,12 +32,12 @@ struct Mixers : testing::Test {
         mixer->attach(framework.memory());
         return *mixer;
     }
-    void set(Address address, int part, int value)
+    void set(ValueAddress address, int part, int value)
     {
         framework.memory().MAPI_setIndParam(address.element, address.parameter, static_cast<short>(part), value, ~0U,
                                             IMemAPI::DefaultPostAction);
     }
-    int value(Address address, int part)
+    int value(ValueAddress address, int part)
     {
         return framework.memory().MAPI_getIndParam(address.element, address.parameter, static_cast<short>(part), false,
                                                    nullptr);

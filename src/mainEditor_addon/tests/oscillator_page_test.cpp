@@ -26,9 +26,9 @@ struct OscillatorPage : testing::Test {
     }
     void playDrums()
     {
-        memory.setValue(kMultiPartVoice::kBankSelectMsb, 0x3F);
-        memory.setValue(kMultiPartVoice::kBankSelectLsb, 0x20);
-        memory.setValue(kMultiPartVoice::kProgramNumber, 1);
+        memory.setValue("kMultiPartVoice/kBankSelectMsb", 0x3F);
+        memory.setValue("kMultiPartVoice/kBankSelectLsb", 0x20);
+        memory.setValue("kMultiPartVoice/kProgramNumber", 1);
     }
     template <class Widget> Widget& child(const char* name) { return *page.findChild<Widget*>(name); }
     std::string text(const char* name) { return child<CExpress>(name).text().toStdString(); }
@@ -151,12 +151,12 @@ TEST(OscillatorPageInWindow, TellsAboutTheWave)
         return waitUntil([&] { return information.text().startsWith(name + "\n  Ap\n  Preset : "); }, 2000);
     };
 
-    editor.framework.memory().setValue(kEditorState::kMode, MultiMode);
+    editor.framework.memory().setValue("kEditorState/kMode", MultiMode);
     EXPECT_TRUE(shows("Part2 - Element3"));
     page->setDrumVoice(true);
     page->setPartElement(1, 1);
     EXPECT_TRUE(shows("Part2 - Drum Key C#0"));
-    editor.framework.memory().setValue(kEditorState::kMode, VoiceMode);
+    editor.framework.memory().setValue("kEditorState/kMode", VoiceMode);
     EXPECT_TRUE(shows("Drum Key C#0"));
     page.reset();
     EXPECT_EQ(information.text(), "");
