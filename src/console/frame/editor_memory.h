@@ -9,6 +9,7 @@
 #include "console/editing/leaf_state.h"
 #include "console/editing/undo_state.h"
 #include "console/frame/editor_state.h"
+#include "console/name_map/value_address.h"
 #include "console/ports/port_state.h"
 #include "console/traffic/traffic_state.h"
 #include "model_service/model_service_memory.h"

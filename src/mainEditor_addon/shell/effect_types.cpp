@@ -1,12 +1,14 @@
 #include "mainEditor_addon/shell/effect_types.h"
 
+#include "console/name_map/value_address.h"
 #include "memapi/editor_interface.h"
 #include "widgets/value_fields/CVPopup.h"
 
 namespace {
 
-constexpr short typeParameter = 3;
-constexpr short categoryParameter = 4;
+// They have the same place in the block of every effect.
+constexpr short typeParameter = ValueAddress("kVoiceInsertionBlockParam16/kTypeIndex").parameter;
+constexpr short categoryParameter = ValueAddress("kVoiceInsertionBlockParam16/kCategoryIndex").parameter;
 
 struct ShortName {
     const char* name;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "console/name_map/controller_values.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -11,20 +12,22 @@ namespace {
 
 constexpr int undoMessageTime = 3000;
 
-// Six controller sets of a voice lead from a source to a target.
-constexpr short voiceCommon = 59;
-constexpr short firstSource = 36;
-constexpr short firstDestination = 37;
-constexpr short setDistance = 3;
-constexpr int setCount = 6;
-
 // The knobs and switches whose targets are chosen there, and what they are called as sources.
 struct Source {
-    short element;
-    short parameter;
+    ValueAddress value;
     int number;
 };
-constexpr Source assignableControls[] = {{37, 27, 7}, {37, 28, 8}, {14, 1, 10}, {14, 2, 11}};
+constexpr Source assignableControls[] = {
+    {"kMultiCommonParam8/kAssignableKnob1Value", 7},
+    {"kMultiCommonParam8/kAssignableKnob2Value", 8},
+    {"kAssignableSwitchParam8/kSw1", 10},
+    {"kAssignableSwitchParam8/kSw2", 11},
+};
+
+IMemAPI::TSingleBaseAddress ofPart(ValueAddress value, int part)
+{
+    return {value.element, static_cast<short>(part), value.parameter};
+}
 
 } // namespace
 
@@ -113,11 +116,10 @@ void InformationPane::followControl()
             watch(address);
     }
     if (controllerSource() >= 0) {
-        const auto part = static_cast<short>(m_selection.partInMode());
-        for (short set = 0; set < setCount * setDistance; set += setDistance) {
-            watch({voiceCommon, part, static_cast<short>(firstSource + set)});
-            watch({voiceCommon, part, static_cast<short>(firstDestination + set)});
-        }
+        for (const ValueAddress source : controllerSetSources)
+            watch(ofPart(source, m_selection.partInMode()));
+        for (const ValueAddress destination : controllerSetDestinations)
+            watch(ofPart(destination, m_selection.partInMode()));
     }
     update();
 }
@@ -178,9 +180,8 @@ int InformationPane::controllerSource() const
 {
     if (m_addresses.isEmpty())
         return -1;
-    const auto source = std::ranges::find_if(assignableControls, [&](const Source& control) {
-        return control.element == m_addresses.first().element && control.parameter == m_addresses.first().parameter;
-    });
+    const ValueAddress shown(m_addresses.first().element, m_addresses.first().parameter);
+    const auto source = std::ranges::find(assignableControls, shown, &Source::value);
     return source != std::end(assignableControls) ? source->number : -1;
 }
 
@@ -190,14 +191,15 @@ QString InformationPane::controllerTargets() const
     if (source < 0)
         return {};
     const auto part = static_cast<short>(m_selection.partInMode());
-    const auto value = [&](int parameter) {
-        return m_memory->MAPI_getIndParam(voiceCommon, static_cast<short>(parameter), part, false, nullptr);
+    const auto value = [&](ValueAddress address) {
+        return m_memory->MAPI_getIndParam(address.element, address.parameter, part, false, nullptr);
     };
     QStringList targets;
-    for (int set = 0; set < setCount * setDistance; set += setDistance) {
-        if (value(firstSource + set) != source || value(firstDestination + set) < 1)
+    for (std::size_t set = 0; set < std::size(controllerSetSources); ++set) {
+        const ValueAddress destination = controllerSetDestinations[set];
+        if (value(controllerSetSources[set]) != source || value(destination) < 1)
             continue;
-        const QString target = displayText({voiceCommon, part, static_cast<short>(firstDestination + set)});
+        const QString target = displayText(ofPart(destination, part));
         if (!target.isEmpty())
             targets.append(target);
     }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr short volume = 12;
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress category{"kVoiceCommonParam8/kVoiceCategory1Main"};
 constexpr short part = 2;
 
@@ -14,17 +14,17 @@ struct Compare : testing::Test {
     Compare()
     {
         EXPECT_TRUE(editor.framework.goOnline());
-        editor.setValue("kMultiPartParam8/kVolume", 33, part);
+        editor.setValue(volume, 33, part);
         editor.setValue(category, 5, part);
         window.selectMultiPart(part);
     }
     int volumeOfUnit()
     {
-        int volume = 0;
+        int found = 0;
         editor.framework.atUnit([&](SimulatedUnit& unit) {
-            volume = unit.memory().read(DeviceAddress::kPartVolume.plusMid(part), 0, 1)[0];
+            found = unit.memory().read(DeviceAddress::kPartVolume.plusMid(part), 0, 1)[0];
         });
-        return volume;
+        return found;
     }
     void setMode(int mode) { editor.framework.memory().applicationObject()->changingMode(mode); }
     bool isWaiting() const { return !editor.host.overlays().isEmpty(); }
@@ -39,7 +39,7 @@ TEST_F(Compare, BringsTheSoundFromBeforeToTheEditorAndTheDevice)
     for (const int expected : {100, 33}) {
         window.doMultiCompare();
         EXPECT_EQ(window.isComparing(), expected == 100);
-        EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), expected);
+        EXPECT_EQ(editor.value(volume, part), expected);
         EXPECT_TRUE(isWaiting());
         EXPECT_TRUE(waitUntil([this] { return !isWaiting(); }));
         EXPECT_EQ(volumeOfUnit(), expected);
@@ -52,11 +52,11 @@ TEST_F(Compare, OfAVoiceLeavesTheMixing)
     window.doVoiceCompare();
     EXPECT_TRUE(window.isComparing());
     EXPECT_EQ(editor.value(category, part), 0);
-    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 33);
+    EXPECT_EQ(editor.value(volume, part), 33);
 
     window.doMultiCompare();
     EXPECT_TRUE(window.isComparing());
-    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 100);
+    EXPECT_EQ(editor.value(volume, part), 100);
     window.doMultiCompare();
     EXPECT_FALSE(window.isComparing());
     EXPECT_EQ(editor.value(category, part), 5) << "the voice compare had ended before";
@@ -71,7 +71,7 @@ TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
         setMode(0);
         EXPECT_FALSE(window.isComparing());
         setMode(5);
-        EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 33);
+        EXPECT_EQ(editor.value(volume, part), 33);
         EXPECT_EQ(editor.value(category, part), 5);
     }
 }
@@ -82,9 +82,9 @@ TEST_F(Compare, EndsWithTheWindow)
     other->Attach(&editor.framework.memory());
     editor.host.show();
     other->doMultiCompare();
-    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 100);
+    EXPECT_EQ(editor.value(volume, part), 100);
     delete other;
-    EXPECT_EQ(editor.value("kMultiPartParam8/kVolume", part), 33);
+    EXPECT_EQ(editor.value(volume, part), 33);
     EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(editor.framework.memory().isTransferFree());
 }

@@ -1,14 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "console/name_map/controller_values.h"
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/tests/host_window.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
-
-constexpr short multiPart = 47;
-constexpr short volume = 12;
-constexpr short voiceCommon = 59;
 
 struct Information : testing::Test {
     std::unique_ptr<CLabelDisplay> control(const QString& address, int part = 0)
@@ -70,15 +67,15 @@ TEST_F(Information, TellsWhereAnAssignableKnobLeads)
         int source;
         int destination;
     } const sets[] = {{7, 33}, {8, 33}, {7, 0}, {7, 34}, {1, 35}, {7, 35}};
-    short parameter = 36;
-    for (const auto& [source, destination] : sets) {
-        editor.setValue(ValueAddress(voiceCommon, parameter), source, 4);
-        editor.setValue(ValueAddress(voiceCommon, static_cast<short>(parameter + 1)), destination, 4);
-        parameter += 3;
+    for (std::size_t set = 0; set < std::size(sets); ++set) {
+        editor.setValue(controllerSetSources[set], sets[set].source, 4);
+        editor.setValue(controllerSetDestinations[set], sets[set].destination, 4);
     }
     const auto name = [&](int destination) {
         QString text;
-        editor.framework.memory().MAPI_getDisplayStringForValue(4, 0, &text, nullptr, destination, 0, voiceCommon, 37);
+        const auto [element, parameter] = controllerSetDestinations[0];
+        editor.framework.memory().MAPI_getDisplayStringForValue(4, 0, &text, nullptr, destination, 0, element,
+                                                                parameter);
         return text;
     };
     window.selectMultiPart(4);
@@ -94,8 +91,11 @@ TEST_F(Information, TellsWhereAnAssignableKnobLeads)
 TEST_F(Information, ShowsAnUndoneStepBeforeAnythingElse)
 {
     const auto knob = control("FEkMultiPartParam8/kVolume");
-    window.performUndoRedo(true,
-                           {{multiPart, 0, volume}, {multiPart, 0, volume + 1}, {15, 0, 2}, {multiPart, 1, volume}});
+    const auto ofPart = [](ValueAddress value, short part) {
+        return IMemAPI::TSingleBaseAddress{value.element, part, value.parameter};
+    };
+    window.performUndoRedo(true, {ofPart("kMultiPartParam8/kVolume", 0), ofPart("kMultiPartParam8/kPan", 0),
+                                  ofPart("kPartSoloParam8/kSoloSwitch", 0), ofPart("kMultiPartParam8/kVolume", 1)});
     const QString step =
         "Undo\nMulti Part1\nVolume\n  100\nPan\n  C\n\nSolo Switch\n  off\nMulti Part2\nVolume\n  100\n";
     EXPECT_EQ(shown(), step);

@@ -223,7 +223,10 @@ TEST_F(KeyboardPanel, WritesTheNamesOfQuickSetupsOnTheirButtons)
     const auto pictureIn = [](const Keyboard& keyboard) {
         return keyboard.findChild<COnOffButton*>("btnQuickSetup2")->combinedImage().toImage();
     };
-    const auto setName = [this](const char* name) { memory.MAPI_setStringParam(6, 1, 0, name); };
+    const auto setName = [this](const char* name) {
+        constexpr ValueAddress second = ValueAddress("kSystemQuickSetup/kName").ofElement(1);
+        memory.MAPI_setStringParam(second.element, second.parameter, 0, name);
+    };
     const QImage numbered = pictureIn(panel);
     ASSERT_TRUE(framework.goOnline());
     setName(" Live ");
@@ -238,16 +241,14 @@ TEST_F(KeyboardPanel, WritesTheNamesOfQuickSetupsOnTheirButtons)
 
 TEST_F(KeyboardPanel, InitialisesTheSelectedDrumKey)
 {
-    const auto coarse = [this](int key) {
-        return memory.MAPI_getIndParam(static_cast<short>(63 + key), 7, 9, false, nullptr);
-    };
+    constexpr ValueAddress pan{"kVoiceElementParam8/kPan"};
     memory.changePartProgram(9, 63, 32, 0, true, false);
     selection.selectPart(9);
     EXPECT_TRUE(waitUntil([this] { return keys.isDrumMode(); }));
-    for (const short key : {11, 12})
-        memory.MAPI_setIndParam(static_cast<short>(63 + key), 7, 9, 3, ~0U, IMemAPI::DefaultPostAction);
+    for (const int key : {11, 12})
+        memory.setValue(pan.ofElement(key), 3, 9);
     keys.setMouseElement(24 + 12);
     panel.initializeDrumKey();
-    EXPECT_EQ(coarse(11), 3);
-    EXPECT_NE(coarse(12), 3);
+    EXPECT_EQ(memory.value(pan.ofElement(11), 9), 3);
+    EXPECT_NE(memory.value(pan.ofElement(12), 9), 3);
 }
