@@ -1,42 +1,9 @@
 #include "cma/job_tools/job_tools.h"
-#include "cma/tables/parameter_indexes.h"
+#include "cma/tables/part_and_voice_settings.h"
 
 namespace CMA {
 
 namespace {
-
-// A setting that both the part and its voice have.
-struct SharedSetting {
-    unsigned part;
-    unsigned voice;
-};
-
-constexpr SharedSetting playSettings[] = {
-    {PartParam8::kPartMode, VoiceCommonParam8::kMonoPolyMode},
-    {PartParam8::kPortamentoSwitch, VoiceCommonParam8::kPortamentoSwitch},
-    {PartParam8::kPortamentoTime, VoiceCommonParam8::kPortamentoTime},
-    {PartParam8::kPortamentoMode, VoiceCommonParam8::kPortamentoMode},
-};
-
-constexpr SharedSetting soundSettings[] = {
-    {PartParam8::kPitchBendRangeUpper, VoiceCommonParam8::kPitchBendRangeUpper},
-    {PartParam8::kPitchBendRangeLower, VoiceCommonParam8::kPitchBendRangeLower},
-    {PartParam8::kAegAttackTime, VoiceCommonParam8::kAegAttackTime},
-    {PartParam8::kAegDecayTime, VoiceCommonParam8::kAegDecayTime},
-    {PartParam8::kFilterCutoffFrequency, VoiceCommonParam8::kCutoffFrequency},
-    {PartParam8::kFilterResonanceWidth, VoiceCommonParam8::kResonance},
-};
-
-// A drum voice has none of these.
-constexpr SharedSetting normalVoiceSettings[] = {
-    {PartParam8::kAegSustainLevel, VoiceCommonParam8::kAegSustainLevel},
-    {PartParam8::kAegReleaseTime, VoiceCommonParam8::kAegReleaseTime},
-    {PartParam8::kFegAttackTime, VoiceCommonParam8::kFegAttackTime},
-    {PartParam8::kFegDecayTime, VoiceCommonParam8::kFegDecayTime},
-    {PartParam8::kFegReleaseTime, VoiceCommonParam8::kFegReleaseTime},
-    {PartParam8::kFegDepth, VoiceCommonParam8::kFegDepth},
-    {PartParam8::kNoteShift, VoiceCommonParam8::kNoteShift},
-};
 
 void copyToVoice(std::span<const SharedSetting> settings, const ModelParams<unsigned char>& part,
                  ModelParams<unsigned char>& voice)

@@ -1,4 +1,5 @@
 #include "cma/assistant/assistant.h"
+#include "cma/tables/part_and_voice_settings.h"
 #include "console/name_map/block_groups.h"
 #include "console/name_map/model_parameters.h"
 #include "console/name_map/registration.h"
@@ -9,46 +10,17 @@ namespace {
 
 using namespace CMA;
 
-struct SameInVoiceMode {
-    unsigned multi;
-    unsigned voice;
-};
-
-constexpr SameInVoiceMode commonOfVoice[] = {
+// Of the multi, which has them in the place of a part.
+constexpr SharedSetting commonSettings[] = {
     {MultiCommonParam8::kKnobFunctionSelect, VoiceCommonParam8::kKnobFunctionSelect},
     {MultiCommonParam8::kAssignableKnob1Value, VoiceCommonParam8::kAssignableKnob1Value},
     {MultiCommonParam8::kAssignableKnob2Value, VoiceCommonParam8::kAssignableKnob2Value},
 };
 
-// Of part 1.
-constexpr SameInVoiceMode partOfVoice[] = {
-    {PartParam8::kPartMode, VoiceCommonParam8::kMonoPolyMode},
-    {PartParam8::kPitchBendRangeUpper, VoiceCommonParam8::kPitchBendRangeUpper},
-    {PartParam8::kPitchBendRangeLower, VoiceCommonParam8::kPitchBendRangeLower},
-    {PartParam8::kVolume, VoiceCommonParam8::kVolume},
-    {PartParam8::kPan, VoiceCommonParam8::kPan},
-    {PartParam8::kReverbSend, VoiceCommonParam8::kReverbSend},
-    {PartParam8::kChorusSend, VoiceCommonParam8::kChorusSend},
-    {PartParam8::kNoteShift, VoiceCommonParam8::kNoteShift},
-    {PartParam8::kPortamentoSwitch, VoiceCommonParam8::kPortamentoSwitch},
-    {PartParam8::kPortamentoTime, VoiceCommonParam8::kPortamentoTime},
-    {PartParam8::kPortamentoMode, VoiceCommonParam8::kPortamentoMode},
-    {PartParam8::kAegAttackTime, VoiceCommonParam8::kAegAttackTime},
-    {PartParam8::kAegDecayTime, VoiceCommonParam8::kAegDecayTime},
-    {PartParam8::kAegSustainLevel, VoiceCommonParam8::kAegSustainLevel},
-    {PartParam8::kAegReleaseTime, VoiceCommonParam8::kAegReleaseTime},
-    {PartParam8::kFegAttackTime, VoiceCommonParam8::kFegAttackTime},
-    {PartParam8::kFegDecayTime, VoiceCommonParam8::kFegDecayTime},
-    {PartParam8::kFegReleaseTime, VoiceCommonParam8::kFegReleaseTime},
-    {PartParam8::kFegDepth, VoiceCommonParam8::kFegDepth},
-    {PartParam8::kFilterCutoffFrequency, VoiceCommonParam8::kCutoffFrequency},
-    {PartParam8::kFilterResonanceWidth, VoiceCommonParam8::kResonance},
-};
-
-void standForVoice(EditorMemory& memory, std::span<const SameInVoiceMode> leaves, ModelSrv::ModelPart& multiBlock,
+void standForVoice(EditorMemory& memory, std::span<const SharedSetting> settings, ModelSrv::ModelPart& multiBlock,
                    ModelSrv::ModelPart& voiceBlock)
 {
-    for (const auto& [multi, voice] : leaves)
+    for (const auto& [multi, voice] : settings)
         addVoiceModeParamMap(memory, {&multiBlock, static_cast<int>(multi)}, {&voiceBlock, static_cast<int>(voice)});
 }
 
@@ -103,8 +75,11 @@ void bindMultiParameters(EditorMemory& memory, Assistant& device)
     bindCommonBlocks(memory, multi);
     bindParts(memory, multi);
 
-    standForVoice(memory, commonOfVoice, multi.common.param8, voice);
-    standForVoice(memory, partOfVoice, multi.parts[0].param8, voice);
+    standForVoice(memory, commonSettings, multi.common.param8, voice);
+    standForVoice(memory, mixerSettings, multi.parts[0].param8, voice);
+    standForVoice(memory, playSettings, multi.parts[0].param8, voice);
+    standForVoice(memory, soundSettings, multi.parts[0].param8, voice);
+    standForVoice(memory, normalVoiceSettings, multi.parts[0].param8, voice);
     standForWholeBlock(memory, multi.masterEq.param8, system.master.eq.param8);
     standForWholeBlock(memory, multi.masterEffect.param8, system.master.effect.param8);
     standForWholeBlock(memory, multi.masterEffect.param16, system.master.effect.param16);
