@@ -122,9 +122,8 @@ void SimulatedUnit::receive(Bytes message)
 
 void SimulatedUnit::sendChange(const Address& address, Bytes data)
 {
-    MessageBytes message{0xF0,        0x43,       static_cast<unsigned char>(Change | m_deviceNumber),
-                         0x7F,        0x03,       address.high,
-                         address.mid, address.low};
+    const auto command = static_cast<unsigned char>(Change | m_deviceNumber);
+    MessageBytes message{0xF0, 0x43, command, 0x7F, 0x03, address.high, address.mid, address.low};
     message.insert(message.end(), data.begin(), data.end());
     message.push_back(0xF7);
     m_output(message);

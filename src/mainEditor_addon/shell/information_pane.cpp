@@ -4,6 +4,7 @@
 
 #include "console/name_map/controller_values.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -190,14 +191,11 @@ QString InformationPane::controllerTargets() const
     const int source = controllerSource();
     if (source < 0)
         return {};
-    const auto part = static_cast<short>(m_selection.partInMode());
-    const auto value = [&](ValueAddress address) {
-        return m_memory->MAPI_getIndParam(address.element, address.parameter, part, false, nullptr);
-    };
+    const int part = m_selection.partInMode();
     QStringList targets;
     for (std::size_t set = 0; set < std::size(controllerSetSources); ++set) {
         const ValueAddress destination = controllerSetDestinations[set];
-        if (value(controllerSetSources[set]) != source || value(destination) < 1)
+        if (valueAt(*m_memory, controllerSetSources[set], part) != source || valueAt(*m_memory, destination, part) < 1)
             continue;
         const QString target = displayText(ofPart(destination, part));
         if (!target.isEmpty())
