@@ -40,7 +40,8 @@ struct SoundLibrary::Model {
     std::string root = newRoot();
     EvtSrv::EventPortManager events;
     CMA::SendMessageBridge nobody;
-    ContSrv::StationServer server{&events, 128, 0, (root + "/Preset").c_str(), (root + "/UserTemplate").c_str()};
+    ContSrv::StationServer server{
+        &events, 128, 0, 0, 1, 0, 0, 0, (root + "/Preset").c_str(), (root + "/UserTemplate").c_str(), true, false};
     CMA::Assistant device{&events, {}, &nobody, nullptr, false};
     BDA::BulkDumpAssistant bulk{&events, device.getBulkReceiver(), device.getJobTools(), device.getWork()};
     Collector collector{bulk};

@@ -1,17 +1,88 @@
 #pragma once
 
+#include <memory>
+
+#include "content_service/generic_wave_file.h"
 #include "content_service/server.h"
 
 namespace ContSrv {
 
-// The content server of an editor. Contents of other instruments are not converted yet.
-class StationServer : public Server {
+class ContentConverter;
+class GenericWaveSaveLoader;
+class NetBrowser;
+
+// The content server of this device: it also opens the project files of the previous series and converts what
+// is in them, takes samples in and out, and reaches the shared folders of other computers.
+class KV_API StationServer : public Server {
 public:
-    StationServer(EvtSrv::EventPortManager* manager, unsigned int multiSum, unsigned int mixingVoiceLimit,
-                  const char* presetDirectory, const char* userDirectory)
-        : Server(manager, multiSum, mixingVoiceLimit, 0, 1, 0, 0, 0, presetDirectory, userDirectory, true)
+    // The numbers and startLocal are the content server's. loadWaveImage reads the factory's samples once, as an
+    // instrument does when it starts.
+    StationServer(EvtSrv::EventPortManager* manager, unsigned int multiSum, unsigned int mixingVoiceLimit, unsigned int,
+                  unsigned int, unsigned int, unsigned int, unsigned int, const char* presetDirectory,
+                  const char* userDirectory, bool startLocal, bool loadWaveImage);
+    ~StationServer() override;
+
+    // The previous series has voices of several types, which are all voices here.
+    _ContSrvResult createDataFilename(_ContType type, unsigned int number, std::string& name) override;
+    unsigned int getContentNumberFromFilename(_ContType type, const char* name) override;
+
+    // source: a content of the previous series, which the conversion may change. The target gets this device's
+    // and stands at its start. NothingThere for a type that cannot be converted.
+    _ContSrvResult convertContent(_ContType type, Data* source, Data* target) override;
+    // For files of the instrument whose system settings are laid out differently.
+    _ContSrvResult convertContentAlternateSystem(_ContType type, Data* source, Data* target) override;
+    _ContSrvResult convertWaveform(Data* source, WaveformData* target) override;
+    _ContSrvResult remapVoiceWaveforms(Data* voice, const std::map<unsigned int, unsigned int>& numbers) override;
+    _ContSrvResult renameVoice(Data* voice, const char* name) override;
+    bool usesUserVoice(Data* converted) override;
+
+    // There is no wave memory: samples go nowhere, and silence comes back.
+    _ContSrvResult writeWaveSamples(const unsigned char*, unsigned int /*size*/, unsigned int /*waveId*/,
+                                    unsigned int /*offset*/) override
     {
+        return ContSrvResult_Success;
     }
+    _ContSrvResult readWaveSamples(unsigned char*, unsigned int /*size*/, unsigned int /*waveId*/,
+                                   unsigned int /*offset*/) override
+    {
+        return ContSrvResult_Success;
+    }
+    virtual unsigned int getWaveAddress(unsigned int waveId) { return waveId; }
+    virtual unsigned int getWaveSize(unsigned int /*waveId*/) { return 0; }
+
+    // Samples
+    _ContSrvResult setKeybankWaveAddresses(WaveformData* waveform, const std::vector<WaveBlock>& blocks) override;
+    _ContSrvResult getKeybankWaveAddresses(WaveformData* waveform, std::vector<WaveBlock>& blocks) override;
+    // Takes a sample file into a waveform as a keybank for one key, or for all with ContentNumber_All.
+    virtual _ContSrvResult loadWaveform(unsigned int request, GenericWaveFile* file, unsigned int leftId,
+                                        unsigned int rightId, unsigned int waveformNumber, unsigned int key,
+                                        unsigned int);
+    virtual _ContSrvResult saveWaveform(unsigned int request, GenericWaveFile* file, unsigned int waveformNumber,
+                                        unsigned int keybankIndex, unsigned int& progressValue);
+    virtual _ContSrvResult getSampleVoiceFilePath(unsigned int, unsigned int& number, std::string& path);
+
+    // Shared folders
+    virtual _ContSrvResult listNetworkHosts(std::vector<std::string>& hosts);
+    virtual _ContSrvResult listNetworkShares(const char* host, const char* user, const char* password,
+                                             std::vector<std::string>& shares);
+    virtual _ContSrvResult mountShare(const char* host, const char* share, const char* mountRoot, const char* user,
+                                      const char* password);
+    virtual _ContSrvResult unmountShare(const char* path);
+    virtual _ContSrvResult checkShareMount(const char* host, const char* share, const char* mountRoot);
+
+    virtual _ContSrvResult restartUsbDriver();
+    // The two numbers behind the key in its line. Answers 1 when both are there, else 0.
+    virtual int parseKeyNumbers(const std::string& text, const char* key, unsigned int& first, unsigned int& second);
+
+private:
+    _ContSrvResult convertByType(_ContType type, Data* source, Data* target);
+    void readWaveImage();
+
+    std::unique_ptr<ContentConverter> m_converter;
+    std::unique_ptr<NetBrowser> m_shareBrowser;
+    std::unique_ptr<GenericWaveSaveLoader> m_waveSaveLoader;
+    int m_waveMemoryDevice; // both negative where there is no such device
+    int m_networkControlDevice;
 };
 
 } // namespace ContSrv

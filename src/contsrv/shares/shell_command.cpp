@@ -1,0 +1,10 @@
+#include "contsrv/shares/shell_command.h"
+
+namespace ContSrv {
+
+TextFile* ShellCommand::execute(bool, bool)
+{
+    return nullptr;
+}
+
+} // namespace ContSrv
