@@ -3,6 +3,7 @@
 #include <limits>
 
 #include <QBuffer>
+#include <QDir>
 #include <QFile>
 #include <QFileInfo>
 #include <QSaveFile>
@@ -15,6 +16,8 @@ namespace {
 
 std::unique_ptr<QIODevice> openForReading(const std::string& path)
 {
+    if (path.empty())
+        return nullptr;
     std::unique_ptr<QIODevice> device;
     if (!MemoryFiles::owns(path)) {
         device = std::make_unique<QFile>(QString::fromStdString(path));
@@ -31,7 +34,12 @@ bool isWritable(const std::string& path)
     if (MemoryFiles::owns(path))
         return !MemoryFiles::isFixed(path);
     const QFileInfo file(QString::fromStdString(path));
-    return file.exists() ? file.isFile() && file.isWritable() : QFileInfo(file.path()).isWritable();
+    if (file.exists())
+        return file.isFile() && file.isWritable();
+    QFileInfo folder(file.path());
+    while (!folder.exists() && folder.path() != folder.filePath())
+        folder.setFile(folder.path());
+    return folder.isDir() && folder.isWritable();
 }
 
 // Writing happens in a buffer, which close() stores.
@@ -122,7 +130,8 @@ _ContSrvResult File::store(const QByteArray& bytes)
         done = MemoryFiles::write(m_path, bytes);
     } else {
         QSaveFile file(QString::fromStdString(m_path));
-        done = file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+        done = QDir().mkpath(QFileInfo(file.fileName()).path()) && file.open(QIODevice::WriteOnly)
+               && file.write(bytes) == bytes.size() && file.commit();
     }
     m_stored = m_stored || done;
     return m_result = done ? ContSrvResult_Success : ContSrvResult_WriteError;

@@ -12,7 +12,7 @@ class QIODevice;
 namespace ContSrv {
 
 // A file, kept in memory or on the disk. What is written replaces the old contents as a whole when the
-// file is closed, and not at all after a failure.
+// file is closed, and not at all after a failure. Folders that are missing are made then.
 //
 // Files in memory belong to the editor instances of this process. The first file registered below a top
 // folder ("/CORDA-UNIT KV1"), or a content server for it, claims that folder for the memory for good. A folder

@@ -10,8 +10,6 @@ namespace ContSrv {
 
 namespace {
 
-constexpr unsigned int noStoredData = 0xFFFFFFFF; // offset of a sample voice, which is made from its name
-
 template <typename Wanted>
 _ContSrvResult selectEntries(const ProjectFile::DataFileInfoMap& infos, _ContType type,
                              std::vector<ProjectFile::EntryElement>& selected, Wanted wanted)
@@ -178,20 +176,29 @@ _ContSrvResult ProjectFile::extractEntry(_ContType type, EntryElement& entry)
     }
 }
 
-_ContSrvResult ProjectFile::loadContentData(_ContType type, std::vector<EntryElement>& entries)
+_ContSrvResult ProjectFile::extractEntries(_ContType type, std::vector<EntryElement>& entries)
 {
-    if (!m_server)
-        return ContSrvResult_NotOpen;
-    const TransferMark mark(m_server->m_library.get());
     for (EntryElement& entry : entries)
         if (const auto result = extractEntry(type, entry); result != ContSrvResult_Success)
             return result;
     return entries.empty() ? ContSrvResult_NothingThere : ContSrvResult_Success;
 }
 
+_ContSrvResult ProjectFile::loadContentData(_ContType type, std::vector<EntryElement>& entries)
+{
+    if (!m_server)
+        return ContSrvResult_NotOpen;
+    ContentLibrary& library = *m_server->m_library;
+    const TransferMark mark(&library);
+    const bool postpones = library.postponeCatalogs();
+    const auto extracted = extractEntries(type, entries);
+    const auto written = postpones ? library.endPostponing() : ContSrvResult_Success;
+    return extracted == ContSrvResult_Success ? written : extracted;
+}
+
 _ContSrvResult ProjectFile::setSampleVoiceName(const EntryElement& entry, Data* data)
 {
-    return entry.dataOffset == noStoredData ? m_server->renameVoice(data, entry.name.c_str())
+    return entry.dataOffset == NoStoredData ? m_server->renameVoice(data, entry.name.c_str())
                                             : ContSrvResult_NothingThere;
 }
 

@@ -20,6 +20,9 @@ class Server;
 // writes and reads itself. The path name of model data begins with "::".
 class KV_API ProjectFile : public MemFile {
 public:
+    // The offset of a sample voice's data, which are made from its name.
+    static constexpr unsigned int NoStoredData = 0xFFFFFFFF;
+
     struct EntryElement {
         std::string name;
         unsigned int contentNumber = 0;
@@ -72,13 +75,18 @@ public:
     virtual _ContSrvResult extractModelData(_ContType, EntryElement&) { return ContSrvResult_NotHandled; }
     virtual _ContSrvResult writeModelDataChunk(_ContType, const EntryElement&) { return ContSrvResult_NotHandled; }
 
-    // Extracts the entries one by one and stops at the first failure. NothingThere when there are none.
+    // Extracts the entries one by one and stops at the first failure. NothingThere when there are none. The list
+    // of the type's contents is written once, at the end.
     _ContSrvResult loadContentData(_ContType type, std::vector<EntryElement>& entries);
     _ContSrvResult seekToData(const EntryElement& entry) { return seek(entry.dataOffset); }
     // Gives converted data of a sample voice, which has no data in the file, the name of its entry.
     _ContSrvResult setSampleVoiceName(const EntryElement& entry, Data* data);
 
 protected:
+    // Null, with the result set, when the file does not hold them.
+    std::unique_ptr<Data> readEntryData(const EntryElement& entry);
+    // Registers the entry and stores the data as its content.
+    _ContSrvResult storeEntry(_ContType type, EntryElement& entry, std::unique_ptr<Data> data);
     // Registers an entry to be written. OpenedForReading when the file is.
     _ContSrvResult addEntry(_ContType type, const EntryElement& entry);
     bool hasEntries() const { return !m_dataFileInfos.empty(); }
@@ -96,9 +104,7 @@ private:
     _ContSrvResult writeEntry(_ContType type, const EntryElement& entry);
     _ContSrvResult writeEntryData(_ContType type, const EntryElement& entry);
     _ContSrvResult extractEntry(_ContType type, EntryElement& entry);
-    std::unique_ptr<Data> readEntryData(const EntryElement& entry);
-    // Takes the data.
-    _ContSrvResult storeEntry(_ContType type, EntryElement& entry, std::unique_ptr<Data> data);
+    _ContSrvResult extractEntries(_ContType type, std::vector<EntryElement>& entries);
 
     Server* m_server;
     std::map<unsigned int, unsigned int> m_waveformNumbers;

@@ -21,7 +21,7 @@ Server::~Server()
 _ContSrvResult Server::getPresetDirectory(std::string& directory)
 {
     directory = m_library->getPresetDirectory();
-    return ContSrvResult_Success;
+    return directory.empty() ? ContSrvResult_NothingThere : ContSrvResult_Success;
 }
 
 std::string Server::getWorkDirectory(_ContType type)

@@ -14,7 +14,7 @@
 namespace ContSrv {
 
 // Endings of the previous series' project files, in capitals.
-inline constexpr char ProjectExtension_CordaTrAll[] = ".P6A";
+inline constexpr char ProjectExtension_CordaTrAll[] = ".P7T";
 inline constexpr char ProjectExtension_CordaLqAll[] = ".P7A";
 inline constexpr char ProjectExtension_CordaLqVoice[] = ".P7V";
 inline constexpr char ProjectExtension_CordaLqWaveform[] = ".P7W";
@@ -40,7 +40,7 @@ public:
            const char* userDirectory, bool startLocal);
     ~Server() override;
 
-    // Folders end with "/".
+    // Folders end with "/". An empty name, when the server was made, means that there is no such folder.
     _ContSrvResult getPresetDirectory(std::string& directory);
     std::string getWorkDirectory(_ContType type);
     unsigned int getContentId(_ContType, unsigned int number) { return number; }

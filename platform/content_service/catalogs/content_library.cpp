@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <ranges>
+#include <utility>
 
 #include "content_service/file.h"
 #include "content_service/memory_files.h"
@@ -14,7 +15,7 @@ namespace {
 std::string withSlash(const char* directory)
 {
     std::string name = directory ? directory : "";
-    return name.ends_with('/') ? name : name + '/';
+    return name.empty() || name.ends_with('/') ? name : name + '/';
 }
 
 } // namespace
@@ -27,26 +28,36 @@ ContentLibrary::ContentLibrary(const char* presetDirectory, const char* userDire
     MemoryFiles::claim(m_userDirectory);
 }
 
+std::string ContentLibrary::getFactoryFilePath(const std::string& name) const
+{
+    return m_presetDirectory.empty() ? std::string() : m_presetDirectory + "contents/" + name;
+}
+
+std::string ContentLibrary::getUserFilePath(const std::string& name) const
+{
+    return m_userDirectory.empty() ? std::string() : m_userDirectory + "contents/current/" + name;
+}
+
 std::string ContentLibrary::getUserFolder(const ContentKind& kind) const
 {
-    return m_userDirectory + "contents/current/" + kind.folder + "/";
+    return getUserFilePath(std::string(kind.folder) + "/");
 }
 
 std::string ContentLibrary::getUserCatalogPath(const ContentKind& kind) const
 {
-    return m_userDirectory + "contents/current/" + kind.folder + ".cfg";
+    return getUserFilePath(std::string(kind.folder) + ".cfg");
 }
 
 std::string ContentLibrary::getFavoritesPath() const
 {
-    return m_userDirectory + "contents/current/favorite.fvt";
+    return getUserFilePath("favorite.fvt");
 }
 
 const Catalog& ContentLibrary::getFactoryCatalog(const ContentKind& kind)
 {
     const auto [catalog, isNew] = m_factoryCatalogs.try_emplace(kind.type);
     if (isNew && kind.factory)
-        catalog->second = readCatalog(m_presetDirectory + "contents/" + kind.folder + ".cfg");
+        catalog->second = readCatalog(getFactoryFilePath(std::string(kind.folder) + ".cfg"));
     return catalog->second;
 }
 
@@ -74,7 +85,7 @@ unsigned int ContentLibrary::resolve(_ContType type, unsigned int number) const
 
 bool ContentLibrary::isUserPlace(const ContentKind& kind, unsigned int number) const
 {
-    if (!kind.user)
+    if (!kind.user || m_userDirectory.empty())
         return false;
     switch (kind.type) {
     case ContType_Voice:
@@ -88,7 +99,7 @@ bool ContentLibrary::isUserPlace(const ContentKind& kind, unsigned int number) c
 
 std::string ContentLibrary::getUserPath(const ContentKind& kind, unsigned int number) const
 {
-    return getUserFolder(kind) + makeContentFileName(kind, number);
+    return getUserFilePath(std::string(kind.folder) + "/" + makeContentFileName(kind, number));
 }
 
 bool ContentLibrary::isStored(const ContentKind& kind, unsigned int number) const
@@ -155,7 +166,7 @@ _ContSrvResult ContentLibrary::getPath(_ContType type, unsigned int number, std:
     const auto entry = catalog.find(kept);
     if (entry == catalog.end() || entry->second.fileName.empty())
         return ContSrvResult_NothingThere;
-    path = m_presetDirectory + "contents/" + kind->folder + "/" + entry->second.fileName;
+    path = getFactoryFilePath(std::string(kind->folder) + "/" + entry->second.fileName);
     return ContSrvResult_Success;
 }
 
@@ -222,10 +233,10 @@ _ContSrvResult ContentLibrary::keepCatalog(const ContentKind& kind)
     return ContSrvResult_Success;
 }
 
-void ContentLibrary::postponeCatalogs()
+bool ContentLibrary::postponeCatalogs()
 {
     const std::lock_guard lock(m_mutex);
-    m_postponesCatalogs = true;
+    return !std::exchange(m_postponesCatalogs, true);
 }
 
 _ContSrvResult ContentLibrary::writeChangedCatalog(_ContType type)

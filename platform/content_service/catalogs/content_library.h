@@ -45,8 +45,9 @@ public:
     // Forgets the user's catalogs and favourites, which are then read again.
     void reload();
 
-    // Many contents are stored: until the end, a changed catalog is written only when it is asked for.
-    void postponeCatalogs();
+    // Many contents are stored: until the end, a changed catalog is written only when it is asked for. False when
+    // that is so already; whoever began it ends it.
+    bool postponeCatalogs();
     _ContSrvResult writeChangedCatalog(_ContType type);
     _ContSrvResult endPostponing();
 
@@ -57,6 +58,9 @@ private:
     Catalog& getUserCatalog(const ContentKind& kind);
     FavoriteMarks& getFavorites();
     _ContSrvResult keepCatalog(const ContentKind& kind);
+    // Empty when there is no such folder.
+    std::string getFactoryFilePath(const std::string& name) const;
+    std::string getUserFilePath(const std::string& name) const;
     std::string getUserCatalogPath(const ContentKind& kind) const;
     std::string getFavoritesPath() const;
 
@@ -68,7 +72,7 @@ private:
     _ContFavoriteFlag getFavorite(_ContType type, unsigned int number);
     std::vector<unsigned int> getMixingParts(unsigned int multi, unsigned int voice) const;
 
-    const std::string m_presetDirectory; // both end with "/"
+    const std::string m_presetDirectory; // both end with "/" or are empty
     const std::string m_userDirectory;
     const unsigned int m_multiSum;
     const unsigned int m_mixingVoiceLimit;

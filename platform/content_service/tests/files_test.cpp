@@ -126,6 +126,20 @@ TEST(File, ReplacesContentsAsAWholeOrNotAtAll)
     EXPECT_EQ(File::setFile(paths[1].c_str(), bytesOf("x"), 1), ContSrvResult_WriteError); // the disk's stay there
 }
 
+TEST(File, MakesMissingFoldersWhenItIsStored)
+{
+    QTemporaryDir folder;
+    const std::string path = folder.filePath("new/user/voice").toStdString();
+    {
+        DataFile file(path.c_str(), OpenMode_Write);
+        EXPECT_TRUE(file.isOpen());
+        EXPECT_FALSE(QFile::exists(folder.filePath("new")));
+        EXPECT_EQ(file.closeData(makeData("mine")), ContSrvResult_Success);
+    }
+    EXPECT_EQ(contentsOf(path), "mine");
+    EXPECT_FALSE(DataFile((path + "/below a file").c_str(), OpenMode_Write).isOpen());
+}
+
 TEST(File, ReportsWhatFails)
 {
     File::setFile("/RESULT TEST/file", bytesOf("12345"), 5);

@@ -110,6 +110,28 @@ TEST_F(ProjectFileTest, BringsBackVoicesAndModelData)
     EXPECT_EQ(document.saveContentData(ContType_Voice, {{ContType_Voice, 0x3F0800, "", {}}}), 59);
 }
 
+TEST_F(ProjectFileTest, WritesTheListOfLoadedContentsOnceAndTellsWhenItCannot)
+{
+    Data saved;
+    save(saved);
+    _ContSrvResult result;
+    Document document(&saved, OpenMode_Read, &server, result);
+    std::vector<ProjectFile::EntryElement> voices;
+    document.getEntryList(voices, ContType_Voice, ContentNumber_All);
+    const auto list = root + "/UserTemplate/contents/current/voice.cfg";
+
+    // Whoever loads several files has the list written himself.
+    File::remove(list.c_str());
+    work.postponeConfig();
+    EXPECT_EQ(document.loadContentData(ContType_Voice, voices), 1);
+    EXPECT_FALSE(File::exists(list.c_str()));
+    EXPECT_EQ(work.sync(), 1);
+    EXPECT_TRUE(File::exists(list.c_str()));
+
+    setFile("UserTemplate/contents/current/voice.cfg", "", true);
+    EXPECT_EQ(document.loadContentData(ContType_Voice, voices), 61);
+}
+
 TEST_F(ProjectFileTest, LeavesNoHalfFileAfterAFailure)
 {
     Data data;

@@ -1,3 +1,6 @@
+#include <QDir>
+#include <QTemporaryDir>
+
 #include "content_service/tests/content_fixture.h"
 
 using namespace ContSrv;
@@ -202,4 +205,25 @@ TEST(Server, KeepsTheUsersContentsInMemoryFromTheStart)
     EXPECT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(new WaveformData), 1);
     EXPECT_EQ(server.getWaveformFileName(1, path), 1);
     EXPECT_EQ(server.getSampleVoiceName(1), "Kick");
+}
+
+// No name must never mean the disk's top folder, or the one that the program was started in.
+TEST(Server, HasNoContentsWithoutFolders)
+{
+    QTemporaryDir folder;
+    const QString before = QDir::currentPath();
+    QDir::setCurrent(folder.path());
+    EvtSrv::EventPortManager manager;
+    Server server(&manager, 128, 0, 0, 1, 0, 0, 0, "", "", true);
+    std::string directory;
+    EXPECT_EQ(server.getPresetDirectory(directory), 15);
+    ProjectFile::EntryElement entry;
+    entry.contentNumber = 0x3F0800;
+    EXPECT_EQ(server.setEntryInformation(ContType_Voice, entry), 32);
+    EXPECT_EQ(server.getWorkDirectory(ContType_Voice), "");
+    std::vector<_ContentInfo> voices;
+    EXPECT_EQ(server.getContentInfoList(ContType_Voice, voices), 1);
+    EXPECT_EQ(server.removeContent(ContType_Voice, ContentNumber_All), 15);
+    EXPECT_TRUE(QDir(folder.path()).isEmpty());
+    QDir::setCurrent(before);
 }
