@@ -36,6 +36,12 @@ public:
     _ContSrvResult renameVoice(Data* voice, const char* name) override;
     bool usesUserVoice(Data* converted) override;
 
+    _ContSrvResult encodeFileListElement(EvtSrv::MemoryHolder& records, const std::string& directory,
+                                         const char* name) override;
+    // Also opens the files of the previous series, for reading only.
+    ProjectFile* createProjectFile(const char* path, unsigned int openMode, unsigned int number,
+                                   _ContSrvResult& result) override;
+
     // There is no wave memory: samples go nowhere, and silence comes back.
     _ContSrvResult writeWaveSamples(const unsigned char*, unsigned int /*size*/, unsigned int /*waveId*/,
                                     unsigned int /*offset*/) override
