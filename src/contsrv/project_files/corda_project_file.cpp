@@ -1,7 +1,7 @@
 #include "contsrv/project_files/corda_project_file.h"
 
 #include "content_service/server.h"
-#include "contsrv/project_files/arpeggios.h"
+#include "contsrv/project_files/arpeggio_table.h"
 #include "contsrv/project_files/contents_table.h"
 #include "contsrv/project_files/voice_types.h"
 #include "system_service/debug.h"

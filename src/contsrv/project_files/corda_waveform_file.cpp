@@ -18,7 +18,7 @@ std::uint64_t paddedSize(unsigned int sampleSize)
     return (std::uint64_t{sampleSize} + 15) / 16 * 16;
 }
 
-// Of the fill bits of a keybank's record: those of kind 1 belong to no keybank.
+// From such a block neither the record nor the samples are taken.
 bool belongsToNoKeybank(const unsigned char* record)
 {
     return (record[30] & 1) == 0 && (record[31] & 0x40) != 0;

@@ -4,7 +4,7 @@
 #include "content_service/server.h"
 #include "contsrv/conversion/categories.h"
 #include "contsrv/conversion/names.h"
-#include "contsrv/project_files/arpeggios.h"
+#include "contsrv/project_files/arpeggio_table.h"
 #include "contsrv/project_files/chunk_kinds.h"
 #include "contsrv/project_files/contents_table.h"
 #include "contsrv/project_files/file_positions.h"

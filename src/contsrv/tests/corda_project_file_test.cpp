@@ -236,6 +236,16 @@ TEST_F(CordaProjectFileTest, RefusesWhatIsNoProject)
     EXPECT_EQ(result, 55);
 }
 
+TEST_F(CordaProjectFileTest, FollowsNoPointerOutOfTheFile)
+{
+    std::string bytes = makeProject({{"ARP", {{"Arpeggios", 0, makeArpeggios({{0, {0, "Up", {"one"}}}})}}}});
+    const auto table = static_cast<unsigned int>(bytes.find("DARP", 512) + 64);
+    bytes.replace(table + 16, 4, number32(0xFFFFFFF8 - table + 0x8C6E1A48)); // leads to the last of all offsets
+    const auto file = open(bytes);
+    EXPECT_EQ(names(*file, ContType_Arpeggio), "0 287:\n");
+    EXPECT_EQ(load(*file, ContType_Arpeggio), 43);
+}
+
 class CordaWaveformsTest : public CordaProjectFileTest {
 protected:
     static std::string record(char root, bool belongsToNoKeybank = false)
@@ -265,8 +275,8 @@ protected:
 
 TEST_F(CordaWaveformsTest, FindsTheSamplesBesideTheProject)
 {
-    const std::string path = write("Old.P7A things/Live.P7 set.p7a", project);
-    write("Old.P7A things/Live.P7 set.p8a", waves);
+    const std::string path = write("Old.P7A things/Live.P7 set.P7A", project);
+    write("Old.P7A things/Live.P7 set.P8A", waves);
     _ContSrvResult result;
     const std::unique_ptr<ProjectFile> file(server.createProjectFile(path.c_str(), OpenMode_Read, 1, result));
     ASSERT_NE(file, nullptr) << result;
@@ -312,8 +322,11 @@ TEST_F(CordaWaveformsTest, RefusesAProjectWithoutItsSamples)
     EXPECT_EQ(open(), 35);
     write("Live.P8A", std::string(waves).replace(512, 4, std::string(4, '\xFF')));
     EXPECT_EQ(open(), 35);
-    write("Live.P8A", std::string(waves).replace(516, 4, std::string(4, '\xFF'))); // blocks without end
-    EXPECT_NE(open(), 1);
+    // Blocks without end, each of a size that would lead back to its start
+    const std::size_t firstBlock = 512 + 3 * 16;
+    write("Live.P8A",
+          std::string(waves).replace(516, 4, number32(0xFFFFFFFF)).replace(firstBlock, 4, number32(0xFFFFFFB0)));
+    EXPECT_EQ(open(), 35);
 }
 
 // Each of the numbers in a file is made too large in turn, and files are cut and filled with noise. Whatever can

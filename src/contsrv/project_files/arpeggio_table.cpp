@@ -1,4 +1,4 @@
-#include "contsrv/project_files/arpeggios.h"
+#include "contsrv/project_files/arpeggio_table.h"
 
 #include <cstring>
 #include <iterator>
