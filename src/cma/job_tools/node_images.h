@@ -8,14 +8,14 @@
 // Stored contents are sections in a fixed order: a 32-bit size and the image of one node with all below it.
 namespace CMA {
 
-void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node);
+KV_API void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node);
 // As long as the node's image, but nobody reads it.
 void reserveNodeSection(ContSrv::Data& data, ModelSrv::ModelPart& node);
 
 // Skips a section for each of the nodes. False when one is cut off or is not as long as its node's image.
-bool skipSections(ContSrv::Data& data, std::span<ModelSrv::ModelPart* const> nodes);
+KV_API bool skipSections(ContSrv::Data& data, std::span<ModelSrv::ModelPart* const> nodes);
 // Skips one section of any length.
-bool skipSection(ContSrv::Data& data);
+KV_API bool skipSection(ContSrv::Data& data);
 
 // Loads sections into their nodes as edits of a whole: what follows a single edit by itself is off meanwhile. The
 // sections have been checked with skipSections.

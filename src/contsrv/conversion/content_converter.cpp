@@ -1,29 +1,28 @@
 #include "contsrv/conversion/content_converter.h"
 
+#include "contsrv/conversion/converter_models.h"
+
 namespace ContSrv {
 
-struct ContentConverter::Models {};
+ConverterModels::ConverterModels(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification)
+    : multi(manager, {1, 1, 2}), voice(manager, 0, {1, 2, 1}), arpeggio(manager), system(manager, specification)
+{
+    for (CMA::CustomModelRoot* model : std::initializer_list<CMA::CustomModelRoot*>{&multi, &voice, &arpeggio, &system})
+        model->start(false);
+    multi.initialize(false);
+    voice.initialize(CMA::VoiceType_Normal);
+    arpeggio.initialize(false, false, false);
+    system.initialize(false);
+}
 
-ContentConverter::ContentConverter(EvtSrv::EventPortManager*, const CMA::SystemModelSpec&) {}
+ContentConverter::ContentConverter(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification)
+    : m_models(std::make_unique<ConverterModels>(manager, specification))
+{
+}
 
 ContentConverter::~ContentConverter() = default;
 
 // Until a kind of content is converted, there is nothing to be had from it.
-
-_ContSrvResult ContentConverter::convertNormalVoice(Data*, Data*)
-{
-    return ContSrvResult_NothingThere;
-}
-
-_ContSrvResult ContentConverter::convertDrumVoice(Data*, Data*)
-{
-    return ContSrvResult_NothingThere;
-}
-
-_ContSrvResult ContentConverter::convertSampleVoice(Data*, Data*)
-{
-    return ContSrvResult_NothingThere;
-}
 
 _ContSrvResult ContentConverter::convertPerformance(Data*, Data*)
 {
@@ -63,21 +62,6 @@ _ContSrvResult ContentConverter::convertSong(Data*, Data*)
 _ContSrvResult ContentConverter::convertKeybanks(Data*, WaveformData*)
 {
     return ContSrvResult_NothingThere;
-}
-
-_ContSrvResult ContentConverter::renameVoice(Data*, const char*)
-{
-    return ContSrvResult_NothingThere;
-}
-
-_ContSrvResult ContentConverter::remapVoiceWaveforms(Data*, const std::map<unsigned int, unsigned int>&)
-{
-    return ContSrvResult_NothingThere;
-}
-
-bool ContentConverter::usesUserVoice(Data*)
-{
-    return false;
 }
 
 } // namespace ContSrv

@@ -9,6 +9,8 @@
 
 namespace ContSrv {
 
+struct ConverterModels;
+
 // Turns contents of the previous series' instruments into contents of this device. A source is changed on the
 // way, so every conversion gets data of its own. What comes out ends where the target stands; the caller rewinds it.
 class KV_API ContentConverter {
@@ -36,9 +38,7 @@ public:
     bool usesUserVoice(Data* multi);
 
 private:
-    struct Models;
-
-    std::unique_ptr<Models> m_models;
+    std::unique_ptr<ConverterModels> m_models;
 };
 
 } // namespace ContSrv

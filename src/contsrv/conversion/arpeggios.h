@@ -1,0 +1,14 @@
+#pragma once
+
+#include "cma/models/arpeggio_parameter_model.h"
+
+// Voices, performances and mixings of the previous series have one arpeggio each, at the same place in their records.
+namespace ContSrv {
+
+enum class ArpeggioOwner { Voice, Performance, Mixing };
+
+void convertArpeggioCommon(CMA::ArpeggioParameterModel::CommonNode& common, const unsigned char* record,
+                           ArpeggioOwner owner);
+void convertArpeggioPart(CMA::ArpeggioParameterModel::PartNode& part, const unsigned char* record, ArpeggioOwner owner);
+
+} // namespace ContSrv

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "cma/models/arpeggio_parameter_model.h"
+#include "cma/models/multi_parameter_model.h"
+#include "cma/models/system_parameter_model.h"
+#include "cma/models/voice_parameter_model.h"
+
+namespace ContSrv {
+
+// What is converted goes through these models. There is one part and one element, which serve for all: each is written
+// before the next one is converted.
+struct ConverterModels {
+    ConverterModels(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification);
+
+    CMA::MultiParameterModel multi;
+    CMA::VoiceParameterModel voice;
+    CMA::ArpeggioParameterModel arpeggio;
+    CMA::SystemParameterModel system;
+};
+
+} // namespace ContSrv

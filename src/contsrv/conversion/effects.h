@@ -1,0 +1,13 @@
+#pragma once
+
+#include "cma/models/effect_nodes.h"
+
+// Effect blocks of the previous series: type, sixteen parameters, and the settings of the slot. The types have other
+// numbers there, and some have other parameters.
+namespace ContSrv {
+
+void convertReverb(CMA::ReverbNode& reverb, const unsigned char* block);
+void convertChorus(CMA::ChorusNode& chorus, const unsigned char* block);
+void convertInsertionEffect(CMA::BlockNode& effect, const unsigned char* block);
+
+} // namespace ContSrv

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+// How a record of the previous series becomes parameters of this device: tables of fields, carried out by one loop.
+namespace ContSrv {
+
+struct Field {
+    unsigned int parameter;
+    unsigned char (*read)(const unsigned char* record, unsigned int offset);
+    unsigned int offset; // or the value itself, for a constant
+};
+
+template <class Parameters>
+void setFields(Parameters& parameters, std::span<const Field> fields, const unsigned char* record)
+{
+    for (const Field& field : fields)
+        parameters.setValue(field.read(record, field.offset), field.parameter, false);
+}
+
+// The ways in which records hold a value.
+
+inline unsigned char constant(const unsigned char*, unsigned int value)
+{
+    return static_cast<unsigned char>(value);
+}
+
+inline unsigned char byteAt(const unsigned char* record, unsigned int offset)
+{
+    return record[offset];
+}
+
+template <int shift> unsigned char shiftedAt(const unsigned char* record, unsigned int offset)
+{
+    return static_cast<unsigned char>(record[offset] + shift);
+}
+
+template <unsigned int bit> unsigned char bitAt(const unsigned char* record, unsigned int offset)
+{
+    return record[offset] >> bit & 1;
+}
+
+// Two bytes of seven bits.
+inline unsigned short pairAt(const unsigned char* record, unsigned int offset)
+{
+    return static_cast<unsigned short>((record[offset] & 0x7F) << 7 | (record[offset + 1] & 0x7F));
+}
+
+// The same for eight bits.
+inline unsigned char wideAt(const unsigned char* record, unsigned int offset)
+{
+    return static_cast<unsigned char>(pairAt(record, offset));
+}
+
+// A gain that was never set is 0 dB.
+unsigned char eqGainAt(const unsigned char* record, unsigned int offset);
+unsigned char knobFunctionAt(const unsigned char* record, unsigned int offset);
+unsigned char controllerDestinationAt(const unsigned char* record, unsigned int offset);
+
+// Every voice and performance begins with its name.
+std::string nameOf(const unsigned char* record);
+
+} // namespace ContSrv
