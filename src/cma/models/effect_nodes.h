@@ -47,6 +47,8 @@ struct KV_API MasterEqNode : ModelSrv::ModelNode {
         bool correct(unsigned char& value, unsigned index) override;
         unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root,
                              bool notify) override;
+        // Off while a whole equalizer is converted, whose frequencies are taken as they are.
+        void changeCorrectType(bool enable) { m_corrects = enable; }
 
     private:
         bool m_corrects = true;

@@ -11,8 +11,8 @@ namespace ContSrv {
 
 struct ConverterModels;
 
-// Turns contents of the previous series' instruments into contents of this device. A source is changed on the
-// way, so every conversion gets data of its own. What comes out ends where the target stands; the caller rewinds it.
+// Turns contents of the previous series' instruments into contents of this device. What comes out ends where the
+// target stands; the caller rewinds it.
 class KV_API ContentConverter {
 public:
     ContentConverter(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification);

@@ -10,7 +10,10 @@ namespace ContSrv {
 // What is converted goes through these models. There is one part and one element, which serve for all: each is written
 // before the next one is converted.
 struct ConverterModels {
-    ConverterModels(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification);
+    ConverterModels(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification)
+        : multi(manager, {1, 1, 2}), voice(manager, 0, {1, 2, 1}), arpeggio(manager), system(manager, specification)
+    {
+    }
 
     CMA::MultiParameterModel multi;
     CMA::VoiceParameterModel voice;

@@ -8,7 +8,7 @@
 
 #include "cma/tables/display_texts.h"
 #include "cma/tables/parameter_indexes.h"
-#include "contsrv/conversion/fields.h"
+#include "contsrv/conversion/multi_fields.h"
 
 namespace ContSrv {
 
@@ -142,7 +142,7 @@ struct Effect {
     Parameters parameters;
 };
 
-// A type that the previous series did not have either stays as it is.
+// Types that are not in the list stay as they are.
 Effect effectOf(const unsigned char* block, const CMA::EffectParameterSpecTableInterface& specification)
 {
     Effect effect{block[0], block[1], {}};
@@ -198,6 +198,22 @@ void convertChorus(CMA::ChorusNode& chorus, const unsigned char* block)
 void convertInsertionEffect(CMA::BlockNode& effect, const unsigned char* block)
 {
     setEffect(effect, block);
+}
+
+void convertMasterEffect(CMA::MasterEffectNode& effect, const unsigned char* block)
+{
+    const Effect converted = setEffect(effect, block);
+    // In place of a type that it does not have, a master effect has its first one, which must not be heard then.
+    const bool exists =
+        effect.param16.getValue(kTypeMsb) == converted.msb && effect.param16.getValue(kTypeLsb) == converted.lsb;
+    effect.param8.setValue(exists ? block[BehindParameters] : 0, 0, false);
+}
+
+void convertMasterEq(CMA::MasterEqNode& eq, const unsigned char* block)
+{
+    eq.param8.changeCorrectType(false);
+    setFields(eq.param8, masterEqFields, block);
+    eq.param8.changeCorrectType(true);
 }
 
 } // namespace ContSrv

@@ -9,5 +9,8 @@ namespace ContSrv {
 void convertReverb(CMA::ReverbNode& reverb, const unsigned char* block);
 void convertChorus(CMA::ChorusNode& chorus, const unsigned char* block);
 void convertInsertionEffect(CMA::BlockNode& effect, const unsigned char* block);
+void convertMasterEffect(CMA::MasterEffectNode& effect, const unsigned char* block);
+// Five bands of four bytes.
+void convertMasterEq(CMA::MasterEqNode& eq, const unsigned char* block);
 
 } // namespace ContSrv

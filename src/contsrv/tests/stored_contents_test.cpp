@@ -13,13 +13,20 @@ Bytes bytesOf(const ContSrv::Data& data)
     return {data.getPayload(), data.getPayload() + data.getSize()};
 }
 
+ContSrv::Data initialVoice(CoreModel& models)
+{
+    models.getVoiceModel(0).initialize(VoiceType_Normal);
+    ContSrv::Data voice;
+    writeVoiceContent(voice, models, 0);
+    return voice;
+}
+
 } // namespace
 
 TEST(StoredContents, AreRenamedInPlace)
 {
     ConversionDevice device;
-    ContSrv::Data voice;
-    writeVoiceContent(voice, device.models, 0);
+    ContSrv::Data voice = initialVoice(device.models);
     const Bytes before = bytesOf(voice);
     EXPECT_EQ(device.converter.renameVoice(&voice, "A name of more than 20 characters"), ContSrvResult_Success);
     ASSERT_TRUE(readVoiceContent(voice, device.models, 0));
@@ -33,26 +40,26 @@ TEST(StoredContents, AreRenamedInPlace)
 TEST(StoredContents, GetOtherUserWaveforms)
 {
     ConversionDevice device;
-    auto& elements = device.models.getVoiceModel(0).elements;
+    auto& model = device.models.getVoiceModel(0);
+    model.initialize(VoiceType_Normal);
     for (const unsigned element : {0, 1, 2})
-        elements[element].param16.setValue(5 + element, 0, false);
+        model.elements[element].param16.setValue(5 + element, 0, false);
     ContSrv::Data voice;
     writeVoiceContent(voice, device.models, 0);
 
     // The device model has no user waveforms, so their bank is written into the image.
-    auto& model = device.models.getVoiceModel(0);
     unsigned wave = 2 * 4 + VoiceElementParam8::kWaveSelect;
     for (ModelSrv::ModelPart* node : std::initializer_list<ModelSrv::ModelPart*>{&model.common, &model.insertion,
                                                                                  &device.models.getMultiModel().reverb,
                                                                                  &device.models.getMultiModel().chorus})
         wave += 4 + node->getImageSize(ModelSrv::ModelPartIndex_All);
-    const unsigned elementSize = 4 + elements[0].getImageSize(ModelSrv::ModelPartIndex_All);
+    const unsigned elementSize = 4 + model.elements[0].getImageSize(ModelSrv::ModelPartIndex_All);
     voice.getPayload()[wave] = voice.getPayload()[wave + elementSize] = 1;
 
     EXPECT_EQ(device.converter.remapVoiceWaveforms(&voice, {{5, 105}, {7, 107}}), ContSrvResult_Success);
     ASSERT_TRUE(readVoiceContent(voice, device.models, 0));
     for (const auto& [element, number] : {std::pair{0, 105}, {1, 6}, {2, 7}})
-        EXPECT_EQ(elements[element].param16.getValue(0), number);
+        EXPECT_EQ(model.elements[element].param16.getValue(0), number);
 }
 
 TEST(StoredContents, TellWhetherAMultiPlaysUserVoices)
@@ -73,8 +80,7 @@ TEST(StoredContents, TellWhetherAMultiPlaysUserVoices)
 TEST(StoredContents, StayAsTheyAreWhenTheyAreDamaged)
 {
     ConversionDevice device;
-    ContSrv::Data voice;
-    writeVoiceContent(voice, device.models, 0);
+    const ContSrv::Data voice = initialVoice(device.models);
     const auto results = [&device](ContSrv::Data& data) {
         return std::pair{device.converter.renameVoice(&data, "Name"),
                          device.converter.remapVoiceWaveforms(&data, {{1, 2}})};

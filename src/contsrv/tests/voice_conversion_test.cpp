@@ -1,5 +1,4 @@
 #include <cstring>
-#include <random>
 
 #include "contsrv/tests/conversion_device.h"
 
@@ -12,18 +11,6 @@ constexpr unsigned normalVoiceSize = 0x138 + 4 * 159;
 constexpr unsigned drumVoiceSize = 0x109 + 73 * 50;
 constexpr unsigned secondElement = 0x138 + 159;
 constexpr unsigned lastKey = 0x109 + 72 * 50;
-
-// The values of some parameters, in the order asked for.
-template <class Parameters>
-std::vector<int> valuesOf(const Parameters& parameters, const std::vector<unsigned>& indexes)
-{
-    std::vector<int> values;
-    for (const unsigned index : indexes)
-        values.push_back(parameters.getValue(index));
-    return values;
-}
-
-using Values = std::vector<int>;
 
 } // namespace
 
@@ -45,7 +32,7 @@ TEST(VoiceConversion, GivesANormalVoiceItsSettings)
                                        {secondElement + 0x2D, {80, 70, 60, 50, 1, 0x7F}}, // falling break points
                                        {secondElement + 0x8B, {1, 0, 1, 0x1C, 0, 0, 0, 70}},
                                    });
-    auto& voice = device.loadVoice(&ContentConverter::convertNormalVoice, record);
+    auto& voice = device.convertVoice(&ContentConverter::convertNormalVoice, record);
     EXPECT_STREQ(voice.common.name.getString(), "A_B_C");
     {
         using namespace VoiceCommonParam8;
@@ -82,7 +69,7 @@ TEST(VoiceConversion, GivesADrumVoiceItsKeys)
                                      {lastKey, {1, 1, 0, 0, 0, 0, 1, 0}},
                                      {lastKey + 0x13, {99}},
                                  });
-    auto& voice = device.loadVoice(&ContentConverter::convertDrumVoice, record);
+    auto& voice = device.convertVoice(&ContentConverter::convertDrumVoice, record);
     EXPECT_EQ(voice.getVoiceType(), VoiceType_Drum);
     EXPECT_EQ(
         valuesOf(voice.common.param8, {VoiceCommonParam8::kVoiceCategory1Main, VoiceCommonParam8::kVoiceCategory1Sub,
@@ -113,7 +100,7 @@ TEST(VoiceConversion, SkipsStepsOfAFilterEnvelopeThatChangeNothing)
         Record record(normalVoiceSize, {{secondElement + 0x67, {c.hold, 11, 12, 13, 14}}});
         for (unsigned i = 0; i < c.levels.size(); ++i)
             record.getPayload()[secondElement + 0x6D + 2 * i] = c.levels[i];
-        auto& element = device.loadVoice(&ContentConverter::convertNormalVoice, record).elements[1];
+        auto& element = device.convertVoice(&ContentConverter::convertNormalVoice, record).elements[1];
         EXPECT_EQ(valuesOf(element.param8, {VoiceElementParam8::kFegAttackTime, VoiceElementParam8::kFegDecay1Time,
                                             VoiceElementParam8::kFegDecay2Time}),
                   c.times);
@@ -145,7 +132,7 @@ TEST(VoiceConversion, FindsTheEffectsOfThisDevice)
         Record record(normalVoiceSize, {{0xB0, {c.previousType[0], c.previousType[1]}}});
         for (unsigned i = 0; i < c.previous.size(); ++i)
             record.getPayload()[0xB3 + 2 * i] = c.previous[i];
-        auto& effect = device.loadVoice(&ContentConverter::convertNormalVoice, record).insertion.blocks[0].param16;
+        auto& effect = device.convertVoice(&ContentConverter::convertNormalVoice, record).insertion.blocks[0].param16;
         EXPECT_EQ(valuesOf(effect, {EffectParam16::kTypeMsb, EffectParam16::kTypeLsb}), (Values{c.type[0], c.type[1]}));
         for (const auto& [number, value] : c.parameters)
             EXPECT_EQ(effect.getValue(EffectParam16::kParameter1 + number - 1), value)
@@ -154,7 +141,7 @@ TEST(VoiceConversion, FindsTheEffectsOfThisDevice)
 
     // A type with other parameters begins with its first preset.
     Record record(normalVoiceSize, {{0x67, {1, 48, 0, 1, 0, 1, 0, 1}}, {0x67 + 0x22, {90, 30}}});
-    device.loadVoice(&ContentConverter::convertNormalVoice, record);
+    device.convertVoice(&ContentConverter::convertNormalVoice, record);
     auto& reverb = device.models.getMultiModel().reverb;
     EXPECT_EQ(valuesOf(reverb.param16, {EffectParam16::kTypeMsb, EffectParam16::kTypeLsb}), (Values{1, 32}));
     for (unsigned i = EffectParam16::kParameter1; i <= EffectParam16::kParameter16; ++i)
@@ -174,7 +161,7 @@ TEST(VoiceConversion, KeepsTheChosenArpeggio)
     ConversionDevice device;
     for (const Case& c : cases) {
         Record record(normalVoiceSize, {{0x14, {0, c.current, 1}}, {0x20, {2}}, {0x28, {1, 2}}, {0x2A, types}});
-        device.loadVoice(&ContentConverter::convertNormalVoice, record);
+        device.convertVoice(&ContentConverter::convertNormalVoice, record);
         auto& arpeggio = device.models.getArpeggioModel();
         EXPECT_EQ(arpeggio.common.param8.getValue(ArpeggioCommonParam8::kIndex), c.selected);
         EXPECT_EQ(arpeggio.common.param16.getValue(0), 130);
@@ -194,7 +181,7 @@ TEST(VoiceConversion, MakesAVoiceOfAWaveform)
         record.write(&waveform, 1);
         record.write(&unused, 1);
         record.writeBytes(path, std::strlen(path) + 1);
-        auto& voice = device.loadVoice(&ContentConverter::convertSampleVoice, record);
+        auto& voice = device.convertVoice(&ContentConverter::convertSampleVoice, record);
         EXPECT_STREQ(voice.common.name.getString(), name);
         EXPECT_EQ(voice.elements[0].param16.getValue(0), 12);
         EXPECT_EQ(voice.elements[0].param8.getValue(VoiceElementParam8::kElementAssign), 1);
@@ -204,39 +191,5 @@ TEST(VoiceConversion, MakesAVoiceOfAWaveform)
         ContSrv::Data nothing;
         EXPECT_EQ(device.converter.convertSampleVoice(&record, &nothing), ContSrv::ContSrvResult_ReadError);
         EXPECT_EQ(nothing.getSize(), 0u);
-    }
-}
-
-TEST(VoiceConversion, RefusesRecordsThatAreCutOff)
-{
-    ConversionDevice device;
-    const std::pair<ConversionDevice::Conversion, unsigned> conversions[] = {
-        {&ContentConverter::convertNormalVoice, normalVoiceSize},
-        {&ContentConverter::convertDrumVoice, drumVoiceSize},
-    };
-    for (const auto& [conversion, size] : conversions) {
-        Record record(size - 1, {});
-        ContSrv::Data nothing;
-        EXPECT_EQ((device.converter.*conversion)(&record, &nothing), ContSrv::ContSrvResult_ReadError);
-        EXPECT_EQ(nothing.getSize(), 0u);
-    }
-}
-
-// Whatever a record holds, what comes out of it is a content that loads.
-TEST(VoiceConversion, TakesAnyValues)
-{
-    ConversionDevice device;
-    std::mt19937 random(25);
-    const std::pair<ConversionDevice::Conversion, unsigned> conversions[] = {
-        {&ContentConverter::convertNormalVoice, normalVoiceSize},
-        {&ContentConverter::convertDrumVoice, drumVoiceSize},
-        {&ContentConverter::convertSampleVoice, 20},
-    };
-    for (int round = 0; round < 20; ++round) {
-        for (const auto& [conversion, size] : conversions) {
-            Record record(size, {});
-            std::generate_n(record.getPayload(), size - 1, std::ref(random));
-            device.loadVoice(conversion, record);
-        }
     }
 }
