@@ -13,21 +13,6 @@ ContentConverter::~ContentConverter() = default;
 
 // Until a kind of content is converted, there is nothing to be had from it.
 
-_ContSrvResult ContentConverter::convertArpeggio(Data*, Data*)
-{
-    return ContSrvResult_NothingThere;
-}
-
-_ContSrvResult ContentConverter::convertPattern(Data*, Data*)
-{
-    return ContSrvResult_NothingThere;
-}
-
-_ContSrvResult ContentConverter::convertSong(Data*, Data*)
-{
-    return ContSrvResult_NothingThere;
-}
-
 _ContSrvResult ContentConverter::convertKeybanks(Data*, WaveformData*)
 {
     return ContSrvResult_NothingThere;
