@@ -11,11 +11,4 @@ ContentConverter::ContentConverter(EvtSrv::EventPortManager* manager, const CMA:
 
 ContentConverter::~ContentConverter() = default;
 
-// Until a kind of content is converted, there is nothing to be had from it.
-
-_ContSrvResult ContentConverter::convertKeybanks(Data*, WaveformData*)
-{
-    return ContSrvResult_NothingThere;
-}
-
 } // namespace ContSrv
