@@ -1,9 +1,6 @@
 #include "contsrv/conversion/fields.h"
 
-#include <algorithm>
 #include <iterator>
-
-#include "contsrv/conversion/names.h"
 
 namespace ContSrv {
 
@@ -26,15 +23,6 @@ unsigned char controllerDestinationAt(const unsigned char* record, unsigned int 
     if (destination == 0 || destination > 68)
         return destination;
     return destination <= 3 ? destination + 64 : destination <= 35 ? destination - 3 : destination + 32;
-}
-
-std::string nameOf(const unsigned char* record)
-{
-    constexpr unsigned int length = 10;
-    char name[length + 1];
-    std::copy_n(record, length, name);
-    trimName(name, length);
-    return name;
 }
 
 } // namespace ContSrv

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <span>
-#include <string>
 
 // How a record of the previous series becomes parameters of this device: tables of fields, carried out by one loop.
 namespace ContSrv {
@@ -57,8 +56,5 @@ inline unsigned char wideAt(const unsigned char* record, unsigned int offset)
 unsigned char eqGainAt(const unsigned char* record, unsigned int offset);
 unsigned char knobFunctionAt(const unsigned char* record, unsigned int offset);
 unsigned char controllerDestinationAt(const unsigned char* record, unsigned int offset);
-
-// Every voice and performance begins with its name.
-std::string nameOf(const unsigned char* record);
 
 } // namespace ContSrv

@@ -2,6 +2,7 @@
 #include <cstdlib>
 
 #include "contsrv/conversion/content_converter.h"
+#include "contsrv/conversion/fields.h"
 #include "contsrv/conversion/source_reader.h"
 
 namespace ContSrv {
@@ -42,7 +43,7 @@ void convertPitch(const unsigned char* record, WaveformData::Keybank& keybank)
     const auto coarseRest = static_cast<signed char>(record[0x26] - rate.coarse);
     const auto fineRest = static_cast<signed char>(record[0x27] - rate.fine);
 
-    const int pitch = (record[0x02] & 0x7F) << 7 | (record[0x03] & 0x7F);
+    const int pitch = pairAt(record, 0x02);
     int coarse = coarseRest + 64;
     int fine = static_cast<unsigned char>((pitch - 128) / 2 + 64) + fineRest / 2;
     if (fine < 0) {
@@ -80,7 +81,7 @@ bool convertKeybank(const unsigned char* record, WaveformData::Keybank& keybank)
 {
     const bool stereo = record[0x3B] != 0;
     const auto level = static_cast<unsigned char>((63 - record[0x00]) * 2);
-    const auto flags = static_cast<unsigned char>(record[0x1E] << 7 | (record[0x1F] & 0x7F));
+    const unsigned char flags = wideAt(record, 0x1E);
 
     keybank.keyRangeLow = record[0x21];
     keybank.keyRangeHigh = record[0x23];

@@ -6,6 +6,7 @@
 #include "contsrv/conversion/converter_models.h"
 #include "contsrv/conversion/effects.h"
 #include "contsrv/conversion/multi_fields.h"
+#include "contsrv/conversion/names.h"
 
 namespace ContSrv {
 
@@ -41,7 +42,7 @@ bool usesInsertion(const unsigned char* record, unsigned int bit)
 
 void convertCommon(MultiParameterModel::CommonNode& common, const unsigned char* record, const Layout& layout)
 {
-    common.name.setString(nameOf(record).c_str(), false);
+    common.name.setString(nameOf(record, 10).c_str(), false);
     if (layout.kind == ArpeggioOwner::Mixing) {
         setFields(common.param8, mixingFields, record);
         return;

@@ -13,4 +13,11 @@ void trimName(char* name, unsigned int length)
     }
 }
 
+std::string nameOf(const unsigned char* field, unsigned int length)
+{
+    std::string name(field, field + length);
+    trimName(name.data(), length);
+    return name.c_str();
+}
+
 } // namespace ContSrv

@@ -50,11 +50,7 @@ unsigned int SourceReader::readNumber(std::size_t size)
 std::string SourceReader::readName(unsigned int length)
 {
     const unsigned char* bytes = read(length);
-    if (!bytes)
-        return {};
-    std::string name(bytes, bytes + length);
-    trimName(name.data(), length);
-    return name.c_str();
+    return bytes ? nameOf(bytes, length) : std::string();
 }
 
 std::span<const unsigned char> SourceReader::readThrough(unsigned char last)

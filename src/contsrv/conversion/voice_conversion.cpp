@@ -8,6 +8,7 @@
 #include "contsrv/conversion/content_converter.h"
 #include "contsrv/conversion/converter_models.h"
 #include "contsrv/conversion/effects.h"
+#include "contsrv/conversion/names.h"
 #include "contsrv/conversion/numbers.h"
 #include "contsrv/conversion/voice_fields.h"
 
@@ -23,7 +24,7 @@ constexpr unsigned int NormalVoiceElements = 8; // four more than the previous s
 void convertCommon(VoiceParameterModel::CommonNode& common, const unsigned char* record, std::span<const Field> fields)
 {
     using namespace CMA::VoiceCommonParam8;
-    common.name.setString(nameOf(record).c_str(), false);
+    common.name.setString(nameOf(record, 10).c_str(), false);
     const Category category = voiceCategory(record[0x0C], record[0x0D]);
     common.param8.setValue(category.main, kVoiceCategory1Main, false);
     common.param8.setValue(category.sub, kVoiceCategory1Sub, false);

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "contsrv/conversion/content_converter.h"
+#include "contsrv/conversion/names.h"
 #include "contsrv/conversion/sequences/event_stream.h"
 
 namespace ContSrv {
@@ -65,7 +66,6 @@ _ContSrvResult readArpeggio(SourceReader source, Arpeggio& arpeggio)
     const unsigned int size = source.read32();
     if (source.getResult() == ContSrvResult_Success && size != headerSize)
         return ContSrvResult_FormatError;
-    const std::size_t start = source.getPosition();
     arpeggio.header = source.read(headerSize);
     if (!arpeggio.header)
         return source.getResult();
@@ -77,7 +77,7 @@ _ContSrvResult readArpeggio(SourceReader source, Arpeggio& arpeggio)
     if (!signature)
         return ContSrvResult_FormatError;
     arpeggio.signature = *signature;
-    arpeggio.name = source.getBlock(start + namePlace, nameLength).readName(nameLength);
+    arpeggio.name = nameOf(arpeggio.header + namePlace, nameLength);
     return ContSrvResult_Success;
 }
 
