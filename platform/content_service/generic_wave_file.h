@@ -28,17 +28,17 @@ public:
     unsigned short channelCount = 1;
     unsigned short bitsPerSample = 16;
     unsigned int sampleRate = 44100;
-    unsigned char loopMode = 0;
-    unsigned int startPoint = 0;
-    unsigned int loopPoint = 0;
-    unsigned int sampleDataSize = 0; // bytes
+    unsigned char loopFraction = 0;
+    unsigned int loopStart = 0; // bytes of the sample data; without a loop both stand at its end
+    unsigned int loopEnd = 0;
+    unsigned int sampleDataSize = 0; // bytes, all channels together
 
     // The bytes that a transfer covers.
     virtual int imageSize() const = 0;
     // 1 when the samples stand in the wave memory's byte order.
     virtual int sampleByteOrder() const = 0;
     virtual _ContSrvResult initImageReadWrite() = 0;
-    // Move up to count bytes and set count to those moved, 0 at the end.
+    // Move up to count bytes, in whole samples, and set count to those moved, 0 at the end.
     virtual _ContSrvResult readImage(unsigned char* bytes, unsigned int& count) = 0;
     virtual _ContSrvResult writeImage(const unsigned char* bytes, unsigned int& count) = 0;
 };

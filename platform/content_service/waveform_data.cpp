@@ -16,11 +16,11 @@ template <typename Record, typename Move> void moveFields(Record& k, Move move)
     for (auto* byte :
          {&k.keyRangeLow, &k.keyRangeHigh, &k.velocityRangeLow, &k.velocityRangeHigh, &k.level,     &k.pan,
           &k.byte7,       &k.byte8,        &k.rootKey,          &k.coarsePitch,       &k.finePitch, &k.channelCount,
-          &k.byte13,      &k.byte14,       &k.byte15,           &k.loopMode,          &k.byte17,    &k.byte18,
+          &k.byte13,      &k.byte14,       &k.byte15,           &k.loopFraction,      &k.byte17,    &k.byte18,
           &k.byte19,      &k.byte20})
         move(byte, 1);
     move(k.words, 6);
-    for (auto* number : {&k.sampleRate, &k.dataPoint, &k.startPoint, &k.loopPoint, &k.endPoint, &k.waveAddressLeft,
+    for (auto* number : {&k.sampleRate, &k.sampleStart, &k.loopStart, &k.loopEnd, &k.sampleDataSize, &k.waveAddressLeft,
                          &k.waveAddressRight, &k.waveIdLeft, &k.waveIdRight})
         move(number, 1);
 }
