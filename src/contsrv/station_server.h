@@ -59,12 +59,16 @@ public:
     // Samples
     _ContSrvResult setKeybankWaveAddresses(WaveformData* waveform, const std::vector<WaveBlock>& blocks) override;
     _ContSrvResult getKeybankWaveAddresses(WaveformData* waveform, std::vector<WaveBlock>& blocks) override;
-    // Takes a sample file into a waveform as a keybank for one key, or for all with ContentNumber_All.
+    // Takes a sample file into a waveform as a keybank for one key, or for all with ContentNumber_All. A waveform that
+    // does not exist is made, and named as the file.
     virtual _ContSrvResult loadWaveform(unsigned int request, GenericWaveFile* file, unsigned int leftId,
                                         unsigned int rightId, unsigned int waveformNumber, unsigned int key,
                                         unsigned int);
+    // progressValue: how it ended.
     virtual _ContSrvResult saveWaveform(unsigned int request, GenericWaveFile* file, unsigned int waveformNumber,
                                         unsigned int keybankIndex, unsigned int& progressValue);
+    // ContentNumber_Unused registers a new sample voice and gives its number and file, any other number the file of
+    // the waveform.
     virtual _ContSrvResult getSampleVoiceFilePath(unsigned int, unsigned int& number, std::string& path);
 
     // Shared folders
@@ -82,6 +86,13 @@ public:
 
 private:
     _ContSrvResult convertByType(_ContType type, Data* source, Data* target);
+    _ContSrvResult loadKeybank(unsigned int request, GenericWaveFile& file, unsigned int leftId, unsigned int rightId,
+                               const std::string& waveformPath, unsigned int key, bool& isCancelled);
+    _ContSrvResult insertKeybankFromFile(const GenericWaveFile& file, unsigned int leftId, unsigned int rightId,
+                                         WaveformData& waveform, unsigned int key);
+    // Answers the new waveform's number, or ContentNumber_Void.
+    unsigned int registerWaveformEntry(unsigned int number, const std::string& name);
+    void removeWaveform(unsigned int number);
     void readWaveImage();
 
     std::unique_ptr<ContentConverter> m_converter;

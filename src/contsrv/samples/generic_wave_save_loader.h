@@ -6,20 +6,29 @@ namespace ContSrv {
 
 class StationServer;
 
-// Moves the samples of one keybank between the wave memory and a sample file.
+// Moves the samples of one keybank between the wave memory and a sample file, block by block. A cancelled transfer
+// ends with success; the server's cancel flag tells.
 class KV_API GenericWaveSaveLoader {
 public:
     explicit GenericWaveSaveLoader(StationServer* server) : m_server(server) {}
     virtual ~GenericWaveSaveLoader() = default;
 
-    // progressSpan: the progress value of a complete transfer.
+    // progressSpan: the progress value of a complete transfer. The right wave is for stereo files only.
     _ContSrvResult save(unsigned int request, unsigned int leftId, unsigned int rightId, GenericWaveFile& file,
                         unsigned int progressSpan);
     _ContSrvResult load(unsigned int request, GenericWaveFile& file, unsigned int leftId, unsigned int rightId,
                         unsigned int progressSpan);
 
 private:
+    enum class Mode { Idle, Saving, Loading };
+
+    _ContSrvResult begin(Mode mode, GenericWaveFile& file, unsigned int progressSpan);
+    bool isCancelled(const GenericWaveFile& file) const;
+    void reportProgress(unsigned int request, const GenericWaveFile& file);
+
     StationServer* m_server;
+    Mode m_mode = Mode::Idle;
+    unsigned int m_progressSpan = ProgressValue_End;
 };
 
 } // namespace ContSrv
