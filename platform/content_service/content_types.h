@@ -7,7 +7,7 @@ namespace ContSrv {
 // What the operations on contents answer.
 enum _ContSrvResult : int {
     ContSrvResult_Success = 1,
-    ContSrvResult_NotHandled = 2, // a content type or a command that this operation does not serve
+    ContSrvResult_NotHandled = 2, // a content type or a command that this operation does not serve; an empty listing
     ContSrvResult_NothingThere = 15,
     ContSrvResult_Empty = 27, // the place exists and may be used, but holds nothing
     ContSrvResult_NoFreeKeybank = 31,

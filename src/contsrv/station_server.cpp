@@ -13,7 +13,7 @@
 #include "contsrv/conversion/content_converter.h"
 #include "contsrv/project_files/voice_types.h"
 #include "contsrv/samples/generic_wave_save_loader.h"
-#include "contsrv/shares/net_browser.h"
+#include "contsrv/shares/samba_browser.h"
 #include "contsrv/shares/shell_command.h"
 #include "system_service/debug.h"
 

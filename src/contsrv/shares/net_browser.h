@@ -1,15 +1,57 @@
 #pragma once
 
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "com/api.h"
+#include "content_service/content_types.h"
 
 namespace ContSrv {
 
-// Lists the computers of the local network and their shared folders.
+// Lists the computers of the local network and their shared folders, and remembers in memory how people logged in.
 class KV_API NetBrowser {
 public:
+    struct Login {
+        std::string user;
+        std::string password;
+    };
+
     virtual ~NetBrowser() = default;
+
+    virtual _ContSrvResult listHosts(std::vector<std::string>& hosts) = 0;
+    virtual _ContSrvResult resolveHost(const std::string& host, std::string& name) = 0;
+    virtual _ContSrvResult listShares(std::vector<std::string>& shares, const char* host, const char* user,
+                                      const char* password) = 0;
+
+    // A host that is there already keeps its login. Nothing is added to a table that is full.
+    void addHost(const std::string& host, const std::string& user, const std::string& password);
+    // Null for a host that is not in the table.
+    const Login* findHost(const std::string& host) const;
+    void removeHost(const std::string& host);
+
+    // The hosts of the network, then those of the table.
+    _ContSrvResult getHostList(std::vector<std::string>& hosts);
+    // Without a user or password it takes the remembered ones, and forgets them when they fail.
+    _ContSrvResult getShareList(const char* host, const char* user, const char* password,
+                                std::vector<std::string>& shares);
+    std::size_t totalTextLength() const;
+
+private:
+    std::map<std::string, Login> m_hosts;
 };
 
-class KV_API SambaBrowser : public NetBrowser {};
+// Programs of the system get these texts as a part of a longer one. There a comma begins another option of the
+// mount, and a slash of either kind names another target.
+inline bool isHostOrShare(std::string_view name)
+{
+    return !name.empty() && name.find_first_of(",/\\") == std::string_view::npos;
+}
+
+inline bool isUser(std::string_view name)
+{
+    return name.find(',') == std::string_view::npos;
+}
 
 } // namespace ContSrv

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
+
+#include <QProcessEnvironment>
+#include <QTemporaryFile>
 
 #include "content_service/text_file.h"
 
@@ -11,14 +15,25 @@ namespace ContSrv {
 class KV_API ShellCommand {
 public:
     // The program's name comes first.
-    explicit ShellCommand(std::vector<std::string> command) : m_command(std::move(command)) {}
+    explicit ShellCommand(std::vector<std::string> command);
     virtual ~ShellCommand() = default;
 
-    // Waits for the program and gives what it wrote, when that was captured.
+    // For secrets: everybody on this computer can read the arguments of a program, but not its variables.
+    void setVariable(const std::string& name, const std::string& value);
+
+    // Waits for the program and gives what it wrote, when that was captured. Null as well when there is no place
+    // for the output; then the program has not run.
     TextFile* execute(bool captureOutput, bool includeErrors);
+    // The program's exit status, -1 while there is none.
+    int status() const { return m_status; }
 
 private:
     std::vector<std::string> m_command;
+    QProcessEnvironment m_environment;
+    int m_status = -1;
+    bool m_executed = false;
+    QTemporaryFile m_outputFile;
+    std::unique_ptr<TextFile> m_output;
 };
 
 } // namespace ContSrv

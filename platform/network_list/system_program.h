@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QProcess>
+#include <QStandardPaths>
+
+// Runs a program of the system to its end, without a shell and with nothing to read. Answers its exit status, or
+// -1 when there is no such program or it crashed.
+inline int runSystemProgram(QProcess& process, const QString& name, const QStringList& arguments)
+{
+    QString path = QStandardPaths::findExecutable(name);
+    // Programs for administrators lie here, which is not in everybody's PATH.
+    if (path.isEmpty())
+        path = QStandardPaths::findExecutable(name, {"/usr/sbin"});
+    if (path.isEmpty())
+        return -1;
+    process.setStandardInputFile(QProcess::nullDevice());
+    process.start(path, arguments);
+    return process.waitForFinished(-1) && process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;
+}
