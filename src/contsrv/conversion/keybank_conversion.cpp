@@ -69,10 +69,10 @@ unsigned int readAddress(const unsigned char* digits)
 
 void convertAddresses(const unsigned char* record, WaveformData::Keybank& keybank)
 {
-    keybank.startPoint = readAddress(record + 0x28);
-    keybank.dataPoint = keybank.startPoint - readAddress(record + 0x06);
-    keybank.loopPoint = keybank.startPoint + readAddress(record + 0x0E);
-    keybank.endPoint = keybank.startPoint + readAddress(record + 0x30);
+    keybank.loopStart = readAddress(record + 0x28);
+    keybank.sampleStart = keybank.loopStart - readAddress(record + 0x06);
+    keybank.loopEnd = keybank.loopStart + readAddress(record + 0x0E);
+    keybank.sampleDataSize = keybank.loopStart + readAddress(record + 0x30);
     keybank.waveAddressLeft = readAddress(record + wavePlace);
 }
 
@@ -95,7 +95,7 @@ bool convertKeybank(const unsigned char* record, WaveformData::Keybank& keybank)
     keybank.byte13 = record[0x04];
     keybank.byte14 = record[0x38];
     keybank.byte15 = flags >> 6;
-    keybank.loopMode = record[0x20] >> 5;
+    keybank.loopFraction = record[0x20] >> 5;
     keybank.byte17 = flags >> 1 & 0x1F;
     keybank.byte20 = 0xFF;
     convertPitch(record, keybank);
