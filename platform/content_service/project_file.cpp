@@ -18,8 +18,12 @@ _ContSrvResult selectEntries(const ProjectFile::DataFileInfoMap& infos, _ContTyp
     if (info == infos.end())
         return ContSrvResult_NothingThere;
     const std::size_t before = selected.size();
-    std::ranges::copy_if(info->second.entries, std::back_inserter(selected),
-                         [&](const auto& entry) { return wanted(entry.contentNumber); });
+    for (const ProjectFile::EntryElement& entry : info->second.entries) {
+        if (!wanted(entry.contentNumber))
+            continue;
+        selected.push_back(entry);
+        selected.back().numberInFile = entry.contentNumber;
+    }
     return selected.size() > before ? ContSrvResult_Success : ContSrvResult_NothingThere;
 }
 
@@ -163,12 +167,11 @@ _ContSrvResult ProjectFile::extractEntry(_ContType type, EntryElement& entry)
     case ContType_System:
         return extractSystem(entry);
     case ContType_Waveform: {
-        const unsigned int numberInFile = entry.contentNumber;
         std::vector<EntryElement> samples;
-        getEntryList(samples, ContType_WaveformData, numberInFile);
+        getEntryList(samples, ContType_WaveformData, entry.numberInFile);
         const auto result = extractWave(entry, samples.empty() ? EntryElement(entry) : samples.front());
-        if (entry.contentNumber != numberInFile)
-            m_waveformNumbers[numberInFile] = entry.contentNumber;
+        if (entry.contentNumber != entry.numberInFile)
+            m_waveformNumbers[entry.numberInFile] = entry.contentNumber;
         return result;
     }
     default:

@@ -29,7 +29,8 @@ public:
         unsigned short word1 = 1000;
         unsigned short word2 = 1000;
         unsigned int dataSize = 0; // bytes
-        unsigned int reserved = 0;
+        // The contentNumber that getEntryList gave. The caller may then change that one; see loadContentData.
+        unsigned int numberInFile = ContentNumber_Void;
         unsigned int flags = 0;
         unsigned int dataOffset = 0; // in the file
         unsigned int key = 0;
@@ -62,7 +63,7 @@ public:
     // Registers those of the contents that the user may change; the factory's are everywhere.
     virtual _ContSrvResult saveContentData(_ContType type, const std::vector<_ContentInfo>& contents);
 
-    // Each stores one entry at the server, under the entry's number.
+    // Each stores one entry of getEntryList at the server, under the entry's contentNumber.
     virtual _ContSrvResult extractDataFile(_ContType type, EntryElement& entry);
     virtual _ContSrvResult extractSystem(EntryElement& entry);
     virtual _ContSrvResult extractPerformance(EntryElement& entry);
@@ -76,7 +77,8 @@ public:
     virtual _ContSrvResult writeModelDataChunk(_ContType, const EntryElement&) { return ContSrvResult_NotHandled; }
 
     // Extracts the entries one by one and stops at the first failure. NothingThere when there are none. The list
-    // of the type's contents is written once, at the end.
+    // of the type's contents is written once, at the end. An entry goes to its contentNumber, which the caller may
+    // have changed. Waveforms come before the voices that play them, which then follow them to their new numbers.
     _ContSrvResult loadContentData(_ContType type, std::vector<EntryElement>& entries);
     _ContSrvResult seekToData(const EntryElement& entry) { return seek(entry.dataOffset); }
     // Gives converted data of a sample voice, which has no data in the file, the name of its entry.

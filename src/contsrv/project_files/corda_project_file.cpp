@@ -124,7 +124,7 @@ _ContSrvResult CordaProjectFile::extractDataFile(_ContType type, EntryElement& e
     std::unique_ptr<Data> source;
     if (entry.dataOffset == ArpeggioInTable) {
         source = std::make_unique<Data>();
-        const auto result = readArpeggio(*this, entry.key, entry.contentNumber, *source);
+        const auto result = readArpeggio(*this, entry.key, entry.numberInFile, *source);
         if (result != ContSrvResult_Success)
             return result;
         source->seekPayload(0);
@@ -167,7 +167,7 @@ _ContSrvResult CordaProjectFile::extractVoice(EntryElement& entry,
         return getResult();
 
     auto converted = std::make_unique<Data>();
-    auto result = getServer()->convertContent(getVoiceType(entry.contentNumber), source.get(), converted.get());
+    auto result = getServer()->convertContent(getVoiceType(entry.numberInFile), source.get(), converted.get());
     if (result == ContSrvResult_Success)
         result = getServer()->remapVoiceWaveforms(converted.get(), waveformNumbers);
     if (result != ContSrvResult_Success)

@@ -186,6 +186,12 @@ TEST_F(CordaProjectFileTest, StoresWhatItConverts)
                                                 + number32(3) + "one" + number32(0) + number32(5) + "three"
                                                 + number32(0));
 
+    auto arpeggios = list(*file, ContType_Arpeggio);
+    arpeggios[0].contentNumber = 200;
+    arpeggios.pop_back();
+    EXPECT_EQ(file->loadContentData(ContType_Arpeggio, arpeggios), 1);
+    EXPECT_EQ(stored(ContType_Arpeggio, 200), stored(ContType_Arpeggio, 0));
+
     // What this device has not: neither stored nor registered, and no failure.
     std::string name;
     EXPECT_EQ(server.getContentName(ContType_Master, 3, name), 27);
@@ -304,6 +310,33 @@ TEST_F(CordaWaveformsTest, FindsTheSamplesBesideTheProject)
     ASSERT_EQ(kick->getKeybankSum(), 2u);
     kick->getKeybank(1, keybank);
     EXPECT_EQ(keybank.rootKey, 64);
+}
+
+// The caller chooses where contents go, and voices must find the waveforms there.
+TEST_F(CordaWaveformsTest, StoresContentsUnderOtherNumbersThanInTheFile)
+{
+    const std::string path = write("Live.P7A", project);
+    write("Live.P8A", waves);
+    _ContSrvResult result;
+    CordaProjectFile file(path.c_str(), OpenMode_Read, &server, 1, result);
+    auto waveforms = list(file, ContType_Waveform);
+    waveforms[0].contentNumber = 5; // where the other one was
+    waveforms[1].contentNumber = ContentNumber_Unused;
+    EXPECT_EQ(file.loadContentData(ContType_Waveform, waveforms), 1);
+    for (const auto& [number, rootKey] : {std::pair{5, 62}, {1, 60}}) {
+        std::string wavePath;
+        server.getWaveformFileName(number, wavePath);
+        const std::unique_ptr<WaveformData> waveform(WaveformFile(wavePath.c_str(), OpenMode_Read).openWaveformData());
+        WaveformData::Keybank keybank;
+        waveform->getKeybank(0, keybank);
+        EXPECT_EQ(keybank.rootKey, rootKey);
+    }
+
+    auto voices = list(file, ContType_Voice);
+    voices[1].contentNumber = 0x3F0801; // among the normal voices, but made of a sample all the same
+    EXPECT_EQ(file.loadContentData(ContType_Voice, voices), 1);
+    EXPECT_EQ(server.waveformNumbers, (std::map<unsigned int, unsigned int>{{1, 5}, {5, 1}}));
+    EXPECT_EQ(stored(ContType_Voice, 0x3F0801).substr(0, 3), "26:");
 }
 
 TEST_F(CordaWaveformsTest, RefusesAProjectWithoutItsSamples)

@@ -44,8 +44,10 @@ struct LabellingServer : ContSrv::StationServer {
         return blocks.size() == waveform->getKeybankSum() ? ContSrv::ContSrvResult_Success
                                                           : ContSrv::ContSrvResult_FormatError;
     }
-    ContSrv::_ContSrvResult remapVoiceWaveforms(ContSrv::Data*, const std::map<unsigned int, unsigned int>&) override
+    ContSrv::_ContSrvResult remapVoiceWaveforms(ContSrv::Data*,
+                                                const std::map<unsigned int, unsigned int>& numbers) override
     {
+        waveformNumbers = numbers;
         return ContSrv::ContSrvResult_Success;
     }
     ContSrv::_ContSrvResult renameVoice(ContSrv::Data*, const char*) override { return ContSrv::ContSrvResult_Success; }
@@ -57,6 +59,7 @@ struct LabellingServer : ContSrv::StationServer {
     }
 
     std::string samples;
+    std::map<unsigned int, unsigned int> waveformNumbers;
 
 private:
     static ContSrv::_ContSrvResult label(const std::string& text, ContSrv::Data* source, ContSrv::Data* target)
