@@ -89,7 +89,9 @@ std::string makeArpeggios(const std::map<unsigned int, Arpeggio>& arpeggios)
             table += track;
         }
         overwrite(table, number * pointersSize, pointers + end());
-        table += filled(std::string(1, static_cast<char>(arpeggio.category)) + "\1\1" + filled(arpeggio.name, 8), 53);
+        table += filled(std::string(1, static_cast<char>(arpeggio.category)) + "\1\1" + filled(arpeggio.name, 8)
+                            + arpeggio.settings,
+                        53);
     }
     return table;
 }

@@ -38,6 +38,7 @@ struct Arpeggio {
     unsigned char category = 0;
     std::string name;
     std::array<std::string, 4> tracks = {};
+    std::string settings = {}; // what follows the name, 42 bytes
 };
 std::string makeArpeggios(const std::map<unsigned int, Arpeggio>& arpeggios);
 
