@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QMessageBox>
+#include <QRegularExpression>
 #include <QSaveFile>
 #include <QStandardPaths>
 #include <QVariant>
@@ -99,9 +100,8 @@ int TDocuSaveLoad::DSL_appendExt(QString& path, const QString& selectedFilter) c
     // "song.k1d" has its extension already; "song.K1D" would be another file.
     if (path.endsWith(extension, Qt::CaseInsensitive))
         return kind;
-    const auto dot = path.lastIndexOf('.');
-    if (dot > path.lastIndexOf('/'))
-        path.truncate(dot);
+    static const QRegularExpression otherExtension(QStringLiteral("\\.(?!\\d)[^./]*$")); // "Live 2.0" has none
+    path.remove(otherExtension);
     path += extension;
     return kind;
 }
