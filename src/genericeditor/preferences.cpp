@@ -7,6 +7,7 @@
 #include <QSettings>
 
 #include "genericeditor/main_object.h"
+#include "genericeditor/stored_value.h"
 #include "include/host_interfaces.h"
 #include "include/memory_interface.h"
 
@@ -30,6 +31,10 @@ constexpr int textsWithoutDefault[] = {11, 8, 12, 9, 522, 523, 524, 525, 526, 52
 
 // They belong to this computer, so no project brings them along.
 constexpr int machineLocal[] = {517, 518, 519, 520, 530, 531, 537, 540, 541, 567};
+
+constexpr ValueTypes switchesNumbersAndTexts = {QMetaType::Bool,     QMetaType::Int,       QMetaType::UInt,
+                                                QMetaType::LongLong, QMetaType::ULongLong, QMetaType::Double,
+                                                QMetaType::QString};
 
 constexpr int inputPort = 8;
 constexpr int outputPort = 9;
@@ -126,6 +131,7 @@ HRESULT EditorIPrefsQuery::save(QDataStream& stream)
     }
     for (const int id : machineLocal)
         kept.remove(id);
+    kept.removeIf([](Values::iterator entry) { return !isOneOf(switchesNumbersAndTexts, entry->typeId()); });
     // From the highest id down, as such maps always stood in streams.
     stream << quint32(kept.size());
     for (auto entry = kept.constEnd(); entry != kept.constBegin();) {
@@ -143,7 +149,8 @@ HRESULT EditorIPrefsQuery::load(QDataStream& stream)
     for (quint32 i = 0; i < count && stream.status() == QDataStream::Ok; ++i) {
         qint32 id = 0;
         QVariant value;
-        stream >> id >> value;
+        stream >> id;
+        readValue(stream, value, switchesNumbersAndTexts);
         loaded[id] = value;
     }
     if (stream.status() != QDataStream::Ok)

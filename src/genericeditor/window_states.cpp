@@ -4,6 +4,7 @@
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/main_object.h"
 #include "genericeditor/memory_lock.h"
+#include "genericeditor/stored_value.h"
 #include "genericeditor/user_interface_server.h"
 
 // A window's record has four parts: editor key, geometry, private data and window state. Two empty ones end the list.
@@ -11,6 +12,8 @@
 namespace {
 
 constexpr int recordSize = 4;
+constexpr ValueTypes itemTypes = {QMetaType::UnknownType, QMetaType::QString, QMetaType::QRect, QMetaType::QByteArray,
+                                  QMetaType::Int};
 constexpr unsigned int menuItems = Qt::ControlModifier;
 
 IPersistPrivateData* privateData(QWidget* window)
@@ -60,7 +63,7 @@ void CUserInterfaceServer::readStates(QDataStream& stream)
     for (;;) {
         QVariantList record(recordSize);
         for (QVariant& item : record)
-            stream >> item;
+            readValue(stream, item, itemTypes);
         if (!record.first().isValid() || stream.status() != QDataStream::Ok)
             break;
         records.append(record);

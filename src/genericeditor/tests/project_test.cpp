@@ -94,6 +94,37 @@ TEST(Preferences, OfAProjectLeaveThoseOfTheComputerAndAreTakenWholeOrNotAtAll)
     EXPECT_EQ(first, 558); // the highest one
 }
 
+TEST(Preferences, AreSwitchesNumbersAndTexts)
+{
+    QByteArray nested;
+    QDataStream lists(&nested, QIODevice::WriteOnly);
+    lists << quint32(1) << qint32(558);
+    for (int depth = 0; depth < 40'000; ++depth)
+        lists << qint32(QMetaType::QVariantList) << qint8(false) << quint32(1);
+    lists << QVariant(1);
+
+    Editor editor;
+    EditorIPrefsQuery& preferences = editor.object->preferences();
+    preferences.setValue(558, "text");
+    for (const QByteArray& damaged : {nested, streamOf({{558, QVariantList()}}), streamOf({{558, QVariant()}})}) {
+        QDataStream stream(damaged);
+        EXPECT_EQ(preferences.load(stream), E_FAIL);
+        EXPECT_EQ(preferences.value(558).toString(), "text");
+    }
+
+    const QMap<int, QVariant> good{{0, 7}, {2, true}, {522, 0x100000000ULL}, {558, QString()}};
+    QDataStream stream(streamOf(good));
+    EXPECT_EQ(preferences.load(stream), S_OK);
+    preferences.setValue(559, QVariantList{1}); // the next start could not read it
+    QByteArray saved;
+    QDataStream out(&saved, QIODevice::WriteOnly);
+    preferences.save(out);
+    QDataStream again(saved);
+    EXPECT_EQ(preferences.load(again), S_OK);
+    for (const auto& [id, value] : good.asKeyValueRange())
+        EXPECT_EQ(preferences.value(id), value) << id;
+}
+
 TEST(Project, BringsTheSoundsBack)
 {
     QByteArray bytes;

@@ -233,6 +233,15 @@ TEST(Windows, ComeBackWithTheProjectAndWithTheUserInterface)
     ASSERT_TRUE(editor.find(2));
     EXPECT_EQ(editor.find(2)->data, "chosen part");
     EXPECT_TRUE(editor.find(1)->isVisible());
+
+    QByteArray nested;
+    QDataStream lists(&nested, QIODevice::WriteOnly);
+    for (int depth = 0; depth < 40'000; ++depth)
+        lists << qint32(QMetaType::QVariantList) << qint8(false) << quint32(1);
+    QDataStream damaged(nested);
+    editor.userInterface().LoadWindowStates(&damaged);
+    editor.settle();
+    EXPECT_TRUE(editor.find(1)->isVisible());
 }
 
 #include "windows_test.moc"
