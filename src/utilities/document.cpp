@@ -6,26 +6,20 @@
 #include <QFileDialog>
 #include <QMessageBox>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QStandardPaths>
 #include <QVariant>
 
 #include "utilities/dialogs.h"
+#include "utilities/file_replacement.h"
 
 using namespace NS_Utilities;
 
 namespace {
 
-constexpr int longestPath = 260; // bytes
-
-bool tooLong(const QString& path)
-{
-    return path.toLocal8Bit().size() > longestPath;
-}
-
 QString filterEntry(const QString& description, const QString& extension)
 {
-    return description + " (*" + extension + ")";
+    // Some desktops tell capitals from small letters.
+    return description + " (*" + extension.toUpper() + " *" + extension.toLower() + ")";
 }
 
 QString withSlash(const QString& directory)
@@ -33,16 +27,27 @@ QString withSlash(const QString& directory)
     return directory.endsWith('/') ? directory : directory + '/';
 }
 
-QString errorText(const QFileDevice& file)
+QString translated(const QString& systemError)
 {
-    return QCoreApplication::translate("QFile", file.errorString().toUtf8());
+    return QCoreApplication::translate("QFile", systemError.toUtf8());
+}
+
+QString failureText(const QString& path, const QString& operation, const QString& systemError)
+{
+    const QString text = QStringLiteral("'%1' %2 operation failed.\n").arg(path, operation);
+    return systemError.isEmpty() ? text : text + translated(systemError) + '.';
+}
+
+QString unreadableText(const QFile& file)
+{
+    return QStringLiteral("Could not open '%1' for reading:\n%2.").arg(file.fileName(), translated(file.errorString()));
 }
 
 QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,
-                                QMessageBox::StandardButtons answers)
+                                QMessageBox::StandardButtons answers, QMessageBox::StandardButton safeAnswer)
 {
     QMessageBox box(QMessageBox::Question, title, text, answers, parent);
-    box.setDefaultButton(QMessageBox::Yes);
+    box.setDefaultButton(safeAnswer);
     return static_cast<QMessageBox::StandardButton>(box.exec());
 }
 
@@ -172,8 +177,8 @@ HRESULT TDocuSaveLoad::DSL_discardCurrentDocument(QWidget* parent, int argument)
         return S_OK;
 
     switch (ask(parent, dialogTitle(parent, QStringLiteral("Save Changes...")),
-                "Save changes to " + DSL_documentName() + "?",
-                QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel)) {
+                "Save changes to " + DSL_documentName() + "?", QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel,
+                QMessageBox::Yes)) {
     case QMessageBox::Yes:
         return DSL_save(parent, argument);
     case QMessageBox::No:
@@ -204,14 +209,21 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
             return chosen;
     }
 
-    QString openError;
-    const HRESULT result = write(path, kind, openError);
-    if (!openError.isEmpty()) {
-        tell(false, parent, QStringLiteral("Could not open '%1' for writing:\r\n%2.").arg(path, openError));
-    } else if (result != S_OK) {
+    FileReplacement file(path);
+    if (!file.open()) {
+        tell(false, parent,
+             QStringLiteral("Could not open '%1' for writing:\r\n%2.").arg(path, translated(file.errorString())));
+        return E_FAIL;
+    }
+    QByteArray content;
+    QDataStream stream(&content, QIODevice::WriteOnly);
+    HRESULT result = DSL_saveViaStream(stream, kind);
+    if (result == S_OK && !file.commit(content))
+        result = E_FAIL;
+    if (result != S_OK) {
         DSL_setDocumentDirty(true);
         DSL_setDocumentSaved(false);
-        tell(false, parent, QStringLiteral("'%1' save operation failed.\n").arg(path));
+        tell(false, parent, failureText(path, QStringLiteral("save"), file.errorString()));
     } else if (kind == 0) {
         DSL_updateDocumentStatus(path);
     }
@@ -221,11 +233,9 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
 HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
 {
     for (;;) {
-        const QString directory = DSL_getWorkingDirectry();
-        const QString proposed = directory + QFileInfo(DSL_documentName()).fileName();
+        const QString proposed = DSL_getWorkingDirectry() + QFileInfo(DSL_documentName()).fileName();
         QString selectedFilter;
-        path = QFileDialog::getSaveFileName(parent, QStringLiteral("Choose a filename to save under"),
-                                            tooLong(proposed) ? directory : proposed,
+        path = QFileDialog::getSaveFileName(parent, QStringLiteral("Choose a filename to save under"), proposed,
                                             filterEntry(descriptions.value(0), extensions.value(0)), &selectedFilter,
                                             QFileDialog::DontConfirmOverwrite);
         if (path.isEmpty()) {
@@ -234,39 +244,22 @@ HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
                 DSL_setDocumentSaved(true);
             return E_ABORT;
         }
-        if (tooLong(path))
-            continue;
         DSL_setWorkingDirectry(path);
         kind = DSL_appendExt(path, selectedFilter);
 
-        const QFileInfo old(path);
-        if (!old.exists())
+        if (!QFileInfo::exists(path))
             return S_OK;
         if (ask(parent, dialogTitle(parent, QStringLiteral("Overwrite File?")),
                 QStringLiteral("A file called %1 already exists.\r\nDo you want to overwrite it?").arg(path),
-                QMessageBox::Yes | QMessageBox::No)
+                QMessageBox::Yes | QMessageBox::No, QMessageBox::No)
             != QMessageBox::Yes)
             continue;
-        if (old.isFile() && old.isWritable())
+        FileReplacement old(path);
+        if (old.open())
             return S_OK;
-        tell(true, parent, QStringLiteral("Document \"%1\" not saved.").arg(path));
+        tell(true, parent, QStringLiteral("Document \"%1\" not saved.\n%2.").arg(path, translated(old.errorString())));
         return E_FAIL;
     }
-}
-
-// The old document stays until the new one is complete.
-HRESULT TDocuSaveLoad::write(const QString& path, int kind, QString& openError)
-{
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly)) {
-        openError = errorText(file);
-        return E_FAIL;
-    }
-    QDataStream stream(&file);
-    const HRESULT result = DSL_saveViaStream(stream, kind);
-    if (result != S_OK)
-        return result;
-    return stream.status() == QDataStream::Ok && file.commit() ? S_OK : E_FAIL;
 }
 
 // Loading
@@ -313,14 +306,28 @@ HRESULT TDocuSaveLoad::DSL_okToLoad(QWidget* parent, int, QFile& file)
 {
     if (file.open(QIODevice::ReadOnly))
         return S_OK;
-    tell(true, dialogParent(parent),
-         QStringLiteral("Could not open '%1' for reading:\n%2.").arg(file.fileName(), errorText(file)));
+    tell(true, dialogParent(parent), unreadableText(file));
     return E_FAIL;
 }
 
 HRESULT TDocuSaveLoad::DSL_loadTest(QDataStream&, int)
 {
     return S_OK;
+}
+
+// Says why an open file is no document of this kind; nothing when it is one.
+QString TDocuSaveLoad::findFault(QFile& file, int kind)
+{
+    const bool isEmpty = file.peek(1).isEmpty();
+    QDataStream stream(&file);
+    const HRESULT result = isEmpty ? damagedDocument : DSL_loadTest(stream, kind);
+    if (file.error() != QFileDevice::NoError)
+        return unreadableText(file);
+    if (result == S_OK)
+        return {};
+    if (result != damagedDocument)
+        return QStringLiteral("Different Kinds of Data!");
+    return (isEmpty ? QStringLiteral("'%1' is empty.") : QStringLiteral("'%1' is damaged.")).arg(file.fileName());
 }
 
 HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kind, Flags before)
@@ -332,10 +339,9 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
         restore(before);
         return opened;
     }
-    QDataStream test(&file);
-    if (DSL_loadTest(test, kind) != S_OK) {
+    if (const QString fault = findFault(file, kind); !fault.isEmpty()) {
         restore(before);
-        tell(true, parent, QStringLiteral("Different Kinds of Data!"));
+        tell(true, parent, fault);
         return E_FAIL;
     }
     file.seek(0);
@@ -347,6 +353,8 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
     if (result != S_OK) {
         DSL_setDocumentSaved(false);
         DSL_setDocumentDirty(true);
+        const QString systemError = file.error() == QFileDevice::NoError ? QString() : file.errorString();
+        tell(true, parent, failureText(path, QStringLiteral("load"), systemError));
     } else if (kind == 0) {
         DSL_updateDocumentStatus(path);
     }

@@ -12,6 +12,9 @@ class QWidget;
 
 namespace NS_Utilities {
 
+// What DSL_loadTest answers for data that are of the right kind, but damaged.
+inline constexpr HRESULT damagedDocument = static_cast<HRESULT>(0x80070570);
+
 // A document that people open and save: knows whether it was changed and under which name it is kept,
 // and asks what has to be asked. The derived class knows what is inside.
 //
@@ -31,7 +34,7 @@ public:
     virtual bool DSL_documentSaved() { return saved; }
     virtual HRESULT DSL_saveViaStream(QDataStream& stream, int kind) = 0;
     virtual HRESULT DSL_loadViaStream(QDataStream& stream, int kind) = 0;
-    virtual HRESULT DSL_loadTest(QDataStream& stream, int kind);
+    virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // a failure: another kind of data, or damagedDocument
     virtual void DSL_eraseCurrentDocument(int kind) = 0;
     virtual void DSL_updateDocumentStatus(QString& path) = 0; // the document now lives at "path"
     virtual const char* DSL_hostAppName() = 0;
@@ -75,7 +78,7 @@ private:
     void tell(bool serious, QWidget* parent, const QString& text);
 
     HRESULT chooseSaveFile(QWidget* parent, QString& path, int& kind);
-    HRESULT write(const QString& path, int kind, QString& openError);
+    QString findFault(QFile& file, int kind);
     HRESULT read(QWidget* parent, int argument, QString path, int kind, Flags before);
     void restore(Flags before);
 

@@ -50,7 +50,9 @@ private:
         QWidget* dialog = QApplication::activeModalWidget();
         if (auto* question = qobject_cast<QMessageBox*>(dialog)) {
             std::printf("%s\n", qUtf8Printable(question->text()));
-            question->defaultButton() ? question->defaultButton()->click() : question->reject();
+            QAbstractButton* yes = question->button(QMessageBox::Yes);
+            QAbstractButton* answer = yes ? yes : question->defaultButton();
+            answer ? answer->click() : question->reject();
         } else if (auto* files = qobject_cast<QFileDialog*>(dialog)) {
             QMetaObject::invokeMethod(files, files->acceptMode() == QFileDialog::AcceptSave ? "accept" : "reject");
         } else if (dialog) {

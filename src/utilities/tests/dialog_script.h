@@ -24,21 +24,21 @@ public:
 
     DialogScript& press(const QString& text, QMessageBox::StandardButton button)
     {
-        steps.push_back([=](QWidget* dialog) {
-            auto* box = qobject_cast<QMessageBox*>(dialog);
-            ASSERT_TRUE(box) << "expected: " << qPrintable(text);
-            EXPECT_EQ(box->text(), text);
-            ASSERT_TRUE(box->button(button));
-            box->button(button)->click();
-        });
-        return *this;
+        return answerBox(text, [button](const QMessageBox& box) { return box.button(button); });
     }
 
-    DialogScript& choose(const QString& path)
+    DialogScript& pressReturn(const QString& text)
+    {
+        return answerBox(text, [](const QMessageBox& box) { return box.defaultButton(); });
+    }
+
+    DialogScript& choose(const QString& path, const QStringList& filters = {})
     {
         steps.push_back([=](QWidget* dialog) {
             auto* files = qobject_cast<QFileDialog*>(dialog);
             ASSERT_TRUE(files) << "expected a file dialog";
+            if (!filters.isEmpty())
+                EXPECT_EQ(files->nameFilters(), filters);
             files->findChild<QLineEdit*>()->setText(path);
             QMetaObject::invokeMethod(files, "accept");
         });
@@ -52,6 +52,18 @@ public:
     }
 
 private:
+    DialogScript& answerBox(const QString& text, const std::function<QAbstractButton*(const QMessageBox&)>& findButton)
+    {
+        steps.push_back([=](QWidget* dialog) {
+            auto* box = qobject_cast<QMessageBox*>(dialog);
+            ASSERT_TRUE(box) << "expected: " << qPrintable(text);
+            EXPECT_EQ(box->text().toStdString(), text.toStdString());
+            ASSERT_TRUE(findButton(*box));
+            findButton(*box)->click();
+        });
+        return *this;
+    }
+
     void answer()
     {
         QWidget* dialog = QApplication::activeModalWidget();

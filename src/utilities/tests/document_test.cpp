@@ -46,7 +46,7 @@ public:
     {
         content = stream.device()->readAll();
         loadedKind = kind;
-        return S_OK;
+        return loadResult;
     }
 
     using TDocuSaveLoad::DSL_documentName;
@@ -55,6 +55,7 @@ public:
     QByteArray content = "new";
     HRESULT saveResult = S_OK;
     HRESULT testResult = S_OK;
+    HRESULT loadResult = S_OK;
     int loadedKind = -1;
 };
 
@@ -63,6 +64,10 @@ protected:
     Documents() { song.DSL_setWorkingDirectry(path("")); }
 
     QString path(const QString& name) const { return folder.path() + '/' + name; }
+    static QString overwriteQuestion(const QString& file)
+    {
+        return QStringLiteral("A file called %1 already exists.\r\nDo you want to overwrite it?").arg(file);
+    }
     QStringList files() const { return QDir(folder.path()).entryList(QDir::Files | QDir::Hidden); }
 
     void write(const QString& name, const QByteArray& bytes) const
@@ -131,20 +136,58 @@ TEST_F(Documents, AFullDiskIsAFailure)
 {
     write("song.K1D", "old");
     open("song.K1D");
-    song.content = QByteArray(100'000, 'x');
 
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
     const auto handler = std::signal(SIGXFSZ, SIG_IGN);
     const rlimit small{10'000, before.rlim_max};
     setrlimit(RLIMIT_FSIZE, &small);
-    script.press(QStringLiteral("'%1' save operation failed.\n").arg(path("song.K1D")), QMessageBox::Ok);
-    EXPECT_LT(song.DSL_save(nullptr, 0), 0);
+    for (const int size : {100'000, 10'001}) {
+        song.content = QByteArray(size, 'x');
+        song.DSL_setDocumentSaved(true);
+        script.press(QStringLiteral("'%1' save operation failed.\nFile too large.").arg(path("song.K1D")),
+                     QMessageBox::Ok);
+        EXPECT_LT(song.DSL_save(nullptr, 0), 0);
+    }
     setrlimit(RLIMIT_FSIZE, &before);
     std::signal(SIGXFSZ, handler);
 
     EXPECT_EQ(read("song.K1D"), "old");
+    EXPECT_EQ(files(), QStringList("song.K1D"));
     EXPECT_TRUE(song.DSL_documentDirty());
+}
+
+TEST_F(Documents, OnlyTheSystemLimitsThePath)
+{
+    const QString folderName = QString(200, 'f') + '/' + QString(200, 'g');
+    ASSERT_TRUE(QDir(folder.path()).mkpath(folderName));
+    const QString longest = folderName + '/' + QString(251, 'n');
+    script.choose(path(longest));
+    for (const QByteArray content : {"new", "changed"}) {
+        song.content = content;
+        EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+        EXPECT_EQ(read(longest + ".K1D"), content);
+    }
+    const QString tooLong = path(longest + 'n');
+    script.choose(tooLong).press(QStringLiteral("'%1.K1D' save operation failed.\nFile name too long.").arg(tooLong),
+                                 QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_saveAs(nullptr, 0), E_FAIL);
+}
+
+TEST_F(Documents, WhatCannotBeWrittenTellsTheReason)
+{
+    QString gone = path("gone/song.K1D");
+    song.DSL_updateDocumentStatus(gone);
+    script.press(QStringLiteral("Could not open '%1' for writing:\r\nNo such file or directory.").arg(gone),
+                 QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_save(nullptr, 0), E_FAIL);
+
+    const QString taken = path("taken.K1D");
+    ASSERT_TRUE(QDir(taken).mkpath("."));
+    script.choose(path("taken"))
+        .press(overwriteQuestion(taken), QMessageBox::Yes)
+        .press(QStringLiteral("Document \"%1\" not saved.\nIs a directory.").arg(taken), QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_saveAs(nullptr, 0), E_FAIL);
 }
 
 TEST_F(Documents, AChosenNameGetsTheExtension)
@@ -165,9 +208,8 @@ TEST_F(Documents, AChosenNameGetsTheExtension)
 TEST_F(Documents, OverwritingIsAsked)
 {
     write("song.K1D", "old");
-    const QString question =
-        QStringLiteral("A file called %1 already exists.\r\nDo you want to overwrite it?").arg(path("song.K1D"));
-    script.choose(path("song")).press(question, QMessageBox::No).cancel();
+    const QString question = overwriteQuestion(path("song.K1D"));
+    script.choose(path("song")).press(question, QMessageBox::No).choose(path("song")).pressReturn(question).cancel();
     EXPECT_EQ(song.DSL_save(nullptr, 0), E_ABORT);
     EXPECT_EQ(read("song.K1D"), "old");
 
@@ -222,6 +264,39 @@ TEST_F(Documents, AMissingFileIsReported)
                  QMessageBox::Ok);
     EXPECT_EQ(song.DSL_loadFile(nullptr, 0, path("none.K1D")), E_FAIL);
     EXPECT_EQ(song.content, "new");
+}
+
+TEST_F(Documents, WhatCannotBeReadIsCalledByNameAndReason)
+{
+    write("song.K1D", "song");
+    write("empty.K1D", "");
+    const struct {
+        QString file;
+        HRESULT testResult, loadResult;
+        QString text;
+    } cases[] = {
+        {path("song.K1D"), E_FAIL, S_OK, "Different Kinds of Data!"},
+        {path("song.K1D"), NS_Utilities::damagedDocument, S_OK, "'%1' is damaged."},
+        {path("empty.K1D"), E_FAIL, S_OK, "'%1' is empty."},
+        {"/proc/self/mem", E_FAIL, S_OK, "Could not open '%1' for reading:\nInput/output error."},
+        {folder.path(), E_FAIL, S_OK, "Could not open '%1' for reading:\nfile to open is a directory."},
+        {path("song.K1D"), S_OK, E_FAIL, "'%1' load operation failed.\n"},
+    };
+    for (const auto& one : cases) {
+        song.testResult = one.testResult;
+        song.loadResult = one.loadResult;
+        script.press(QString(one.text).replace("%1", one.file), QMessageBox::Ok);
+        EXPECT_EQ(song.DSL_loadFile(nullptr, 0, one.file), E_FAIL);
+    }
+}
+
+// Some desktops tell capitals from small letters.
+TEST_F(Documents, BothSpellingsOfAnExtensionAreOffered)
+{
+    script.choose(path("song"), {"Songs (*.K1D *.k1d)"});
+    EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    script.choose(path("song.K1D"), {"Songs (*.K1D *.k1d)", "Old songs (*.X0A *.x0a)"});
+    EXPECT_EQ(song.DSL_load(nullptr, 0), S_OK);
 }
 
 TEST_F(Documents, TheWorkingDirectoryExists)
