@@ -22,8 +22,9 @@ constexpr unsigned char modelCode[] = {'K', 'V', '1', 'P', 'F'};
 constexpr unsigned char mark[] = {'J', 'S', 'F', 'C'};
 constexpr unsigned int markPosition = 48;
 constexpr unsigned int version = 1;
+constexpr unsigned int versionPosition = 52;
 constexpr unsigned int sizePosition = 56;
-constexpr unsigned int headerSize = 64;
+constexpr unsigned int countPosition = 60;
 constexpr unsigned int checksumSize = 4;
 
 unsigned int checksum(const unsigned char* bytes, unsigned int size)
@@ -75,15 +76,27 @@ bool readText(MemFile& file, unsigned int end, std::string& text)
 
 } // namespace
 
+std::optional<unsigned int> ProjectFile::announcedSize(std::span<const unsigned char> header)
+{
+    const auto number = [&](unsigned int position) {
+        unsigned int value = 0;
+        for (const unsigned char byte : header.subspan(position, sizeof(value)))
+            value = value << 8 | byte;
+        return value;
+    };
+    if (header.size() < sizeof(modelCode) || std::memcmp(header.data(), modelCode, sizeof(modelCode)) != 0)
+        return std::nullopt;
+    if (header.size() < HeaderSize || std::memcmp(&header[markPosition], mark, sizeof(mark)) != 0)
+        return 0;
+    return number(versionPosition) == version ? std::optional(number(sizePosition)) : std::nullopt;
+}
+
 _ContSrvResult ProjectFile::readContainer()
 {
-    unsigned char code[sizeof(modelCode)], foundMark[sizeof(mark)];
-    unsigned int foundVersion, size, count, sum;
-    if (seek(0) != ContSrvResult_Success || read(code, sizeof(code)) != sizeof(code)
-        || std::memcmp(code, modelCode, sizeof(code)) != 0 || seek(markPosition) != ContSrvResult_Success
-        || read(foundMark, sizeof(mark)) != sizeof(mark) || std::memcmp(foundMark, mark, sizeof(mark)) != 0
-        || read(&foundVersion, 1) != 1 || foundVersion != version || read(&size, 1) != 1
-        || size < headerSize + checksumSize || size > getSize() || read(&count, 1) != 1)
+    const unsigned int size = announcedSize({getData()->getPayload(), getSize()}).value_or(0);
+    unsigned int count, sum;
+    if (size < HeaderSize + checksumSize || size > getSize() || seek(countPosition) != ContSrvResult_Success
+        || read(&count, 1) != 1)
         return ContSrvResult_FormatError;
 
     const unsigned int end = size - checksumSize;
@@ -91,7 +104,7 @@ _ContSrvResult ProjectFile::readContainer()
         return ContSrvResult_FormatError;
 
     DataFileInfoMap infos;
-    seek(headerSize);
+    seek(HeaderSize);
     for (unsigned int i = 0; i < count; ++i) {
         unsigned int type;
         EntryElement entry;

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -80,6 +82,10 @@ public:
     // of the type's contents is written once, at the end. An entry goes to its contentNumber, which the caller may
     // have changed. Waveforms come before the voices that play them, which then follow them to their new numbers.
     _ContSrvResult loadContentData(_ContType type, std::vector<EntryElement>& entries);
+    // The size that a file tells in its first bytes, so that no other kind of file need be read whole. Nothing when it
+    // is one; 0 when those bytes are damaged.
+    static constexpr unsigned int HeaderSize = 64;
+    static std::optional<unsigned int> announcedSize(std::span<const unsigned char> header);
     _ContSrvResult seekToData(const EntryElement& entry) { return seek(entry.dataOffset); }
     // Gives converted data of a sample voice, which has no data in the file, the name of its entry.
     _ContSrvResult setSampleVoiceName(const EntryElement& entry, Data* data);

@@ -124,7 +124,7 @@ public:
     // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
     // damaged, is refused before anything changes.
     bool saveEditorDocument(ByteImage& document);
-    bool isEditorDocument(const ByteImage& document, int kind);
+    HRESULT testEditorDocument(const ByteImage& document, int kind);
     bool loadEditorDocument(const ByteImage& document, int kind);
     bool loadAllContent(const ByteImage& file);
     bool listFileEntries(const ByteImage& file, std::vector<std::string>& lines);

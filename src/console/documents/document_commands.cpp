@@ -4,11 +4,14 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "content_service/project_file.h"
 #include "include/client_services.h"
 
 // The application object as the document that people open and save.
 
 namespace {
+
+using NS_Utilities::damagedDocument;
 
 constexpr int ownKind = 0;
 
@@ -17,6 +20,22 @@ void leaveDevice(EditorMemory& memory)
 {
     if (memory.isOnline())
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
+}
+
+// A document's first bytes tell what it is and where it ends. Nothing else that a file may hold is read.
+HRESULT readDocument(QIODevice& file, QByteArray& document)
+{
+    const QByteArray header = file.peek(ContSrv::ProjectFile::HeaderSize);
+    if (header.count('\0') == header.size()) // a disk that was cut off while it wrote leaves such files
+        return damagedDocument;
+    const auto size = ContSrv::ProjectFile::announcedSize(
+        {reinterpret_cast<const unsigned char*>(header.data()), static_cast<std::size_t>(header.size())});
+    if (!size)
+        return E_FAIL;
+    if (*size > file.size() - file.pos())
+        return damagedDocument;
+    document = file.read(*size);
+    return S_OK;
 }
 
 } // namespace
@@ -70,14 +89,16 @@ HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
 // What can't be read is refused while the present document is still there.
 HRESULT ZebQObject::DSL_loadTest(QDataStream& stream, int kind)
 {
-    return m_memory.isDocumentData(stream.device()->readAll(), kind) ? S_OK : E_FAIL;
+    QByteArray document;
+    const HRESULT result = readDocument(*stream.device(), document);
+    return result == S_OK ? m_memory.testDocumentData(document, kind) : result;
 }
 
 HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
 {
     const WaitCursor cursor;
-    const QByteArray document = stream.device()->readAll();
-    if (!m_memory.isDocumentData(document, kind))
+    QByteArray document;
+    if (readDocument(*stream.device(), document) != S_OK || m_memory.testDocumentData(document, kind) != S_OK)
         return E_FAIL;
 
     leaveDevice(m_memory);

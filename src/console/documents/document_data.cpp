@@ -42,10 +42,10 @@ bool EditorMemory::saveDocumentData(QByteArray* document)
     return saved;
 }
 
-bool EditorMemory::isDocumentData(const QByteArray& document, int kind)
+HRESULT EditorMemory::testDocumentData(const QByteArray& document, int kind)
 {
     const std::lock_guard lock(*mutex());
-    return assistant()->isEditorDocument(ByteImage(document.begin(), document.end()), kind);
+    return assistant()->testEditorDocument(ByteImage(document.begin(), document.end()), kind);
 }
 
 bool EditorMemory::loadDocumentData(const QByteArray& document)

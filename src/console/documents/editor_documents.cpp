@@ -5,8 +5,10 @@
 #include "console/documents/editor_project_file.h"
 #include "console/frame/editor_memory.h"
 #include "content_service/work.h"
+#include "utilities/document.h"
 
 using namespace ContSrv;
+using NS_Utilities::damagedDocument;
 
 namespace {
 
@@ -49,13 +51,15 @@ bool ZebAssistant::saveEditorDocument(ByteImage& document)
     return true;
 }
 
-bool ZebAssistant::isEditorDocument(const ByteImage& document, int kindNumber)
+HRESULT ZebAssistant::testEditorDocument(const ByteImage& document, int kindNumber)
 {
     const CEditorProjectFile::Kind* kind = findKind(kindNumber);
     Data data = dataOf(document);
     _ContSrvResult result;
     CEditorProjectFile file(data, OpenMode_Read, static_cast<EditorMemory&>(memory()), result);
-    return kind && result == ContSrvResult_Success && file.isWhole(*kind);
+    if (result != ContSrvResult_Success)
+        return damagedDocument;
+    return kind && file.isWhole(*kind) ? S_OK : E_FAIL;
 }
 
 // Nothing changes before the whole document has been checked.

@@ -208,7 +208,7 @@ public:
     bool saveDocumentData(QByteArray* document) override;
     bool loadDocumentData(const QByteArray& document) override;
     bool loadForeignDocumentData(const QByteArray& document, int kind) override;
-    bool isDocumentData(const QByteArray& document, int kind); // whole, and of that kind
+    HRESULT testDocumentData(const QByteArray& document, int kind); // as DSL_loadTest
 
     // The ports that the preferences name. ports/port_association.cpp
     HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,

@@ -42,13 +42,34 @@ void makeChanges(EditorMemory& memory)
     model.getSystemModel().microTunings[7].name.setString("Just", true);
 }
 
-void load(EditorMemory& memory, const QByteArray& document, HRESULT expected = S_OK, int kind = 0)
+void load(EditorMemory& memory, const QByteArray& document, HRESULT tested = S_OK, int kind = 0)
 {
     QDataStream stream(document);
-    EXPECT_EQ(memory.applicationObject()->DSL_loadTest(stream, kind), expected);
+    EXPECT_EQ(memory.applicationObject()->DSL_loadTest(stream, kind), tested);
     stream.device()->seek(0);
-    EXPECT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, kind), expected);
+    EXPECT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, kind), tested == S_OK ? S_OK : E_FAIL);
 }
+
+// Begins with the given bytes and goes on for a long time.
+class LargeFile : public QIODevice {
+public:
+    explicit LargeFile(const QByteArray& start) : m_start(start) { open(ReadOnly); }
+    qint64 size() const override { return 300'000'000; }
+    qint64 taken = 0;
+
+protected:
+    qint64 readData(char* bytes, qint64 count) override
+    {
+        const QByteArray rest = m_start.mid(taken, count);
+        std::ranges::copy(rest, std::fill_n(bytes, count, 'x') - count);
+        taken += count;
+        return count;
+    }
+    qint64 writeData(const char*, qint64) override { return -1; }
+
+private:
+    QByteArray m_start;
+};
 
 // A copy of a document in which an entry has another number or length. Entries that become empty are left out.
 class ForgedFile : public ContSrv::ProjectFile {
@@ -167,20 +188,28 @@ TEST(Documents, ChangeNothingWhenTheyCannotBeRead)
                 change(entry, bytes);
         });
     };
-    const std::pair<const char*, QByteArray> documents[] = {
-        {"empty", {}},
-        {"another kind of file", "RIFF and so on"},
-        {"cut", good.left(good.size() - 1)},
-        {"one byte changed", flipped},
-        {"a voice too short", forged(VoiceModel, [](auto&, QByteArray& bytes) { bytes.chop(4); })},
-        {"a setting too long", forged(SystemModel, [](auto&, QByteArray& bytes) { bytes.append(4, 0); })},
-        {"a part too many", forged(VoiceModel, [](auto& entry, QByteArray&) { entry.contentNumber += 1; })},
-        {"a preset voice", forged(UserVoice, [](auto& entry, QByteArray&) { entry.contentNumber &= 0xFF; })},
-        {"no editor's", forged(EditorData, [](auto&, QByteArray& bytes) { bytes.clear(); })},
+    constexpr HRESULT damaged = NS_Utilities::damagedDocument;
+    constexpr HRESULT otherKind = E_FAIL;
+    const struct {
+        const char* name;
+        HRESULT tested;
+        QByteArray document;
+    } documents[] = {
+        {"empty", damaged, {}},
+        {"zeros only", damaged, QByteArray(good.size(), 0)},
+        {"another kind of file", otherKind, "RIFF and so on"},
+        {"cut", damaged, good.left(good.size() - 1)},
+        {"cut at the start", damaged, good.left(10)},
+        {"one byte changed", damaged, flipped},
+        {"a voice too short", otherKind, forged(VoiceModel, [](auto&, QByteArray& bytes) { bytes.chop(4); })},
+        {"a setting too long", otherKind, forged(SystemModel, [](auto&, QByteArray& bytes) { bytes.append(4, 0); })},
+        {"a part too many", otherKind, forged(VoiceModel, [](auto& entry, QByteArray&) { entry.contentNumber += 1; })},
+        {"a preset voice", otherKind, forged(UserVoice, [](auto& entry, QByteArray&) { entry.contentNumber &= 0xFF; })},
+        {"no editor's", otherKind, forged(EditorData, [](auto&, QByteArray& bytes) { bytes.clear(); })},
     };
-    for (const auto& [name, document] : documents) {
+    for (const auto& [name, tested, document] : documents) {
         SCOPED_TRACE(name);
-        load(memory, document, E_FAIL);
+        load(memory, document, tested);
         EXPECT_FALSE(memory.loadDocumentData(document));
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");
     }
@@ -188,6 +217,19 @@ TEST(Documents, ChangeNothingWhenTheyCannotBeRead)
     for (const int kind : {2, 3})
         load(memory, good, E_FAIL, kind);
     EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");
+}
+
+TEST(Documents, AreNotReadBeyondTheirEnd)
+{
+    Framework framework;
+    ZebQObject& application = *framework.memory().applicationObject();
+    const QByteArray document = savedDocument(framework.memory());
+    for (const auto& [start, tested] : {std::pair{QByteArray("RIFF"), E_FAIL}, std::pair{document, S_OK}}) {
+        LargeFile file(start);
+        QDataStream stream(&file);
+        EXPECT_EQ(application.DSL_loadTest(stream, 0), tested);
+        EXPECT_LT(file.taken, start.size() + 100'000);
+    }
 }
 
 TEST(Documents, OfTheKeyboardHaveShorterVoicesAndNoSettings)
