@@ -37,8 +37,8 @@ public:
         steps.push_back([=](QWidget* dialog) {
             auto* files = qobject_cast<QFileDialog*>(dialog);
             ASSERT_TRUE(files) << "expected a file dialog";
-            if (!filters.isEmpty())
-                EXPECT_EQ(files->nameFilters(), filters);
+            EXPECT_TRUE(filters.isEmpty() || files->nameFilters() == filters)
+                << qPrintable(files->nameFilters().join(";"));
             files->findChild<QLineEdit*>()->setText(path);
             QMetaObject::invokeMethod(files, "accept");
         });
