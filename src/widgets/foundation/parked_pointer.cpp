@@ -1,38 +1,93 @@
 #include "widgets/foundation/parked_pointer.h"
 
+#include <utility>
+
 #include <QCursor>
+#include <QMouseEvent>
+#include <QScreen>
+#include <QWindow>
+
+// The pointer stands on pixels of the screen, which lie between those of a magnified window. Only the window's
+// own events tell where exactly; what widgets and QCursor tell is rounded, and the rests would add up.
+
+namespace {
+
+QPointF nearestPixel(const QPoint& place, const QScreen& screen)
+{
+    const QPoint origin = screen.geometry().topLeft();
+    const double magnification = screen.devicePixelRatio();
+    const QPoint pixel = (place - origin) * magnification;
+    return origin + QPointF(pixel) / magnification;
+}
+
+} // namespace
 
 void ParkedPointer::park(QWidget& widget, const QPoint& globalPlace)
 {
     m_widget = &widget;
     m_origin = QCursor::pos();
     m_place = globalPlace;
+    m_told.reset();
+    m_way = {};
     widget.setCursor(Qt::BlankCursor);
+    if (QWindow* window = widget.window()->windowHandle())
+        window->installEventFilter(this);
     moveBack();
 }
 
-// Asks the pointer itself: mouse events may still tell of positions from before it was moved back.
+bool ParkedPointer::eventFilter(QObject*, QEvent* event)
+{
+    if (event->type() == QEvent::MouseMove)
+        m_told = static_cast<QMouseEvent*>(event)->globalPosition();
+    return false;
+}
+
 QPoint ParkedPointer::takeMovement()
 {
-    const QPoint movement = QCursor::pos() - m_last;
-    moveBack();
-    return movement;
+    const QPoint now = QCursor::pos();
+    const QPointF position = m_told.value_or(now);
+    const bool isPresent = position.toPoint() == now;
+    const auto distance = [&](const QPoint& from) { return (position.toPoint() - from).manhattanLength(); };
+    if (!isPresent && m_movedBackFrom && distance(*m_movedBackFrom) < distance(m_place))
+        return {}; // told before it was moved back
+    m_movedBackFrom.reset();
+    m_way += position - std::exchange(m_last, position);
+
+    // What it moves while it is moved back is lost, so this is done rarely. But a large knob, which closes when
+    // it is let go outside, must keep it.
+    constexpr int leeway = 40;
+    const QRect free = m_widget->screen()->geometry().adjusted(1, 1, -1, -1);
+    if (!m_told || (isPresent && (distance(m_place) > leeway || !free.contains(now))))
+        moveBack();
+
+    const QPoint pixels = m_way.toPoint();
+    m_way -= pixels;
+    return pixels;
 }
 
 void ParkedPointer::moveBack()
 {
-    // At 200 % the pointer can be half a pixel away. That half must not be lost.
-    if (QCursor::pos() != m_place)
-        QCursor::setPos(m_place);
-    m_last = QCursor::pos(); // some systems do not let it be moved
+    const QPoint before = QCursor::pos();
+    if (before == m_place && m_told)
+        return;
+    QCursor::setPos(m_widget->screen(), m_place);
+    const QPoint reached = QCursor::pos();
+    if (reached == m_place) {
+        m_last = nearestPixel(m_place, *m_widget->screen());
+        m_movedBackFrom = before;
+    } else if (reached != m_last.toPoint()) { // some systems do not let it be moved
+        m_last = reached;
+    }
 }
 
 void ParkedPointer::release()
 {
     if (!m_widget)
         return;
+    if (QWindow* window = m_widget->window()->windowHandle())
+        window->removeEventFilter(this);
     m_widget->unsetCursor();
-    m_widget = nullptr;
     if (QCursor::pos() != m_origin)
-        QCursor::setPos(m_origin);
+        QCursor::setPos(m_widget->screen(), m_origin);
+    m_widget = nullptr;
 }
