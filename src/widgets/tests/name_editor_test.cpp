@@ -67,6 +67,27 @@ TEST_F(NameEditorTest, AnUnchangedNameIsNotStoredAgain)
     EXPECT_EQ(accepted.count(), 1);
 }
 
+TEST_F(NameEditorTest, AVisitToANameWithHiddenSpacesChangesNothing)
+{
+    editor.setTrancateMode(CNameEditor::TrancateBothSpaces);
+    memory.MAPI_setStringParam(address.element, address.parameter, address.channel, " Grand    ");
+    for (const char* typed : {"", "d"}) { // and taken back
+        editor.setFocus();
+        QTest::keyClicks(&editor, typed);
+        if (*typed)
+            QTest::keyClick(&editor, Qt::Key_Backspace);
+        window.setFocus();
+        EXPECT_EQ(stored(), " Grand    ");
+    }
+    EXPECT_TRUE(memory.undoSteps.empty());
+    EXPECT_EQ(accepted.count(), 2);
+
+    edit("Grand ");
+    window.setFocus();
+    EXPECT_EQ(stored(), "Grand ");
+    EXPECT_EQ(memory.undoSteps.size(), 1);
+}
+
 TEST_F(NameEditorTest, EscapeAndANewNameFromElsewhereEndTheEdit)
 {
     edit("Soft");

@@ -72,12 +72,14 @@ void CNameEditor::showName(const QString& name)
     else if (m_trancateMode == TrancateBothSpaces)
         shown = shown.trimmed();
     CCustomLineEdit::setText(shown);
+    m_shownName = shown;
 }
 
 void CNameEditor::finishEditing()
 {
     m_editing = false;
-    setText(text());
+    if (text() != m_shownName) // the stored name may have spaces that are not shown
+        setText(text());
     emit acceptEdit();
 }
 

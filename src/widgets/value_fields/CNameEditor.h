@@ -68,5 +68,6 @@ private:
     void setColor(QPalette::ColorRole role, const QColor& color);
 
     bool m_editing = false;
+    QString m_shownName; // as it was before the edit
     TrancateMode m_trancateMode = TrancateNone;
 };
