@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QMouseEvent>
 #include <QWheelEvent>
+#include <QWidget>
 
 // Events as the left button, the pointer and the wheel cause them. Unlike QTest's, a movement has the button held.
 

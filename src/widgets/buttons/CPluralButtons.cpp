@@ -129,6 +129,7 @@ void CPluralButtons::mousePressEvent(QMouseEvent* event)
 void CPluralButtons::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint position = event->position().toPoint();
+    m_dragging = m_dragging && event->buttons().testFlag(Qt::LeftButton); // a menu may have taken the release
     if (!m_dragging) {
         inform(buttonAt(position));
         return;

@@ -260,6 +260,8 @@ void CEqCurve::mousePressEvent(QMouseEvent* event)
 void CEqCurve::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint position = event->position().toPoint();
+    if (m_drag != Drag::None && !event->buttons().testFlag(Qt::LeftButton)) // a menu may have taken the release
+        setDrag(Drag::None);
     if (event->buttons() == Qt::NoButton) {
         setCurrentBand(bandAt(position));
     } else if (m_drag != Drag::None && m_currentBand < usedBands()) {

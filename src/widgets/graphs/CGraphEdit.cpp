@@ -164,6 +164,10 @@ int CGraphEdit::pointAt(const QPoint& pointer)
 
 void CGraphEdit::mousePressEvent(QMouseEvent* event)
 {
+    if (event->button() != Qt::LeftButton) {
+        BoundWidget::mousePressEvent(event);
+        return;
+    }
     if (!isEditable())
         return;
     const QPoint pointer = event->position().toPoint();
@@ -179,6 +183,8 @@ void CGraphEdit::mousePressEvent(QMouseEvent* event)
 void CGraphEdit::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint pointer = event->position().toPoint();
+    if (!event->buttons().testFlag(Qt::LeftButton)) // a menu may have taken the release
+        endDrag();
     if (m_dragIndex >= 0)
         drag(pointer);
     else
@@ -187,9 +193,20 @@ void CGraphEdit::mouseMoveEvent(QMouseEvent* event)
 
 void CGraphEdit::mouseReleaseEvent(QMouseEvent* event)
 {
+    if (event->button() != Qt::LeftButton) {
+        BoundWidget::mouseReleaseEvent(event);
+        return;
+    }
+    endDrag();
+    hover(event->position().toPoint());
+}
+
+void CGraphEdit::endDrag()
+{
+    if (m_dragIndex < 0)
+        return;
     m_hoverIndex = std::exchange(m_dragIndex, -1); // its parameters are still explained
     redraw();
-    hover(event->position().toPoint());
 }
 
 void CGraphEdit::leaveEvent(QEvent* event)

@@ -138,6 +138,7 @@ private:
     void placeHandles();
     int pointAt(const QPoint& pointer);
     void drag(const QPoint& pointer);
+    void endDrag();
     void hover(const QPoint& pointer);
     QCursor dragCursor() const;
     void drawHandle(QPainter& painter);

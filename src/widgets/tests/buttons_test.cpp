@@ -440,6 +440,15 @@ TEST_F(PluralButtonsTest, GivesAllButtonsUnderADragTheStateOfTheFirst)
     EXPECT_EQ(shownColor(row, {18, 2}), QColor());
 }
 
+TEST_F(PluralButtonsTest, EndsADragWhoseReleaseItMissed)
+{
+    bind();
+    press(row, {12, 3});
+    hover({32, 3});
+    EXPECT_EQ(states(), "010000");
+    release(row, {32, 3});
+}
+
 TEST_F(PluralButtonsTest, FollowsItsParametersAndNamesTheHoveredOne)
 {
     bind();

@@ -5,6 +5,7 @@
 
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/equalizer/C2BandEqCurve.h"
 #include "widgets/equalizer/C3BandEqCurve.h"
 #include "widgets/equalizer/CMasterEqCurve.h"
@@ -152,6 +153,16 @@ INSTANTIATE_TEST_SUITE_P(
                     DragRule{"AltFarDown", {100, 64}, {{5, 60}}, Qt::AltModifier, {100, 64, 0}},
                     DragRule{"AltOnAShelf", {50, 64}, {{5, -10}}, Qt::AltModifier, {50, 64, 10}}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(EqCurveTest, EndsADragWhoseReleaseItMissed)
+{
+    C3BandEqCurve curve;
+    show(curve, 3, ThreeBands);
+    sendMouse(curve, QEvent::MouseButtonPress, {100, 64});
+    hover(curve, {102, 64});
+    sendMouse(curve, QEvent::MouseMove, {120, 64});
+    EXPECT_TRUE(memory.writes.empty());
+}
 
 // Where a pixel stands for several values, they must still not jump.
 TEST_F(EqCurveTest, DragsFromTheExactValue)

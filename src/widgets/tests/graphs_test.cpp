@@ -178,6 +178,27 @@ TEST_F(EnvelopeTest, ADragMovesBothValuesByTheUnitAndWaitsAtTheirLimits)
     EXPECT_EQ(value(2), 99);
 }
 
+TEST_F(EnvelopeTest, OnlyTheLeftButtonDragsAndOnlyWhileItIsHeld)
+{
+    addSegments();
+    show(graph);
+    const auto move = [&](Qt::MouseButtons held) {
+        QMouseEvent event(QEvent::MouseMove, {60, 60}, graph.mapToGlobal(QPointF(60, 60)), Qt::NoButton, held, {});
+        QApplication::sendEvent(&graph, &event);
+    };
+    QTest::mousePress(&graph, Qt::RightButton, {}, {52, 73});
+    move(Qt::RightButton);
+    move(Qt::NoButton);
+    EXPECT_TRUE(memory.writes.empty());
+    QTest::mouseRelease(&graph, Qt::RightButton);
+
+    press(graph, {52, 73});
+    move(Qt::NoButton); // a menu took the release
+    move(Qt::LeftButton);
+    EXPECT_TRUE(memory.writes.empty());
+    release(graph);
+}
+
 TEST_F(EnvelopeTest, OfTwoHandlesInOnePlaceTheLaterOneIsDragged)
 {
     addSegments();
