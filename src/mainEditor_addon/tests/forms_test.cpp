@@ -4,9 +4,13 @@
 #include <gtest/gtest.h>
 
 #include <QDirIterator>
+#include <QLineEdit>
 #include <QRegularExpression>
+#include <QTest>
 
+#include "console/tests/simulated_device.h"
 #include "utilities/film_strip.h"
+#include "widgets/value_fields/CTextSlider.h"
 
 #include "ui_ElementOscillatorPitch.h"
 #include "ui_Keyboard.h"
@@ -87,6 +91,19 @@ QSize pictureSize(const QWidget& control)
     return FilmStrip(strip, count("nImageCategories"), states).frameSize();
 }
 
+// Ends an edit with what it starts with, or with another text.
+void edit(CTextSlider& field, const QString& text = {})
+{
+    QTest::mouseDClick(&field, Qt::LeftButton);
+    auto* line = field.findChild<QLineEdit*>();
+    if (!text.isEmpty()) {
+        line->clear();
+        line->insert(text);
+    }
+    QTest::keyClick(line, Qt::Key_Return);
+    field.abortEditing(); // it would be open still if the text was refused
+}
+
 class Forms : public testing::TestWithParam<Form> {};
 
 } // namespace
@@ -103,6 +120,32 @@ TEST_P(Forms, HoldTheirControlsAndFitTheirPictures)
         // What has no name is a part of another control.
         EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
             << control->objectName().toStdString() << " is cut off";
+    }
+}
+
+TEST_P(Forms, HaveFieldsThatReadWhatTheyShow)
+{
+    Framework framework;
+    const auto form = GetParam().build();
+    framework.memory().assignPartElementContext(form.get(), 0, 0);
+    form->show();
+    for (CTextSlider* field : form->findChildren<CTextSlider*>()) {
+        if (!field->editable())
+            continue;
+        QStringList texts;
+        for (int value = field->minimum(); value <= field->maximum(); ++value)
+            field->stringForValue(value, texts.emplace_back());
+        for (int value = field->minimum(); value <= field->maximum(); ++value) {
+            const QString text = texts[value - field->minimum()];
+            if (texts.count(text) > 1)
+                continue;
+            field->setValue(value);
+            edit(*field);
+            EXPECT_EQ(field->value(), value) << field->objectName().toStdString() << ' ' << text.toStdString();
+            field->setValue(value == field->minimum() ? field->maximum() : field->minimum());
+            edit(*field, text);
+            EXPECT_EQ(field->value(), value) << field->objectName().toStdString() << ' ' << text.toStdString();
+        }
     }
 }
 

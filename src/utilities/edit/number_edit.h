@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QDoubleValidator>
+#include <QStringList>
 
 #include "utilities/edit/value_edit.h"
 
@@ -12,16 +13,27 @@ class KV_API CNumEdit : public CValueEdit {
 public:
     CNumEdit(QWidget* widget, const char* name);
 
-    // Starts with the number in a text such as "12.5 ms", written in a printf format for a double.
+    // Starts with the number in a text such as "12.5 ms", written in a printf format for a double. "2.5k" is 2500.
     void doEdit(const QString& text, const char* format);
+    // These can be typed as well, whatever their case.
+    void setTexts(const QStringList& texts) { validator.texts = texts; }
 
 signals:
     void numberProposed(double number);
+    void textProposed(const QString& text); // one of those that were set
 
 private:
-    void propose(const QString& text) override { emit numberProposed(text.toDouble()); }
+    class Validator : public QDoubleValidator {
+    public:
+        using QDoubleValidator::QDoubleValidator;
+        State validate(QString& input, int& position) const override;
 
-    QDoubleValidator validator;
+        QStringList texts;
+    };
+
+    void propose(const QString& text) override;
+
+    Validator validator;
 };
 
 } // namespace NS_Utilities

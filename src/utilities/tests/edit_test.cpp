@@ -57,7 +57,11 @@ TEST_F(EditBoxes, StartWithTheNumberInTheText)
         const char* text;
         const char* format;
         const char* shown;
-    } cases[] = {{"12.5 ms", "%.1f", "12.5"}, {"-3dB", "%5.1f", "-3.0"}, {"7", "%.0f", "7"}, {"€ 7", "%.1f", "€ 7"}};
+    } cases[] = {{"12.5 ms", "%.1f", "12.5"},
+                 {"-3dB", "%5.1f", "-3.0"},
+                 {"7", "%.0f", "7"},
+                 {"€ 7", "%.1f", "€ 7"},
+                 {"2.49kHz", "%.0f", "2490"}};
     for (const auto& [text, format, shown] : cases) {
         numbers.doEdit(text, format);
         EXPECT_EQ(box().text(), shown);
@@ -99,6 +103,19 @@ TEST_F(EditBoxes, EachEditEndsOnce)
     }
     numbers.acceptInput();
     EXPECT_EQ(proposedNumbers.size(), 0);
+}
+
+TEST_F(EditBoxes, TakeThousandsAndChosenTextsForNumbers)
+{
+    const QSignalSpy words(&numbers, &CNumEdit::textProposed);
+    numbers.setTexts({"off", "L63"});
+    for (const char* typed : {"2.5k", "l63", "offk"}) {
+        numbers.doEdit("1", "%.0f");
+        type(typed);
+        QTest::keyClick(&box(), Qt::Key_Return);
+    }
+    EXPECT_EQ(proposedNumbers, QList<QVariantList>{{2500.0}});
+    EXPECT_EQ(words, (QList<QVariantList>{{"L63"}, {"off"}}));
 }
 
 TEST_F(EditBoxes, ServeOneEditorAtATime)

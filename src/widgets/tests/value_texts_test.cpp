@@ -172,6 +172,12 @@ INSTANTIATE_TEST_SUITE_P(, TypedNumbers,
                                          TypedText{"Between", {"-1.0dB", "0.0dB", "1.0dB"}, "0.4", 1},
                                          TypedText{"BelowAll", {"-1.0dB", "0.0dB", "1.0dB"}, "-9", 0},
                                          TypedText{"Thousands", {"800", "1.0k", "1.2k", "2.5k"}, "1300", 2},
+                                         TypedText{"TypedThousands", {"800", "1.02k", "2.49k", "3.0k"}, "2.5k", 2},
+                                         TypedText{"Unit", {"-3%", "0%", "3%"}, "3%", 2},
+                                         TypedText{"Word", {"L1", "C", "R1"}, "r1", 2},
+                                         TypedText{"Off", {"off", "1", "2"}, "0", 0},
+                                         TypedText{"BesideInfinity", {"-@dB", "-22dB", "-3dB", "0dB"}, "-3", 2},
+                                         TypedText{"ZeroBesideInfinity", {"-@dB", "-22dB", "-3dB", "0dB"}, "0", 3},
                                          TypedText{"FirstOfEqualTexts", {"0", "1", "1", "2"}, "1", 1}),
                          [](const auto& info) { return info.param.name; });
 

@@ -81,10 +81,18 @@ QString CTextSlider::text() const
 
 double CTextSlider::editValue(int value) const
 {
+    return shownNumber(value).value_or(0);
+}
+
+std::optional<double> CTextSlider::shownNumber(int value) const
+{
+    static const QRegularExpression digit("[0-9]");
     static const QRegularExpression noNumber("[^\\-0-9.]");
     static const QRegularExpression thousands("^ *[\\-0-9.]+[Kk]");
     QString text;
     stringForValue(value, text);
+    if (!text.contains(digit))
+        return {};
     const double factor = m_convertK && text.contains(thousands) ? 1000 : 1;
     return text.remove(noNumber).toDouble() * factor;
 }
@@ -172,16 +180,33 @@ void CTextSlider::editAsNumber()
     if (!m_numberEditor) {
         m_numberEditor = new CNumEdit(this, "numberEditor");
         connect(m_numberEditor, &CNumEdit::numberProposed, this, &CTextSlider::acceptNum);
+        connect(m_numberEditor, &CNumEdit::textProposed, this, &CTextSlider::acceptStr);
         connect(m_numberEditor, &CNumEdit::aborted, this, &CTextSlider::abortEdit);
     }
     if (m_foregroundColor.isValid())
         m_numberEditor->setForegroundColor(m_foregroundColor);
     const double number =
         m_useTableId ? editValue(value()) : static_cast<double>(value() + m_rangeOffset) / std::max(m_rangeDiv, 1);
+    m_numberEditor->setTexts(typableTexts());
     m_openEditor = m_numberEditor;
     redraw();
     m_numberEditor->doEdit(formatted(m_formatLabel, number),
                            m_formatLabel.isNull() ? "%.1f" : m_formatLabel.toUtf8().constData());
+}
+
+// Beside numbers: what the field shows can be typed back.
+QStringList CTextSlider::typableTexts() const
+{
+    QStringList texts;
+    for (int value = minimum(); value <= maximum(); ++value) {
+        QString text;
+        stringForValue(value, text);
+        bool isNumber = false;
+        text.toDouble(&isNumber);
+        if (m_useTableId || !isNumber) // else numbers do not come from the texts
+            texts.append(text);
+    }
+    return texts;
 }
 
 void CTextSlider::editAsText()
@@ -224,7 +249,6 @@ void CTextSlider::acceptNum(double number)
     takeTypedValue(valueOf(number));
 }
 
-// The texts of the values go up or down towards the number, so the search ends where they turn away from it.
 int CTextSlider::valueOf(double number) const
 {
     if (!m_useTableId) {
@@ -233,13 +257,17 @@ int CTextSlider::valueOf(double number) const
     }
     int nearest = minimum();
     double distance = std::abs(editValue(nearest) - number);
+    bool isWord = !shownNumber(nearest); // such as "off", which is 0 unless a number is
     for (int value = minimum() + 1; value <= maximum(); ++value) {
-        const double next = std::abs(editValue(value) - number);
-        if (next > distance)
-            break;
-        if (next < distance)
+        const std::optional<double> shown = shownNumber(value);
+        if (!shown)
+            continue;
+        const double next = std::abs(*shown - number);
+        if (next < distance || (next == distance && isWord)) {
             nearest = value;
-        distance = next;
+            distance = next;
+            isWord = false;
+        }
     }
     return nearest;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QAbstractSlider>
 #include <QPixmap>
 
@@ -146,6 +148,8 @@ private:
     QString text() const; // of the present value
     QRegularExpression pattern(const QString& pattern) const;
     void editAsNumber();
+    QStringList typableTexts() const;
+    std::optional<double> shownNumber(int value) const; // none in a word
     void editAsText();
     int valueOf(double number) const;
     void takeTypedValue(int value);
