@@ -4,11 +4,12 @@
 
 void CDrumKeyboard::mousePressEvent(QMouseEvent* event)
 {
+    const QPoint position = event->position().toPoint();
     if (event->button() != Qt::LeftButton) {
+        playNote(-1, position); // a menu will take the release
         QWidget::mousePressEvent(event);
         return;
     }
-    const QPoint position = event->position().toPoint();
     startSwitching(position);
     playNote(getKeyFromPosCalcWidthArea(position), position);
 }

@@ -171,6 +171,8 @@ void CKeyboard::mousePressEvent(QMouseEvent* event)
 {
     const QPoint position = event->position().toPoint();
     const int note = getKeyFromPos(position);
+    if (event->button() != Qt::LeftButton)
+        playNote(-1, position); // a menu will take the release
     if (event->button() != Qt::LeftButton || note < 0) {
         BoundWidget::mousePressEvent(event);
         return;

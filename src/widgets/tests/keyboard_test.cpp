@@ -128,6 +128,13 @@ TEST_F(KeyboardTest, GlidesFromKeyToKey)
     EXPECT_FALSE(shownColor(keyboard, B).isValid());
 }
 
+TEST_F(KeyboardTest, ReleasesItsNoteBeforeAMenuOpens)
+{
+    press(A);
+    QTest::mouseClick(&keyboard, Qt::RightButton, {}, A);
+    EXPECT_EQ(played, (QList<int>{21, -21}));
+}
+
 TEST_F(KeyboardTest, ShowsNotesFromOtherThreads)
 {
     keyboard.receiveNoteOn(0, 21, 100); // also before the first show
