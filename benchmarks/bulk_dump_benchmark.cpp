@@ -12,7 +12,11 @@ using namespace DeviceAddress;
 namespace {
 
 struct QuietBridge : CMA::SendMessageBridge {
-    void sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override { benchmark::DoNotOptimize(record.getData()); }
+    bool sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override
+    {
+        benchmark::DoNotOptimize(record.getData());
+        return true;
+    }
 };
 
 struct RecordingBridge : BDA::BulkDumpBridge {

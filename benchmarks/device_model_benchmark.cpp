@@ -13,7 +13,11 @@ namespace {
 
 // Builds each message and drops it.
 struct QuietBridge : CMA::SendMessageBridge {
-    void sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override { benchmark::DoNotOptimize(record.getData()); }
+    bool sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override
+    {
+        benchmark::DoNotOptimize(record.getData());
+        return true;
+    }
 };
 
 struct Device {

@@ -135,8 +135,8 @@ private:
     std::unique_ptr<SendMessageBridge> m_ownedBridge;
     CoreModelServer m_models;
     OutputControl m_output;
-    SendMessageTools m_messages{m_output};
     RecevedMidiCtrlManagementTool m_receivedControl;
+    SendMessageTools m_messages{m_output, m_receivedControl};
     std::array<BankSelectManagementTool, 16> m_bankSelects;
     std::array<BankSelectManagementTool, 16> m_sysExBankSelects;
     std::array<RegisterdParameterManagementTool, 16> m_registeredParameters;

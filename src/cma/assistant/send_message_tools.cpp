@@ -9,16 +9,16 @@
 
 namespace CMA {
 
-void SendMessageTools::sendParameterChange(const Address& address, std::initializer_list<unsigned char> data)
+bool SendMessageTools::sendParameterChange(const Address& address, std::initializer_list<unsigned char> data)
 {
     if (!m_output.deviceId.isDeviceNumberOn())
-        return;
+        return false;
     SysExMessageBuffer& message = m_output.message;
     message.setHeader(ParameterChange | m_output.deviceId.sysExDeviceNumber(), address.high, address.mid, address.low);
     for (const unsigned char byte : data)
         message.setData(byte, 1);
     message.setFooter(CommonMessage);
-    m_output.bridge.sendMIDICommonMessage(message);
+    return m_output.bridge.sendMIDICommonMessage(message);
 }
 
 void SendMessageTools::sendFavoriteFlag(unsigned char msb, unsigned char lsb, unsigned char program, unsigned char flag)

@@ -3,6 +3,7 @@
 #include <array>
 #include <initializer_list>
 
+#include "cma/assistant/received_control_tools.h"
 #include "cma/foundation/message_spec.h"
 #include "cma/foundation/output_control.h"
 #include "include/device_address_names.h"
@@ -13,12 +14,20 @@ namespace CMA {
 // device whose number is off.
 class KV_API SendMessageTools {
 public:
-    explicit SendMessageTools(OutputControl& output) : m_output(output) {}
+    SendMessageTools(OutputControl& output, RecevedMidiCtrlManagementTool& receivedControl)
+        : m_output(output), m_receivedControl(receivedControl)
+    {
+    }
 
-    void sendParameterChange(const Address& address, std::initializer_list<unsigned char> data);
+    // Answers whether the message went out.
+    bool sendParameterChange(const Address& address, std::initializer_list<unsigned char> data);
 
-    // Which part the voice parameters that follow are for.
-    void sendCurrentPartSelect(unsigned char part) { sendParameterChange(DeviceAddress::kCurrentPart, {part}); }
+    // Which part the voice parameters that follow are for, in both directions.
+    void sendCurrentPartSelect(unsigned char part)
+    {
+        if (sendParameterChange(DeviceAddress::kCurrentPart, {part}))
+            m_receivedControl.setReceivedPart(part);
+    }
     void sendStoreCompareFlag(unsigned char value) { sendParameterChange(DeviceAddress::kCompare, {value}); }
     void sendUtilityParameter(unsigned char value) { sendParameterChange(DeviceAddress::kSelectQuickSetup, {value}); }
     // 0 for a voice, 5 for a multi, 6 for the demo.
@@ -66,6 +75,7 @@ private:
     void sendTgRecord(unsigned command, const std::array<unsigned char, 4>& code, unsigned value);
 
     OutputControl& m_output;
+    RecevedMidiCtrlManagementTool& m_receivedControl;
     bool m_isFirstMode = false;
 };
 

@@ -13,9 +13,10 @@ public:
 
     // The records begin at the pointer; their number is part of the command.
     virtual void sendTgCommand(unsigned, const unsigned char*) {}
-    // The record holds the message, see SysExMessageBuffer::readMessage.
+    // The record holds the message, see SysExMessageBuffer::readMessage. A common message may find nobody to hear it;
+    // the answer is whether it went out.
     virtual void sendMIDIChannelMessage(EvtSrv::MemoryHolder&, unsigned) {}
-    virtual void sendMIDICommonMessage(EvtSrv::MemoryHolder&) {}
+    virtual bool sendMIDICommonMessage(EvtSrv::MemoryHolder&) { return false; }
     virtual void sendBdaMessage(unsigned short) {}
     virtual void sendSmpMessage(unsigned short) {}
 };

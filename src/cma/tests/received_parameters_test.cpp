@@ -217,6 +217,27 @@ TEST_F(ReceivedParameters, VoicesAreThoseOfTheCurrentPart)
     EXPECT_EQ(voice(0).getValue(volume), 34);
 }
 
+TEST_F(ReceivedParameters, AnEditOfAVoiceMakesItsPartTheCurrentOneInBothDirections)
+{
+    constexpr unsigned volume = VoiceCommonParam8::kVolume;
+    const auto voice = [&](unsigned part) -> auto&
+    {
+        return device.assistant.getVoiceModel(part).common.param8;
+    };
+    device.receiveChange({0x0D, 0, 0, 4});
+    voice(7).setValue(50, volume, true);
+    device.receiveChange({0x40, 0, 0x40, 33});
+    EXPECT_EQ(voice(7).getValue(volume), 33);
+    EXPECT_NE(voice(4).getValue(volume), 33);
+
+    device.bridge.isHeard = false; // offline
+    voice(2).setValue(51, volume, true);
+    device.bridge.isHeard = true;
+    device.receiveChange({0x40, 0, 0x40, 34});
+    EXPECT_EQ(voice(2).getValue(volume), 51) << "the device never heard of that part";
+    EXPECT_EQ(voice(7).getValue(volume), 34);
+}
+
 TEST_F(ReceivedParameters, RequestsAreAnswered)
 {
     multi.initialize(false);

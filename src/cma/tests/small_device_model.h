@@ -89,10 +89,11 @@ template <class T> struct PartAddresses : CMA::MeassageSpecInterface<T> {
 
 // Keeps the messages as bytes.
 struct RecordingBridge : CMA::SendMessageBridge {
-    void sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override
+    bool sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override
     {
         const auto message = CMA::SysExMessageBuffer::readMessage(record);
         messages.emplace_back(message.begin(), message.end());
+        return isHeard;
     }
     void sendBdaMessage(unsigned short message) override { bdaMessages.push_back(message); }
     void sendTgCommand(unsigned command, const unsigned char* record) override
@@ -100,6 +101,7 @@ struct RecordingBridge : CMA::SendMessageBridge {
         tgCommands.push_back({command, {record, record + 3}});
     }
 
+    bool isHeard = true;
     std::vector<std::vector<unsigned char>> messages;
     std::vector<unsigned short> bdaMessages;
     // With the first bytes of each, which are the whole of a MIDI message.

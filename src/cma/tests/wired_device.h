@@ -48,7 +48,8 @@ struct WiredDevice : CMA::AssistantRequests {
     std::vector<Job> jobs;
 
     CMA::OutputControl output{bridge, nullptr, system.system.param8};
-    CMA::SendMessageTools messages{output};
+    CMA::RecevedMidiCtrlManagementTool receivedControl{16};
+    CMA::SendMessageTools messages{output, receivedControl};
     CMA::UpdaterContext context{output, core, messages, *this};
     CMA::UpdaterWiring updaters{context};
 };

@@ -43,6 +43,23 @@ TEST(Device, ValuesTravelBothWaysWhileOnline)
     EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 3) == 13; }));
 }
 
+TEST(Device, EditsOfVoicesBelongToThePartThatWasEditedLast)
+{
+    constexpr ValueAddress volume{"kVoiceCommonParam8/kVolume"};
+    constexpr ZebEditorMidi::Address volumeAtUnit{0x40, 0x00, 0x40};
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    const auto editAtUnit = [&](int part, unsigned char value) {
+        framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(volumeAtUnit, part, MessageBytes{value}); });
+        EXPECT_TRUE(waitUntil([&] { return memory.value(volume, part) == value; }, 2000)) << part;
+    };
+    editAtUnit(3, 21);
+    memory.setValue(volume, 22, 5);
+    editAtUnit(5, 23);
+    EXPECT_EQ(memory.value(volume, 3), 21);
+}
+
 TEST(Device, TheMultiComesAndGoesAsAWhole)
 {
     ConnectedFramework framework;

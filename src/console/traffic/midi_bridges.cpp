@@ -5,13 +5,13 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
 
-void CEditorSendMessage::sendMIDICommonMessage(EvtSrv::MemoryHolder& record)
+bool CEditorSendMessage::sendMIDICommonMessage(EvtSrv::MemoryHolder& record)
 {
     const bool listened =
         m_memory.isOnline() || (m_memory.applicationObject() && m_memory.applicationObject()->isBulkTransmitting());
     const std::span<const unsigned char> message = CMA::SysExMessageBuffer::readMessage(record);
-    if (listened && !message.empty())
-        m_memory.MAPI_writeMIDI(message.data(), static_cast<int>(message.size()));
+    return listened && !message.empty()
+           && m_memory.MAPI_writeMIDI(message.data(), static_cast<int>(message.size())) == S_OK;
 }
 
 void CEditorSendBulk::sendBulkMessage(const unsigned char* bytes, unsigned int length, BDA::DevicePortNum)

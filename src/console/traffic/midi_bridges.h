@@ -11,7 +11,7 @@ class CEditorSendMessage : public CMA::SendMessageBridge {
 public:
     explicit CEditorSendMessage(EditorMemory& memory) : m_memory(memory) {}
 
-    void sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override;
+    bool sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override;
 
 private:
     EditorMemory& m_memory;
