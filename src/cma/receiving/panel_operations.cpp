@@ -22,6 +22,13 @@ JOB::Result store(Parameters& parameters, unsigned index, unsigned char value)
     return JOB::Success;
 }
 
+// Whoever watches the value hears of it, but the device knows it already.
+void storeQuietly(Assistant& assistant, Parameters& parameters, unsigned index, unsigned char value)
+{
+    const OutputGroupScope quiet(assistant.getOutputControl().groupId, OutputGroup::Silent);
+    parameters.setValue(value, index, true);
+}
+
 // The first updater is the one that sends the parameter.
 JOB::Result resend(Parameters& parameters, unsigned index)
 {
@@ -58,7 +65,7 @@ JOB::Result mutePart(Assistant& assistant, Data data)
     auto& multi = assistant.getAdditionalModel().multi;
     if (data[1] >= PartSum)
         return JOB::InvalidArgument;
-    multi.param8.setValue(0, AdditionalMultiParam8::kSoloSwitch, false);
+    storeQuietly(assistant, multi.param8, AdditionalMultiParam8::kSoloSwitch, 0);
     return store(multi.parts[data[1]].param8, 0, data[0]);
 }
 
@@ -71,7 +78,7 @@ JOB::Result soloPart(Assistant& assistant, Data data)
         return JOB::InvalidArgument;
     const bool moves =
         data[0] == 1 && multi.getValue(kSoloSwitch) == 1 && multi.getValue(kCurrentSelectPart) != data[1];
-    multi.setValue(data[1], kCurrentSelectPart, false);
+    storeQuietly(assistant, multi, kCurrentSelectPart, data[1]);
     return moves ? JOB::Success : store(multi, kSoloSwitch, data[0]);
 }
 
@@ -79,7 +86,8 @@ JOB::Result selectPart(Assistant& assistant, Data data)
 {
     if (data[0] >= PartSum)
         return JOB::InvalidArgument;
-    assistant.getAdditionalModel().multi.param8.setValue(data[0], AdditionalMultiParam8::kCurrentSelectPart, false);
+    storeQuietly(assistant, assistant.getAdditionalModel().multi.param8, AdditionalMultiParam8::kCurrentSelectPart,
+                 data[0]);
     return JOB::Success;
 }
 

@@ -6,6 +6,7 @@
 #include "com/com_object.h"
 #include "com/system_objects.h"
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
@@ -195,6 +196,35 @@ TEST_F(MainWindow, StepsThroughAllThatCanBeSelected)
     memory.setValue("kPartSoloParam8/kCurrentSelectPart", 4); // at the device
     EXPECT_TRUE(waitUntil([this] { return window.selection().currentPart() == 4; }));
     EXPECT_EQ(value("kEditorState/kSelectPart"), 4);
+}
+
+TEST_F(MainWindow, FollowsThePartAndTheSoloChosenAtTheDevice)
+{
+    using namespace DeviceAddress;
+    ASSERT_TRUE(framework.goOnline());
+    framework.forgetSent();
+    const auto buttons = window.findChildren<COnOffButton*>("buttonSolo").first(16); // of one mixer
+    const auto soloAt = [&](int part) {
+        return std::ranges::count_if(buttons, &COnOffButton::isChecked) == (part >= 0)
+               && (part < 0 || buttons[part]->isChecked());
+    };
+    const struct {
+        ZebEditorMidi::Address address;
+        MessageBytes data;
+        int part;
+        int solo;
+    } steps[] = {
+        {kSelectPart, {9}, 9, -1}, {kSolo, {1, 4}, 4, 4},  {kSolo, {1, 6}, 6, 6},
+        {kSelectPart, {2}, 2, 2},  {kMute, {1, 3}, 2, -1},
+    };
+    for (const auto& step : steps) {
+        framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(step.address, 0, step.data); });
+        EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == step.part && soloAt(step.solo); }, 2000))
+            << "step " << &step - steps;
+        EXPECT_EQ(value("kEditorState/kSelectPart"), step.part);
+    }
+    const auto isChange = [](const MessageBytes& message) { return message[2] >> 4 == 1 || message[2] >> 4 == 4; };
+    EXPECT_TRUE(std::ranges::none_of(framework.sent(), isChange)) << "the device knows it already";
 }
 
 TEST_F(MainWindow, FollowsTheMode)
