@@ -3,6 +3,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
+#include "console/frame/update_pause.h"
 #include "memapi/mem_proxy.h"
 
 TMemLeaf EditorMemory::leafFromAddress(short element, short parameter, short channel)
@@ -65,6 +66,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
         resetPartCompareData(part);
+        dropUndoStepsOfPart(part);
         setValue("kEditFlag/kVoice", 0, part);
         setValue(voiceChange, 0, part);
         voiceChangeExecuted(part);
@@ -108,6 +110,7 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
     if (!voice)
         return;
     const OutputPause pause(*this); // the device follows by itself
+    const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
     setValue("kMultiPartVoice/kBankSelectMsb", voice->msb, part);
     setValue("kMultiPartVoice/kBankSelectLsb", voice->lsb, part);
     assistant()->receiveProgramChange(part, voice->program);
@@ -124,11 +127,26 @@ void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf&
     if (data == EditedData::Multi)
         setValue("kEditFlag/kMulti", 1);
 
-    int part = assistant() ? assistant()->partOfVoiceModel(changed.node) : -1;
-    if (part < 0 && data == EditedData::Voice)
-        part = 0; // in voice mode, the one that is heard
+    const int part = partOfVoice(changed, data);
     if (part >= 0 && !isVoiceChangePending(part))
         setValue("kEditFlag/kVoice", 1, part);
+}
+
+// Which part's voice the value belongs to, if any: in voice mode, to the one that is heard also what a multi has.
+int EditorMemory::partOfVoice(const TMemLeaf& value, EditedData data)
+{
+    const int part = assistant() ? assistant()->partOfVoiceModel(value.node) : -1;
+    return part < 0 && data == EditedData::Voice ? 0 : part;
+}
+
+// Whether the part's sound has the value: its voice, or its own settings in the multi.
+bool EditorMemory::isSoundOfPart(ValueAddress address, short channel, int part)
+{
+    const TMemLeaf value = leafFromAddress(address.element, address.parameter, channel);
+    const bool redirected = value != ModelServiceMemory::leafFromAddress(address.element, address.parameter, channel);
+    const EditedData data = editedData(address, m_compare.voiceMode, redirected);
+    const bool isSettingOfParts = data == EditedData::Multi && MAPI_getNumChannels(address.element, nullptr) == 16;
+    return partOfVoice(value, data) == part || (isSettingOfParts && channel == part);
 }
 
 void EditorMemory::refreshLeaf(ModelSrv::ModelPart* block)

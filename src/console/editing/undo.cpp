@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include <QBuffer>
 #include <QDataStream>
 #include <QKeyEvent>
@@ -27,6 +29,13 @@ template <class Write> Record makeRecord(Write write)
 Record recordOf(TMemProxy& proxy)
 {
     return makeRecord([&proxy](QDataStream& stream) { proxy.copyParameters(stream, 0); });
+}
+
+bool isOfArpeggio(short element)
+{
+    constexpr GroupName groups[] = {"kArpeggioCommonParam8", "kArpeggioCommonParam16", "kArpeggioPartParam8",
+                                    "kArpeggioPartParam16"};
+    return std::ranges::any_of(groups, [element](const GroupName& each) { return each.group.contains(element); });
 }
 
 std::vector<TParamInfo> readRecord(QBuffer& record)
@@ -100,6 +109,21 @@ HRESULT EditorMemory::MAPI_flushUndoBuffers()
     return S_OK;
 }
 
+// Another voice plays now, which must not get values of the old one.
+void EditorMemory::dropUndoStepsOfPart(int part)
+{
+    const std::lock_guard lock(*mutex());
+    ++m_undo.interruptions;
+    const auto isReplaced = [&](const TParamInfo& value) {
+        return isSoundOfPart(ValueAddress(value.element, value.parameter), value.channel, part)
+               && (m_leaves.voicesBringArpeggios || !isOfArpeggio(value.element));
+    };
+    const auto isOfPart = [&](const Record& step) { return std::ranges::any_of(readRecord(*step), isReplaced); };
+    std::erase_if(m_undo.undo, isOfPart);
+    std::erase_if(m_undo.redo, isOfPart);
+    announceUndoStatus();
+}
+
 HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
 {
     Record record;
@@ -111,8 +135,7 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
             steps.pop_back();
         }
     }
-    m_undo.performed = true;
-    beginNewUndoStep();
+    ++m_undo.interruptions;
     if (!record)
         return E_FAIL;
 
@@ -168,13 +191,18 @@ HRESULT EditorMemory::connectUpdateUndoRedoStatus(QObject* receiver, const char*
 
 void EditorMemory::noteValuesBefore(TMemProxy& proxy)
 {
+    m_undo.interruptionsNoted = m_undo.interruptions;
     m_undo.snapshot = recordOf(proxy);
     m_undo.snapshotProxy = &proxy;
 }
 
 void EditorMemory::keepStepIfChanged(TMemProxy& proxy)
 {
-    if (!m_undo.snapshot || m_undo.snapshotProxy != &proxy || recordOf(proxy)->data() == m_undo.snapshot->data())
+    const std::lock_guard lock(*mutex()); // no other voice comes in between
+    // An arpeggio type may itself have chosen the new voice.
+    const bool isOutdated = m_undo.isSnapshotOutdated() && !isOfArpeggio(proxy.element);
+    if (!m_undo.snapshot || m_undo.snapshotProxy != &proxy || isOutdated
+        || recordOf(proxy)->data() == m_undo.snapshot->data())
         return;
     MAPI_pushUndoObject(m_undo.snapshot.release());
 }
@@ -203,12 +231,9 @@ bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& ev
     if (event.type() == QEvent::MouseMove && event.buttons() == Qt::NoButton)
         return false;
     const bool begins =
-        event.type() == QEvent::MouseButtonPress || (event.type() == QEvent::MouseMove && m_undo.performed);
-    if (begins) {
-        m_undo.performed = false;
-        if (proxy.isUndoEnable())
-            noteValuesBefore(proxy);
-    }
+        event.type() == QEvent::MouseButtonPress || (event.type() == QEvent::MouseMove && m_undo.isSnapshotOutdated());
+    if (begins && proxy.isUndoEnable())
+        noteValuesBefore(proxy);
     if (event.type() == QEvent::MouseButtonPress && resets) {
         if (event.modifiers().testFlag(Qt::ShiftModifier))
             proxy.reset2AltDefaults(0);
@@ -227,7 +252,7 @@ bool EditorMemory::keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& ev
     if (!proxy.isUndoEnable())
         return false;
     const QPointer<QObject> guard(&widget);
-    if (m_undo.lastWidget != &widget) {
+    if (m_undo.lastWidget != &widget || m_undo.isSnapshotOutdated()) {
         m_undo.lastWidget = &widget;
         noteValuesBefore(proxy);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <deque>
 #include <memory>
 
@@ -14,9 +15,13 @@ struct UndoState {
     std::deque<std::unique_ptr<QBuffer>> redo;
     bool undoAvailable = false; // as the pages were told
     bool redoAvailable = false;
-    bool performed = false; // an undo or redo has run since the last mouse press
 
-    QPointer<QObject> lastWidget;      // that took a key or wheel event
-    std::unique_ptr<QBuffer> snapshot; // of a widget's values before its change
+    // What is noted of a widget's values before its change. An undo, a redo or a new voice makes it worthless.
+    std::atomic<unsigned> interruptions = 0;
+    unsigned interruptionsNoted = 0;
+    QPointer<QObject> lastWidget; // that took a key or wheel event
+    std::unique_ptr<QBuffer> snapshot;
     TMemProxy* snapshotProxy = nullptr;
+
+    bool isSnapshotOutdated() const { return interruptions != interruptionsNoted; }
 };

@@ -6,6 +6,7 @@
 
 #include "console/assistants/zeb_assistant.h"
 #include "console/editing/compare_state.h"
+#include "console/editing/edited_data.h"
 #include "console/editing/leaf_state.h"
 #include "console/editing/undo_state.h"
 #include "console/frame/editor_state.h"
@@ -302,6 +303,8 @@ private:
     void showAgain(ValueAddress value, int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
+    int partOfVoice(const TMemLeaf& value, EditedData data);
+    bool isSoundOfPart(ValueAddress address, short channel, int part);
 
     // editing/display_texts.cpp
     std::optional<HRESULT> voiceCommonText(ValueAddress address, int part, int value, QString& text);
@@ -313,6 +316,7 @@ private:
 
     // editing/undo.cpp
     void announceUndoStatus();
+    void dropUndoStepsOfPart(int part);
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
     bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);

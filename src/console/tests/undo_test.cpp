@@ -59,6 +59,20 @@ private:
     EditorMemory& m_memory;
 };
 
+// As a page does it, in one step.
+void edit(EditorMemory& memory, ValueAddress address, int value, int part)
+{
+    TParamInfo before{address.element, static_cast<short>(part), address.parameter, 0, {}};
+    memory.getParamInfo(before);
+    auto* step = new QBuffer;
+    step->open(QIODevice::WriteOnly);
+    QDataStream stream(step);
+    TParamInfoWriter(before, &stream);
+    step->close();
+    memory.MAPI_pushUndoObject(step);
+    memory.setValue(address, value, part);
+}
+
 QBuffer* record(char content)
 {
     auto* buffer = new QBuffer;
@@ -130,6 +144,70 @@ TEST(Undo, AClickWithControlResetsInOneStep)
     memory.MAPI_performUndoRedo(true);
     EXPECT_EQ(memory.value(volume), 3);
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+}
+
+TEST(Undo, AnotherVoiceTakesTheStepsOfItsPartAlong)
+{
+    constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+    constexpr ValueAddress masterVolume{"kSystemParam8/kMasterVolume"};
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    for (const int mode : {MultiMode, VoiceMode}) {
+        memory.setEditorMode(mode);
+        const int part = mode == VoiceMode ? 0 : 2;
+        memory.setValue(masterVolume, 90);
+        edit(memory, masterVolume, 91, 0);
+        edit(memory, cutoff, 12, part);
+        edit(memory, volume, 13, part);
+        memory.MAPI_performUndoRedo(true);
+        if (mode == MultiMode)
+            edit(memory, volume, 14, 0);
+        edit(memory, cutoff, 15, part);
+        memory.changePartProgram(part, 63, 1, 7, true, false);
+        const int ofNewVoice = memory.value(cutoff, part);
+
+        int steps = 0;
+        while (memory.MAPI_performUndoRedo(true) == S_OK)
+            ++steps;
+        EXPECT_EQ(steps, mode == MultiMode ? 2 : 1) << "other parts and the settings keep theirs";
+        EXPECT_EQ(memory.value(cutoff, part), ofNewVoice);
+        EXPECT_EQ(memory.value(masterVolume), 90);
+    }
+}
+
+TEST(Undo, ADragGoesOnWithTheNewVoice)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setEditorMode(VoiceMode);
+    Dial dial(memory);
+    memory.setValue(volume, 10);
+    memory.MAPI_flushUndoBuffers();
+    dial.press(); // changes nothing yet
+    memory.changePartProgram(0, 63, 1, 7, true, false);
+    memory.setValue(volume, 60); // as the new voice has it
+    dial.drag();
+    dial.release();
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
+    EXPECT_EQ(memory.value(volume), 60);
+    EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+}
+
+TEST(Undo, AnArpeggioTypeThatChoosesTheVoiceCanBeUndone)
+{
+    constexpr ValueAddress type{"kArpeggioPartParam16/kAssignTypeSf1"};
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, 3);
+    memory.MAPI_flushUndoBuffers();
+    const int before = memory.value(type, 3);
+    QSignalSpy voices(memory.applicationObject(), &ZebQObject::voiceChanged);
+    edit(memory, type, before + 1, 3);
+    EXPECT_EQ(voices.count(), 1);
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
+    EXPECT_EQ(memory.value(type, 3), before);
+    EXPECT_EQ(memory.MAPI_performUndoRedo(false), S_OK);
+    EXPECT_EQ(memory.value(type, 3), before + 1);
 }
 
 TEST(Undo, StepsAreCountedAndRepeatedOnesAreNot)
