@@ -1,3 +1,4 @@
+#include "cma/job_tools/job_tools.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/model_runtime.h"
@@ -157,6 +158,18 @@ bool ZebAssistant::setElementTypeCorrection(int part, int element, bool on)
         return false;
     deviceModel().getVoiceModel(part).elements[element].param8.changeCorrectType(on);
     return true;
+}
+
+void ZebAssistant::setVoiceOrigin(int part, int bankIndex, int program)
+{
+    CMA::CoreModel& models = deviceModel().getJobTools()->getCoreModel();
+    auto& origin = models.getMultiModel().parts[part].voice;
+    const CMA::BankSelect bank = CMA::voiceBankSelTable[bankIndex];
+    models.enableProgramChange(false);
+    origin.setValue(bank.msb, CMA::PartVoice::kBankSelectMsb, true);
+    origin.setValue(bank.lsb, CMA::PartVoice::kBankSelectLsb, true);
+    origin.setValue(static_cast<unsigned char>(program), CMA::PartVoice::kProgramNumber, true);
+    models.enableProgramChange(true);
 }
 
 bool ZebAssistant::resetMicroTuning(int number)

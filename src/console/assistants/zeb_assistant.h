@@ -38,6 +38,8 @@ public:
     ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder);
     ~ZebAssistant() override;
 
+    static bool isPart(int part) { return part >= 0 && part < 16; }
+
     CMA::Assistant& deviceModel() const;
     ZebModelRuntime& runtime() const { return *m_runtime; }
 
@@ -90,6 +92,7 @@ public:
     // Single settings.
     int effectParamAttribute(const ModelSrv::ModelPart* block, int type); // the category of an effect's type
     bool setElementTypeCorrection(int part, int element, bool on);
+    void setVoiceOrigin(int part, int bankIndex, int program); // where the voice comes from; it stays as it is
     bool resetMicroTuning(int number);
     bool resetAllMicroTunings();
     bool resetMasterAndAudioInputs();
@@ -132,7 +135,6 @@ public:
     bool importFileEntry(int kind, const ByteImage& file, int number, ByteImage& data);
 
 private:
-    static bool isPart(int part) { return part >= 0 && part < 16; }
     void announceFavorite(unsigned int number, bool mark);
 
     std::unique_ptr<ZebModelRuntime> m_runtime;

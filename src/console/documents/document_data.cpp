@@ -57,5 +57,8 @@ bool EditorMemory::loadForeignDocumentData(const QByteArray& document, int kind)
 {
     const std::lock_guard lock(*mutex());
     const UpdatePause quietPages(*this);
-    return assistant()->loadEditorDocument(ByteImage(document.begin(), document.end()), kind);
+    const bool loaded = assistant()->loadEditorDocument(ByteImage(document.begin(), document.end()), kind);
+    if (loaded)
+        repairPartBankSelects();
+    return loaded;
 }

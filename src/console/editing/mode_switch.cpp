@@ -120,15 +120,18 @@ bool EditorMemory::loadModeInitialProgram()
     return true;
 }
 
-// A sound from elsewhere may choose a bank that the device doesn't have.
+// A sound from elsewhere may name a bank that the device doesn't have. It could not be sent then, so it counts as a
+// preset, but goes on sounding as it does.
 void EditorMemory::repairPartBankSelects()
 {
+    constexpr int normalPresets = 0;
+    constexpr int drumPresets = 13;
     for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
         int bank = 0;
         if (bankIndexFromBankSelect(value("kMultiPartVoice/kBankSelectMsb", part),
                                     value("kMultiPartVoice/kBankSelectLsb", part), &bank)
             < S_OK)
-            changePartProgram(part, 63, 0, 0, true, false);
+            assistant()->setVoiceOrigin(part, value("kVoiceCommon/kType", part) != 0 ? drumPresets : normalPresets, 0);
     }
 }
 

@@ -255,6 +255,39 @@ TEST(Documents, OfTheKeyboardHaveShorterVoicesAndNoSettings)
     EXPECT_NE(target.memory().value("kSystemParam8/kMasterVolume"), 77);
 }
 
+TEST(Documents, KeepVoicesWhoseBankTheDeviceDoesNotHave)
+{
+    constexpr std::array parts{4, 9};               // the second one plays drums
+    for (const int mode : {MultiMode, VoiceMode}) { // in which the document was saved
+        Framework source;
+        makeChanges(source.memory());
+        source.memory().changePartProgram(9, 63, 32, 3, true, false);
+        std::array<QByteArray, 2> voices;
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            source.memory().setValue("kVoiceCommonParam8/kVolume", 33, parts[i]);
+            source.memory().setValue("kMultiPartVoice/kBankSelectMsb", 5, parts[i]);
+            source.memory().getPartVoiceData(&voices[i], parts[i]);
+        }
+        source.memory().setValue("kEditorState/kMode", mode);
+        source.memory().setEditorMode(mode);
+
+        ConnectedFramework target;
+        load(target.memory(), savedDocument(source.memory()));
+        target.memory().setValue("kEditorState/kMode", MultiMode);
+        target.memory().setEditorMode(MultiMode);
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            QByteArray voice;
+            target.memory().getPartVoiceData(&voice, parts[i]);
+            EXPECT_TRUE(voice == voices[i]) << parts[i];
+        }
+        ASSERT_TRUE(target.goOnline());
+        EXPECT_EQ(target.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+        EXPECT_EQ(target.synchronise({0, 1}, ZebEditorMidi::DeviceToPc), 100);
+        for (const int part : parts)
+            EXPECT_EQ(target.memory().value("kVoiceCommonParam8/kVolume", part), 33);
+    }
+}
+
 TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
 {
     Framework framework;
