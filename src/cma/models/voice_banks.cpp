@@ -46,4 +46,9 @@ bool isDrumVoiceBank(unsigned char msb, unsigned char lsb)
     return bank && *bank >= FirstDrumBank && *bank <= LastDrumBank;
 }
 
+bool isVoice(int bank, int program)
+{
+    return bank >= 0 && bank < int{voiceBankSum} && program >= 0 && program < voiceProgramNumberSum[bank];
+}
+
 } // namespace CMA

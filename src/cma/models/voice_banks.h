@@ -19,5 +19,7 @@ extern KV_API const std::array<ZebEditorMidi::Address, voiceBankSum - 1> favorit
 // The bank's index in the tables, without the last one unless all are asked for.
 KV_API std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all);
 KV_API bool isDrumVoiceBank(unsigned char msb, unsigned char lsb);
+// By the bank's index.
+KV_API bool isVoice(int bank, int program);
 
 } // namespace CMA

@@ -126,6 +126,8 @@ bool CZebBulkAssistant::queueBulkRequests(int type)
 
 bool CZebBulkAssistant::queueContentBulkRequest(int bankIndex, int number)
 {
+    if (!CMA::isVoice(bankIndex, number))
+        return false;
     BulkRequestEntry entry;
     switch (bankIndex) {
     case 8:

@@ -1,3 +1,4 @@
+#include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 
@@ -71,6 +72,8 @@ HRESULT EditorMemory::setMultiPartData(const QByteArray& image, int part)
 
 HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
 {
+    if (!ZebAssistant::isPart(part))
+        return E_FAIL;
     return readImage(image, std::size(partVoiceParameters) * 4, [&](unsigned char* data) {
         for (const ValueAddress address : partVoiceParameters) {
             const auto value = static_cast<unsigned>(this->value(address, part));
@@ -83,6 +86,8 @@ HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
 
 HRESULT EditorMemory::setPartVoiceParams(const QByteArray& image, int part)
 {
+    if (!ZebAssistant::isPart(part))
+        return E_FAIL;
     return writeImage(image, std::size(partVoiceParameters) * 4, [&](const unsigned char* data) {
         for (const ValueAddress address : partVoiceParameters) {
             unsigned value = 0;
@@ -157,7 +162,7 @@ HRESULT EditorMemory::readContentData(QByteArray* data, int bankIndex, int numbe
 {
     const std::lock_guard lock(*mutex());
     ByteImage content;
-    if (!data || !assistant()->readContentData(content, bankIndex, number))
+    if (!data || !CMA::isVoice(bankIndex, number) || !assistant()->readContentData(content, bankIndex, number))
         return E_FAIL;
     *data = QByteArray(reinterpret_cast<const char*>(content.data()), static_cast<qsizetype>(content.size()));
     return S_OK;
@@ -165,7 +170,7 @@ HRESULT EditorMemory::readContentData(QByteArray* data, int bankIndex, int numbe
 
 HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data, int bankIndex, int number)
 {
-    if (!name)
+    if (!name || !CMA::isVoice(bankIndex, number))
         return E_FAIL;
     {
         const std::lock_guard lock(*mutex());

@@ -135,7 +135,7 @@ HRESULT EditorMemory::voiceInformation(int bankIndex, int program, bool* firstFa
 
 HRESULT EditorMemory::setVoiceFavorite(int bankIndex, int program, bool first, bool second)
 {
-    if (!isVoiceBank(bankIndex))
+    if (!CMA::isVoice(bankIndex, program))
         return E_FAIL;
     {
         const std::lock_guard lock(*mutex());

@@ -1,5 +1,6 @@
 #include <QFile>
 
+#include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "include/device_address_names.h"
@@ -62,6 +63,8 @@ HRESULT EditorMemory::selectStoredVoice(bool stored, int part, int bankIndex, in
 
 HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
 {
+    if (!ZebAssistant::isPart(part) || !CMA::isVoice(bankIndex, program))
+        return E_FAIL;
     std::unique_lock lock(*mutex());
     const bool stored = assistant()->storePartVoice(part, bankIndex, program);
     lock.unlock();
@@ -70,6 +73,8 @@ HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
 
 HRESULT EditorMemory::storeVoice(int bankIndex, int program)
 {
+    if (!CMA::isVoice(bankIndex, program))
+        return E_FAIL;
     std::unique_lock lock(*mutex());
     const bool stored = assistant()->storeVoice(bankIndex, program);
     lock.unlock();
@@ -87,8 +92,12 @@ HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)
 
 HRESULT EditorMemory::loadPresetMulti(int bank, int number)
 {
+    constexpr int bankSum = 3;
+    constexpr int multisInBank = 128;
+    if (bank < 0 || bank >= bankSum || number < 0 || number >= multisInBank)
+        return E_FAIL;
     const std::lock_guard lock(*mutex());
-    return bank >= 0 && bank <= 2 && assistant()->reflectPresetMulti(bank * 128 + number, false) ? S_OK : E_FAIL;
+    return assistant()->reflectPresetMulti(bank * multisInBank + number, false) ? S_OK : E_FAIL;
 }
 
 HRESULT EditorMemory::contentNames(const QByteArray& data, QStringList* names)

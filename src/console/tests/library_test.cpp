@@ -2,8 +2,7 @@
 
 #include <QTemporaryFile>
 
-#include "console/frame/application_object.h"
-#include "console/tests/framework.h"
+#include "console/tests/simulated_device.h"
 
 TEST(Library, BanksHaveNumbersAndNames)
 {
@@ -113,6 +112,54 @@ TEST(Library, AStoredVoiceIsPlayedAndARefusedOneReplacesNothing)
     EXPECT_EQ(memory.writeContentData("Copy", voice, 10, 0), S_OK);
     memory.changePartProgram(3, 63, 10, 0, true, false);
     EXPECT_EQ(memory.value(cutoff, 3), 44);
+}
+
+TEST(Library, WhatDoesNotExistIsNeitherStoredNorSent)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QByteArray voice, found;
+    ASSERT_EQ(memory.storePartVoice(0, 8, 0), S_OK);
+    ASSERT_EQ(memory.readContentData(&voice, 8, 0), S_OK);
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    const auto changesSent = [&] {
+        return std::ranges::count_if(framework.sent(), [](const MessageBytes& message) { return message[2] != 0x30; });
+    };
+    framework.forgetSent();
+
+    for (const auto& [bank, program] : {std::pair(-1, 0), {16, 0}, {8, -1}, {8, 300}, {12, 1}, {14, 32}, {15, 16}}) {
+        SCOPED_TRACE(testing::Message() << bank << "/" << program);
+        EXPECT_EQ(memory.readContentData(&found, bank, program), E_FAIL);
+        EXPECT_EQ(memory.writeContentData("Copy", voice, bank, program), E_FAIL);
+        EXPECT_EQ(memory.setVoiceFavorite(bank, program, true, true), E_FAIL);
+        EXPECT_EQ(memory.storePartVoice(0, bank, program), E_FAIL);
+        EXPECT_EQ(memory.storeVoice(bank, program), E_FAIL);
+        EXPECT_EQ(memory.startBulkRequest(bank, program), E_FAIL);
+    }
+    for (const int part : {-1, 16}) {
+        EXPECT_EQ(memory.storePartVoice(part, 8, 0), E_FAIL);
+        EXPECT_EQ(memory.getPartVoiceParams(&found, part), E_FAIL);
+        EXPECT_EQ(memory.changePartProgram(part, 63, 0, 0, false, false), E_FAIL);
+    }
+    for (const int noByte : {-1, 128}) {
+        EXPECT_EQ(memory.changePartProgram(0, noByte, 0, 0, false, false), E_FAIL);
+        EXPECT_EQ(memory.changePartProgram(0, 63, noByte, 0, false, false), E_FAIL);
+        EXPECT_EQ(memory.changePartProgram(0, 63, 0, noByte, false, false), E_FAIL);
+        EXPECT_EQ(memory.sendQuickSetup(noByte), E_FAIL);
+        EXPECT_EQ(memory.sendAudioSetup(noByte), E_FAIL);
+        EXPECT_EQ(memory.loadPresetMulti(1, noByte), E_FAIL);
+    }
+    EXPECT_EQ(changesSent(), 0);
+    ASSERT_EQ(memory.readContentData(&found, 8, 300 & 0xFF), S_OK);
+    EXPECT_TRUE(found != voice);
+
+    // The device may know more banks and setups than the editor, and presets can be chosen, though not replaced.
+    EXPECT_EQ(memory.changePartProgram(0, 5, 5, 5, false, false), S_OK);
+    EXPECT_EQ(memory.sendQuickSetup(127), S_OK);
+    EXPECT_EQ(changesSent(), 4);
+    EXPECT_EQ(memory.storePartVoice(3, 12, 0), S_OK);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectMsb", 3), 127);
 }
 
 TEST(Library, InitialisingTouchesWhatWasChosen)

@@ -20,6 +20,11 @@ bool isPart(int part)
     return part >= 0 && part < 16;
 }
 
+bool isDataByte(int value)
+{
+    return value >= 0 && value <= 0x7F;
+}
+
 } // namespace
 
 int EditorMemory::preference(int id)
@@ -102,7 +107,7 @@ bool EditorMemory::replyTimeoutElapsed(int part)
 
 HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
 {
-    if (!isPart(part))
+    if (!isPart(part) || !isDataByte(msb) || !isDataByte(lsb) || !isDataByte(program))
         return E_FAIL;
     const auto writeModel = [&] {
         setValue("kMultiPartVoice/kBankSelectMsb", msb, part);
@@ -193,11 +198,15 @@ HRESULT EditorMemory::requestHardwareMode()
 
 HRESULT EditorMemory::sendQuickSetup(int value)
 {
+    if (!isDataByte(value))
+        return E_FAIL;
     return isOnline() ? sendChangeRequest(kSelectQuickSetup, {static_cast<unsigned char>(value)}) : S_FALSE;
 }
 
 HRESULT EditorMemory::sendAudioSetup(int value)
 {
+    if (!isDataByte(value))
+        return E_FAIL;
     return isOnline() ? sendChangeRequest(kSelectAudioSetup, {static_cast<unsigned char>(value)}) : S_FALSE;
 }
 
