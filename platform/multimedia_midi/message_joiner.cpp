@@ -41,6 +41,10 @@ void MessageJoiner::add(unsigned char byte, const std::function<void(MidiBytes)>
     }
     if (!inside)
         return;
+    if (m_message.size() == longestExclusiveMessage) {
+        m_message.clear();
+        return;
+    }
     m_message.push_back(byte);
     if (insideExclusive ? byte == exclusiveEnd : m_message.size() == channelMessageLength(m_message[0])) {
         // Emptied first: the receiver may take its time or even close this input.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "multimedia_midi/message_joiner.h"
 #include "transport/push_thread.h"
 #include "transport/win_midi.h"
 
@@ -98,7 +99,9 @@ void TMIDITransport::join(int length, const unsigned char* bytes, bool first)
         m_unfinished.emplace();
     }
     m_unfinished->append(reinterpret_cast<const char*>(bytes), length);
-    if (ends) {
+    if (m_unfinished->size() > qsizetype{longestExclusiveMessage}) {
+        m_unfinished.reset();
+    } else if (ends) {
         const QByteArray message = *std::exchange(m_unfinished, {});
         deliver(message.size(), reinterpret_cast<const unsigned char*>(message.data()), first);
     }

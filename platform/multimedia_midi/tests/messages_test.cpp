@@ -33,6 +33,22 @@ TEST(MessageJoiner, MakesWholeMessages)
     }
 }
 
+TEST(MessageJoiner, DropsAMessageWithoutAnEnd)
+{
+    for (const auto& [length, arrives] :
+         {std::pair(longestExclusiveMessage, true), {longestExclusiveMessage + 1, false}}) {
+        Bytes line(length, 1);
+        line.front() = 0xF0;
+        line.back() = 0xF7;
+        const Bytes next{0xF0, 2, 0xF7};
+        std::vector<Bytes> messages;
+        MessageJoiner joiner;
+        for (const Bytes& piece : {line, next})
+            joiner.add(piece, [&](MidiBytes message) { messages.emplace_back(message.begin(), message.end()); });
+        EXPECT_EQ(messages, arrives ? std::vector({line, next}) : std::vector({next}));
+    }
+}
+
 namespace {
 
 Bytes change(Bytes addressAndData)

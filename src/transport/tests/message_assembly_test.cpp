@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "multimedia_midi/message_joiner.h"
 #include "transport/midi_transport.h"
 
 namespace {
@@ -71,6 +72,20 @@ TEST(MidiTransport, JoinsChunks)
         for (const auto& flags : reader.flags)
             EXPECT_EQ(flags, std::pair(test.first, false)) << test.what;
     }
+}
+
+TEST(MidiTransport, DropsAMessageWithoutAnEnd)
+{
+    Transport transport(nullptr);
+    Reader reader;
+    transport.registerMIDIobserver(&reader);
+    transport.bring({0xF0, 1});
+    const Bytes chunk(4096, 1);
+    for (std::size_t length = 0; length <= longestExclusiveMessage; length += chunk.size())
+        transport.bring(chunk);
+    transport.bring({1, 0xF7});
+    transport.bring({0xF0, 2, 0xF7});
+    EXPECT_EQ(reader.messages, (std::vector<Bytes>{{0xF0, 2, 0xF7}}));
 }
 
 TEST(MidiTransport, StopsCallingReaders)
