@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <span>
+
 #include "console/content/embedded_content.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -12,6 +15,12 @@ constexpr int partSum = 16;
 int asyncPortOutput(int part)
 {
     return part >= 1 && part <= 7 ? part + 1 : 0;
+}
+
+// Single elements or keys leave the rest of the voice as the user has made it.
+bool isWholeVoice(bool all, bool withWave, bool common, std::span<const char> elementFlags)
+{
+    return all || (withWave && common && std::ranges::find(elementFlags, 0) == elementFlags.end());
 }
 
 } // namespace
@@ -109,11 +118,12 @@ HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFl
     return S_OK;
 }
 
-HRESULT EditorMemory::finishVoiceInitialisation(bool done, int part)
+HRESULT EditorMemory::finishVoiceInitialisation(bool done, int part, bool wholeVoice)
 {
     if (!done)
         return E_FAIL;
-    setValue("kEditFlag/kVoice", 0, part);
+    if (wholeVoice)
+        setValue("kEditFlag/kVoice", 0, part);
     MAPI_flushUndoBuffers();
     resetPartCompareData(part);
     sendEditBuffer();
@@ -125,7 +135,7 @@ HRESULT EditorMemory::initializePartNormalVoice(int part, int a, int b, int c, c
     std::unique_lock lock(*mutex());
     const bool done = assistant()->initNormalVoice(part, a, b, c, elementFlags);
     lock.unlock();
-    return finishVoiceInitialisation(done, part);
+    return finishVoiceInitialisation(done, part, isWholeVoice(a, b, c, {elementFlags, 8}));
 }
 
 HRESULT EditorMemory::initializePartDrumVoice(int part, int a, int b, int c, const char keyFlags[73])
@@ -133,7 +143,7 @@ HRESULT EditorMemory::initializePartDrumVoice(int part, int a, int b, int c, con
     std::unique_lock lock(*mutex());
     const bool done = assistant()->initDrumVoice(part, a, b, c, keyFlags);
     lock.unlock();
-    return finishVoiceInitialisation(done, part);
+    return finishVoiceInitialisation(done, part, isWholeVoice(a, b, c, {keyFlags, 73}));
 }
 
 HRESULT EditorMemory::initializeNewSession()

@@ -341,7 +341,7 @@ private:
     // editing/initialising.cpp
     void assignOutputsForAsyncPort();
     void sendEditBuffer();
-    HRESULT finishVoiceInitialisation(bool done, int part);
+    HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
 
     // ports/port_association.cpp
     QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);

@@ -162,6 +162,48 @@ TEST(Library, WhatDoesNotExistIsNeitherStoredNorSent)
     EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectMsb", 3), 127);
 }
 
+TEST(Library, InitialisingPartOfAVoiceLeavesItMarkedAsEdited)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    constexpr ValueAddress name{"kVoiceCommon/kName"};
+    constexpr ValueAddress pan{"kVoiceElementParam8/kPan"};
+    constexpr int part = 4;
+    std::array<char, 73> all, one{};
+    all.fill(1);
+    one[2] = 1;
+    const struct {
+        bool drum;
+        std::array<int, 3> choice; // all, with the waveforms, with the common settings
+        const std::array<char, 73>& flags;
+        int marked;
+    } cases[] = {{false, {0, 1, 0}, one, 1}, {true, {0, 1, 0}, one, 1},  {false, {0, 1, 0}, all, 1},
+                 {false, {0, 1, 1}, all, 0}, {true, {0, 1, 1}, all, 0},  {false, {1, 1, 1}, one, 0},
+                 {true, {1, 1, 1}, one, 0},  {false, {0, 0, 1}, all, 1}, {true, {0, 1, 1}, one, 1}};
+    for (const auto& [drum, choice, flags, marked] : cases) {
+        SCOPED_TRACE(testing::Message() << (drum ? "drum " : "normal ") << choice[0] << choice[1] << choice[2]);
+        const auto [whole, wave, common] = choice;
+        memory.changePartProgram(part, 63, drum ? 32 : 0, 0, true, false);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0);
+        memory.MAPI_setStringParam(name.element, name.parameter, part, "Mine");
+        memory.setValue(pan.ofElement(2), 3, part);
+        ASSERT_EQ(drum ? memory.initializePartDrumVoice(part, whole, wave, common, flags.data())
+                       : memory.initializePartNormalVoice(part, whole, wave, common, flags.data()),
+                  S_OK);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), marked);
+
+        // From here on it is compared with what the initialisation has left.
+        QByteArray initialised, compared;
+        memory.getPartVoiceData(&initialised, part);
+        memory.setValue(pan.ofElement(2), 5, part);
+        ASSERT_EQ(memory.setPartCompare(part, true), S_OK);
+        memory.getPartVoiceData(&compared, part);
+        EXPECT_TRUE(compared == initialised);
+        memory.setPartCompare(part, false);
+        EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+    }
+}
+
 TEST(Library, InitialisingTouchesWhatWasChosen)
 {
     Framework framework;
