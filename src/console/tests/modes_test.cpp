@@ -4,6 +4,8 @@
 #include <array>
 #include <string>
 
+#include <QBuffer>
+
 #include "console/frame/application_object.h"
 #include "console/tests/framework.h"
 
@@ -51,6 +53,13 @@ void edit(EditorMemory& memory)
     memory.setValue("kMultiPartVoice/kBankSelectMsb", 0x3F, 9);
     memory.setValue("kMultiPartVoice/kBankSelectLsb", 0x20, 9);
     memory.setValue("kMultiPartVoice/kProgramNumber", 1, 9); // drums
+}
+
+void noteForUndo(EditorMemory& memory)
+{
+    auto* step = new QBuffer;
+    step->setData("any");
+    memory.MAPI_pushUndoObject(step);
 }
 
 } // namespace
@@ -163,6 +172,8 @@ TEST(Modes, EachKeepsItsSound)
     edit(memory);
     memory.setValue("kEditFlag/kVoice", 0, 9);
     const Sound multi(memory);
+    noteForUndo(memory);
+    ASSERT_EQ(memory.canUndoRedo(true), S_OK);
 
     ASSERT_TRUE(memory.setEditorMode(VoiceMode));
     EXPECT_TRUE(memory.isVoiceMode());
@@ -174,8 +185,10 @@ TEST(Modes, EachKeepsItsSound)
     memory.setValue(cutoff, 55);
     EXPECT_EQ(memory.value("kEditFlag/kVoice"), 1);
     const Sound voice(memory);
+    noteForUndo(memory);
 
     ASSERT_TRUE(memory.setEditorMode(MultiMode));
+    EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
     EXPECT_EQ(difference(Sound(memory), multi), "");
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 9), 0);

@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QMessageBox>
+#include <QTest>
 
 #include "com/com_object.h"
 #include "com/system_objects.h"
@@ -244,6 +245,18 @@ TEST_F(MainWindow, FollowsTheMode)
     EXPECT_TRUE(waitUntil([this] { return !window.selection().voiceMode(); }));
     EXPECT_EQ(window.selection().currentPart(), 5);
     EXPECT_EQ(value("kEditorState/kSelectPart"), 5);
+    EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
+}
+
+TEST_F(MainWindow, IsPaintedAgainWhenTheLastOfNestedChangesEnds)
+{
+    ZebQObject& framework = *memory.applicationObject();
+    framework.emitModeChanging(true);
+    framework.emitModeChanging(true);
+    framework.emitModeChanging(false);
+    QTest::qWait(150);
+    EXPECT_FALSE(window.updatesEnabled());
+    framework.emitModeChanging(false);
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
 }
 

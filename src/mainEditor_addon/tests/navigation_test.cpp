@@ -124,6 +124,7 @@ TEST_F(Navigation, OffersADrumVoiceWhatItHas)
     EXPECT_TRUE(qobject_cast<CElementEditor*>(page())->isBoundTo(4, 12));
 
     setDrumVoice(4, false); // another voice was chosen
+    EXPECT_TRUE(waitUntil([this] { return !tree.showsDrumVoice(); })) << "which the tree hears of a moment later";
     EXPECT_TRUE(control("selectElement1").isVisible());
     EXPECT_TRUE(qobject_cast<CElementEditor*>(page())->isBoundTo(4, 0));
 }
