@@ -21,7 +21,7 @@ const CEditorProjectFile::Kind* findKind(int kind)
 // The sounds of a document then go where they belong.
 void showMode(EditorMemory& memory, EditorMode mode)
 {
-    memory.setValue("kEditorState/kMode", mode); // first, since a switch to the other mode may be on its way
+    memory.followMode(mode); // first, since a switch to the other mode may be on its way
     if ((mode == VoiceMode) == memory.isVoiceMode())
         return;
     memory.setEditorMode(mode);

@@ -47,7 +47,8 @@ ZebQObject::~ZebQObject() = default;
 
 void ZebQObject::initialize()
 {
-    CSimpleNotifier::Create(m_memory, this, "00kEditorState/kMode", 0, SLOT(changingMode(int)));
+    CSimpleNotifier::Create(m_memory, this, "00kEditorState/kMode", 0, SLOT(changingMode(int)))
+        ->setAlwaysUpdate(true); // two quick changes may end where they began, but the device has heard of them
     CSimpleNotifier::Create(m_memory, this, "00kEditFlag/kAll", 0, SLOT(editFlagChanged(int)));
     m_memory.assignEditContext(this, -1, -1, -1);
 
@@ -114,19 +115,21 @@ void ZebQObject::bulkTimeOut()
 
 void ZebQObject::changingMode(int mode)
 {
-    const bool wasOnline = m_memory.isOnline();
-    if (wasOnline)
-        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    beginModeChange();
     m_memory.setEditorMode(mode);
-    if (!wasOnline)
-        return;
-
-    const HRESULT sent = m_memory.sendMode();
-    m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    if (sent >= S_OK) {
+    if (m_syncsAfterModeChange.exchange(false)) {
         m_memory.setPreventOpenSyncDialog(false);
         m_memory.startSync(false, false);
     }
+}
+
+// What the device says from now on may belong to the other mode, so nothing of it is taken until both are in step.
+void ZebQObject::beginModeChange()
+{
+    if (!m_memory.isOnline())
+        return;
+    m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    m_syncsAfterModeChange = true;
 }
 
 void ZebQObject::editFlagChanged(int value)

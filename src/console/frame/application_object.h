@@ -63,6 +63,7 @@ public:
     bool isBulkTransmitting() const;
     bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
 
+    void beginModeChange();
     void clearAllEditFlags();
     void initialAllCompareData();
 
@@ -122,6 +123,7 @@ private:
     std::unique_ptr<CTimerThread> m_bulkTimer;
     std::atomic<int> m_lastBulkProgress = 0;
     std::atomic<int> m_pendingBulkError = Bulk::NoError; // reported off the GUI thread and not told yet
+    std::atomic<bool> m_syncsAfterModeChange = false;
     bool m_newSession = true;
     std::atomic<bool> m_heartBeatArmed = false; // one more period was granted already
 };

@@ -241,6 +241,12 @@ public:
     HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) override;
     HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override;
     HRESULT setArpeggioType(int part, int subFunction, int number) override;
+    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
+                             EPostAction action) override;
+    void followMode(int mode);        // of the device or a document, which nobody has chosen here
+    bool isReportedModeNew(int mode); // or older than what was chosen here
+    bool isModeUnconfirmed();         // the device has not reported yet what was chosen here
+    HRESULT tellModeAgain();          // when all that it was asked before has been answered
     HRESULT sendMode() override;
     HRESULT requestHardwareMode() override;
     HRESULT sendQuickSetup(int value) override;
@@ -359,6 +365,7 @@ private:
 
     // traffic/device_messages.cpp
     void waitForVoiceChange(int part);
+    void tellChosenMode();
 
     // traffic/transfers.cpp
     bool reportBulkProgress(); // false at the end

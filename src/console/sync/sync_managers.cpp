@@ -102,7 +102,9 @@ ZebEditorMidi::SyncDirection CSyncManager::directionOf(int feature) const
     };
     switch (feature) {
     case syncSteps::DeviceMode:
-        return settings[Sound].enabled && settings[Sound].direction == PcToDevice ? PcToDevice : DeviceToPc;
+        return m_memory.isModeUnconfirmed() || (settings[Sound].enabled && settings[Sound].direction == PcToDevice)
+                   ? PcToDevice
+                   : DeviceToPc;
     case syncSteps::DeviceState:
     case syncSteps::QuickSetups:
         return DeviceToPc;

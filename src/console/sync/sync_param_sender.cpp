@@ -59,9 +59,10 @@ bool CSyncParamSender::ask(const Address& address)
     m_memory.applicationObject()->startBulkTimer();
     if (m_direction == ZebEditorMidi::DeviceToPc)
         return m_memory.sendParameterRequest(address) == S_OK;
-    const int value =
-        address == kMode ? m_memory.value("kEditorState/kMode") : m_memory.value("kMultiPartVoice/kProgramNumber");
-    return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(value)}) == S_OK;
+    if (address == kMode)
+        return m_memory.tellModeAgain() == S_OK;
+    const int program = m_memory.value("kMultiPartVoice/kProgramNumber");
+    return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(program)}) == S_OK;
 }
 
 void CSyncParamSender::parameterChangeReceived(Address address, int value)
@@ -77,7 +78,7 @@ void CSyncParamSender::parameterChangeReceived(Address address, int value)
             return;
         }
         m_memory.applicationObject()->startBulkTimer();
-        m_memory.sendChangeRequest(kMode, {static_cast<unsigned char>(m_memory.value("kEditorState/kMode"))});
+        m_memory.tellModeAgain();
         return;
     }
     reportProgress();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "console/tests/simulated_device.h"
+#include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -10,6 +11,39 @@ using ZebEditorMidi::DeviceToPc;
 using ZebEditorMidi::PcToDevice;
 
 constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
+
+// Holds back what the unit says, from its first report of its mode on.
+class SlowUnit {
+public:
+    explicit SlowUnit(ConnectedFramework& framework) : m_framework(framework), m_deliver(framework.toEditor)
+    {
+        framework.atUnit([this](SimulatedUnit&) {
+            m_framework.toEditor = [this](auto message) {
+                if (isSilent || (message[2] == 0x10 && message[5] == 0x0A && message[7] == 0x01)) {
+                    isSilent = true;
+                    m_waiting.emplace_back(message.begin(), message.end());
+                } else {
+                    m_deliver(message);
+                }
+            };
+        });
+    }
+    ~SlowUnit()
+    {
+        m_framework.atUnit([this](SimulatedUnit&) {
+            m_framework.toEditor = m_deliver;
+            std::ranges::for_each(m_waiting, m_deliver);
+        });
+    }
+    Q_DISABLE_COPY_MOVE(SlowUnit)
+
+    std::atomic<bool> isSilent = false;
+
+private:
+    ConnectedFramework& m_framework;
+    const std::function<void(std::span<const unsigned char>)> m_deliver;
+    std::vector<MessageBytes> m_waiting;
+};
 
 } // namespace
 
@@ -78,4 +112,79 @@ TEST(Device, TheMultiComesAndGoesAsAWhole)
     EXPECT_EQ(framework.synchronise({0, 1}, PcToDevice), 100);
     EXPECT_EQ(framework.unit.memory().read(kPartVolume.plusMid(15), 0, 1)[0], 6);
     EXPECT_TRUE(memory.isTransferFree());
+}
+
+TEST(Device, HasTheModeThatWasChosenLastAlthoughItStillAnswersAboutAnother)
+{
+    const struct {
+        bool startsOnline; // or has only been found
+        std::vector<EditorMode> chosen;
+    } rows[] = {{false, {VoiceMode}},
+                {false, {VoiceMode, MultiMode}},
+                {true, {VoiceMode, MultiMode}},
+                {true, {VoiceMode, MultiMode, VoiceMode}}};
+    for (const auto& [startsOnline, chosen] : rows) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        std::atomic<int> jumps = 0;
+        ASSERT_TRUE(!startsOnline || framework.goOnline());
+        {
+            const SlowUnit unit(framework);
+            if (!startsOnline) {
+                memory.startSync(true, true);
+                ASSERT_TRUE(waitUntil([&] { return unit.isSilent.load(); }));
+            }
+            for (const EditorMode mode : chosen)
+                memory.setValue("kEditorState/kMode", mode);
+            EXPECT_EQ(framework.unit.mode(), int(chosen.back())) << "it is told at once";
+            QObject::connect(memory.receiver(), &CMidiReceive::parameterChangeReceive,
+                             [&] { jumps += memory.value("kEditorState/kMode") != chosen.back(); });
+        }
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && !memory.isModeUnconfirmed(); }));
+        ASSERT_TRUE(memory.isOnline() || framework.goOnline());
+        EXPECT_EQ(framework.unit.mode(), int(chosen.back()));
+        EXPECT_EQ(memory.value("kEditorState/kMode"), chosen.back());
+        EXPECT_EQ(jumps, 0);
+        EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode() == (chosen.back() == VoiceMode); }));
+    }
+}
+
+TEST(Device, IsToldByTheSynchronisationWhichModeWasChosen)
+{
+    for (const bool wentOffline : {false, true}) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        const auto toUnit = framework.toUnit;
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; }); // nothing arrives
+        for (const EditorMode mode : {VoiceMode, MultiMode, VoiceMode})
+            memory.setValue("kEditorState/kMode", mode);
+        if (wentOffline)
+            memory.setValue("kEditorState/kOnline", Offline);
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = toUnit; });
+        ASSERT_EQ(framework.unit.mode(), SimulatedUnit::MultiMode);
+
+        ASSERT_TRUE(framework.goOnline());
+        const int expected = wentOffline ? MultiMode : VoiceMode;
+        EXPECT_EQ(framework.unit.mode(), expected);
+        EXPECT_EQ(memory.value("kEditorState/kMode"), expected);
+        EXPECT_FALSE(memory.isModeUnconfirmed());
+    }
+}
+
+TEST(Device, KeepsItsModeWhenADocumentOfTheOtherIsOpened)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setEditorMode(VoiceMode);
+    QByteArray document;
+    ASSERT_TRUE(memory.saveDocumentData(&document));
+    memory.setEditorMode(MultiMode);
+
+    ASSERT_TRUE(framework.goOnline());
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    ASSERT_TRUE(memory.loadDocumentData(document));
+    EXPECT_EQ(memory.value("kEditorState/kMode"), VoiceMode);
+    EXPECT_EQ(framework.unit.mode(), SimulatedUnit::MultiMode);
+    EXPECT_FALSE(memory.isModeUnconfirmed());
 }

@@ -1,3 +1,4 @@
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/gui_wait.h"
@@ -165,6 +166,66 @@ HRESULT EditorMemory::setArpeggioType(int part, int subFunction, int number)
     const Address address = first.plusLow(2 * subFunction);
     return sendChangeRequest(
         address, {static_cast<unsigned char>(number >> 7 & 0x7F), static_cast<unsigned char>(number & 0x7F)});
+}
+
+// The mode is chosen here or at the device, whose answers may be older than the choice. It reports one mode after the
+// other, so whatever comes before it has reported all that were chosen here is old.
+
+HRESULT EditorMemory::MAPI_setIndParam(short element, short parameter, short channel, int value,
+                                       unsigned int dirtyFlags, EPostAction action)
+{
+    constexpr ValueAddress mode{"kEditorState/kMode"};
+    const ValueAddress address(element, parameter);
+    const std::lock_guard lock(*mutex());
+    const int modeBefore = address == mode ? this->value(mode) : 0;
+    const HRESULT result = ModelServiceMemory::MAPI_setIndParam(element, parameter, channel, value, dirtyFlags, action);
+    if (address == mode && this->value(mode) != modeBefore)
+        tellChosenMode();
+    else if (address == "kEditorState/kOnline" && value == Offline)
+        m_traffic.unreportedModes.clear();
+    return result;
+}
+
+void EditorMemory::tellChosenMode()
+{
+    if (value("kEditorState/kOnline") == Offline)
+        return;
+    m_traffic.unreportedModes.push_back(value("kEditorState/kMode"));
+    m_applicationObject->beginModeChange();
+    sendMode();
+    sendParameterRequest(kMode);
+}
+
+HRESULT EditorMemory::tellModeAgain()
+{
+    const std::lock_guard lock(*mutex());
+    const int mode = value("kEditorState/kMode");
+    if (isModeUnconfirmed())
+        m_traffic.unreportedModes = {mode};
+    return sendChangeRequest(kMode, {static_cast<unsigned char>(mode)});
+}
+
+void EditorMemory::followMode(int mode)
+{
+    constexpr ValueAddress address{"kEditorState/kMode"};
+    const std::lock_guard lock(*mutex());
+    m_traffic.unreportedModes.clear();
+    ModelServiceMemory::MAPI_setIndParam(address.element, address.parameter, 0, mode, 0xFFFFFFFF, DefaultPostAction);
+}
+
+bool EditorMemory::isReportedModeNew(int mode)
+{
+    const std::lock_guard lock(*mutex());
+    std::deque<int>& unreported = m_traffic.unreportedModes;
+    if (!unreported.empty() && unreported.front() == mode)
+        unreported.pop_front();
+    return unreported.empty();
+}
+
+bool EditorMemory::isModeUnconfirmed()
+{
+    const std::lock_guard lock(*mutex());
+    return !m_traffic.unreportedModes.empty();
 }
 
 HRESULT EditorMemory::sendMode()

@@ -255,14 +255,17 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
 void CMidiReceive::receiveMode(int mode, bool online, bool transmitting)
 {
     m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
-    if (!online && !transmitting)
+    std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
+    if (!m_memory.isReportedModeNew(mode) || (!online && !transmitting))
         return;
+    if (mode == VoiceMode || mode == MultiMode)
+        m_memory.followMode(mode);
+    lock.unlock();
     if (mode != VoiceMode && mode != MultiMode) {
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
         m_memory.cancelCompare();
         return;
     }
-    m_memory.setValue("kEditorState/kMode", mode);
     if (!transmitting) {
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
         m_memory.startSync(false, false);

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <deque>
 #include <mutex>
 #include <optional>
 
@@ -18,6 +19,7 @@ struct TrafficState {
     bool deferredSyncRequest = false;
     std::atomic<bool> preventSyncDialog = true;
     std::atomic<bool> outputSuspended = false;
+    std::deque<int> unreportedModes; // that were chosen here, until the device reports them one by one
 
     // A part's new voice is on its way. The mutex is the last one taken.
     struct VoiceChange {
