@@ -233,7 +233,8 @@ public:
 
     // Messages that the device model does not send by itself. traffic/device_messages.cpp
     void voiceChangeStarted(int part);
-    void voiceChangeExecuted(int part);
+    void voiceChangeExecuted(int part, bool byDump = false);
+    void setVoiceDumpAwaited(int part, bool awaited);
     bool isVoiceChangePending(int part);
     void arpeggioChoseVoice(int part);
     bool replyTimeoutElapsed(int part);

@@ -239,6 +239,44 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
     EXPECT_EQ(std::ranges::count_if(framework.sent(), [](const auto& message) { return message[2] == 0x20; }), 1);
 }
 
+TEST(Transfers, AnEditRightAfterChoosingAVoiceStays)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    // The unit dumps the voice at once, but the dump takes a moment.
+    const auto toEditor = framework.toEditor;
+    std::vector<MessageBytes> dump;
+    std::atomic<bool> requested = false;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toUnit = [&](auto message) {
+            if (message[2] != 0x20) {
+                unit.receive(message);
+                return;
+            }
+            framework.toEditor = [&dump](auto block) { dump.emplace_back(block.begin(), block.end()); };
+            unit.receive(message);
+            framework.toEditor = toEditor;
+            requested = true;
+        };
+    });
+    std::thread slowLine([&] {
+        while (!requested)
+            std::this_thread::yield();
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        std::ranges::for_each(dump, toEditor);
+    });
+    const auto passAMoment = [] { std::this_thread::sleep_for(std::chrono::milliseconds(50)); };
+    QObject::connect(memory.applicationObject(), &ZebQObject::voiceChanged, passAMoment); // on the receive thread
+    memory.changePartProgram(2, 63, 0, 5, true, false);
+    ASSERT_TRUE(waitUntil([&] { return requested.load(); }));
+    memory.setValue(cutoff, 99, 2);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 2), 1);
+    slowLine.join();
+    memory.flushReceiveQueue();
+    EXPECT_EQ(memory.value(cutoff, 2), 99);
+}
+
 TEST(Transfers, APresetThatIsPlayedAloneIsFetchedAsWhatItIs)
 {
     ConnectedFramework framework;

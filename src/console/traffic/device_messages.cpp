@@ -51,7 +51,8 @@ HRESULT EditorMemory::sendChangeRequest(const Address& address, std::initializer
     return MAPI_writeMIDI(message.msg(), message.size());
 }
 
-// A part's voice changes in two steps: it is asked for, and some time later the device model has it.
+// A part's voice changes in steps: it is asked for, some time later the device model has it, and for some voices a dump
+// of the device follows, which replaces what the model has.
 
 void EditorMemory::voiceChangeStarted(int part)
 {
@@ -60,12 +61,22 @@ void EditorMemory::voiceChangeStarted(int part)
     change.pendingSince = steady_clock::now();
 }
 
-void EditorMemory::voiceChangeExecuted(int part)
+void EditorMemory::voiceChangeExecuted(int part, bool byDump)
 {
     TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
     const std::lock_guard lock(change.mutex);
+    if (change.awaitsDump != byDump)
+        return;
+    change.awaitsDump = false;
     change.pendingSince.reset();
     change.executed.notify_all();
+}
+
+void EditorMemory::setVoiceDumpAwaited(int part, bool awaited)
+{
+    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
+    const std::lock_guard lock(change.mutex);
+    change.awaitsDump = awaited;
 }
 
 // One that never arrives must not keep the voice from being marked as edited for good.
@@ -85,8 +96,10 @@ void EditorMemory::waitForVoiceChange(int part)
             return change.executed.wait_for(lock, time, [&change] { return !change.pendingSince; });
         },
         voiceChangeTime);
-    if (!executed)
-        voiceChangeExecuted(part);
+    if (executed)
+        return;
+    setVoiceDumpAwaited(part, false);
+    voiceChangeExecuted(part);
 }
 
 void EditorMemory::arpeggioChoseVoice(int part)
@@ -124,6 +137,7 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
     if (!MAPI_prefs())
         return E_FAIL;
 
+    setVoiceDumpAwaited(part, false); // one that is still on its way belongs to the voice before
     voiceChangeStarted(part);
     const bool voiceMode = isVoiceMode();
     const auto send = [&](const Address& ofVoice, const Address& ofPart, int value) {

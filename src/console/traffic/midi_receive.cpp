@@ -217,12 +217,12 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         m_memory.setValue("kEditFlag/kAll", 1);
     if (address == kPartVoiceFooter.plusLow(address.low)) {
         m_memory.resetPartCompareData(address.low);
-        m_memory.voiceChangeExecuted(address.low & 0x0F);
+        m_memory.voiceChangeExecuted(address.low & 0x0F, true);
     } else if (address.high == kFooterHigh
                && (address.mid == kEditedVoiceHeader.mid || address.mid == kEditedDrumVoiceHeader.mid)
                && m_memory.isVoiceChangePending(0)) {
         m_memory.resetPartCompareData(0);
-        m_memory.voiceChangeExecuted(0);
+        m_memory.voiceChangeExecuted(0, true);
     }
     if (address.high == kFileHigh)
         m_fileDumpReceived = true;
@@ -302,21 +302,25 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     // An arpeggio type has chosen the voice here and in the device, which reports what it did.
     const int part = isPartProgram ? address.mid : 0;
     if (m_memory.replyTimeoutElapsed(part)) {
+        m_memory.setVoiceDumpAwaited(part, true); // or whoever waits would go on, and the dump replace what they edit
         feedModel(length, message);
-        requestPresetVoice(part);
+        if (!requestPresetVoice(part)) {
+            m_memory.setVoiceDumpAwaited(part, false);
+            m_memory.voiceChangeExecuted(part);
+        }
     }
     return true;
 }
 
-// The device plays presets of its own.
-void CMidiReceive::requestPresetVoice(int part)
+// The device plays presets of its own. Of the user's voices, both sides have the same.
+bool CMidiReceive::requestPresetVoice(int part)
 {
     int bank = -1;
     const bool isKnown = m_memory.bankIndexFromBankSelect(m_memory.value("kMultiPartVoice/kBankSelectMsb", part),
                                                           m_memory.value("kMultiPartVoice/kBankSelectLsb", part), &bank)
                          >= S_OK;
     if (isKnown && m_memory.isUserBank(bank))
-        return;
+        return false;
     ZebEditorMidi::CBulkDumpRequest request;
     if (!m_memory.isVoiceMode())
         request.setAddress(kPartVoiceHeader.plusLow(part));
@@ -324,7 +328,7 @@ void CMidiReceive::requestPresetVoice(int part)
         request.setAddress(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
     request.setDeviceNumber(m_memory.deviceNumber());
     m_memory.voiceChangeStarted(part); // until the dump ends
-    m_memory.MAPI_writeMIDI(request.msg(), request.size());
+    return m_memory.MAPI_writeMIDI(request.msg(), request.size()) == S_OK;
 }
 
 void CMidiReceive::receiveMeter(int length, const unsigned char* message)

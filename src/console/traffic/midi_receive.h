@@ -57,7 +57,7 @@ private:
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool receiveStoredVoice(int length, const unsigned char* message);
-    void requestPresetVoice(int part);
+    bool requestPresetVoice(int part); // false when there is nothing to ask for
     bool feedModel(int length, const unsigned char* message);
 
     // device_initiated_bulks.cpp

@@ -26,6 +26,7 @@ struct TrafficState {
         std::mutex mutex;
         std::condition_variable executed;
         std::optional<std::chrono::steady_clock::time_point> pendingSince;
+        bool awaitsDump = false; // in which the device tells what it plays
         std::optional<std::chrono::steady_clock::time_point> arpeggioChoseVoice;
     };
     std::array<VoiceChange, 16> voiceChanges;
