@@ -1,6 +1,7 @@
 #include "console/frame/application_object.h"
 
 #include <QApplication>
+#include <QMessageBox>
 
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
@@ -43,7 +44,10 @@ ZebQObject::ZebQObject(EditorMemory& memory)
     m_bulkTimer->start();
 }
 
-ZebQObject::~ZebQObject() = default;
+ZebQObject::~ZebQObject()
+{
+    delete m_damageMessage;
+}
 
 void ZebQObject::initialize()
 {

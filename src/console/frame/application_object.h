@@ -8,11 +8,13 @@
 #include <QTimer>
 
 #include "app_server/marshall_event.h"
+#include "include/device_address.h"
 #include "include/memory_interface.h"
 #include "include/transfer_types.h"
 #include "model_service/model_service_qobject.h"
 #include "utilities/document.h"
 
+class QMessageBox;
 class ActiveSenseRequest;
 class CTimerThread;
 class EditorMemory;
@@ -52,6 +54,7 @@ public:
     void emitBulkProgress(int percent);
     void emitBulkError(Bulk::Error error);
     void emitBulkEnd(bool completed);
+    void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user
 
     void startUndoTimer();
     void startBulkTimer();
@@ -124,6 +127,7 @@ private:
     std::atomic<int> m_lastBulkProgress = 0;
     std::atomic<int> m_pendingBulkError = Bulk::NoError; // reported off the GUI thread and not told yet
     std::atomic<bool> m_syncsAfterModeChange = false;
+    QPointer<QMessageBox> m_damageMessage;
     bool m_newSession = true;
     std::atomic<bool> m_heartBeatArmed = false; // one more period was granted already
 };

@@ -1,5 +1,9 @@
+#include <QMessageBox>
+
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "include/client_services.h"
+#include "include/device_address_names.h"
 
 void ZebQObject::emitUpdateUndoRedoStatus()
 {
@@ -86,4 +90,25 @@ void ZebQObject::emitSyncDialogRestart()
 void ZebQObject::emitModeChanging(bool changing)
 {
     emit modeChanging(changing);
+}
+
+// Whoever plays goes on playing, and a bad cable is told of once.
+void ZebQObject::tellOfDamagedSound(const ZebEditorMidi::Address& sound)
+{
+    const bool isOfPart = sound == DeviceAddress::kPartVoiceHeader.plusLow(sound.low);
+    const QString name = isOfPart ? tr("The voice of part %1").arg(sound.low + 1) : tr("A sound");
+    const QString text = tr("%1 arrived damaged from the device, and so it did when it was asked for again. What you "
+                            "see may differ from what you hear.\n\nPlease check the cable and choose the sound again.");
+    const auto tell = [this, message = text.arg(name)] {
+        if (m_damageMessage)
+            return;
+        QWidget* parent = nullptr;
+        if (m_memory.MAPI_cs())
+            m_memory.MAPI_cs()->GetMainWidget(&parent);
+        m_damageMessage = new QMessageBox(QMessageBox::Warning, DSL_moduleName(), message, QMessageBox::Ok, parent);
+        m_damageMessage->setAttribute(Qt::WA_DeleteOnClose);
+        m_damageMessage->setModal(false);
+        m_damageMessage->show();
+    };
+    QMetaObject::invokeMethod(this, tell, Qt::QueuedConnection);
 }

@@ -140,6 +140,11 @@ bool isBulkDump(int length, const unsigned char* message)
            && (message[2] & 0xF0) == 0;
 }
 
+Address addressOfDump(const unsigned char* message)
+{
+    return {message[7], message[8], message[9]};
+}
+
 bool isCheckSumValid(int length, const unsigned char* message)
 {
     return length >= static_cast<int>(bulkDump.size())

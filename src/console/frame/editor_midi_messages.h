@@ -98,6 +98,7 @@ protected:
 };
 
 KV_API bool isBulkDump(int length, const unsigned char* message);
+KV_API Address addressOfDump(const unsigned char* message);
 KV_API bool isCheckSumValid(int length, const unsigned char* message);
 KV_API bool isBulkAcknowledge(int length, const unsigned char* message);
 

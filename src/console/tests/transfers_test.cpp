@@ -2,6 +2,8 @@
 
 #include <thread>
 
+#include <QApplication>
+#include <QMessageBox>
 #include <QSignalSpy>
 
 #include "com/task_memory.h"
@@ -293,6 +295,51 @@ TEST(Transfers, APresetThatIsPlayedAloneIsFetchedAsWhatItIs)
     }
 }
 
+TEST(Transfers, AVoiceThatArrivesDamagedIsAskedForAgain)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    const MessageBytes request = bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x30, 0x02, 0xF7});
+    const auto toEditor = framework.toEditor;
+    int damages = 0;
+    framework.toEditor = [&](auto message) {
+        MessageBytes damaged(message.begin(), message.end());
+        const bool isFirstElement = damaged.size() > 12 && damaged[7] == 0x42 && damaged[8] == 0x00;
+        if (isFirstElement && damages-- > 0)
+            damaged[20] ^= 1;
+        toEditor(damaged);
+    };
+    const auto dumpVoice = [&](int cutoffOfUnit, int damagedTimes) {
+        framework.forgetSent();
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x0D, 0x00, 0x00, 0x02, 0xF7}));
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x42, 0x00, 0x01, 0x00, cutoffOfUnit, 0xF7}));
+            damages = damagedTimes;
+            unit.receive(request);
+        });
+        memory.flushReceiveQueue();
+    };
+    const auto messageBoxes = [] {
+        QCoreApplication::processEvents();
+        return std::ranges::count_if(QApplication::topLevelWidgets(),
+                                     [](QWidget* widget) { return qobject_cast<QMessageBox*>(widget); });
+    };
+    dumpVoice(11, 1);
+    EXPECT_EQ(memory.value(cutoff, 2), 11);
+    EXPECT_EQ(std::ranges::count(framework.sent(), request), 1);
+    EXPECT_EQ(messageBoxes(), 0);
+
+    dumpVoice(22, 2);
+    EXPECT_EQ(std::ranges::count(framework.sent(), request), 1);
+    EXPECT_EQ(messageBoxes(), 1) << "the user is told";
+    qDeleteAll(QApplication::topLevelWidgets());
+
+    dumpVoice(33, 0);
+    EXPECT_EQ(memory.value(cutoff, 2), 33);
+    EXPECT_EQ(std::ranges::count(framework.sent(), request), 0);
+}
+
 TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
 {
     ConnectedFramework framework;
@@ -328,6 +375,19 @@ TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
     };
     sendMemory();
     EXPECT_TRUE(isStored());
+
+    // An older damage spoils no memory that arrives whole, from the user's first voice on.
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x31, 0x00, 0xF7}));
+    });
+    memory.flushReceiveQueue();
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toEditor = toEditor;
+        unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x0A, 0x00, 0xF7}));
+        framework.toEditor(wholeMemoryEnd);
+    });
+    memory.flushReceiveQueue();
+    EXPECT_FALSE(isStored());
 }
 
 TEST(Transfers, AHostsRecallReportsItsEnd)

@@ -9,7 +9,6 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
-#include "console/frame/update_pause.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
 #include "include/device_address_names.h"
@@ -39,17 +38,12 @@ Address addressOfChange(const unsigned char* message)
     return {message[5], message[6], message[7]};
 }
 
-Address addressOfDump(const unsigned char* message)
-{
-    return {message[7], message[8], message[9]};
-}
-
 // The dumps that answer a request, or the last one of several that do.
 bool endsReply(int length, const unsigned char* message)
 {
     if (!ZebEditorMidi::isBulkDump(length, message))
         return false;
-    const Address address = addressOfDump(message);
+    const Address address = ZebEditorMidi::addressOfDump(message);
     if (address.high == kFooterHigh)
         return length == 12 && message[5] == 0 && message[6] == 0;
     const auto isOneOf = [&address](const auto& blocks) { return std::ranges::find(blocks, address) != blocks.end(); };
@@ -196,39 +190,6 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         feedModel(length, message);
 }
 
-bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
-{
-    if (!ZebEditorMidi::isCheckSumValid(length, message)) {
-        m_dumpWasDamaged = true;
-        m_application.emitBulkError(Bulk::ChecksumError);
-        return true;
-    }
-    const Address address = addressOfDump(message);
-    // The end of a whole memory removes what did not come; but it did come, and got damaged on its way.
-    if (address == kMemoryEnd && std::exchange(m_dumpWasDamaged, false))
-        return true;
-    const std::lock_guard lock(*m_memory.mutex());
-    bool accepted = false;
-    {
-        const UpdatePause pause(m_memory);
-        accepted = m_memory.assistant()->feedBulkDump(length, message);
-    }
-    if (accepted && address.high == kFavoritesHigh)
-        m_memory.setValue("kEditFlag/kAll", 1);
-    if (address == kPartVoiceFooter.plusLow(address.low)) {
-        m_memory.resetPartCompareData(address.low);
-        m_memory.voiceChangeExecuted(address.low & 0x0F, true);
-    } else if (address.high == kFooterHigh
-               && (address.mid == kEditedVoiceHeader.mid || address.mid == kEditedDrumVoiceHeader.mid)
-               && m_memory.isVoiceChangePending(0)) {
-        m_memory.resetPartCompareData(0);
-        m_memory.voiceChangeExecuted(0, true);
-    }
-    if (address.high == kFileHigh)
-        m_fileDumpReceived = true;
-    return accepted;
-}
-
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
 {
     const auto& [address, value] = change;
@@ -321,14 +282,10 @@ bool CMidiReceive::requestPresetVoice(int part)
                          >= S_OK;
     if (isKnown && m_memory.isUserBank(bank))
         return false;
-    ZebEditorMidi::CBulkDumpRequest request;
-    if (!m_memory.isVoiceMode())
-        request.setAddress(kPartVoiceHeader.plusLow(part));
-    else
-        request.setAddress(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
-    request.setDeviceNumber(m_memory.deviceNumber());
     m_memory.voiceChangeStarted(part); // until the dump ends
-    return m_memory.MAPI_writeMIDI(request.msg(), request.size()) == S_OK;
+    if (!m_memory.isVoiceMode())
+        return requestDump(kPartVoiceHeader.plusLow(part));
+    return requestDump(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
 }
 
 void CMidiReceive::receiveMeter(int length, const unsigned char* message)

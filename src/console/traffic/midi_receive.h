@@ -3,6 +3,7 @@
 #include <atomic>
 #include <chrono>
 #include <mutex>
+#include <optional>
 #include <vector>
 
 #include <QObject>
@@ -51,7 +52,6 @@ private:
 
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
-    bool receiveBulkDump(int length, const unsigned char* message);
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
     void receiveMode(int mode, bool online, bool transmitting);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
@@ -59,6 +59,14 @@ private:
     bool receiveStoredVoice(int length, const unsigned char* message);
     bool requestPresetVoice(int part); // false when there is nothing to ask for
     bool feedModel(int length, const unsigned char* message);
+
+    // received_dumps.cpp
+    bool receiveBulkDump(int length, const unsigned char* message);
+    void receiveVoiceEnd(int part, bool isWhole);
+    bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
+    bool isAwaitedBySync();
+    bool hasArrivedWhole(const ZebEditorMidi::Address& address, bool isDamaged);
+    bool requestDump(const ZebEditorMidi::Address& address);
 
     // device_initiated_bulks.cpp
     void requestBulk(Bulk::BulkType type);
@@ -70,8 +78,10 @@ private:
     int m_replyCount = 0;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
-    bool m_dumpWasDamaged = false; // since the last whole memory
-    bool m_receivesBulk = false;   // because the device has asked for it
+    std::optional<bool> m_isMemoryDamaged; // none while no memory comes
+    bool m_isSoundDamaged = false;         // the one that comes
+    std::vector<ZebEditorMidi::Address> m_askedAgain;
+    bool m_receivesBulk = false; // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
     std::mutex m_ignoredMutex;
