@@ -5,6 +5,7 @@
 
 #include "com/connection_point.h"
 #include "com/module_path.h"
+#include "console/frame/application_object.h"
 #include "console/frame/factory.h"
 #include "console/name_map/value_address.h"
 #include "genericeditor/entry_points.h"
@@ -204,7 +205,10 @@ HRESULT CompIMPInitialise::portsChanged()
 void CompIMPInitialise::findDevice()
 {
     auto* editor = dynamic_cast<ZebIMemAPI*>(m_memory.get());
-    if (editor && !m_ports.all.empty() && !editor->portsAssigned() && editor->portsNeedSetup())
+    if (!editor || m_ports.all.empty() || editor->portsAssigned())
+        return;
+    qobject_cast<ZebQObject*>(editor->MAPI_qself())->devicePortsLost();
+    if (editor->portsNeedSetup())
         editor->MAPI_setPortsFromPreferences();
 }
 

@@ -106,10 +106,25 @@ void ZebQObject::heartBeatTimeOut()
     if (!m_heartBeatArmed) {
         m_heartBeatTimer->startTimer();
         m_heartBeatArmed = true;
-    } else if (m_memory.value("kEditorState/kOnline") != Offline) {
-        m_memory.setValue("kEditorState/kOnline", Offline);
-        emit selfJob(false);
+    } else {
+        goOffline();
     }
+}
+
+void ZebQObject::goOffline()
+{
+    if (m_memory.value("kEditorState/kOnline") == Offline)
+        return;
+    m_memory.setValue("kEditorState/kOnline", Offline);
+    emit selfJob(false);
+}
+
+// Nobody answers any more, so what waits for an answer ends, too.
+void ZebQObject::devicePortsLost()
+{
+    if (isBulkTransmitting())
+        emitBulkError(Bulk::PortsNotAssigned);
+    goOffline();
 }
 
 void ZebQObject::bulkTimeOut()

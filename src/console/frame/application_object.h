@@ -62,6 +62,7 @@ public:
     void endBulkTimer();        // for good
     void startHeartBeatTimer(); // the device is there
     void stopHeartBeatTimer();
+    void devicePortsLost(); // the device has been unplugged
     bool isBulkError() const { return m_pendingBulkError != Bulk::NoError; }
     bool isBulkTransmitting() const;
     bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
@@ -116,6 +117,7 @@ signals:
     void modeChanging(bool changing);
 
 private:
+    void goOffline();
     void clearInsEffArpSw();
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 

@@ -62,6 +62,23 @@ TEST(Device, IsFoundAndLost)
     EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
 }
 
+TEST(Device, IsGoneAtOnceWithItsPorts)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
+    CDataSyncManager& transfer = *memory.dataSyncManager();
+    transfer.settings[1] = {DeviceToPc, true};
+    ASSERT_TRUE(transfer.start());
+    Bulk::Error error = Bulk::NoError;
+    QObject::connect(&transfer, &CSyncManager::syncError, [&](Bulk::Error reported) { error = reported; });
+    memory.applicationObject()->devicePortsLost();
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
+    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 1000)) << "no answer is waited for";
+    EXPECT_EQ(error, Bulk::PortsNotAssigned);
+}
+
 TEST(Device, ValuesTravelBothWaysWhileOnline)
 {
     ConnectedFramework framework;

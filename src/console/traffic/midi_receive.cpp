@@ -102,12 +102,16 @@ void CMidiReceive::deviceAnswered()
     if (!identity)
         return;
     const bool isChecked = identity->isPresenceCheckActive();
-    if (m_memory.value("kEditorState/kOnline") == Offline) {
+    std::unique_lock lock(*m_memory.mutex());
+    if (!m_memory.portsAssigned())
+        return; // it has been unplugged since
+    const bool isFound = m_memory.value("kEditorState/kOnline") == Offline;
+    if (isFound)
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
-        if (!isChecked) {
-            m_memory.sendParameterRequest(kMode);
-            m_memory.startSync(m_memory.preference(Preference::syncWhenFound) != 0, false);
-        }
+    lock.unlock();
+    if (isFound && !isChecked) {
+        m_memory.sendParameterRequest(kMode);
+        m_memory.startSync(m_memory.preference(Preference::syncWhenFound) != 0, false);
     }
     if (isChecked)
         identity->presenceAnswered();

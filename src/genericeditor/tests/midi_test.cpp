@@ -98,3 +98,26 @@ TEST(Midi, FromTheDeviceReachesTheFramework)
     deliver(*filter, 4, presence);
     EXPECT_TRUE(isHeard());
 }
+
+TEST(Midi, EndsWithTheCable)
+{
+    Editor editor;
+    auto& memory = dynamic_cast<EditorMemory&>(*editor.object->memory());
+    const auto isFound = [&] {
+        const unsigned char presence[] = {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x06, 0x05, 0xF7};
+        memory.MAPI_readMIDIFromPort(1, presence, sizeof(presence), false, false);
+        for (int i = 0; i < 20 && memory.value("kEditorState/kOnline") == Offline; ++i)
+            QThread::msleep(5);
+        return memory.value("kEditorState/kOnline") != Offline;
+    };
+    EXPECT_TRUE(isFound());
+    memory.setValue("kEditorState/kOnline", Online);
+    editor.host.portCount = 0;
+    editor.object->portsChanged();
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
+    EXPECT_FALSE(isFound()) << "it had said this before";
+
+    editor.host.portCount = 4;
+    editor.object->portsChanged();
+    EXPECT_TRUE(isFound());
+}
