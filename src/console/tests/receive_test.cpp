@@ -15,10 +15,11 @@ using Changes = std::vector<Change>;
 
 constexpr Change lastOne{0x70, 0x07, 0x00, 0x01};
 
-void say(ConnectedFramework& framework, const Change& change)
+void say(ConnectedFramework& framework, const Change& change, int deviceNumber = 0)
 {
-    const auto byte = [&](int i) { return static_cast<unsigned char>(change[i]); };
-    framework.toEditor(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, byte(0), byte(1), byte(2), byte(3), 0xF7});
+    const auto byte = [](int value) { return static_cast<unsigned char>(value); };
+    framework.toEditor(MessageBytes{0xF0, 0x43, byte(0x10 | deviceNumber), 0x7F, 0x03, byte(change[0]), byte(change[1]),
+                                    byte(change[2]), byte(change[3]), 0xF7});
 }
 
 int identityRequests(ConnectedFramework& framework)
@@ -59,6 +60,29 @@ TEST(ReceiveQueue, OldValuesGiveWayToNewOnes)
         ASSERT_TRUE(waitUntil([&] { return std::ranges::count(processed, lastOne) == 2; }));
         EXPECT_EQ(Changes(processed.begin() + 1, processed.end() - 1), row.processed);
     }
+}
+
+TEST(Receive, MessagesOfAnotherDeviceAreRefused)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    framework.toUnit = [](auto) {};
+    constexpr Change presence{0x70, 0x00, 0x06, 0x05};
+    constexpr Change volume{0x37, 3, 0x0E, 11};
+    const auto volumeAfter = [&](int deviceNumber) {
+        say(framework, volume, deviceNumber);
+        memory.flushReceiveQueue();
+        return memory.value("kMultiPartParam8/kVolume", 3);
+    };
+    framework.preferences.values[Preference::deviceNumber] = 2;
+    say(framework, presence, 3);
+    EXPECT_FALSE(waitUntil([&] { return memory.value("kEditorState/kOnline") != Offline; }, 100));
+    say(framework, presence, 2);
+    EXPECT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") != Offline; }));
+
+    memory.setValue("kEditorState/kOnline", Online);
+    EXPECT_NE(volumeAfter(3), 11);
+    EXPECT_EQ(volumeAfter(2), 11);
 }
 
 TEST(IdentityRequest, SilenceIsAnErrorAfterTheSecondPeriod)

@@ -165,6 +165,96 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
     EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 2) == 0x11; })) << "dumps may still wait";
 }
 
+TEST(Transfers, EachUserBankIsSynchronisedByItself)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    constexpr int settingOfFirstBank = 3;
+    constexpr int firstUserBank = 8;
+    const auto storeAtUnit = [&](int bank, int name) {
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x0D, 0x00, 0x00, 0x02, 0xF7}));
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x40, 0x00, 0x00, name, 0xF7}));
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x00, 0x02, 0x08 + bank, 0x07, 0xF7}));
+        });
+    };
+    const auto firstLetters = [&] {
+        std::string letters;
+        for (int bank = 0; bank < 3; ++bank) {
+            QString name;
+            memory.voiceName(firstUserBank + bank, 7, &name);
+            letters += name.section(':', -1).left(1).toStdString(); // behind the categories
+        }
+        return letters;
+    };
+    for (int bank = 0; bank < 3; ++bank)
+        storeAtUnit(bank, 'X' + bank);
+    std::string expected = firstLetters();
+    for (const int bank : {1, 0, 2}) {
+        EXPECT_EQ(framework.synchronise({settingOfFirstBank + bank}, ZebEditorMidi::DeviceToPc), 100);
+        expected[bank] = static_cast<char>('X' + bank);
+        EXPECT_EQ(firstLetters(), expected);
+    }
+}
+
+TEST(Transfers, AVoiceThatIsSentIsNotReplacedByTheOneBefore)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+    memory.changePartProgram(0, 63, 8, 3, true, false);
+    const auto reportVoice = [&](int program) {
+        for (const auto& [low, value] : {std::pair(0, 63), {1, 8}, {2, program}})
+            framework.toEditor(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x65, 0x00, low, value, 0xF7}));
+    };
+    const auto toUnit = framework.toUnit;
+    bool hasReported = false;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = [&](auto message) {
+            toUnit(message);
+            const bool choosesVoice = message[2] == 0x40 && message[5] == 0x65;
+            if (choosesVoice && !std::exchange(hasReported, true))
+                reportVoice(5);
+        };
+    });
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+    EXPECT_TRUE(hasReported);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), 3);
+    framework.atUnit([&](SimulatedUnit&) { reportVoice(6); });
+    EXPECT_TRUE(waitUntil([&] { return memory.value("kMultiPartVoice/kProgramNumber") == 6; }));
+}
+
+TEST(Transfers, AMultiThatHasJustBeenSynchronisedIsNotFetched)
+{
+    for (const bool synchronised : {false, true}) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(!synchronised || framework.goOnline());
+        memory.setValue("kEditorState/kOnline", Online);
+        QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+        framework.atUnit([](SimulatedUnit& unit) { unit.reportStoredMulti(); });
+        memory.flushReceiveQueue();
+        EXPECT_EQ(fetches.count(), synchronised ? 0 : 1);
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    }
+}
+
+TEST(Transfers, ASynchronisationWaitsForTheTransferBeforeIt)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    framework.preferences.values[Preference::syncWhenFound] = 1;
+    memory.setValue("kEditFlag/kAll", 1); // or a new session would ask first
+    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
+    EXPECT_FALSE(waitUntil([&] { return memory.isOnline(); }, 100));
+    memory.releaseTransfer();
+    EXPECT_TRUE(waitUntil([&] { return memory.isOnline(); }));
+}
+
 TEST(Transfers, StoredContentsReachTheDevice)
 {
     ConnectedFramework framework;
