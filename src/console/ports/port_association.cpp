@@ -199,10 +199,8 @@ HRESULT EditorMemory::currentAsyncPort(std::uint64_t* device, int* port)
 
 HRESULT EditorMemory::MAPI_writeMIDI(const unsigned char* bytes, int length)
 {
+    const std::lock_guard lock(*mutex()); // first: what other threads send waits for the end of a pause
     if (isOutputSuspended())
-        return S_FALSE;
-    const std::lock_guard lock(*mutex());
-    if (isOutputSuspended()) // meanwhile
         return S_FALSE;
     if (bytes[0] != 0xF0) {
         TMIDIProxyInOut* port = MAPI_ioProxy(0);

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
+#include "console/frame/output_pause.h"
 #include "console/ports/port_name_strategies.h"
 #include "console/tests/simulated_device.h"
 
@@ -160,6 +163,15 @@ TEST(PortAssociation, MessagesTakeTheirPorts)
     memory.setOutputSuspended(false);
     EXPECT_EQ(notes, 1);
     EXPECT_EQ(messages, 1);
+    std::thread otherThread;
+    {
+        const std::lock_guard lock(*memory.mutex());
+        const OutputPause pause(memory);
+        otherThread = std::thread([&] { memory.MAPI_writeMIDI(message, 4); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    otherThread.join();
+    EXPECT_EQ(messages, 2) << "the pause was not for this one";
     EXPECT_EQ(memory.MAPI_associate(nullptr, nullptr, 2, nullptr), E_INVALIDARG);
 
     const struct {
