@@ -27,21 +27,31 @@ constexpr unsigned int sizePosition = 56;
 constexpr unsigned int countPosition = 60;
 constexpr unsigned int checksumSize = 4;
 
-unsigned int checksum(const unsigned char* bytes, unsigned int size)
-{
-    static constexpr auto table = [] {
-        std::array<unsigned int, 256> remainders{};
-        for (unsigned int byte = 0; byte < 256; ++byte) {
-            unsigned int value = byte;
+// What is left of each byte when up to seven others follow it, so that eight of them are taken at once.
+constexpr auto remainders = [] {
+    std::array<std::array<unsigned int, 256>, 8> tables{};
+    for (unsigned int byte = 0; byte < 256; ++byte) {
+        unsigned int value = byte;
+        for (auto& table : tables) {
             for (int bit = 0; bit < 8; ++bit)
                 value = value & 1 ? value >> 1 ^ 0xEDB88320 : value >> 1;
-            remainders[byte] = value;
+            table[byte] = value;
         }
-        return remainders;
-    }();
+    }
+    return tables;
+}();
+
+unsigned int checksum(const unsigned char* bytes, unsigned int size)
+{
     unsigned int sum = 0xFFFFFFFF;
-    for (unsigned int i = 0; i < size; ++i)
-        sum = table[(sum ^ bytes[i]) & 0xFF] ^ sum >> 8;
+    for (; size >= 8; size -= 8, bytes += 8) {
+        unsigned int next = 0;
+        for (int i = 0; i < 8; ++i)
+            next ^= remainders[7 - i][(i < 4 ? sum >> 8 * i & 0xFF : 0) ^ bytes[i]];
+        sum = next;
+    }
+    for (; size > 0; --size, ++bytes)
+        sum = remainders[0][(sum ^ *bytes) & 0xFF] ^ sum >> 8;
     return ~sum;
 }
 
