@@ -10,6 +10,7 @@
 #include <QVariant>
 
 #include "utilities/dialogs.h"
+#include "utilities/edit/line_edit.h"
 #include "utilities/file_replacement.h"
 
 using namespace NS_Utilities;
@@ -173,6 +174,7 @@ HRESULT TDocuSaveLoad::DSL_discardCurrentDocument(QWidget* parent, int argument)
     parent = dialogParent(parent);
     if (!cancelPopupWidgets())
         return E_ABORT;
+    acceptTypedText();
     if (!DSL_documentDirty())
         return S_OK;
 
@@ -201,6 +203,7 @@ HRESULT TDocuSaveLoad::DSL_saveAs(QWidget* parent, int argument)
 HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
 {
     parent = dialogParent(parent);
+    acceptTypedText();
     QString path = DSL_documentName();
     int kind = std::max(0, kindOfPath(path));
     if (!DSL_documentSaved()) {

@@ -1,8 +1,8 @@
 #include "utilities/edit/line_edit.h"
 
+#include <QApplication>
 #include <QClipboard>
 #include <QContextMenuEvent>
-#include <QGuiApplication>
 #include <QMenu>
 #include <QPointer>
 #include <QRegularExpressionValidator>
@@ -91,4 +91,17 @@ void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
     activateWindow();
     setFocus();
     delete menu;
+}
+
+void NS_Utilities::acceptTypedText()
+{
+    for (const QWidget* window : QApplication::topLevelWidgets()) {
+        const QPointer<QLineEdit> field = qobject_cast<QLineEdit*>(window->focusWidget());
+        if (field && !field->hasFocus()) { // its window lies behind another, and nobody tells it
+            QFocusEvent left(QEvent::FocusOut, Qt::OtherFocusReason);
+            QCoreApplication::sendEvent(field, &left);
+        }
+        if (field)
+            field->clearFocus();
+    }
 }

@@ -36,4 +36,7 @@ private:
     bool menuIsOpen = false;
 };
 
+// What is typed counts when the field loses the focus. So does this, in every window and for whatever is being typed.
+KV_API void acceptTypedText();
+
 } // namespace NS_Utilities

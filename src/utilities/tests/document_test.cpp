@@ -7,9 +7,11 @@
 #include <QDataStream>
 #include <QDir>
 #include <QTemporaryDir>
+#include <QTest>
 #include <QVariant>
 
 #include "dialog_script.h"
+#include "utilities/edit/line_edit.h"
 
 using NS_Utilities::TDocuSaveLoad;
 
@@ -108,6 +110,28 @@ TEST_F(Documents, AnOpenedDocumentIsSavedUnderItsOwnPath)
         EXPECT_EQ(read(name), "changed");
     }
     EXPECT_EQ(files().size(), 2);
+}
+
+TEST_F(Documents, HoldWhatIsStillBeingTyped)
+{
+    write("song.K1D", "old");
+    open("song.K1D");
+    QWidget window;
+    QWidget other;
+    NS_Utilities::CCustomLineEdit field(&window, "field");
+    QObject::connect(&field, &QLineEdit::editingFinished, [&] { song.content = field.text().toUtf8(); });
+    for (QWidget* active : {&window, &other}) {
+        window.show();
+        window.activateWindow();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+        field.setFocus();
+        QTest::keyClicks(&field, "new");
+        active->show();
+        active->activateWindow();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(active));
+        EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+        EXPECT_EQ(read("song.K1D"), field.text().toUtf8());
+    }
 }
 
 TEST_F(Documents, TheKindComesFromTheChosenFile)
