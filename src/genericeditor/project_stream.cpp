@@ -6,6 +6,7 @@
 #include "com/stream.h"
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/memory_lock.h"
+#include "memapi/editor_interface.h"
 #include "utilities/document.h"
 
 namespace {
@@ -83,20 +84,19 @@ HRESULT CompIPersistStream::Save(IStream* stream, bool clearDirty)
     QByteArray bytes;
     QDataStream data(&bytes, QIODevice::WriteOnly);
     data.setVersion(streamVersion);
-    auto* document = m_owner.document();
-    {
-        const MemoryLock nothingChanges(memory); // what does so later is unsaved
-        if (const HRESULT result = memory->MAPI_saveViaStream(data); result != S_OK)
-            return result;
-        if (document && clearDirty)
-            document->DSL_setDocumentDirty(false);
-    }
+    const MemoryLock nothingChanges(clearDirty ? memory : nullptr); // what does so before the end would count as saved
+    if (const HRESULT result = memory->MAPI_saveViaStream(data); result != S_OK)
+        return result;
     const quint32 length = qToBigEndian(static_cast<quint32>(bytes.size()));
     HRESULT result = stream->Write(&length, sizeof length, nullptr);
     if (result == S_OK)
         result = stream->Write(bytes.constData(), static_cast<ULONG>(bytes.size()), nullptr);
-    if (document && result != S_OK)
-        document->DSL_setDocumentDirty(true);
+    if (result == S_OK && clearDirty) {
+        if (auto* editor = dynamic_cast<ZebIMemAPI*>(memory))
+            editor->projectSaved();
+        if (auto* document = m_owner.document())
+            document->DSL_setDocumentDirty(false);
+    }
     return result;
 }
 

@@ -225,6 +225,7 @@ public:
     virtual bool saveDocumentData(QByteArray* document) { return false; }
     virtual bool loadDocumentData(const QByteArray& document) { return false; }
     virtual bool loadForeignDocumentData(const QByteArray& document, int kind) { return false; }
+    virtual void projectSaved() {} // whatever MAPI_saveViaStream gave is kept: nothing counts as edited any more
     virtual void setDialogOpen(bool open) {}
     virtual void releaseEditorIds() {}
     virtual bool portsAssigned() { return false; }

@@ -50,6 +50,12 @@ const char* ZebQObject::DSL_hostAppName()
     return "CORDA-UNIT KV Editor";
 }
 
+// The mark follows the edit flag a little later.
+bool ZebQObject::DSL_documentDirty()
+{
+    return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
+}
+
 HRESULT ZebQObject::DSL_newSession()
 {
     QWidget* parent = nullptr;
@@ -118,9 +124,9 @@ void ZebQObject::DSL_eraseCurrentDocument(int)
 {
     documentName.clear();
     DSL_setDocumentSaved(false);
-    DSL_setDocumentDirty(false);
     m_memory.MAPI_flushUndoBuffers();
     clearAllEditFlags();
+    DSL_setDocumentDirty(false);
     initialAllCompareData();
 }
 
@@ -128,7 +134,7 @@ void ZebQObject::DSL_updateDocumentStatus(QString& path)
 {
     documentName = path;
     DSL_setDocumentSaved(true);
-    DSL_setDocumentDirty(false);
     clearAllEditFlags();
+    DSL_setDocumentDirty(false);
     initialAllCompareData();
 }

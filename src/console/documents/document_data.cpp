@@ -5,18 +5,24 @@
 
 // A project of the host holds the preferences and, from there to its end, the document.
 
+// Changes nothing in the editor, so that a host can do it while people work.
 HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    HRESULT result = MAPI_prefs()->save(stream);
-    if (result == S_OK)
-        result = m_applicationObject->DSL_saveViaStream(stream, 0);
-    if (result != S_OK)
+    if (const HRESULT result = MAPI_prefs()->save(stream); result != S_OK)
         return result;
+    QByteArray document;
+    return saveDocumentData(&document) && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
+}
+
+void EditorMemory::projectSaved()
+{
+    endCompare(); // the references are taken anew
+    MAPI_flushUndoBuffers();
+    m_applicationObject->endNewSession();
     m_applicationObject->clearAllEditFlags();
     resetCompareData();
-    return S_OK;
 }
 
 HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)

@@ -126,9 +126,32 @@ int CEditorProjectFile::imageSize(ModelData type)
     }
 }
 
+// While another sound is heard for a comparison, the user's own waits elsewhere.
+QByteArray CEditorProjectFile::ownImage(ModelData type, int index)
+{
+    const ModeImages own = m_memory.ownImages();
+    switch (type) {
+    case MultiModel:
+    case VoiceModeMultiModel:
+        return own.multi;
+    case ArpeggioModel:
+    case VoiceModeArpeggioModel:
+        return own.arpeggio;
+    case VoiceModel:
+    case VoiceModeVoiceModel:
+        return own.voices[index];
+    default:
+        return {};
+    }
+}
+
 bool CEditorProjectFile::getImage(ModelData type, int index, QByteArray& image)
 {
     const bool shown = isShown(type);
+    if (shown)
+        image = ownImage(type, index);
+    if (!image.isEmpty())
+        return true;
     switch (type) {
     case MultiModel:
     case VoiceModeMultiModel:

@@ -68,6 +68,7 @@ private:
 
     bool isShown(ModelData type);
     int imageSize(ModelData type);
+    QByteArray ownImage(ModelData type, int index);
     bool getImage(ModelData type, int index, QByteArray& image);
     bool setImage(ModelData type, int index, const QByteArray& image);
     ModelSrv::ModelPart& modelNode(ModelData type, int index);

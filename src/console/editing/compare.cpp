@@ -221,6 +221,18 @@ void EditorMemory::endCompare()
     cancelCompare(); // windows that show it
 }
 
+ModeImages EditorMemory::ownImages() const
+{
+    if (m_compare.mixingCompareOn)
+        return m_compare.mixingSaved;
+    if (m_compare.voiceCompareOn && m_compare.voiceMode)
+        return m_compare.voiceModeSaved;
+    ModeImages own;
+    if (m_compare.voiceCompareOn)
+        own.voices[m_compare.comparedPart] = m_compare.partSaved.voices[m_compare.comparedPart];
+    return own;
+}
+
 HRESULT EditorMemory::getPartCompareData(int part, QByteArray* image)
 {
     if (!isPart(part))

@@ -66,6 +66,7 @@ public:
     bool isBulkError() const { return m_pendingBulkError != Bulk::NoError; }
     bool isBulkTransmitting() const;
     bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
+    void endNewSession() { m_newSession = false; }
 
     void beginModeChange();
     void clearAllEditFlags();
@@ -77,6 +78,7 @@ public:
     QString DSL_moduleName() override;
     const char* DSL_hostAppName() override;
     HRESULT DSL_newSession() override;
+    bool DSL_documentDirty() override;
     HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
     HRESULT DSL_loadTest(QDataStream& stream, int kind) override;
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;

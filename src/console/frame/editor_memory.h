@@ -123,7 +123,8 @@ public:
     HRESULT setCompare(bool on) override;
     HRESULT setPartCompare(int part, bool on) override;
     HRESULT cancelPartCompare(int part) override;
-    void endCompare(); // any, with the user's own sound
+    void endCompare();            // any, with the user's own sound
+    ModeImages ownImages() const; // what the end of a compare brings back; empty where nothing was replaced
     HRESULT getPartCompareData(int part, QByteArray* image) override;
     HRESULT setPartCompareData(int part, const QByteArray& image) override;
     HRESULT getMultiCompareData(QByteArray* image) override;
@@ -206,6 +207,7 @@ public:
     // Documents and projects. documents/document_data.cpp
     HRESULT MAPI_saveViaStream(QDataStream& stream) override;
     HRESULT MAPI_loadViaStream(QDataStream& stream) override;
+    void projectSaved() override;
     bool saveDocumentData(QByteArray* document) override;
     bool loadDocumentData(const QByteArray& document) override;
     bool loadForeignDocumentData(const QByteArray& document, int kind) override;

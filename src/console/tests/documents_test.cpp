@@ -21,6 +21,13 @@ QByteArray savedDocument(EditorMemory& memory)
     return document;
 }
 
+QByteArray voiceOfLastPart(EditorMemory& memory)
+{
+    QByteArray voice;
+    memory.getPartVoiceData(&voice, 15);
+    return voice;
+}
+
 // Something to lose in every corner: sounds of both modes, a voice in the user's bank, a mark, settings.
 void makeChanges(EditorMemory& memory)
 {
@@ -297,8 +304,10 @@ TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
     const std::function<void(bool)> compares[] = {[&](bool on) { memory.setCompare(on); },
                                                   [&](bool on) { memory.setPartCompare(15, on); }};
     for (const auto& compare : compares) {
+        const QByteArray own = voiceOfLastPart(memory);
         compare(true);
-        ASSERT_NE(ForgedFile::difference(savedDocument(memory), edited), "");
+        ASSERT_NE(voiceOfLastPart(memory), own);
+        EXPECT_EQ(ForgedFile::difference(savedDocument(memory), edited), "");
         QByteArray document;
         QDataStream stream(&document, QIODevice::WriteOnly);
         ASSERT_EQ(memory.applicationObject()->DSL_saveViaStream(stream, 0), S_OK);
@@ -310,6 +319,13 @@ TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
         compare(false);
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), edited), "");
     }
+
+    memory.setEditorMode(VoiceMode);
+    memory.setValue("kVoiceCommonParam8/kVolume", 12);
+    const QByteArray alone = savedDocument(memory);
+    memory.setPartCompare(0, true);
+    ASSERT_NE(memory.value("kVoiceCommonParam8/kVolume"), 12);
+    EXPECT_EQ(ForgedFile::difference(savedDocument(memory), alone), "");
 }
 
 TEST(Documents, KnowWhetherTheyAreSaved)
@@ -362,7 +378,20 @@ TEST(Documents, LieInTheHostsProjectBehindThePreferences)
     source.memory().MAPI_associate(&port, &preferences, 0, nullptr);
     preferences.setValue(567, 3);
     makeChanges(source.memory());
+
+    // People may be in the middle of anything, and go on with it.
+    auto* step = new QBuffer;
+    step->setData("a step");
+    source.memory().pushUndoBuffer(step, true, true, 0);
+    source.memory().setPartCompare(15, true);
+    const QByteArray heard = voiceOfLastPart(source.memory());
     ASSERT_EQ(source.memory().MAPI_saveViaStream(out), S_OK);
+    EXPECT_EQ(voiceOfLastPart(source.memory()), heard);
+    EXPECT_EQ(source.memory().canUndoRedo(true), S_OK);
+    EXPECT_NE(source.memory().value("kEditFlag/kAll"), 0);
+
+    source.memory().projectSaved();
+    EXPECT_NE(voiceOfLastPart(source.memory()), heard);
     EXPECT_EQ(source.memory().value("kEditFlag/kAll"), 0);
 
     PreferencesInMemory loadedPreferences;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QDataStream>
+#include <QTest>
 #include <QtEndian>
 
 #include "com/persist_stream.h"
@@ -137,14 +138,15 @@ TEST(Project, BringsTheSoundsBack)
                                 IMemAPI::DefaultPostAction);
         const auto persistence = queryInterface<IPersistStream>(editor.object.get(), IID_IPersistStream);
         const ComPtr<MemoryStream> stream(new MemoryStream);
+        const ComPtr<FullDisk> full(new FullDisk);
+        EXPECT_EQ(persistence->Save(full.get(), true), E_FAIL);
+        QTest::qWait(100); // changes are told a little later
+        EXPECT_EQ(persistence->IsDirty(), S_OK);
+
         ASSERT_EQ(persistence->Save(stream.get(), true), S_OK);
         EXPECT_EQ(persistence->IsDirty(), E_FAIL);
         bytes = stream->bytes();
         EXPECT_EQ(qFromBigEndian<quint32>(bytes.constData()), quint32(bytes.size() - 4));
-
-        const ComPtr<FullDisk> full(new FullDisk);
-        EXPECT_EQ(persistence->Save(full.get(), true), E_FAIL);
-        EXPECT_EQ(persistence->IsDirty(), S_OK);
     }
     Editor editor;
     IMemAPI& memory = *editor.object->memory();
