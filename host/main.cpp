@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QCommandLineParser>
 #include <QFileInfo>
+#include <QMessageBox>
 
 #include "host/ending_signals.h"
 #include "host/session.h"
@@ -27,6 +28,13 @@ int refuse(const QString& reason)
 {
     std::fprintf(stderr, "%s\n", qUtf8Printable(reason));
     return EXIT_FAILURE;
+}
+
+// For those who started the program with an icon.
+int refuseInBox(const QString& title, const QString& reason)
+{
+    QMessageBox(QMessageBox::Information, title, reason).exec();
+    return refuse(reason);
 }
 
 // Tells Qt something while it starts, and not the programs that the editor opens later.
@@ -96,7 +104,7 @@ int main(int argc, char** argv)
     EditorWindow window;
     Session session(window);
     if (!session.isOnlyOne())
-        return refuse("The editor is already open.");
+        return refuseInBox(window.windowTitle(), "The editor is already open.");
     window.showAtOnce();
     if (options.isSet("simulated-device") && !plugInSimulatedDevice())
         return refuse("The simulated device is missing.");
