@@ -99,12 +99,30 @@ void EditorComponent::resize(QSize size)
         m_page->Move(&place);
 }
 
+HRESULT EditorComponent::saveWindows(QByteArray& states) const
+{
+    QDataStream stream(&states, QIODevice::WriteOnly);
+    stream.setVersion(projectVersion);
+    return m_services->SaveWindowStates(&stream);
+}
+
+bool EditorComponent::isOpeningWindows() const
+{
+    QByteArray states;
+    return saveWindows(states) == S_FALSE;
+}
+
 bool EditorComponent::load(const Project& project)
 {
     const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
     const ComPtr<MemoryStream> stream(new MemoryStream(project.editor));
     if (!persistence || persistence->Load(stream.get()) != S_OK)
         return false;
+    if (!project.document.isEmpty()) {
+        QString path = project.document;
+        document()->DSL_setWorkingDirectry(path);
+        document()->DSL_updateDocumentStatus(path);
+    }
     if (project.isUnsaved)
         markUnsaved();
     return true;
@@ -120,17 +138,20 @@ void EditorComponent::markUnsaved()
         memory->MAPI_setIndParam(edited.element, edited.parameter, 0, 1, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
 }
 
-bool EditorComponent::save(Project& project)
+bool EditorComponent::save(Project& project) const
 {
     const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
     const ComPtr<MemoryStream> stream(new MemoryStream);
-    project.isUnsaved = persistence && persistence->IsDirty() == S_OK;
-    if (!persistence || persistence->Save(stream.get(), true) != S_OK)
+    if (!persistence || persistence->Save(stream.get(), false) != S_OK)
         return false;
     project.editor = stream->bytes();
-    QDataStream windows(&project.windows, QIODevice::WriteOnly);
-    windows.setVersion(projectVersion);
-    return m_services->SaveWindowStates(&windows) == S_OK;
+    project.isUnsaved = persistence->IsDirty() == S_OK;
+    project.document = document()->DSL_documentPath();
+    QByteArray windows;
+    const HRESULT result = saveWindows(windows);
+    if (result == S_OK) // else those of before are the better ones
+        project.windows = windows;
+    return result >= S_OK;
 }
 
 NS_Utilities::TDocuSaveLoad* EditorComponent::document() const

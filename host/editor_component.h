@@ -22,17 +22,19 @@ public:
 
     // False, with an error, when a part of it is missing.
     bool start(QString& error);
-    void show(QWidget& window, const QByteArray& windowStates);
+    void show(QWidget& window, const QByteArray& windowStates); // its windows open one after the other
+    bool isOpeningWindows() const;
     void resize(QSize size);
 
     bool load(const Project& project);
-    bool save(Project& project);
-    void markUnsaved(); // so that people are asked before they open another document
+    bool save(Project& project) const; // nobody notices, so that it can be done while people work
+    void markUnsaved();                // so that people are asked before they open another document
 
     IClientServices* services() const { return m_services; }
     NS_Utilities::TDocuSaveLoad* document() const;
 
 private:
+    HRESULT saveWindows(QByteArray& states) const;
     void end();
 
     QLibrary m_library;

@@ -8,11 +8,23 @@
 
 #include "host/window_scale.h"
 
+namespace {
+
+constexpr char programName[] = "CORDA-UNIT KV Editor";
+
+} // namespace
+
 EditorWindow::EditorWindow()
 {
-    setWindowTitle(QStringLiteral("CORDA-UNIT KV Editor"));
+    setWindowTitle(programName);
     setFixedSize(editorSize);
     setAttribute(Qt::WA_OpaquePaintEvent);
+}
+
+void EditorWindow::nameDocument(const QString& name, bool isUnsaved)
+{
+    setWindowTitle((name.isEmpty() ? QStringLiteral("Untitled") : name) + "[*] - " + programName);
+    setWindowModified(isUnsaved);
 }
 
 void EditorWindow::showAtOnce()

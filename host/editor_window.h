@@ -9,7 +9,8 @@ class EditorWindow : public QWidget {
 public:
     EditorWindow();
 
-    void showAtOnce(); // with its picture, before the program goes on
+    void showAtOnce();                                      // with its picture, before the program goes on
+    void nameDocument(const QString& name, bool isUnsaved); // in the title; no name for a new one
 
     std::function<void(QSize)> resized;
     std::function<bool()> mayClose; // false: it stays open

@@ -2,13 +2,14 @@
 
 #include <QDataStream>
 #include <QDir>
-#include <QSaveFile>
 #include <QStandardPaths>
+
+#include "utilities/file_replacement.h"
 
 namespace {
 
 constexpr quint32 mark = 0x4B565052; // "KVPR"
-constexpr quint32 version = 1;
+constexpr quint32 version = 2;       // the first one did not name the document
 
 } // namespace
 
@@ -24,19 +25,21 @@ std::optional<Project> readProject(const QString& path, QString& error)
 {
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly)) {
-        error = file.errorString();
+        error = file.errorString() + '.';
         return std::nullopt;
     }
     QDataStream stream(&file);
     quint32 foundMark = 0;
     quint32 foundVersion = 0;
     stream >> foundMark >> foundVersion;
-    if (foundMark != mark || foundVersion != version) {
+    if (foundMark != mark || foundVersion > version) {
         error = foundMark != mark ? "It is no project of this program." : "It was written by a newer version.";
         return std::nullopt;
     }
     Project project;
     stream >> project.editor >> project.windows >> project.isUnsaved;
+    if (foundVersion > 1)
+        stream >> project.document;
     if (stream.status() != QDataStream::Ok) {
         error = "The file is damaged.";
         return std::nullopt;
@@ -46,13 +49,12 @@ std::optional<Project> readProject(const QString& path, QString& error)
 
 bool writeProject(const QString& path, const Project& project, QString& error)
 {
-    QSaveFile file(path);
-    if (file.open(QIODevice::WriteOnly)) {
-        QDataStream stream(&file);
-        stream << mark << version << project.editor << project.windows << project.isUnsaved;
-        if (stream.status() == QDataStream::Ok && file.commit())
-            return true;
-    }
-    error = file.errorString();
+    QByteArray content;
+    QDataStream stream(&content, QIODevice::WriteOnly);
+    stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document;
+    NS_Utilities::FileReplacement file(path);
+    if (file.open() && file.commit(content))
+        return true;
+    error = file.errorString() + '.';
     return false;
 }

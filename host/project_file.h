@@ -10,6 +10,9 @@ struct Project {
     QByteArray editor;      // sounds and settings, as the editor wrote them
     QByteArray windows;     // which were open, and where
     bool isUnsaved = false; // as a document
+    QString document;       // the path that it was saved to or opened from, if any
+
+    bool operator==(const Project&) const = default;
 };
 
 QString projectPath(); // its folder exists

@@ -1,7 +1,9 @@
 #include "host/session.h"
 
+#include <QCoreApplication>
 #include <QDateTime>
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QTimer>
@@ -9,6 +11,16 @@
 #include "com/module_path.h"
 #include "host/document_menu.h"
 #include "utilities/document.h"
+#include "utilities/edit/line_edit.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto lookInterval = 2s;   // for changes
+constexpr auto retryInterval = 30s; // on a disk that was full
+
+} // namespace
 
 Session::Session(EditorWindow& window)
     : m_window(window), m_path(projectPath()), m_lock(m_path + ".lock"),
@@ -27,14 +39,29 @@ bool Session::start(const QString& document, QString& error)
     if (!m_editor.start(error))
         return false;
     openProject();
-    m_editor.show(m_window, m_windowStates);
+    showDocumentInTitle();
+    m_editor.show(m_window, m_kept.windows);
     addDocumentMenu(m_window, m_editor);
     m_window.resized = [this](QSize size) { m_editor.resize(size); };
     m_window.mayClose = [this] { return saveProject(); };
-    if (!document.isEmpty())
+    while (m_editor.isOpeningWindows())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+
+    QObject::connect(&m_clock, &QTimer::timeout, [this] { keepProject(); });
+    m_clock.start(lookInterval);
+    if (!document.isEmpty() && !m_window.isHidden()) // closed meanwhile
         QTimer::singleShot(0, &m_window,
                            [this, document] { m_editor.document()->DSL_loadFile(&m_window, 0, document); });
     return true;
+}
+
+void Session::showDocumentInTitle()
+{
+    NS_Utilities::TDocuSaveLoad* document = m_editor.document();
+    document->DSL_statusChanged = [&window = m_window, document] {
+        window.nameDocument(QFileInfo(document->DSL_documentPath()).fileName(), document->DSL_documentDirty());
+    };
+    document->DSL_statusChanged();
 }
 
 void Session::openProject()
@@ -44,7 +71,7 @@ void Session::openProject()
     QString error;
     const auto project = readProject(m_path, error);
     if (project && m_editor.load(*project)) {
-        m_windowStates = project->windows;
+        m_kept = *project;
         return;
     }
     if (error.isEmpty())
@@ -57,19 +84,44 @@ void Session::openProject()
         QStringLiteral("What you did last time could not be opened. %1\n\nThe file is kept as %2.").arg(error, kept));
 }
 
+// While people work. Comparing finds every change, whoever made it; what the disk needs its time for is done elsewhere.
+void Session::keepProject()
+{
+    const bool isWriting = m_writing.valid() && m_writing.wait_for(0s) != std::future_status::ready;
+    if (isWriting || QGuiApplication::mouseButtons() != Qt::NoButton) // a drag must not falter
+        return;
+    if (m_writing.valid()) {
+        // People hear of a failure when they close the window. Until then the disk may get room again.
+        const bool written = m_writing.get();
+        m_clock.setInterval(written ? lookInterval : retryInterval);
+        if (!written)
+            m_kept.editor.clear();
+    }
+    Project project = m_kept;
+    if (!m_editor.save(project) || project == m_kept)
+        return;
+    m_kept = project;
+    m_writing = std::async(std::launch::async, [path = m_path, project] {
+        QString error;
+        return writeProject(path, project, error);
+    });
+}
+
 bool Session::saveProject()
 {
-    Project project;
+    NS_Utilities::acceptTypedText();
+    if (m_writing.valid())
+        m_writing.wait(); // or the older project would take the newer one's place
+    Project project = m_kept;
     QString error = "The editor could not put its sounds together.";
     if (m_editor.save(project) && writeProject(m_path, project, error))
         return true;
-    if (project.isUnsaved)
-        m_editor.markUnsaved();
     QMessageBox box(QMessageBox::Warning, m_window.windowTitle(),
                     QStringLiteral("Your work could not be kept for the next start. %1\n\n"
                                    "Save it as a document, or make room on the disk and close the window again.")
                         .arg(error),
                     QMessageBox::Cancel, &m_window);
+    box.setDefaultButton(QMessageBox::Cancel);
     const QAbstractButton* closeAnyway =
         box.addButton(QStringLiteral("Close and &Lose It"), QMessageBox::DestructiveRole);
     box.exec();

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <future>
+
 #include <QLockFile>
+#include <QTimer>
 
 #include "host/editor_component.h"
 #include "host/editor_window.h"
@@ -15,11 +18,15 @@ public:
 
 private:
     void openProject();
+    void showDocumentInTitle();
+    void keepProject();
     bool saveProject();
 
     EditorWindow& m_window;
     const QString m_path;
     QLockFile m_lock;
     EditorComponent m_editor;
-    QByteArray m_windowStates;
+    Project m_kept; // what the file holds, or will in a moment
+    QTimer m_clock;
+    std::future<bool> m_writing;
 };

@@ -24,22 +24,25 @@ bool staysDirty(EditorComponent& editor)
 
 } // namespace
 
-TEST(EditorComponent, RemembersThatWorkWasNotSavedAsADocument)
+TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
 {
     setMidiBackEnd(std::make_shared<MemoryPorts>());
     QString error;
+    QString path = "/songs/a.K1D";
     Project project;
     for (const bool edited : {true, false}) {
         EditorComponent editor(EDITOR_FOLDER);
         ASSERT_TRUE(editor.start(error)) << error.toStdString();
         if (edited) {
+            editor.document()->DSL_updateDocumentStatus(path);
             editor.markUnsaved();
-            ASSERT_TRUE(staysDirty(editor));
             ASSERT_TRUE(editor.save(project));
         } else {
             ASSERT_TRUE(editor.load(project));
-            EXPECT_TRUE(staysDirty(editor));
         }
+        EXPECT_TRUE(staysDirty(editor));
+        EXPECT_TRUE(editor.document()->DSL_documentSaved());
+        EXPECT_EQ(editor.document()->DSL_documentPath(), path);
     }
 }
 
@@ -75,16 +78,17 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
     const QTemporaryDir folder;
     const QString path = folder.filePath("a.project");
     QString error;
-    ASSERT_TRUE(writeProject(path, {"sounds", "windows", true}, error));
-    const auto project = readProject(path, error);
-    ASSERT_TRUE(project);
-    EXPECT_EQ(project->editor, "sounds");
-    EXPECT_EQ(project->windows, "windows");
-    EXPECT_TRUE(project->isUnsaved);
+    const Project written{"sounds", "windows", true, "/songs/a.K1D"};
+    ASSERT_TRUE(writeProject(path, written, error));
+    EXPECT_EQ(readProject(path, error), written);
 
     QFile file(path);
     ASSERT_TRUE(file.resize(file.size() - 2));
     EXPECT_FALSE(readProject(path, error));
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly)); // as the first version wrote it
+    QDataStream(&file) << quint32(0x4B565052) << quint32(1) << written.editor << written.windows << written.isUnsaved;
+    file.close();
+    EXPECT_EQ(readProject(path, error), (Project{"sounds", "windows", true, {}}));
     EXPECT_FALSE(writeProject(folder.filePath("missing/a.project"), {}, error));
     EXPECT_FALSE(error.isEmpty());
 }

@@ -165,7 +165,7 @@ HRESULT CUserInterfaceServer::SaveWindowStates(QDataStream* stream)
     if (!stream)
         return E_FAIL;
     writeStates(*stream);
-    return S_OK;
+    return m_restoring || m_reopenPending ? S_FALSE : S_OK; // some are still being opened
 }
 
 HRESULT CUserInterfaceServer::LoadWindowStates(QDataStream* stream)

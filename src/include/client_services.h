@@ -30,7 +30,7 @@ public:
     virtual HRESULT RefreshPorts() = 0;
     virtual HRESULT CloseTopLevel() = 0;
     virtual HRESULT ShowHelp(const QString& name) = 0;
-    virtual HRESULT SaveWindowStates(QDataStream* stream) = 0;
+    virtual HRESULT SaveWindowStates(QDataStream* stream) = 0; // S_FALSE while windows are still being opened
     virtual HRESULT LoadWindowStates(QDataStream* stream) = 0;
     virtual CompIMPInitialise* GetMainObject() = 0;
     virtual HRESULT BroadcastToAddOns(int code) = 0;

@@ -112,6 +112,18 @@ int TDocuSaveLoad::DSL_appendExt(QString& path, const QString& selectedFilter) c
     return kind;
 }
 
+QString TDocuSaveLoad::DSL_documentPath() const
+{
+    return QDir::isAbsolutePath(documentName) ? documentName : QString();
+}
+
+void TDocuSaveLoad::DSL_setDocumentDirty(bool isDirty)
+{
+    dirty = isDirty;
+    if (DSL_statusChanged)
+        DSL_statusChanged();
+}
+
 void TDocuSaveLoad::DSL_setWorkingDirectry(const QString& path)
 {
     workingDirectory.clear();
@@ -243,7 +255,7 @@ HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
                                             QFileDialog::DontConfirmOverwrite);
         if (path.isEmpty()) {
             // A document that lies in a file keeps it.
-            if (QDir::isAbsolutePath(documentName))
+            if (!DSL_documentPath().isEmpty())
                 DSL_setDocumentSaved(true);
             return E_ABORT;
         }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QStringList>
 
 #include "com/api.h"
@@ -43,7 +45,9 @@ public:
     // As DSL_load, for a document that is already chosen.
     HRESULT DSL_loadFile(QWidget* parent, int argument, const QString& path);
 
-    void DSL_setDocumentDirty(bool isDirty) { dirty = isDirty; }
+    void DSL_setDocumentDirty(bool isDirty);
+    QString DSL_documentPath() const;        // empty when it lies in no file
+    std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved
 
     // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
     void DSL_setWorkingDirectry(const QString& path);

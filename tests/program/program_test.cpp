@@ -2,18 +2,23 @@
 
 #include <gtest/gtest.h>
 
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include <sys/resource.h>
 #include <unistd.h>
+
+#include "host/project_file.h"
 
 namespace {
 
 // A home with a program that is started in it again and again.
 class Program : public testing::Test {
 protected:
-    void run(const QStringList& arguments, const QString& closeAfter = {})
+    // Variables for the stand-in user, such as "TYPE=10"
+    void start(QProcess& program, const QStringList& arguments, const QStringList& variables = {})
     {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("HOME", home.path());
@@ -24,14 +29,24 @@ protected:
         environment.insert("QT_PLUGIN_PATH", PLUGINS);
         environment.insert("QT_QPA_GENERIC_PLUGINS", "stand_in_user");
         environment.insert("LSAN_OPTIONS", "suppressions=" SUPPRESSIONS ":print_suppressions=0");
-        if (!closeAfter.isNull())
-            environment.insert("CLOSE_AFTER", closeAfter);
+        for (const QString& variable : variables)
+            environment.insert(variable.section('=', 0, 0), variable.section('=', 1));
 
-        QProcess program;
         program.setProcessEnvironment(environment);
-        program.setChildProcessModifier([] { setpgid(0, 0); });
+        program.setChildProcessModifier([limit = largestFile] {
+            setpgid(0, 0);
+            const rlimit size{limit, limit};
+            setrlimit(RLIMIT_FSIZE, &size);
+            std::signal(SIGXFSZ, SIG_IGN); // so that writing fails, as on a full disk
+        });
         program.start(PROGRAM, QStringList("--simulated-device") + arguments);
         ASSERT_TRUE(program.waitForStarted());
+    }
+
+    void run(const QStringList& arguments, const QStringList& variables = {})
+    {
+        QProcess program;
+        start(program, arguments, variables);
         const auto group = static_cast<pid_t>(program.processId());
         const bool ended = program.waitForFinished(60000);
         said = program.readAllStandardOutput();
@@ -44,7 +59,23 @@ protected:
 
     QTemporaryDir home;
     QByteArray said;
+    QString project = home.filePath("data/corda-unit-kv-editor/session.project");
+    rlim_t largestFile = RLIM_INFINITY;
 };
+
+// Whether the stand-in user says so.
+bool waitUntil(QProcess& program, const QByteArray& text)
+{
+    const QDeadlineTimer end(30000);
+    while (!end.hasExpired()) {
+        while (program.canReadLine()) {
+            if (program.readLine().contains(text))
+                return true;
+        }
+        program.waitForReadyRead(50);
+    }
+    return false;
+}
 
 } // namespace
 
@@ -54,15 +85,17 @@ TEST_F(Program, CarriesOutEveryMenuEntryAndKeepsItsSession)
     EXPECT_TRUE(said.contains("[&New]") && said.contains("[Save &As...]")) << said.toStdString();
     const QString document = home.filePath("Untitled 1.K1D");
     EXPECT_TRUE(QFile::exists(document)) << said.toStdString();
-    const QString project = home.filePath("data/corda-unit-kv-editor/session.project");
     ASSERT_TRUE(QFile::exists(project));
 
-    run({document}, "1500");
+    run({document}, {"CLOSE_AFTER=1500"});
     EXPECT_TRUE(said.isEmpty()) << "it complains: " << said.toStdString();
+    run({}, {"TYPE=44\r", "CLOSE_AFTER=3000"});
+    run({document}, {"TYPE=", "CLOSE_AFTER=3000"});
+    EXPECT_TRUE(said.startsWith("Save changes to /") && said.contains(".K1D?\n")) << said.toStdString();
     QFile damaged(project);
     ASSERT_TRUE(damaged.open(QIODevice::ReadWrite) && damaged.resize(damaged.size() / 2));
     damaged.close();
-    run({}, "1500");
+    run({}, {"CLOSE_AFTER=1500"});
     EXPECT_TRUE(said.contains("could not be opened")) << said.toStdString();
     EXPECT_EQ(QDir(QFileInfo(project).path()).entryList({"session.project.*"}).size(), 1) << "the damaged one is kept";
 }
@@ -71,5 +104,46 @@ TEST_F(Program, CarriesOutEveryMenuEntryAndKeepsItsSession)
 TEST_F(Program, StartsAndEndsAgainAndAgain)
 {
     for (int i = 0; i < 20 && !HasFailure(); ++i)
-        run({}, QString::number(i * 75));
+        run({}, {"CLOSE_AFTER=" + QString::number(i * 75)});
+}
+
+TEST_F(Program, KeepsWorkThatNobodySaved)
+{
+    run({}, {"TYPE=44", "CLOSE_AFTER=3000"}); // without Return
+    QProcess program;
+    start(program, {}, {"TYPE=55\r", "CLOSE_AFTER=60000"});
+    EXPECT_TRUE(waitUntil(program, "level 44"));
+    QString error;
+    const auto before = readProject(project, error);
+    for (int i = 0; i < 100 && readProject(project, error) == before; ++i)
+        program.waitForReadyRead(100);
+    program.kill();
+    program.waitForFinished();
+    run({}, {"TYPE=", "CLOSE_AFTER=3000"});
+    EXPECT_EQ(said, "level 55\n");
+}
+
+TEST_F(Program, StaysOpenWhenItsWorkCannotBeKept)
+{
+    largestFile = 1'000'000;
+    QProcess program;
+    start(program, {}, {"CLOSE_AFTER=3000"});
+    for (int time = 0; time < 2; ++time) // the first answer has not closed it
+        EXPECT_TRUE(waitUntil(program, "File too large."));
+    program.kill();
+    program.waitForFinished();
+}
+
+TEST_F(Program, SaysThatItIsOpenAlready)
+{
+    QProcess first;
+    start(first, {}, {"TYPE=", "CLOSE_AFTER=60000"});
+    EXPECT_TRUE(waitUntil(first, "level"));
+    QProcess second;
+    start(second, {});
+    EXPECT_TRUE(waitUntil(second, "The editor is already open."));
+    second.waitForFinished();
+    EXPECT_EQ(second.exitCode(), EXIT_FAILURE);
+    first.kill();
+    first.waitForFinished();
 }

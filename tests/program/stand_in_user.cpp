@@ -5,15 +5,18 @@
 #include <QApplication>
 #include <QFileDialog>
 #include <QGenericPlugin>
+#include <QLineEdit>
 #include <QMenu>
 #include <QMenuBar>
 #include <QMessageBox>
 #include <QPointer>
 #include <QPushButton>
+#include <QTest>
 #include <QTimer>
 
 // Uses the program that it is loaded into. With CLOSE_AFTER in the environment it closes the window after so many
 // milliseconds, else when it has chosen every entry of every menu once. The names of the entries go to the console.
+// With TYPE it types this into the level of part 1 before, and says what stood there.
 class StandInUser : public QObject {
 public:
     StandInUser()
@@ -27,21 +30,55 @@ public:
             connect(&m_next, &QTimer::timeout, this, &StandInUser::chooseNextEntry);
             m_next.start(20);
         }
+        if (qEnvironmentVariableIsSet("TYPE")) {
+            connect(&m_typing, &QTimer::timeout, this, &StandInUser::typeLevel);
+            m_typing.start(1000); // the editor has found its device by then
+        }
     }
 
 private:
     static QWidget* mainWindow()
     {
         for (QWidget* window : QApplication::topLevelWidgets()) {
-            if (window->isVisible() && window->windowTitle() == "CORDA-UNIT KV Editor")
+            if (window->isVisible() && !window->isModal() && window->windowTitle().endsWith("CORDA-UNIT KV Editor"))
                 return window;
         }
         return nullptr;
     }
 
+    static QWidget* levelField()
+    {
+        const QWidget* window = mainWindow();
+        for (QWidget* field : window ? window->findChildren<QWidget*>("textLevel") : QWidgetList()) {
+            if (field->isVisible() && field->property("namedAddress") == "FEkMultiPartParam8/kVolume")
+                return field;
+        }
+        return nullptr;
+    }
+
+    static void say(const QString& text)
+    {
+        std::puts(qUtf8Printable(text));
+        std::fflush(stdout); // somebody may end the program at any moment
+    }
+
+    void typeLevel()
+    {
+        QWidget* field = levelField();
+        if (!field)
+            return;
+        m_typing.stop();
+        QTest::mouseDClick(field, Qt::LeftButton);
+        QTest::mouseRelease(field, Qt::LeftButton);
+        auto* box = field->findChild<QLineEdit*>();
+        say("level " + box->text());
+        QTest::keyClicks(box, qEnvironmentVariable("TYPE"));
+    }
+
     void closeWindow()
     {
-        if (QWidget* window = mainWindow())
+        QWidget* window = mainWindow();
+        if (window && !m_typing.isActive())
             window->close();
     }
 
@@ -49,7 +86,7 @@ private:
     {
         QWidget* dialog = QApplication::activeModalWidget();
         if (auto* question = qobject_cast<QMessageBox*>(dialog)) {
-            std::printf("%s\n", qUtf8Printable(question->text()));
+            say(question->text() + (levelField() ? "" : " (there is no editor)"));
             QAbstractButton* yes = question->button(QMessageBox::Yes);
             QAbstractButton* answer = yes ? yes : question->defaultButton();
             answer ? answer->click() : question->reject();
@@ -71,7 +108,7 @@ private:
         const QPointer<QAction> entry = m_entries.takeFirst();
         if (!entry || !entry->isEnabled())
             return;
-        std::printf("[%s]\n", qUtf8Printable(entry->text()));
+        say("[" + entry->text() + "]");
         entry->trigger();
     }
 
@@ -99,6 +136,7 @@ private:
 
     QTimer m_dialogs;
     QTimer m_next;
+    QTimer m_typing;
     bool m_started = false;
     QList<QPointer<QAction>> m_entries;
 };

@@ -216,7 +216,7 @@ TEST(Windows, ComeBackWithTheProjectAndWithTheUserInterface)
         editor.open(2)->data = "chosen part";
         editor.find(2)->setGeometry(10, 20, 300, 1);
         QDataStream out(&states, QIODevice::WriteOnly);
-        editor.userInterface().SaveWindowStates(&out);
+        EXPECT_EQ(editor.userInterface().SaveWindowStates(&out), S_OK);
 
         editor.hide();
         EXPECT_FALSE(editor.find(2));
@@ -228,6 +228,9 @@ TEST(Windows, ComeBackWithTheProjectAndWithTheUserInterface)
     EditorWith editor(items);
     QDataStream in(states);
     editor.userInterface().LoadWindowStates(&in);
+    QByteArray unfinished;
+    QDataStream early(&unfinished, QIODevice::WriteOnly);
+    EXPECT_EQ(editor.userInterface().SaveWindowStates(&early), S_FALSE);
     editor.hide(); // before they could open
     editor.show();
     ASSERT_TRUE(editor.find(2));
