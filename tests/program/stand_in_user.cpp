@@ -87,9 +87,10 @@ private:
         QWidget* dialog = QApplication::activeModalWidget();
         if (auto* question = qobject_cast<QMessageBox*>(dialog)) {
             say(question->text() + (levelField() ? "" : " (there is no editor)"));
-            QAbstractButton* yes = question->button(QMessageBox::Yes);
-            QAbstractButton* answer = yes ? yes : question->defaultButton();
-            answer ? answer->click() : question->reject();
+            if (QAbstractButton* yes = question->button(QMessageBox::Yes))
+                yes->click();
+            else
+                QTest::keyClick(question, Qt::Key_Return);
         } else if (auto* files = qobject_cast<QFileDialog*>(dialog)) {
             QMetaObject::invokeMethod(files, files->acceptMode() == QFileDialog::AcceptSave ? "accept" : "reject");
         } else if (dialog) {
