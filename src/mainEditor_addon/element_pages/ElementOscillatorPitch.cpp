@@ -1,6 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
 #include "mainEditor_addon/page_base/part_output.h"
+#include "mainEditor_addon/page_base/wave_texts.h"
 #include "mainEditor_addon/shell/library_window.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -172,22 +173,12 @@ void ElementOscillatorPitch::updateWave()
 {
     if (!memAPI)
         return;
-    const int bank = m_waveBank->getValue();
-    const int number = m_waveNumber->getValue();
-    QString bankName;
-    QString name; // behind a code for its category
-    QString category;
-    memAPI->waveBankName(bank, &bankName);
-    memAPI->waveName(bank, number, &name);
-    memAPI->waveCategoryName(static_cast<int>(name.section(':', 0, 0).toUInt() >> 4), &category);
-    name = name.section(':', -1);
-
-    m_ui->labelWaveBank->setText(bankName);
-    m_ui->labelCategory->setText(category);
-    m_ui->labelWaveNumber->setText(QString::number(number));
-    m_ui->labelWaveName->setText(name);
-    setInfoText(*m_ui->labelWaveLibrary, QStringLiteral("%1\n  %2\n  %3 : %4\n  %5\n")
-                                             .arg(elementName(), category, bankName, QString::number(number), name));
+    const WaveTexts wave(*memAPI, m_waveBank->getValue(), m_waveNumber->getValue());
+    m_ui->labelWaveBank->setText(wave.bank);
+    m_ui->labelCategory->setText(wave.category);
+    m_ui->labelWaveNumber->setText(wave.number);
+    m_ui->labelWaveName->setText(wave.name);
+    setInfoText(*m_ui->labelWaveLibrary, wave.information(elementName()));
 }
 
 QString ElementOscillatorPitch::elementName() const

@@ -5,7 +5,6 @@
 #include "console/frame/editor_state.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/setup_buttons.h"
-#include "mainEditor_addon/keyboard_panel/watched_value.h"
 #include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
@@ -18,8 +17,6 @@
 namespace {
 
 constexpr int midiChannels = 16;
-
-enum MidiSync { InternalTempo, ExternalTempo, AutomaticTempo };
 
 const QStringList controllerSources{"PB", "MW", "AT", "FC", "FS", "RB", "BC", "AS1", "AS2", "FC2", "AF1", "AF2"};
 
@@ -66,8 +63,6 @@ Keyboard::Keyboard(QWidget* parent, const Selection& selection, MainEditorIEdito
     watchValueOf(this, "FEkVoiceAuditionParam16/kPhraseNumber", &Keyboard::updateAuditionPhrase);
     m_online = watchValueOf(this, "00kEditorState/kOnline", &Keyboard::updateVisibility);
     m_outputSelect = watchValueOf(this, "FEkMultiPartParam8/kOutputSelect", &Keyboard::updateVisibility);
-    m_midiSync = watchValueOf(this, "00kSystemSeqParam8/kMidiSync", &Keyboard::updateVisibility);
-    m_tempoSource = watchValueOf(this, "00kEditorState/kTempoInternalExternal", &Keyboard::updateVisibility);
     watchValueOf(this, "FEkVoiceCommon/kType", &Keyboard::updateVoiceType);
     m_voiceChange = watchValueOf(this, "FEkEditorState/kVoiceChange", &Keyboard::updateVoiceType);
     m_voiceChange->setAlwaysUpdate(true);
@@ -106,8 +101,7 @@ void Keyboard::voiceMode(bool)
 void Keyboard::updateVisibility()
 {
     const Ui::Keyboard& form = *m_form;
-    const bool isOnline = m_online->getValue() == Online;
-    showIf(isOnline, {form.btnAudition});
+    showIf(m_online->getValue() == Online, {form.btnAudition});
     showIf(!m_selection.voiceMode(), {form.frmLayer4Parts});
     showIf(PartOutput::hasSends(m_outputSelect->getValue()),
            {form.dialChorus, form.textChorus, form.dialReverb, form.textReverb});
@@ -115,9 +109,7 @@ void Keyboard::updateVisibility()
            {form.dialDepth, form.textDepth, form.dialPortamento, form.textPortamento, form.btnPortamento,
             form.dialSustain, form.textSustain, form.dialRelease, form.textRelease});
 
-    const int sync = m_midiSync->getValue();
-    const bool tempoExternal =
-        isOnline && (sync == ExternalTempo || (sync == AutomaticTempo && m_tempoSource->getValue() == 1));
+    const bool tempoExternal = m_externalTempo.isOn();
     showIf(!tempoExternal, {form.dialTempo, form.textTempo});
     form.labelTempoExternal->setVisible(tempoExternal);
 }

@@ -4,10 +4,10 @@
 #include <memory>
 
 #include "mainEditor_addon/keyboard_panel/note_player.h"
+#include "mainEditor_addon/page_base/external_tempo.h"
 #include "widgets/foundation/CBgFrame.h"
 
 class CKeyboardEventFilter;
-class CSimpleNotifier;
 class MainEditorIEditorExtensions;
 class QLabel;
 class Selection;
@@ -69,11 +69,10 @@ private:
     CKeyboardEventFilter* m_drumKeyMenu = nullptr;
     std::array<QLabel*, 2> m_compareCovers;
 
+    const ExternalTempo m_externalTempo{this, &Keyboard::updateVisibility};
     CSimpleNotifier* m_online;
     CSimpleNotifier* m_outputSelect;
     CSimpleNotifier* m_voiceChange; // not 0 while the part gets another voice
-    CSimpleNotifier* m_midiSync;
-    CSimpleNotifier* m_tempoSource;
     CSimpleNotifier* m_voiceChannel;
     CSimpleNotifier* m_partChannel;
 };

@@ -3,7 +3,7 @@
 #include <QPainter>
 
 #include "console/frame/editor_state.h"
-#include "mainEditor_addon/keyboard_panel/watched_value.h"
+#include "mainEditor_addon/page_base/watched_value.h"
 #include "mainEditor_addon/shell/information_pane.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"

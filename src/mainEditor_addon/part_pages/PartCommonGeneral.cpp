@@ -11,12 +11,8 @@
 
 namespace {
 
-struct BandMark {
-    QPoint place;
-    QColor color;
-};
-const BandMark bandMarks[] = {{{304, 302}, {255, 0, 0}}, {{375, 302}, {0, 255, 0}}, {{446, 302}, {204, 0, 255}}};
-constexpr QSize bandMarkSize(5, 5);
+const QList<BandMarker::Band> equalizerBands = {
+    {{304, 302}, {255, 0, 0}}, {{375, 302}, {0, 255, 0}}, {{446, 302}, {204, 0, 255}}};
 
 // Micro tunings, from the first one, that are built upon a note that can be chosen.
 constexpr bool hasRoot[] = {false, true, true,  true,  true,  true,  false, false, false, false, true,
@@ -33,22 +29,21 @@ int userTuning(const QString& scaleText)
 } // namespace
 
 PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window)
-    : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonGeneral>()), m_spotlight([this](int band) {
+    : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonGeneral>()), m_bandMarker(this, equalizerBands),
+      m_spotlight([this](int band) {
           m_ui->c3BandEqCurve->setSpotlight(band);
-          showStateHandle(band);
+          m_bandMarker.showBand(band);
       })
 {
     keepWhenReplaced = false;
     m_ui->setupUi(this);
     m_ui->voiceNameEdit->setTextMargins(4, 0, 0, 0);
-    m_bandMarker.setGeometry({{0, 0}, bandMarkSize});
-    m_bandMarker.hide();
 
     CVelocitySense* const graph = m_ui->velocitySenseGraph;
     connect(m_ui->senseOffsetSlider, &CSlider::changePos, graph, &CVelocitySense::offsetDrawLinePos);
     connect(m_ui->senseDepthSlider, &CSlider::valueChanged, graph, &CVelocitySense::depthValue);
     connect(m_ui->senseOffsetSlider, &CSlider::valueChanged, graph, &CVelocitySense::offsetValue);
-    connect(m_ui->c3BandEqCurve, &CEqCurve::mouseOnHandle, this, &PartCommonGeneral::showStateHandle);
+    connect(m_ui->c3BandEqCurve, &CEqCurve::mouseOnHandle, &m_bandMarker, &BandMarker::showBand);
     connect(m_ui->outputSelect, &QAbstractSlider::valueChanged, this, &PartCommonGeneral::widgetShowHide);
     addSpotlights();
 }
@@ -65,16 +60,6 @@ void PartCommonGeneral::addSpotlights()
     m_spotlight.add(Mid, m_ui->dialMidQ, m_ui->textMidQ);
     m_spotlight.add(High, m_ui->dialHighFreq, m_ui->textHighFreq);
     m_spotlight.add(High, m_ui->dialHighGain, m_ui->textHighGain);
-}
-
-void PartCommonGeneral::showStateHandle(int band)
-{
-    const bool exists = band >= 0 && band < static_cast<int>(std::size(bandMarks));
-    if (exists) {
-        m_bandMarker.setBackgroundColor(bandMarks[band].color);
-        m_bandMarker.move(bandMarks[band].place);
-    }
-    m_bandMarker.setVisible(exists);
 }
 
 void PartCommonGeneral::setMemAPI(IMemAPI* memory)

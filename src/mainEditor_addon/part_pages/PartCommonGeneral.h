@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "mainEditor_addon/page_base/CPartEditor.h"
+#include "mainEditor_addon/page_base/band_marker.h"
 #include "mainEditor_addon/page_base/spotlight.h"
-#include "widgets/foundation/CExpress.h"
 
 namespace Ui {
 class PartCommonGeneral;
@@ -36,12 +36,11 @@ private:
     QString scaleText(int scale) const;
     QString scaleLabels() const;
     bool scaleHasRoot() const;
-    void showStateHandle(int band);
     void addSpotlights();
 
     std::unique_ptr<Ui::PartCommonGeneral> m_ui;
     CSimpleNotifier* m_scale = nullptr;    // the micro tuning that the part uses
     CSimpleNotifier* m_userName = nullptr; // the name of a user micro tuning
-    CExpress m_bandMarker{this};           // above the knobs of a band of the equaliser
+    BandMarker m_bandMarker;
     Spotlight m_spotlight;
 };

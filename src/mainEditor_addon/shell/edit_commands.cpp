@@ -1,38 +1,8 @@
-#include <QBuffer>
-#include <QDataStream>
-
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
-#include "memapi/param_info.h"
-
-namespace {
-
-struct PartValue {
-    ValueAddress address;
-    int part = 0;
-};
-
-// Makes one undo step of values that are about to change.
-void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values)
-{
-    auto* step = new QBuffer; // the memory keeps it
-    step->open(QIODevice::WriteOnly);
-    QDataStream stream(step);
-    for (const auto& [address, part] : values) {
-        TParamInfo record;
-        record.element = address.element;
-        record.channel = static_cast<short>(part);
-        record.parameter = address.parameter;
-        memory.getParamInfo(record);
-        TParamInfoWriter(record, &stream);
-    }
-    step->close();
-    memory.MAPI_pushUndoObject(step);
-}
-
-} // namespace
 
 void MainEditorIEditorExtensions::doUndo()
 {

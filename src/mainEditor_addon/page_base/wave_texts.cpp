@@ -1,0 +1,18 @@
+#include "mainEditor_addon/page_base/wave_texts.h"
+
+#include "memapi/editor_interface.h"
+
+WaveTexts::WaveTexts(ZebIMemAPI& memory, int bankNumber, int waveNumber) : number(QString::number(waveNumber))
+{
+    QString entry; // a code for the category, a colon, and the name
+    memory.waveBankName(bankNumber, &bank);
+    memory.waveName(bankNumber, waveNumber, &entry);
+    memory.waveCategoryName(static_cast<int>(entry.section(':', 0, 0).toUInt() >> 4), &category);
+    name = entry.section(':', -1);
+    hasCategory = entry.contains(':');
+}
+
+QString WaveTexts::information(const QString& owner) const
+{
+    return QStringLiteral("%1\n  %2\n  %3 : %4\n  %5\n").arg(owner, category, bank, number, name);
+}
