@@ -15,9 +15,19 @@ void CFollow::centerNotePos(int position)
 
 void CFollow::sensitivityParam(int position)
 {
-    raise();
+    comeToFront();
     m_sensitivity = position;
     redraw();
+}
+
+// What lies above all of them, such as a cover, stays there.
+void CFollow::comeToFront()
+{
+    if (!parentWidget())
+        return;
+    for (CFollow* other : parentWidget()->findChildren<CFollow*>(Qt::FindDirectChildrenOnly))
+        if (other != this && other->geometry() == geometry())
+            other->stackUnder(this);
 }
 
 void CFollow::repaintScreenPrimitive(QPainter& painter)

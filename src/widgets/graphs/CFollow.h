@@ -31,6 +31,8 @@ public slots:
     void sensitivityParam(int position); // brings the graph to the front of those that share its place
 
 private:
+    void comeToFront();
+
     bool m_isDrawCenterline = true;
     QColor m_lineColor = Qt::black;
     int m_centerPosition = 0;

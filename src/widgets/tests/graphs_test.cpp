@@ -599,4 +599,22 @@ TEST(DisplayGraphs, FollowSlopesThroughTheCentreNote)
     }
 }
 
+TEST(DisplayGraphs, FollowComesToTheFrontOfItsPlaceOnly)
+{
+    QWidget page;
+    CFollow cutoff(&page);
+    CFollow highPass(&page);
+    QWidget cover(&page);
+    page.resize(100, 100);
+    page.show();
+    for (QWidget* widget : {static_cast<QWidget*>(&cutoff), static_cast<QWidget*>(&highPass), &cover})
+        widget->setGeometry(page.rect());
+    cutoff.sensitivityParam(20);
+    EXPECT_EQ(page.childAt(50, 50), &cover);
+    cover.hide();
+    EXPECT_EQ(page.childAt(50, 50), &cutoff);
+    highPass.sensitivityParam(20);
+    EXPECT_EQ(page.childAt(50, 50), &highPass);
+}
+
 } // namespace
