@@ -12,6 +12,13 @@
 #include "utilities/film_strip.h"
 #include "widgets/value_fields/CTextSlider.h"
 
+#include "ui_ElementAll.h"
+#include "ui_ElementAllParam.h"
+#include "ui_ElementAmplitudeLevelPanAEG.h"
+#include "ui_ElementAmplitudeScale.h"
+#include "ui_ElementFilterScale.h"
+#include "ui_ElementFilterTypeFEG.h"
+#include "ui_ElementLFOEQ.h"
 #include "ui_ElementOscillatorPitch.h"
 #include "ui_Keyboard.h"
 #include "ui_MixerADnBUSL.h"
@@ -54,6 +61,13 @@ template <class Ui> Form formOf(const char* name)
 }
 
 const Form forms[] = {
+    formOf<Ui::ElementAll>("ElementAll"),
+    formOf<Ui::ElementAllParam>("ElementAllParam"),
+    formOf<Ui::ElementAmplitudeLevelPanAEG>("ElementAmplitudeLevelPanAEG"),
+    formOf<Ui::ElementAmplitudeScale>("ElementAmplitudeScale"),
+    formOf<Ui::ElementFilterScale>("ElementFilterScale"),
+    formOf<Ui::ElementFilterTypeFEG>("ElementFilterTypeFEG"),
+    formOf<Ui::ElementLFOEQ>("ElementLFOEQ"),
     formOf<Ui::ElementOscillatorPitch>("ElementOscillatorPitch"),
     formOf<Ui::Keyboard>("Keyboard"),
     formOf<Ui::MixerADnBUSL>("MixerADnBUSL"),
