@@ -146,11 +146,14 @@ void TreeAndInfo::voiceMode(bool on)
         tree->voiceMode(on);
 }
 
-void TreeAndInfo::arpeggioLibraryOpen(bool) {} // the page that marks it is still to come
-
-void TreeAndInfo::waveLibraryOpen(bool open, int)
+void TreeAndInfo::arpeggioLibraryOpen(bool open)
 {
-    m_part->waveLibraryOpen(open);
+    m_part->arpeggioLibraryOpen(open);
+}
+
+void TreeAndInfo::waveLibraryOpen(bool open, int element)
+{
+    m_part->waveLibraryOpen(open, element);
 }
 
 void TreeAndInfo::showInformation(bool on)

@@ -1,8 +1,10 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 
 #include "console/frame/editor_state.h"
+#include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 #include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -330,8 +332,16 @@ void TreePart::updateDrumKey()
     m_ui->labelDrumKey->setText(displayText(*m_drumKey, key, 0).remove(' '));
 }
 
-void TreePart::waveLibraryOpen(bool open)
+void TreePart::arpeggioLibraryOpen(bool open)
+{
+    if (auto* page = qobject_cast<PartCommonArpeggiator*>(builtPage(PageId::PartCommonArpeggiator)))
+        page->showArpeggioLibraryMark(open);
+}
+
+void TreePart::waveLibraryOpen(bool open, int element)
 {
     if (auto* page = qobject_cast<ElementOscillatorPitch*>(builtPage(PageId::ElementOscillatorPitch)))
         page->showWaveLibraryMark(open);
+    if (auto* page = qobject_cast<ElementAll*>(builtPage(PageId::ElementAll)))
+        page->showWaveLibraryMark(element, open);
 }

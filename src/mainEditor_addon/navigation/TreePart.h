@@ -48,7 +48,8 @@ public slots:
     void selected(bool on = true) override;
     void compareMode(bool on) override;
     void voiceMode(bool on) override;
-    void waveLibraryOpen(bool open);
+    void arpeggioLibraryOpen(bool open);
+    void waveLibraryOpen(bool open, int element);
     void updateVoiceChange();
     void updateDrumKey();
 
