@@ -63,7 +63,7 @@ std::optional<PlacedCaption> placeCaption(const Caption& caption, const Widget& 
         for (const QString& form : caption.forms) {
             QRectF box = captionBox(w, shapes, side, textWidth(form));
             if (side == caption.side)
-                box.translate(caption.shift, 0);
+                box.translate(caption.shift);
             if (side == Side::Above)
                 box.moveRight(std::min(box.right(), occupied.rightEnd()));
             const QString touched = occupied.neighbourOf(box);

@@ -21,7 +21,8 @@ void ground::grid(Canvas& c, const QRectF& r, int columns, int rows)
 
 void ground::graph(Canvas& c, const QRectF& r, const QString& type)
 {
-    const int columns = type == "CFollow" ? 10 : type == "CEnvelopeEdit" || type == "CCommonLFO" ? 12 : 4;
+    const bool small = type == "CVelocitySense" || type == "CDepth";
+    const int columns = small ? 4 : type == "CFollow" ? 10 : 12;
     c.window(r.adjusted(-1, -1, 1, 1));
     gridLines(c, r, columns, 4);
 }

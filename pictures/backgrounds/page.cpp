@@ -151,7 +151,8 @@ void Page::drawCaptions(Canvas& c)
             const QString text = captions[w.name].toString();
             if (text.isEmpty() || !isShown(w))
                 continue;
-            const Caption caption{w.name, text.split('|'), side, shifts[w.name].toDouble()};
+            const QJsonValue shift = shifts[w.name];
+            const Caption caption{w.name, text.split('|'), side, {shift[0].toDouble(), shift[1].toDouble()}};
             if (const auto placed = placeCaption(caption, w, m_places.shapes(w), m_occupied, textWidth)) {
                 c.text(Type::Caption, placed->box, placed->text, colour::ink);
                 m_occupied.add('"' + placed->text + '"', {placed->box});

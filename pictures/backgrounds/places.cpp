@@ -10,8 +10,20 @@ namespace {
 
 bool isGraph(const Widget& w)
 {
-    static const QStringList graphs = {"CFollow", "CVelocitySense", "CDepth", "CEnvelopeEdit", "CCommonLFO"};
+    static const QStringList graphs = {"CFollow",     "CVelocitySense", "CDepth",    "CEnvelopeEdit",
+                                       "CFilterEdit", "CScaleGraph",    "CCommonLFO"};
     return graphs.contains(w.type);
+}
+
+/** Some graphs are higher than what they draw into. */
+QRectF plot(const Widget& w)
+{
+    return QRectF(w.rect.topLeft(), w.rects.value("graphRect", w.rect).size());
+}
+
+bool isEqualiser(const Widget& w)
+{
+    return w.type == "C2BandEqCurve" || w.type == "C3BandEqCurve";
 }
 
 /** Text on the bare panel is dark; all other text needs a window. */
@@ -96,10 +108,10 @@ QList<Shape> Places::shapes(const Widget& w) const
             shapes << Shape{r};
         return shapes;
     }
-    if (w.type == "C3BandEqCurve")
+    if (isEqualiser(w))
         return {{w.part("graphArea").adjusted(-3, -3, 3, 3)}};
     if (isGraph(w))
-        return {{w.rect.adjusted(-1, -1, 1, 1)}};
+        return {{plot(w).adjusted(-1, -1, 1, 1)}};
     if (w.type == "CTextSlider")
         return {{field(w)}};
     if (w.type == "CLabelDisplay")
@@ -130,7 +142,8 @@ void Places::draw(Canvas& c, const Widget& w) const
         else if (standsInWindow(w))
             c.window(labelWindow(w));
     } else if (w.type == "CFader") {
-        w.has("stripPixmap") ? c.seat(shapes(w).first().rect) : c.window(shapes(w).first().rect);
+        const bool bringsTrack = w.has("stripPixmap") || w.has("pixmap");
+        bringsTrack ? c.seat(shapes(w).first().rect) : c.window(shapes(w).first().rect);
     } else if (w.type == "CTwinSlider" || w.type == "CNameEditor") {
         c.window(shapes(w).first().rect);
     } else if (w.type == "CPixmapSlider" || w.type == "CPluralSliders") {
@@ -142,9 +155,9 @@ void Places::draw(Canvas& c, const Widget& w) const
             c.seat(button, 2.5);
     } else if (w.type == "CKeyboard") {
         ground::piano(c, r.topLeft());
-    } else if (w.type == "C3BandEqCurve") {
+    } else if (isEqualiser(w)) {
         ground::equaliser(c, w.part("graphArea"), r.left());
     } else if (isGraph(w)) {
-        w.has("backgroundPixmap") ? c.seat(r) : ground::graph(c, r, w.type);
+        w.has("backgroundPixmap") ? c.seat(r) : ground::graph(c, plot(w), w.type);
     }
 }

@@ -70,6 +70,7 @@ void StandIns::fader(Canvas& c, const Widget& w)
         cell(c, w, "stripPixmap", w.part("entireSliderSize").topLeft(), int(position * 127));
         return;
     }
+    cell(c, w, "pixmap", w.rect.topLeft(), 0);
     const QRectF travel = w.part("slideRange");
     const bool flat = travel.width() > travel.height();
     const double length = (flat ? travel.width() : travel.height()) - 7;

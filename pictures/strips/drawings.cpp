@@ -186,6 +186,8 @@ const QHash<QString, Drawing> drawings = {
      [](Canvas& c, const Cell& cell) {
          c.window(cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0));
      }},
+    {"track", // of a fader, whose thumb leaves room at both ends
+     [](Canvas& c, const Cell& cell) { c.window(control::track(cell.rect.adjusted(3, 6, -3, -6))); }},
     {"graph",
      [](Canvas& c, const Cell& cell) { ground::grid(c, cell.rect, cell.word().toInt(), cell.word(1).toInt()); }},
     {"switch", [](Canvas& c, const Cell& cell) { control::toggle(c, cell.rect, cell.row == 1); }},
