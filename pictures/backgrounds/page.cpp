@@ -47,6 +47,7 @@ void Page::draw(Canvas& c)
     drawGround(c);
     drawPlaces(c);
     drawScales(c);
+    drawHeadings(c);
     drawCaptions(c);
     checkCaptions();
 }
@@ -141,6 +142,34 @@ void Page::drawScales(Canvas& c)
     }
 }
 
+/** Headings stand in one line above a strip, whatever the heights of its controls. */
+void Page::drawHeadings(Canvas& c)
+{
+    const QJsonObject headings = m_description.table("headings");
+    for (const Widget& w : m_form.widgets())
+        if (headings.contains(w.name) && isShown(w))
+            drawHeading(c, w, headings[w.name].toString());
+}
+
+void Page::drawHeading(Canvas& c, const Widget& w, const QString& text)
+{
+    if (text.isEmpty())
+        return;
+    const Widget& strip = widget(w.parent);
+    const QList<Shape> shapes = m_places.shapes(w);
+    const QRectF r = shapes.isEmpty() ? w.rect : shapes.first().rect;
+    const double width = c.textWidth(Type::Caption, text);
+    const bool narrow = r.width() < 32;
+    const double left = w.type == "CExpress" ? r.left() : narrow ? r.center().x() - width / 2 : r.left() + 3;
+    const QRectF box(left, strip.rect.top() - 7, width, 8);
+    const QString touched = m_occupied.neighbourOf(box);
+    if (!touched.isEmpty())
+        complain(w.name, "the heading \"" + text + "\" touches " + touched);
+    c.text(Type::Caption, box, text, colour::ink);
+    m_occupied.add('"' + text + '"', {box});
+}
+
+/** Strips repeat the captions of the first one. */
 void Page::drawCaptions(Canvas& c)
 {
     const TextWidth textWidth = [&c](const QString& text) { return c.textWidth(Type::Caption, text); };
@@ -148,7 +177,7 @@ void Page::drawCaptions(Canvas& c)
     for (const auto& [table, side] : captionTables) {
         const QJsonObject captions = m_description.table(table);
         for (const Widget& w : m_form.widgets()) {
-            const QString text = captions[w.name].toString();
+            const QString text = captions[w.name.section('/', 0, 0)].toString();
             if (text.isEmpty() || !isShown(w))
                 continue;
             const QJsonValue shift = shifts[w.name];

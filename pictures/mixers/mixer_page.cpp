@@ -1,6 +1,5 @@
 #include "mixers/mixer_page.h"
 
-#include "complaints.h"
 #include "controls/buttons.h"
 #include "controls/navigation.h"
 
@@ -55,31 +54,4 @@ void MixerPage::drawTabs(Canvas& c)
     const QRectF left(2, click.top() + 1, split - 4, click.height() - 2);
     control::tab(c, left, names[0].toString(), true, first);
     control::tab(c, left.translated(split - 1, 0).adjusted(0, 0, -3, 0), names[1].toString(), true, !first);
-}
-
-/** Headings stand in one line above a strip, whatever the heights of its controls. */
-void MixerPage::drawScales(Canvas& c)
-{
-    const QJsonObject headings = m_description.table("headings");
-    for (const Widget& w : m_form.widgets())
-        if (headings.contains(w.name) && isShown(w))
-            drawHeading(c, w, headings[w.name].toString());
-}
-
-void MixerPage::drawHeading(Canvas& c, const Widget& w, const QString& text)
-{
-    if (text.isEmpty())
-        return;
-    const Widget& strip = widget(w.parent);
-    const QList<Shape> shapes = m_places.shapes(w);
-    const QRectF r = shapes.isEmpty() ? w.rect : shapes.first().rect;
-    const double width = c.textWidth(Type::Caption, text);
-    const bool narrow = r.width() < 32;
-    const double left = w.type == "CExpress" ? r.left() : narrow ? r.center().x() - width / 2 : r.left() + 3;
-    const QRectF box(left, strip.rect.top() - 7, width, 8);
-    const QString touched = m_occupied.neighbourOf(box);
-    if (!touched.isEmpty())
-        complain(w.name, "the heading \"" + text + "\" touches " + touched);
-    c.text(Type::Caption, box, text, colour::ink);
-    m_occupied.add('"' + text + '"', {box});
 }

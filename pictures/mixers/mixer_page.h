@@ -20,9 +20,7 @@ public:
 
 protected:
     void drawGround(Canvas& c) override;
-    void drawScales(Canvas& c) override;
 
 private:
     void drawTabs(Canvas& c);
-    void drawHeading(Canvas& c, const Widget& w, const QString& text);
 };
