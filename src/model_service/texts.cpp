@@ -38,6 +38,8 @@ HRESULT ModelServiceMemory::MAPI_getDisplayStringForValue(short channel, int, QS
     const std::lock_guard lock(*mutex());
     if (!text || !m_state->parameters.find(element, parameter, channel))
         return E_FAIL;
+    if (MAPI_getStringParam(element, parameter, channel, *text) == S_OK)
+        return S_OK; // a name has no number
     std::string name;
     *text = MAPI_getRawStringForValue(element, parameter, channel, value, &name) == S_OK ? QString::fromStdString(name)
                                                                                          : QString::number(value);
