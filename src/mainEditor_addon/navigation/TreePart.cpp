@@ -13,8 +13,6 @@
 
 #include "ui_TreePart.h"
 
-using namespace std::chrono_literals;
-
 namespace {
 
 constexpr QColor keyTabColor(3, 148, 208);
@@ -34,11 +32,6 @@ TreePart::TreePart(QWidget* parent, MainEditorIEditorExtensions& window)
     });
 
     m_switchCover.hide();
-    m_flash.hide();
-    m_flash.setStyleSheet("border: 1px solid rgb(51, 254, 255)");
-    m_flashEnd.setSingleShot(true);
-    m_flashEnd.setInterval(500ms);
-    connect(&m_flashEnd, &QTimer::timeout, &m_flash, &QWidget::hide);
 
     TreePart::voiceMode(m_selection.voiceMode());
     showVoiceType(false);

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include <QLabel>
-#include <QTimer>
 
 #include "mainEditor_addon/navigation/page_tree.h"
 
@@ -86,6 +85,4 @@ private:
     CSimpleNotifier* m_drumKey = nullptr;
     CSimpleNotifier* m_voiceChange = nullptr;
     QLabel m_switchCover{this}; // while a compare runs
-    QLabel m_flash{this};
-    QTimer m_flashEnd;
 };

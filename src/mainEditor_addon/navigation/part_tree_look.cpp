@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "mainEditor_addon/page_base/copy_frame.h"
 #include "utilities/film_strip.h"
 
 #include "ui_TreePart.h"
@@ -113,8 +114,5 @@ void TreePart::flashCopyFrame()
         copied = pages ? checkedButton(*pages) : entryOf(section());
         frame = {pages ? 0 : 8, 0, 124, 16};
     }
-    m_flash.setGeometry({copied->mapTo(this, frame.topLeft()), frame.size()});
-    m_flash.raise();
-    m_flash.show();
-    m_flashEnd.start();
+    flashFrame(*this, {copied->mapTo(this, frame.topLeft()), frame.size()});
 }

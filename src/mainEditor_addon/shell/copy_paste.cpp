@@ -6,9 +6,9 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
-#include "include/shared_constants.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/page_base/copy_frame.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -23,7 +23,6 @@ const QString partStripFormat = QStringLiteral("application/x-drevan-unit_kv-par
 constexpr QPoint firstStrip(2, 96);
 constexpr int stripDistance = 27;
 constexpr int stripHeight = 22;
-constexpr int frameTime = 500;
 
 // All of a part: its settings in the multi, its arpeggio in two blocks, its voice.
 enum Block { Settings, Arpeggio, Arpeggio2, Voice };
@@ -79,16 +78,8 @@ QByteArray stripInClipboard()
 // Shows for a moment which strip it was.
 void flashStrip(MainEditorIEditorExtensions& window, int part)
 {
-    auto* frame = new QFrame(&window);
-    QPalette colors;
-    colors.setColor(QPalette::WindowText, SharedConstants::kHighlight);
-    frame->setPalette(colors);
-    frame->setFrameStyle(QFrame::Box | QFrame::Plain);
-    frame->setAttribute(Qt::WA_TransparentForMouseEvents);
     const int width = window.isEditView() ? 286 : 801;
-    frame->setGeometry({firstStrip + QPoint(0, stripDistance * part), QSize(width, stripHeight)});
-    frame->show();
-    QTimer::singleShot(frameTime, frame, &QObject::deleteLater);
+    flashFrame(window, {firstStrip + QPoint(0, stripDistance * part), QSize(width, stripHeight)});
 }
 
 void copyStrip(MainEditorIEditorExtensions& window, int part)
