@@ -1,18 +1,233 @@
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 
+#include <QClipboard>
+#include <QDataStream>
+#include <QGuiApplication>
+#include <QMimeData>
+
+#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/page_base/copy_frame.h"
+#include "mainEditor_addon/page_base/undo_step.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
+#include "utilities/film_strip.h"
+#include "utilities/picture.h"
+#include "widgets/foundation/parameter_value.h"
+
 #include "ui_PartCommonArpeggiator.h"
 
+namespace {
+
+constexpr int firstUserType = 8192;
+
+// Holds the values of one arpeggio as 32-bit numbers, the lowest byte first.
+const QString sfFormat = QStringLiteral("application/x-drevan-unit_kv-part-common-arpeggiator-sf");
+constexpr int sfFormatSize = 12;
+
+QByteArray sfInClipboard()
+{
+    const QMimeData* data = QGuiApplication::clipboard()->mimeData(); // null when another program has it no more
+    return data ? data->data(sfFormat) : QByteArray();
+}
+
+struct ArpeggioTexts {
+    ArpeggioTexts(ZebIMemAPI& memory, int type)
+    {
+        const bool isUserType = type >= firstUserType;
+        memory.arpeggioBankName(isUserType, &bank);
+        if (type == 0)
+            return;
+        number = QString::number(isUserType ? type - firstUserType + 1 : type);
+        QString entry; // a code for the categories, a colon, and the name
+        memory.arpeggioName(type, &entry);
+        name = entry.section(':', -1);
+        if (name.isEmpty())
+            name = "---";
+        if (entry.contains(':')) {
+            const auto code = static_cast<int>(entry.section(':', 0, 0).toUInt());
+            memory.arpeggioMainCategoryName(code >> 4, &category);
+            memory.arpeggioSubCategoryName(code & 0xF, &subCategory);
+        }
+    }
+
+    QString bank = "---";
+    QString category = "---";
+    QString subCategory = "---";
+    QString number = "-";
+    QString name = "Off";
+};
+
+} // namespace
+
 PartCommonArpeggiator::PartCommonArpeggiator(MainEditorIEditorExtensions* window)
-    : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonArpeggiator>())
+    : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonArpeggiator>()),
+      m_sf(watchValueOf(this, "00kArpeggioCommonParam8/kIndex", &PartCommonArpeggiator::selectArpSf)),
+      m_sfType(watchValueOf(this, "FEkArpeggioPartParam16/kAssignTypeSf1", &PartCommonArpeggiator::arpSfTypeChanged))
 {
     keepWhenReplaced = false;
+    m_sfType->setAlwaysUpdate(true); // the same type in another part has another text
     m_ui->setupUi(this);
     m_ui->openArpLibrary->hide();
+    m_ui->labelTempoExternal->hide();
+    connect(m_ui->labelArpLibrary, &CLabelDisplay::clicked, this,
+            [this] { openLibrary(LibraryKind::Arpeggio, storedValue(*m_sf)); });
+    for (const CRadioButton* button : sfButtons())
+        connect(button, &QAbstractButton::clicked, this, &PartCommonArpeggiator::arpSfPressed);
 }
 
 PartCommonArpeggiator::~PartCommonArpeggiator() = default;
 
+void PartCommonArpeggiator::setMemAPI(IMemAPI* memory)
+{
+    CPartEditor::setMemAPI(memory);
+    if (!mainWindow)
+        return;
+    auto* menu = new CMainEditorEventFilter(CMainEditorEventFilter::Place::CopyablePage, *mainWindow, this);
+    for (CRadioButton* button : sfButtons())
+        button->installEventFilter(menu);
+}
+
+void PartCommonArpeggiator::setPart(int newPart)
+{
+    const CEditorUpdateLock lock(*this);
+    CPartEditor::setPart(newPart);
+    widgetShowHide();
+}
+
+// The name is only shown here.
+QStringList PartCommonArpeggiator::copyExclusions() const
+{
+    return {"FEkVoiceCommon/kName"};
+}
+
+QStringList PartCommonArpeggiator::pasteExclusions() const
+{
+    return {"FEkMultiPartParam8/kArpTypeToVoiceSwitch"};
+}
+
+void PartCommonArpeggiator::widgetShowHide()
+{
+    const CEditorUpdateLock lock(*this);
+    const bool multi = !voiceMode();
+    const bool external = m_externalTempo.isOn();
+    for (QWidget* widget : std::initializer_list<QWidget*>{m_ui->onoffArpToVoiceSw, m_ui->onoffArpCommonSw,
+                                                           m_ui->listSyncQuantizeValue, m_ui->labelVoiceName})
+        widget->setVisible(multi);
+    m_ui->dialTempo->setVisible(!external);
+    m_ui->textTempo->setVisible(!external);
+    m_ui->labelTempoExternal->setVisible(external);
+}
+
+void PartCommonArpeggiator::updateMode()
+{
+    setBackgroundPixmap(picture(voiceMode() ? ":/img/editor/cukv_bak_voi_arp.png" : ":/img/editor/cukv_bak_arp.png"));
+    widgetShowHide();
+    arpSfTypeChanged();
+}
+
+// ---- The five arpeggios ----
+
+QList<CRadioButton*> PartCommonArpeggiator::sfButtons() const
+{
+    return {m_ui->btnArp1, m_ui->btnArp2, m_ui->btnArp3, m_ui->btnArp4, m_ui->btnArp5};
+}
+
+void PartCommonArpeggiator::selectArpSf(int sf)
+{
+    const FilmStrip tabs(picture(":/img/editor/cukv_bak_arp_tab.png"), 1, static_cast<int>(sfButtons().size()));
+    m_ui->selectArpBackground->setBackgroundPixmap(tabs.frame(0, sf));
+
+    const QString number = QString::number(sf + 1);
+    for (TMemProxy* proxy : std::initializer_list<TMemProxy*>{m_ui->dialVeloRate, m_ui->textVeloRate})
+        proxy->setNamedAddress("FEkArpeggioPartParam8/kAssignVelocityRateOffsetSf" + number);
+    for (TMemProxy* proxy : std::initializer_list<TMemProxy*>{m_ui->dialGateTime, m_ui->textGateTime})
+        proxy->setNamedAddress("FEkArpeggioPartParam8/kAssignGateTimeRateOffsetSf" + number);
+    m_sfType->setNamedAddress("FEkArpeggioPartParam16/kAssignTypeSf" + number);
+    memAPI->assignPartContext(m_ui->sfBackground, part);
+    memAPI->assignPartContext(m_sfType, part);
+}
+
+void PartCommonArpeggiator::arpSfTypeChanged()
+{
+    if (!isBound(*m_sfType))
+        return;
+    const ArpeggioTexts texts(*memAPI, storedValue(*m_sfType));
+    m_ui->labelBank->setText(texts.bank);
+    m_ui->labelCategory->setText(texts.category);
+    m_ui->labelSubCategory->setText(texts.subCategory);
+    m_ui->labelNumber->setText(texts.number);
+    m_ui->labelName->setText(texts.name);
+
+    QString owner = QStringLiteral("ARP%1").arg(storedValue(*m_sf) + 1);
+    if (!voiceMode())
+        owner.prepend(QStringLiteral("Part%1 - ").arg(part + 1));
+    setInfoText(
+        *m_ui->labelArpLibrary,
+        QStringLiteral("%1\n  %2\n  %3 : %4\n  %5\n").arg(owner, texts.category, texts.bank, texts.number, texts.name));
+}
+
 void PartCommonArpeggiator::showArpeggioLibraryMark(bool on)
 {
     m_ui->openArpLibrary->setVisible(on);
+}
+
+// ---- Copying one of them ----
+
+// After a click on its key it is what "Copy" and "Paste" are about, else the page as a whole.
+void PartCommonArpeggiator::arpSfPressed()
+{
+    if (!mainWindow)
+        return;
+    mainWindow->setCopyPasteArea(MainEditorIEditorExtensions::CopyEditorPage);
+    mainWindow->updateMenuEnable();
+}
+
+QList<TMemProxy*> PartCommonArpeggiator::sfValues() const
+{
+    return {m_sfType, m_ui->dialVeloRate, m_ui->dialGateTime};
+}
+
+bool PartCommonArpeggiator::canPaste()
+{
+    return sfInClipboard().size() == sfFormatSize;
+}
+
+void PartCommonArpeggiator::copy()
+{
+    flashSfTab();
+    QByteArray copied;
+    QDataStream stream(&copied, QIODevice::WriteOnly);
+    stream.setByteOrder(QDataStream::LittleEndian);
+    for (const TMemProxy* value : sfValues())
+        stream << qint32(storedValue(*value));
+    auto* data = new QMimeData;
+    data->setData(sfFormat, copied);
+    QGuiApplication::clipboard()->setMimeData(data);
+    if (mainWindow)
+        mainWindow->updateMenuEnable();
+}
+
+void PartCommonArpeggiator::paste()
+{
+    if (!canPaste())
+        return;
+    flashSfTab();
+    QList<PartValue> before;
+    for (const TMemProxy* value : sfValues())
+        before.append({ValueAddress(value->element, value->parameter), value->channel});
+    pushUndoStep(*memAPI, before);
+
+    QDataStream stream(sfInClipboard());
+    stream.setByteOrder(QDataStream::LittleEndian);
+    for (TMemProxy* value : sfValues()) {
+        qint32 number = 0;
+        stream >> number;
+        storeValue(*value, number);
+    }
+}
+
+void PartCommonArpeggiator::flashSfTab()
+{
+    const QWidget* tab = sfButtons()[storedValue(*m_sf)];
+    flashFrame(*this, {tab->mapTo(this, QPoint()), tab->size()});
 }

@@ -3,12 +3,15 @@
 #include <memory>
 
 #include "mainEditor_addon/page_base/CPartEditor.h"
+#include "mainEditor_addon/page_base/external_tempo.h"
 
+class CRadioButton;
 namespace Ui {
 class PartCommonArpeggiator;
 }
 
-// A part's arpeggiator, with the five arpeggios that people choose from while they play.
+// A part's arpeggiator, with the five arpeggios (SF) that people choose from while they play. One of them is shown;
+// it can be copied to another place or part.
 class KV_API PartCommonArpeggiator : public CPartEditor {
     Q_OBJECT
 
@@ -16,8 +19,35 @@ public:
     explicit PartCommonArpeggiator(MainEditorIEditorExtensions* window);
     ~PartCommonArpeggiator() override;
 
+    void setMemAPI(IMemAPI* memory) override;
+    void setPart(int part) override;
+    void refresh() override { arpSfTypeChanged(); }
+    QStringList copyExclusions() const override;
+    QStringList pasteExclusions() const override;
+
+    bool canCopy() override { return true; }
+    bool canPaste() override;
+    void copy() override;
+    void paste() override;
+
     void showArpeggioLibraryMark(bool on); // while that library stands open for this page
 
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override;
+
+private slots:
+    void selectArpSf(int sf);
+    void arpSfPressed();
+    void arpSfTypeChanged();
+
 private:
+    QList<CRadioButton*> sfButtons() const;
+    QList<TMemProxy*> sfValues() const; // in the order of the clipboard
+    void flashSfTab();
+
     const std::unique_ptr<Ui::PartCommonArpeggiator> m_ui;
+    const ExternalTempo m_externalTempo{this, &PartCommonArpeggiator::widgetShowHide};
+    CSimpleNotifier* const m_sf;     // which one is shown, from 0
+    CSimpleNotifier* const m_sfType; // its arpeggio
 };

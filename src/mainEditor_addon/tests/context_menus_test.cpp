@@ -99,3 +99,12 @@ TEST_F(ContextMenus, ChooseTheButtonUnderThePointerInTheSameView)
     button.click();
     EXPECT_TRUE(waitUntil([&] { return pagesAreShown.isChecked(); }));
 }
+
+TEST_F(ContextMenus, OfferToCopyASingleArpeggio)
+{
+    window.selectMultiPart(0);
+    window.findChild<QAbstractButton*>("selectPartCommonArpeggiator")->click();
+    auto& third = *window.findChild<CRadioButton*>("btnArp3");
+    EXPECT_EQ(entriesAt(third).mid(2, 2), QStringList({"Copy", "Paste"}));
+    EXPECT_TRUE(third.isChecked());
+}
