@@ -3,6 +3,7 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/navigation/ComingPage.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
+#include "mainEditor_addon/part_pages/PartCommonControlSet.h"
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
 
 namespace {
@@ -21,7 +22,7 @@ template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions*
 constexpr PageEntry pages[] = {
     {PageId::PartCommonGeneral, "General", make<PartCommonGeneral>},
     {PageId::PartCommonArpeggiator, "Arpeggiator", make<PartCommonArpeggiator>},
-    {PageId::PartCommonControlSet, "Controller Set"},
+    {PageId::PartCommonControlSet, "Controller Set", make<PartCommonControlSet>},
     {PageId::PartCommonLFO, "LFO"},
     {PageId::PartCommonEffect, "Effect"},
     {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},

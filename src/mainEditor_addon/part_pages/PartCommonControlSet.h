@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "mainEditor_addon/page_base/CPartEditor.h"
 
@@ -16,6 +17,22 @@ public:
     explicit PartCommonControlSet(MainEditorIEditorExtensions* window);
     ~PartCommonControlSet() override;
 
+    void setPart(int part) override;
+    QStringList pasteExclusions() const override;
+
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override;
+    void updateVoiceType() override { updateInsertionParam(); }
+
+private slots:
+    void updateControlNumber();
+    void updateInsertionParam();
+
 private:
+    struct ControllerSet;
+    static void changedControlSource(const ControllerSet& set);
+
     const std::unique_ptr<Ui::PartCommonControlSet> m_ui;
+    std::vector<ControllerSet> m_sets;
 };
