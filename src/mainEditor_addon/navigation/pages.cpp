@@ -5,6 +5,7 @@
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 #include "mainEditor_addon/part_pages/PartCommonControlSet.h"
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
+#include "mainEditor_addon/part_pages/PartCommonLFO.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ constexpr PageEntry pages[] = {
     {PageId::PartCommonGeneral, "General", make<PartCommonGeneral>},
     {PageId::PartCommonArpeggiator, "Arpeggiator", make<PartCommonArpeggiator>},
     {PageId::PartCommonControlSet, "Controller Set", make<PartCommonControlSet>},
-    {PageId::PartCommonLFO, "LFO"},
+    {PageId::PartCommonLFO, "LFO", make<PartCommonLFO>},
     {PageId::PartCommonEffect, "Effect"},
     {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},
     {PageId::ElementFilterTypeFEG, "Filter Type / FEG"},

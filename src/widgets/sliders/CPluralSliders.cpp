@@ -58,6 +58,7 @@ void CPluralSliders::process(const Q_UINT8* data, int operation, Q_UINT32)
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_notifiers))
         copyValue(*notifier, streamOf(data));
+    m_undoAddresses.copyTo(streamOf(data));
 }
 
 void CPluralSliders::valueChange(bool deferred)

@@ -17,6 +17,7 @@
 class KV_API CPluralSliders : public BoundWidget<QWidget>, public RangeControl {
     Q_OBJECT
     KV_BOUND_WIDGET
+    Q_PROPERTY(QString undoNamedAddressList READ undoNamedAddressList WRITE setUndoNamedAddressList)
     Q_PROPERTY(int minValue READ minValue WRITE setMinValue)
     Q_PROPERTY(int maxValue READ maxValue WRITE setMaxValue)
     Q_PROPERTY(int lineStep READ lineStep WRITE setLineStep)
@@ -47,6 +48,7 @@ public:
 
     static int getSliderCount(int choice); // that the parameter for the number of steps stands for
 
+    QString undoNamedAddressList() const { return m_undoAddresses.text(); }
     QPixmap sliderImage() const { return m_sliderImage; }
     QPixmap sliderBackImage() const { return m_sliderBackImage; }
     int sliderCount() const { return m_layout.count; }
@@ -59,6 +61,7 @@ public:
     SLIDERSLOPE sliderSlope() const { return m_sliderSlope; }
     bool isDrawAuxiliaryLine() const { return m_isDrawAuxiliaryLine; }
 
+    void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
     void setSliderImage(const QPixmap& image) { change(m_sliderImage, image); }
     void setSliderBackImage(const QPixmap& image) { change(m_sliderBackImage, image); }
     void setSliderCount(int count); // the steps after these keep their values, unseen
@@ -142,6 +145,7 @@ private:
 
     QList<int> m_values;
     QList<CSimpleNotifier*> m_notifiers; // of the steps
+    UndoAddresses m_undoAddresses{this};
     QTimer m_updateTimer;
 
     QPoint m_mousePoint;               // keys move the slider that was clicked there
