@@ -60,10 +60,12 @@ BENCHMARK_CAPTURE(choosePage, Arpeggiator, "selectPartCommonArpeggiator")->Unit(
 BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/page_base/spotlight.h"
 
 namespace Ui {
 class ElementFilterTypeFEG;
@@ -16,6 +17,16 @@ public:
     explicit ElementFilterTypeFEG(MainEditorIEditorExtensions* window);
     ~ElementFilterTypeFEG() override;
 
+    void setPartElement(int part, int element) override;
+
+public slots:
+    void widgetShowHide() override;
+    void updateVoiceType() override { widgetShowHide(); }
+
 private:
+    void addSpotlights();
+
     const std::unique_ptr<Ui::ElementFilterTypeFEG> m_ui;
+    Spotlight m_filterSpotlight;
+    Spotlight m_envelopeSpotlight;
 };

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/navigation/pages.h"
 
+#include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/navigation/ComingPage.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
@@ -27,7 +28,7 @@ constexpr PageEntry pages[] = {
     {PageId::PartCommonLFO, "LFO", make<PartCommonLFO>},
     {PageId::PartCommonEffect, "Effect"},
     {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},
-    {PageId::ElementFilterTypeFEG, "Filter Type / FEG"},
+    {PageId::ElementFilterTypeFEG, "Filter Type / FEG", make<ElementFilterTypeFEG>},
     {PageId::ElementFilterScale, "Filter Scale"},
     {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG"},
     {PageId::ElementAmplitudeScale, "Amplitude Scale"},
