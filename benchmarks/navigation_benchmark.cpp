@@ -29,14 +29,17 @@ struct Editor {
     MainEditorIEditorExtensions window{nullptr, nullptr};
 };
 
-// From the click to the picture, for the first time since the program was started.
-void choosePage(benchmark::State& state, const char* entry)
+// From the click to the picture, for the first time since the program was started. Some entries show only in their
+// group.
+void choosePage(benchmark::State& state, const char* entry, const char* group = nullptr)
 {
     for (auto _ : state) {
         state.PauseTiming();
         QPixmapCache::clear();
         {
             Editor editor;
+            if (group)
+                editor.press(group);
             state.ResumeTiming();
             editor.press(entry);
             state.PauseTiming();
@@ -45,9 +48,11 @@ void choosePage(benchmark::State& state, const char* entry)
     }
 }
 
-void changePart(benchmark::State& state, const char* entry)
+void changePart(benchmark::State& state, const char* entry, const char* group = nullptr)
 {
     Editor editor;
+    if (group)
+        editor.press(group);
     editor.press(entry);
     int part = 0;
     for (auto _ : state) {
@@ -61,11 +66,19 @@ BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(be
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, FilterScale, "selectElementFilterScale", "selectElementFilter")
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, AmplitudeScale, "selectElementAmplitudeScale", "selectElementAmplitude")
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, FilterScale, "selectElementFilterScale", "selectElementFilter")
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, AmplitudeScale, "selectElementAmplitudeScale", "selectElementAmplitude")
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace

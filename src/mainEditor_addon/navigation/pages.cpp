@@ -2,6 +2,7 @@
 
 #include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
+#include "mainEditor_addon/element_pages/ElementScale.h"
 #include "mainEditor_addon/navigation/ComingPage.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 #include "mainEditor_addon/part_pages/PartCommonControlSet.h"
@@ -29,9 +30,9 @@ constexpr PageEntry pages[] = {
     {PageId::PartCommonEffect, "Effect"},
     {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},
     {PageId::ElementFilterTypeFEG, "Filter Type / FEG", make<ElementFilterTypeFEG>},
-    {PageId::ElementFilterScale, "Filter Scale"},
+    {PageId::ElementFilterScale, "Filter Scale", make<ElementFilterScale>},
     {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG"},
-    {PageId::ElementAmplitudeScale, "Amplitude Scale"},
+    {PageId::ElementAmplitudeScale, "Amplitude Scale", make<ElementAmplitudeScale>},
     {PageId::ElementLFOEQ, "LFO / EQ"},
     {PageId::ElementAll, "All Elements"},
     {PageId::MultiCommonMasterFXEQ, "Master Effect / EQ"},
