@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/page_base/spotlight.h"
 
 namespace Ui {
 class ElementAmplitudeLevelPanAEG;
@@ -16,6 +17,19 @@ public:
     explicit ElementAmplitudeLevelPanAEG(MainEditorIEditorExtensions* window);
     ~ElementAmplitudeLevelPanAEG() override;
 
+    void setMemAPI(IMemAPI* memory) override;
+    void setPartElement(int part, int element) override;
+
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override { widgetShowHide(); }
+    void updateVoiceType() override { widgetShowHide(); }
+
 private:
+    void addSpotlights();
+    void lightPoint(int point);
+
     const std::unique_ptr<Ui::ElementAmplitudeLevelPanAEG> m_ui;
+    Spotlight m_spotlight;
+    CSimpleNotifier* m_partUsesPan = nullptr; // in multi mode
 };

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/navigation/pages.h"
 
+#include "mainEditor_addon/element_pages/ElementAmplitudeLevelPanAEG.h"
 #include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/element_pages/ElementScale.h"
@@ -31,7 +32,7 @@ constexpr PageEntry pages[] = {
     {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},
     {PageId::ElementFilterTypeFEG, "Filter Type / FEG", make<ElementFilterTypeFEG>},
     {PageId::ElementFilterScale, "Filter Scale", make<ElementFilterScale>},
-    {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG"},
+    {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG", make<ElementAmplitudeLevelPanAEG>},
     {PageId::ElementAmplitudeScale, "Amplitude Scale", make<ElementAmplitudeScale>},
     {PageId::ElementLFOEQ, "LFO / EQ"},
     {PageId::ElementAll, "All Elements"},
