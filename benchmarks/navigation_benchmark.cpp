@@ -71,6 +71,7 @@ BENCHMARK_CAPTURE(choosePage, FilterScale, "selectElementFilterScale", "selectEl
 BENCHMARK_CAPTURE(choosePage, AmplitudeScale, "selectElementAmplitudeScale", "selectElementAmplitude")
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
@@ -82,5 +83,6 @@ BENCHMARK_CAPTURE(changePart, FilterScale, "selectElementFilterScale", "selectEl
 BENCHMARK_CAPTURE(changePart, AmplitudeScale, "selectElementAmplitudeScale", "selectElementAmplitude")
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -3,6 +3,8 @@
 #include <memory>
 
 #include "mainEditor_addon/page_base/CElementEditor.h"
+#include "mainEditor_addon/page_base/band_marker.h"
+#include "mainEditor_addon/page_base/spotlight.h"
 
 namespace Ui {
 class ElementLFOEQ;
@@ -16,6 +18,17 @@ public:
     explicit ElementLFOEQ(MainEditorIEditorExtensions* window);
     ~ElementLFOEQ() override;
 
+    void setPartElement(int part, int element) override;
+
+public slots:
+    void widgetShowHide() override;
+    void updateVoiceType() override { widgetShowHide(); }
+
 private:
+    void addSpotlights();
+
     const std::unique_ptr<Ui::ElementLFOEQ> m_ui;
+    BandMarker m_bandMarker;
+    Spotlight m_lfoSpotlight;
+    Spotlight m_eqSpotlight;
 };

@@ -2,6 +2,7 @@
 
 #include "mainEditor_addon/element_pages/ElementAmplitudeLevelPanAEG.h"
 #include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
+#include "mainEditor_addon/element_pages/ElementLFOEQ.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/element_pages/ElementScale.h"
 #include "mainEditor_addon/navigation/ComingPage.h"
@@ -34,7 +35,7 @@ constexpr PageEntry pages[] = {
     {PageId::ElementFilterScale, "Filter Scale", make<ElementFilterScale>},
     {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG", make<ElementAmplitudeLevelPanAEG>},
     {PageId::ElementAmplitudeScale, "Amplitude Scale", make<ElementAmplitudeScale>},
-    {PageId::ElementLFOEQ, "LFO / EQ"},
+    {PageId::ElementLFOEQ, "LFO / EQ", make<ElementLFOEQ>},
     {PageId::ElementAll, "All Elements"},
     {PageId::MultiCommonMasterFXEQ, "Master Effect / EQ"},
     {PageId::MultiCommonControllerAssign, "Controller Assign"},
