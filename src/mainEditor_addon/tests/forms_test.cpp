@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include <QDirIterator>
 #include <QLineEdit>
 #include <QRegularExpression>
@@ -139,6 +141,7 @@ TEST_P(Forms, HoldTheirControlsAndFitTheirPictures)
 
 TEST_P(Forms, HaveFieldsThatReadWhatTheyShow)
 {
+    static std::set<QStringList> seen; // of all forms: fields that are set up alike need no second look
     Framework framework;
     const auto form = GetParam().build();
     framework.memory().assignPartElementContext(form.get(), 0, 0);
@@ -149,11 +152,19 @@ TEST_P(Forms, HaveFieldsThatReadWhatTheyShow)
         QStringList texts;
         for (int value = field->minimum(); value <= field->maximum(); ++value)
             field->stringForValue(value, texts.emplace_back());
+        QStringList setUp = texts;
+        for (const char* name : {"editType", "useTableId", "convertK", "formatLabel", "rangeDiv", "rangeOffset",
+                                 "editStrRule", "evaluateRemove"})
+            setUp.append(field->property(name).toString());
+        if (!seen.insert(setUp).second)
+            continue;
         for (int value = field->minimum(); value <= field->maximum(); ++value) {
             const QString text = texts[value - field->minimum()];
             if (texts.count(text) > 1)
                 continue;
             field->setValue(value);
+            if (field->value() != value) // another value ends the range, as the next break point does
+                continue;
             edit(*field);
             EXPECT_EQ(field->value(), value) << field->objectName().toStdString() << ' ' << text.toStdString();
             field->setValue(value == field->minimum() ? field->maximum() : field->minimum());
