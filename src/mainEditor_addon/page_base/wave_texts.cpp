@@ -4,12 +4,12 @@
 
 WaveTexts::WaveTexts(ZebIMemAPI& memory, int bankNumber, int waveNumber) : number(QString::number(waveNumber))
 {
-    QString entry; // a code for the category, a colon, and the name
+    QString entry; // a code for the category, a colon, and the name; those without a code have the first one
     memory.waveBankName(bankNumber, &bank);
     memory.waveName(bankNumber, waveNumber, &entry);
-    memory.waveCategoryName(static_cast<int>(entry.section(':', 0, 0).toUInt() >> 4), &category);
+    const uint code = entry.contains(':') ? entry.section(':', 0, 0).toUInt() : 0;
+    memory.waveCategoryName(static_cast<int>(code >> 4), &category);
     name = entry.section(':', -1);
-    hasCategory = entry.contains(':');
 }
 
 QString WaveTexts::information(const QString& owner) const

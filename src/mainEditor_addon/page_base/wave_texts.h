@@ -17,5 +17,4 @@ struct KV_API WaveTexts {
     QString number;
     QString category;
     QString name;
-    bool hasCategory = false; // if not, it is given the first one
 };
