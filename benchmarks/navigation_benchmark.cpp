@@ -72,6 +72,7 @@ BENCHMARK_CAPTURE(choosePage, AmplitudeScale, "selectElementAmplitudeScale", "se
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
@@ -84,5 +85,6 @@ BENCHMARK_CAPTURE(changePart, AmplitudeScale, "selectElementAmplitudeScale", "se
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
 
 } // namespace

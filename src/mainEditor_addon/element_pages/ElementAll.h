@@ -18,9 +18,20 @@ public:
     explicit ElementAll(MainEditorIEditorExtensions* window);
     ~ElementAll() override;
 
+    void refresh() override;
+    void setPart(int part) override;
+
     void showWaveLibraryMark(int element, bool on); // while that library stands open for the element
 
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override { widgetShowHide(); }
+
 private:
+    void addRow(int element);
+    void updateWave(int element);
+
     const std::unique_ptr<Ui::ElementAll> m_ui;
     std::array<ElementAllParam*, 8> m_rows{};
+    CSimpleNotifier* const m_voicePan; // whether the part keeps the panorama of its voice
 };

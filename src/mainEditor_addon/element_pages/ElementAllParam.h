@@ -6,6 +6,10 @@
 
 #include "com/api.h"
 
+class CLabelDisplay;
+class CSimpleNotifier;
+class ZebIMemAPI;
+struct WaveTexts;
 namespace Ui {
 class ElementAllParam;
 }
@@ -18,8 +22,18 @@ public:
     ElementAllParam(QWidget* page, int element);
     ~ElementAllParam() override;
 
+    CLabelDisplay& waveField() const;
+    WaveTexts showWave(ZebIMemAPI& memory);
+    void showPan(bool on);
     void showWaveLibraryMark(bool on); // while that library stands open for this element
+
+signals:
+    void waveChanged();
 
 private:
     const std::unique_ptr<Ui::ElementAllParam> m_ui;
+
+    // Copying the page takes the wave from its notifiers, so they are the row's own children.
+    CSimpleNotifier* const m_waveBank;
+    CSimpleNotifier* const m_waveNumber;
 };

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/navigation/pages.h"
 
+#include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementAmplitudeLevelPanAEG.h"
 #include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
 #include "mainEditor_addon/element_pages/ElementLFOEQ.h"
@@ -36,7 +37,7 @@ constexpr PageEntry pages[] = {
     {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG", make<ElementAmplitudeLevelPanAEG>},
     {PageId::ElementAmplitudeScale, "Amplitude Scale", make<ElementAmplitudeScale>},
     {PageId::ElementLFOEQ, "LFO / EQ", make<ElementLFOEQ>},
-    {PageId::ElementAll, "All Elements"},
+    {PageId::ElementAll, "All Elements", make<ElementAll>},
     {PageId::MultiCommonMasterFXEQ, "Master Effect / EQ"},
     {PageId::MultiCommonControllerAssign, "Controller Assign"},
     {PageId::MultiCommonMicroTuning, "Micro Tuning"},

@@ -122,6 +122,28 @@ TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
         EXPECT_EQ(value(name, 2, 6), number) << name.toStdString();
 }
 
+TEST_F(PageClipboard, CarriesAllElementsEachToItsOwnPlace)
+{
+    const std::pair<QString, int> values[] = {
+        {"FCkVoiceElementParam16/kWaveNumber", 12},
+        {"FCkVoiceElementParam8/kVelocityLimitLow", 40},
+        {"FCkVoiceElementParam8/kElementAssign", 0},
+    };
+    for (const auto& [name, first] : values)
+        for (int element = 0; element < 8; ++element) {
+            set(name, first + element % 2, 2, element);
+            set(name, first + 1, 3, element);
+        }
+    choose(2, "selectNormalElementAll");
+    pane.copyPage();
+    choose(3, "selectNormalElementAll");
+    ASSERT_TRUE(pane.canPastePage());
+    pane.pastePage();
+    for (const auto& [name, first] : values)
+        for (int element = 0; element < 8; ++element)
+            EXPECT_EQ(value(name, 3, element), first + element % 2) << name.toStdString() << element;
+}
+
 TEST_F(PageClipboard, OffersACopyOnlyToTheSamePagesOfTheSameKindOfVoice)
 {
     struct Place {
