@@ -32,7 +32,7 @@ struct Caption {
     QString object;
     QStringList forms;
     Side side = Side::Above;
-    QPointF shift;
+    QPointF shift = {};
 };
 
 /** The box that a caption of this width takes beside a control; captions are 8 px high. */
