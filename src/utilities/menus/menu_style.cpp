@@ -12,10 +12,10 @@ const QColor menuBackground(51, 51, 51);
 const QColor pressedHighlight(255, 102, 0);
 const QColor selectedHighlight(3, 148, 208);
 const QColor disabledHighlight(102, 102, 102);
-const QColor normalText(153, 153, 153); // separators too
-const QColor disabledText(0, 0, 0);
-const QColor highlightedText(255, 255, 255); // the menu's frame and the menu bar too
-const QColor disabledBarText(0, 40, 57);
+const QColor enabledText(255, 255, 255);  // the menu's frame too
+const QColor disabledText(153, 153, 153); // separators too
+const QColor disabledTextOnHighlight(221, 221, 221);
+const QColor disabledBarText(196, 190, 180);
 const QColor barHighlight(0, 0, 0);
 
 constexpr int margin = 5;
@@ -41,9 +41,9 @@ bool highlighted(const QStyleOption& option)
 
 QColor textColor(const QStyleOption& item)
 {
-    if (!enabled(item))
-        return disabledText;
-    return highlighted(item) ? highlightedText : normalText;
+    if (enabled(item))
+        return enabledText;
+    return highlighted(item) ? disabledTextOnHighlight : disabledText;
 }
 
 void drawCheckIndicator(QPainter& painter, const QRect& square, const CheckIndicator& indicator)
@@ -76,7 +76,7 @@ void CMenuStyle::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
         painter->fillRect(option->rect, menuBackground);
         break;
     case PE_FrameMenu:
-        qDrawPlainRect(painter, option->rect, highlightedText, 1);
+        qDrawPlainRect(painter, option->rect, enabledText, 1);
         break;
     case PE_PanelMenuBar:
         break;
@@ -155,7 +155,7 @@ void CMenuStyle::drawSeparator(const QStyleOptionMenuItem& item, QPainter& paint
 {
     QRect line = item.rect.adjusted(margin, 0, -margin, 0);
     if (!item.text.isEmpty()) {
-        painter.setPen(normalText);
+        painter.setPen(disabledText);
         painter.setFont(item.font);
         painter.drawText(line, Qt::AlignLeft | Qt::AlignVCenter, item.text);
         const int reserved = QFontMetrics(item.font).horizontalAdvance(item.text) + margin;
@@ -164,7 +164,7 @@ void CMenuStyle::drawSeparator(const QStyleOptionMenuItem& item, QPainter& paint
         else
             line.setRight(line.right() - reserved);
     }
-    painter.fillRect(line.left(), line.center().y(), line.width(), 1, normalText);
+    painter.fillRect(line.left(), line.center().y(), line.width(), 1, disabledText);
 }
 
 void CMenuStyle::drawItemIcon(const QStyleOptionMenuItem& item, QPainter& painter, int columnWidth,
@@ -242,7 +242,7 @@ void CMenuStyle::drawMenuBarItem(const QStyleOptionMenuItem& item, QPainter& pai
         item.icon.paint(&painter, place, Qt::AlignCenter, enabled(item) ? QIcon::Normal : QIcon::Disabled);
         return;
     }
-    painter.setPen(enabled(item) ? highlightedText : disabledBarText);
+    painter.setPen(enabled(item) ? enabledText : disabledBarText);
     painter.drawText(item.rect, Qt::AlignCenter | Qt::TextSingleLine | Qt::TextDontClip | mnemonicFlag(item, widget),
                      item.text);
 }

@@ -1,5 +1,7 @@
 #include "utilities/menus/layer_menus.h"
 
+#include <cmath>
+
 #include <QAction>
 #include <QMenu>
 #include <QPainter>
@@ -115,4 +117,39 @@ TEST(MenuStyle, ShowsTheStateOfAnEntry)
         EXPECT_EQ(image.pixel(0, 10), qRgb(51, 51, 51));
         EXPECT_EQ(image.pixel(9 + 4, 10), check);
     }
+}
+
+// As the usual measure of contrast has it: 1 for equal colours, 21 for black and white.
+static double contrast(QRgb a, QRgb b)
+{
+    const auto luminance = [](QRgb colour) {
+        const auto linear = [](int value) { return std::pow(value / 255.0, 2.2); };
+        return 0.2126 * linear(qRed(colour)) + 0.7152 * linear(qGreen(colour)) + 0.0722 * linear(qBlue(colour));
+    };
+    const auto [darker, lighter] = std::minmax({luminance(a), luminance(b)});
+    return (lighter + 0.05) / (darker + 0.05);
+}
+
+TEST(MenuStyle, EntriesThatCannotBeChosenAreReadableAndQuieter)
+{
+    const CMenuStyle style;
+    const auto textContrast = [&style](QStyle::State state) {
+        QStyleOptionMenuItem item;
+        item.rect = QRect(0, 0, 100, 40);
+        item.menuItemType = QStyleOptionMenuItem::Normal;
+        item.state = state;
+        item.text = "HHH";
+        item.font.setPixelSize(30); // its strokes are wider than a pixel
+        QImage image(100, 40, QImage::Format_RGB32);
+        QPainter painter(&image);
+        style.drawControl(QStyle::CE_MenuItem, &item, &painter, nullptr);
+        painter.end();
+        double most = 1;
+        for (int x = 2; x < 97; ++x)
+            most = std::max(most, contrast(image.pixel(x, 15), image.pixel(4, 5)));
+        return most;
+    };
+    EXPECT_GT(textContrast({}), 4);
+    EXPECT_GT(textContrast(QStyle::State_Selected), 4);
+    EXPECT_GT(textContrast(QStyle::State_Enabled), 2 * textContrast({}));
 }
