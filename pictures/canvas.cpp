@@ -142,7 +142,8 @@ void Canvas::socket(const QPainterPath& shape)
 
 void Canvas::key(const QRectF& r, double radius, bool pressed)
 {
-    const QPainterPath shape = rounded(snap(r), radius);
+    const double h = hair() / 2; // the outline fills whole device pixels
+    const QPainterPath shape = rounded(snap(r).adjusted(h, h, -h, -h), radius);
     if (!pressed)
         p.fillPath(shape.translated(0, 2 * hair()), colour::faded(colour::ink, 0.16));
     p.fillPath(shape.translated(0, hair()), colour::faded(colour::ink, 0.35));

@@ -48,7 +48,7 @@ void control::editLamp(Canvas& c, const QRectF& r, const QString& letter, bool o
 
 void control::wordKey(Canvas& c, const QRectF& r, const QString& word, bool chosen, Press press)
 {
-    const QRectF body = r.adjusted(0, 0, 0, -0.5);
+    const QRectF body = r.adjusted(0, 0, 0, -c.hair()); // room for the shadow
     if (press == Press::DownDark)
         c.darkKey(body, 2);
     else
@@ -65,14 +65,14 @@ void control::wordKey(Canvas& c, const QRectF& r, const QString& word, bool chos
 
 void control::plainKey(Canvas& c, const QRectF& r, const QString& word, bool on)
 {
-    const QRectF body = r.adjusted(0, 0, 0, -0.5);
+    const QRectF body = r.adjusted(0, 0, 0, -c.hair()); // room for the shadow
     c.key(body, 2, on);
     c.text(Type::Key, body, word, colour::keyInk, Qt::AlignHCenter);
 }
 
 void control::letterKey(Canvas& c, const QRectF& r, const QString& letter, bool on)
 {
-    const QRectF body = r.adjusted(1, 1, -1, -1.5);
+    const QRectF body = r.adjusted(1, 1, -1, -1 - c.hair());
     if (on)
         c.window(body);
     else

@@ -4,7 +4,7 @@
 
 void control::tab(Canvas& c, const QRectF& r, const QString& text, bool active, bool checked)
 {
-    const QRectF body = r.adjusted(0, 0, 0, -0.5);
+    const QRectF body = r.adjusted(0, 0, 0, -c.hair());
     if (active && checked)
         c.window(body);
     else if (active)

@@ -61,7 +61,7 @@ void drawTitleCover(Canvas& c, const Cell& cell)
 void drawSymbolKey(Canvas& c, const Cell& cell)
 {
     const bool chosen = cell.row == 1;
-    const QRectF body = cell.rect.adjusted(0, 0, 0, -0.5);
+    const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
     if (chosen)
         c.window(body);
     else
@@ -76,7 +76,7 @@ void drawSymbolKey(Canvas& c, const Cell& cell)
 /** A key that does something at once: pressed, it sinks in. */
 void drawActionKey(Canvas& c, const Cell& cell)
 {
-    const QRectF body = cell.rect.adjusted(0, 0, 0, -0.5);
+    const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
     c.key(body, 2, cell.row == 1);
     if (cell.words.size() == 1)
         c.text(Type::Key, body, cell.word(), colour::keyInk, Qt::AlignHCenter);
@@ -120,7 +120,7 @@ void drawLibraryMark(Canvas& c, const Cell& cell)
 /** The head of an effect block: the chosen one is a window. */
 void drawBlockTitle(Canvas& c, const Cell& cell)
 {
-    const QRectF body = cell.rect.adjusted(0, 0, 0, -0.5);
+    const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
     const bool chosen = cell.column == 1 || cell.columns == 1;
     if (chosen)
         c.window(body);
