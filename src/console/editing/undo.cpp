@@ -140,10 +140,14 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
         return E_FAIL;
 
     const std::vector<TParamInfo> values = readRecord(*record);
+    std::vector<TParamInfo> changed; // a control may note more values than people changed with it
     Record inverse = makeRecord([&](QDataStream& stream) {
-        for (TParamInfo value : values) {
-            getParamInfo(value);
-            TParamInfoWriter(value, &stream);
+        for (const TParamInfo& value : values) {
+            TParamInfo now = value;
+            getParamInfo(now);
+            TParamInfoWriter(now, &stream);
+            if (now.variant.toString() != value.variant.toString())
+                changed.push_back(value);
         }
     });
     if (inverse->size() > 0)
@@ -152,7 +156,7 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
         setParamInfo(value);
 
     QList<TSingleBaseAddress> shown;
-    for (const TParamInfo& value : values) {
+    for (const TParamInfo& value : changed) {
         QString name;
         bool hasName = false;
         MAPI_getParamName(value.element, value.parameter, value.channel, name, hasName);

@@ -108,6 +108,30 @@ TEST(Undo, ADragIsOneStepThatGoesBackAndForth)
     EXPECT_EQ(performed[0][1].value<QList<IMemAPI::TSingleBaseAddress>>().size(), 1);
 }
 
+TEST(Undo, TellsOnlyWhatChanged)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    auto* step = new QBuffer;
+    step->open(QIODevice::WriteOnly);
+    QDataStream stream(step);
+    for (const ValueAddress address : {volume, ValueAddress("kMultiPartParam8/kPan")}) {
+        TParamInfo before{address.element, 0, address.parameter, 0, {}};
+        memory.getParamInfo(before);
+        TParamInfoWriter(before, &stream);
+    }
+    step->close();
+    memory.MAPI_pushUndoObject(step);
+    memory.setValue(volume, memory.value(volume) - 1);
+
+    QSignalSpy performed(memory.applicationObject(), &ZebQObject::performedUndoRedo);
+    memory.MAPI_performUndoRedo(true);
+    ASSERT_EQ(performed.count(), 1);
+    const auto told = performed[0][1].value<QList<IMemAPI::TSingleBaseAddress>>();
+    ASSERT_EQ(told.size(), 1);
+    EXPECT_EQ(told[0].parameter, volume.parameter);
+}
+
 TEST(Undo, TurnsOfAWheelBelongTogetherUntilAPause)
 {
     Framework framework;
