@@ -25,6 +25,21 @@ void openUp(QTextDocument& text)
     }
 }
 
+// A heading at the end of a page goes over to the next one, where its text is.
+void keepHeadingsWithText(QTextDocument& text)
+{
+    const auto pageOf = [&text](const QTextBlock& block) {
+        return static_cast<int>(text.documentLayout()->blockBoundingRect(block).bottom() / text.pageSize().height());
+    };
+    for (QTextBlock block = text.begin(); block.next().isValid(); block = block.next()) {
+        if (block.blockFormat().headingLevel() == 0 || pageOf(block) == pageOf(block.next()))
+            continue;
+        QTextBlockFormat format = block.blockFormat();
+        format.setPageBreakPolicy(QTextFormat::PageBreak_AlwaysBefore);
+        QTextCursor(block).setBlockFormat(format);
+    }
+}
+
 bool write(QTextDocument& text, const QString& path)
 {
     QPdfWriter writer(path);
@@ -41,6 +56,7 @@ bool write(QTextDocument& text, const QString& path)
     const QSizeF page(writer.width(), writer.height());
     text.setPageSize(page);
     text.setDocumentMargin(0);
+    keepHeadingsWithText(text);
 
     QPainter painter;
     if (!painter.begin(&writer))
