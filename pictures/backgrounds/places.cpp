@@ -26,10 +26,11 @@ bool isEqualiser(const Widget& w)
     return w.type == "C2BandEqCurve" || w.type == "C3BandEqCurve";
 }
 
-/** Text on the bare panel is dark; all other text needs a window. */
+/** Text on the bare panel is dark or in soft ink; all other text needs a window. */
 bool standsInWindow(const Widget& w)
 {
-    return !w.colors.contains("foregroundColor") || w.colors["foregroundColor"].lightness() > 60;
+    const QColor color = w.colors.value("foregroundColor");
+    return !color.isValid() || (color.lightness() > 60 && color != colour::inkSoft);
 }
 
 } // namespace
