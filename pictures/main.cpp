@@ -13,6 +13,7 @@ int usage()
 {
     std::fputs("pictures strips TABLE FOLDER DIRECTORY\n"
                "pictures backgrounds TABLE FORM DIRECTORY\n"
+               "pictures captions TABLE FILE FORM...\n"
                "pictures sheets TABLE SAMPLES PICTURES DIRECTORY FORM...\n",
                stderr);
     return 2;
@@ -33,6 +34,8 @@ int main(int argc, char** argv)
         drawStrips(readStripTable(arguments[1]), arguments[2], arguments[3]);
     else if (command == "backgrounds" && arguments.size() == 4)
         drawBackgrounds(arguments[2], readStripTable(arguments[1]), arguments[3]);
+    else if (command == "captions" && arguments.size() > 3)
+        listCaptions(arguments.mid(3), readStripTable(arguments[1]), arguments[2]);
     else if (command == "sheets" && arguments.size() > 5)
         drawContactSheets(arguments.mid(5), readStripTable(arguments[1]), arguments[2], arguments[3], arguments[4]);
     else

@@ -6,6 +6,7 @@
 #include "mixers/mixer_page.h"
 #include "picture_file.h"
 
+#include <QFile>
 #include <QJsonArray>
 #include <memory>
 
@@ -59,4 +60,33 @@ void drawBackgrounds(const QString& formFile, const QList<Strip>& strips, const 
             page->draw(c);
         });
     }
+}
+
+void listCaptions(const QStringList& formFiles, const QList<Strip>& strips, const QString& file)
+{
+    QStringList lines;
+    for (const QString& formFile : formFiles) {
+        const Form form(formFile);
+        Description description(formFile.chopped(3) + ".json");
+        for (const QString& name : description.pictures()) {
+            description.choosePicture(name);
+            const bool isPage = !description.text("title").isEmpty() || form.widgets().first().name == "Keyboard";
+            if (!isPage || !description.text("frame").isEmpty())
+                continue;
+            const std::unique_ptr<Page> page = makePage(form, description, strips);
+            drawPicture(page->size(), 1, [&](Canvas& c) { page->draw(c); });
+            const auto& places = page->captionPlaces();
+            for (auto i = places.begin(); i != places.end(); ++i)
+                lines << QString("{\"%1\", \"%2\", {%3, %4, %5, %6}},\n")
+                             .arg(form.widgets().first().name, i.key())
+                             .arg(i->x())
+                             .arg(i->y())
+                             .arg(i->width())
+                             .arg(i->height());
+        }
+    }
+    lines.removeDuplicates(); // most stand at the same place in all pictures of a page
+    QFile out(file);
+    if (!out.open(QFile::WriteOnly) || out.write(lines.join("").toUtf8()) < 0)
+        qFatal("cannot write %s", qPrintable(file));
 }

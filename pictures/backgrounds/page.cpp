@@ -185,6 +185,7 @@ void Page::drawCaptions(Canvas& c)
             if (const auto placed = placeCaption(caption, w, m_places.shapes(w), m_occupied, textWidth)) {
                 c.text(Type::Caption, placed->box, placed->text, colour::ink);
                 m_occupied.add('"' + placed->text + '"', {placed->box});
+                m_captionPlaces[w.name] = placed->box;
             }
         }
     }

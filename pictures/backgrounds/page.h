@@ -11,6 +11,8 @@ public:
 
     void draw(Canvas& c);
     QSizeF size() const { return m_size; }
+    /** Where the captions of the controls stand, by object name; known once the page is drawn. */
+    const QMap<QString, QRectF>& captionPlaces() const { return m_captionPlaces; }
 
 protected:
     /** Titles and lines, below everything else. */
@@ -36,5 +38,6 @@ private:
     void checkCaptions() const;
 
     QStringList m_absent;
+    QMap<QString, QRectF> m_captionPlaces;
     QSizeF m_size;
 };

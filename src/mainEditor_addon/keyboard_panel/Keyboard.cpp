@@ -32,7 +32,7 @@ void showIf(bool visible, std::initializer_list<QWidget*> controls)
 } // namespace
 
 Keyboard::Keyboard(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions* window)
-    : CBgFrame(parent), m_selection(selection), m_window(window), m_form(std::make_unique<Ui::Keyboard>())
+    : CaptionedFrame(parent), m_selection(selection), m_window(window), m_form(std::make_unique<Ui::Keyboard>())
 {
     m_form->setupUi(this);
     m_form->openPhraseLibrary->hide();
@@ -144,7 +144,7 @@ bool Keyboard::showsDrumKeys() const
 void Keyboard::showEvent(QShowEvent* event)
 {
     setUpdatesEnabled(true);
-    CBgFrame::showEvent(event);
+    CaptionedFrame::showEvent(event);
 }
 
 void Keyboard::selectFunction(int function)
@@ -240,7 +240,7 @@ void Keyboard::endNotes()
 void Keyboard::hideEvent(QHideEvent* event)
 {
     endNotes();
-    CBgFrame::hideEvent(event);
+    CaptionedFrame::hideEvent(event);
 }
 
 void Keyboard::receiveNoteOn(int channel, int note, int velocity)

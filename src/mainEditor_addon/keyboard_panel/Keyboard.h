@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "mainEditor_addon/keyboard_panel/note_player.h"
+#include "mainEditor_addon/page_base/captioned_frame.h"
 #include "mainEditor_addon/page_base/external_tempo.h"
-#include "widgets/foundation/CBgFrame.h"
 
 class CKeyboardEventFilter;
 class MainEditorIEditorExtensions;
@@ -18,7 +18,7 @@ class Keyboard;
 }
 
 // The panel at the bottom: a keyboard that plays the device, and the knobs that belong at hand.
-class KV_API Keyboard : public CBgFrame {
+class KV_API Keyboard : public CaptionedFrame {
     Q_OBJECT
 
 public:

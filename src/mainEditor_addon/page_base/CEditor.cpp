@@ -94,7 +94,7 @@ void CEditor::showEvent(QShowEvent* event)
 {
     m_lockCount = 0;
     restartUpdate();
-    CBgFrame::showEvent(event);
+    CaptionedFrame::showEvent(event);
 }
 
 void CEditor::showEditLamp(EditLamp lamp, bool on)

@@ -4,7 +4,7 @@
 
 #include <QLabel>
 
-#include "widgets/foundation/CBgFrame.h"
+#include "mainEditor_addon/page_base/captioned_frame.h"
 
 class CExpress;
 class CSimpleNotifier;
@@ -17,7 +17,7 @@ enum class LibraryKind;
 // A page of the main window. It can live without one, with a memory interface alone.
 //
 // The navigation pane makes a page, gives it the memory interface and shows it.
-class KV_API CEditor : public CBgFrame {
+class KV_API CEditor : public CaptionedFrame {
     Q_OBJECT
 
 public:

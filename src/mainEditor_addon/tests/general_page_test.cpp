@@ -149,3 +149,25 @@ TEST_F(GeneralPage, LightsTheBandOfTheControlUnderThePointer)
     emit lowFrequency.popupClosed(&lowFrequency);
     EXPECT_EQ(marker(), background);
 }
+
+TEST_F(GeneralPage, SoftensTheCaptionOfAHiddenControl)
+{
+    const auto darkestInk = [this] {
+        const QRect above(control("microTuningRoot").geometry().topLeft() - QPoint(0, 10), QSize(20, 8));
+        const QImage caption = page->grab(above).toImage();
+        int darkest = 255;
+        for (int y = 0; y < caption.height(); ++y)
+            for (int x = 0; x < caption.width(); ++x)
+                darkest = std::min(darkest, qGray(caption.pixel(x, y)));
+        return darkest;
+    };
+    set("FEkVoiceCommonParam8/kMicroTuningScale", 3);
+    QCoreApplication::processEvents();
+    const int shown = darkestInk();
+    set("FEkVoiceCommonParam8/kMicroTuningScale", 7);
+    QCoreApplication::processEvents();
+    EXPECT_GT(darkestInk(), shown + 40);
+    set("FEkVoiceCommonParam8/kMicroTuningScale", 3);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(darkestInk(), shown);
+}

@@ -1,0 +1,69 @@
+#include "mainEditor_addon/page_base/captioned_frame.h"
+
+#include <algorithm>
+
+#include <QPainter>
+#include <QPainterPath>
+
+namespace {
+
+struct CaptionPlace {
+    const char* form;
+    const char* control;
+    QRectF place;
+};
+constexpr CaptionPlace captionPlaces[] = {
+#include "caption_places.inc"
+};
+
+const QColor veil(238, 234, 225, 92); // the panel's colour: the ink below becomes a soft one
+
+} // namespace
+
+bool CaptionedFrame::event(QEvent* event)
+{
+    // A layout is requested whenever a control comes or goes.
+    if (event->type() == QEvent::Show || event->type() == QEvent::LayoutRequest)
+        followControls();
+    return CBgFrame::event(event);
+}
+
+void CaptionedFrame::paintEvent(QPaintEvent* event)
+{
+    CBgFrame::paintEvent(event);
+    if (m_soft.isEmpty())
+        return;
+    QPainterPath places; // in one go: some lie over one another
+    places.setFillRule(Qt::WindingFill);
+    for (const QRectF& place : m_soft)
+        places.addRect(place);
+    QPainter(this).fillPath(places, veil);
+}
+
+void CaptionedFrame::findCaptions()
+{
+    for (const auto& [form, control, place] : captionPlaces)
+        if (objectName() == QLatin1String(form))
+            if (const auto* widget = findChild<QWidget*>(QLatin1String(control)))
+                m_captions.append({place.adjusted(-0.5, -1, 0.5, 1.5), widget});
+}
+
+void CaptionedFrame::followControls()
+{
+    if (m_captions.isEmpty())
+        findCaptions();
+    const auto isShown = [this](const Caption& caption) { return caption.control->isVisibleTo(this); };
+    QList<QRectF> soft;
+    for (const Caption& caption : std::as_const(m_captions)) {
+        // In another picture of the frame a control that is shown may have its caption there.
+        const auto speaksHere = [&](const Caption& other) {
+            return isShown(other) && other.place.intersects(caption.place);
+        };
+        if (!isShown(caption) && std::ranges::none_of(m_captions, speaksHere))
+            soft.append(caption.place);
+    }
+    if (soft == m_soft)
+        return;
+    m_soft = soft;
+    update();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QList>
+
+#include "widgets/foundation/CBgFrame.h"
+
+// A frame whose background picture names its controls. Captions are softer while their controls are hidden.
+class KV_API CaptionedFrame : public CBgFrame {
+    Q_OBJECT
+
+public:
+    using CBgFrame::CBgFrame;
+
+protected:
+    bool event(QEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    struct Caption {
+        QRectF place;
+        const QWidget* control;
+    };
+    void findCaptions();
+    void followControls();
+
+    QList<Caption> m_captions;
+    QList<QRectF> m_soft;
+};
