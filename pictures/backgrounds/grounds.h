@@ -14,5 +14,7 @@ void equaliser(Canvas& c, const QRectF& area, double left);
 
 /** The keys from A-1 to C7. */
 void piano(Canvas& c, const QPointF& origin);
+/** The keys from C to B, printed and evenly spaced at the back. */
+void octave(Canvas& c, const QRectF& r);
 
 } // namespace ground

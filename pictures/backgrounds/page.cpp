@@ -1,5 +1,6 @@
 #include "backgrounds/page.h"
 
+#include "backgrounds/grounds.h"
 #include "complaints.h"
 #include "controls/buttons.h"
 
@@ -46,6 +47,7 @@ void Page::draw(Canvas& c)
     c.p.fillRect(QRectF(QPointF(0, 0), size()), colour::panel);
     drawGround(c);
     drawPlaces(c);
+    drawOctave(c);
     drawScales(c);
     drawHeadings(c);
     drawCaptions(c);
@@ -116,6 +118,20 @@ void Page::drawPlaces(Canvas& c)
 void Page::drawPlace(Canvas& c, const Widget& w)
 {
     m_places.draw(c, w);
+}
+
+/** Keys below a row of twelve controls, each under its own. */
+void Page::drawOctave(Canvas& c)
+{
+    const QJsonArray ends = m_description.list("octave");
+    if (ends.isEmpty())
+        return;
+    const QRectF first = widget(ends[0].toString()).rect;
+    const QRectF last = widget(ends[1].toString()).rect;
+    const double distance = (last.center().x() - first.center().x()) / 11;
+    const QRectF keys(first.center().x() - distance / 2, first.bottom() + 6, distance * 12, 150);
+    ground::octave(c, keys);
+    m_occupied.add("the keys", {keys});
 }
 
 /** Numbers over a row of equal controls, or below it. */

@@ -32,6 +32,7 @@ private:
     void drawHead(Canvas& c);
     void drawSections(Canvas& c);
     void drawPlaces(Canvas& c);
+    void drawOctave(Canvas& c);
     void drawHeadings(Canvas& c);
     void drawHeading(Canvas& c, const Widget& w, const QString& text);
     void drawCaptions(Canvas& c);

@@ -65,3 +65,19 @@ void ground::piano(Canvas& c, const QPointF& origin)
         if (isBlack(note))
             drawBlack(c, QRectF(origin.x() + left(note), origin.y(), black, blackHeight));
 }
+
+void ground::octave(Canvas& c, const QRectF& r)
+{
+    // At the back every key is a twelfth wide. In front, C to E share five twelfths and F to B the other seven.
+    const double twelfth = r.width() / 12;
+    const double blackBottom = r.top() + r.height() * 0.6;
+    c.seat(r);
+    for (const double front : {5. / 3, 10. / 3, 5., 6.75, 8.5, 10.25})
+        c.upright(r.left() + front * twelfth, front == 5 ? r.top() : blackBottom, r.bottom());
+    for (int key = 0; key < 12; ++key)
+        if (isBlack(key))
+            c.p.fillPath(rounded(c.snap(QRectF(QPointF(r.left() + key * twelfth, r.top()),
+                                               QPointF(r.left() + (key + 1) * twelfth, blackBottom))),
+                                 2),
+                         colour::track);
+}
