@@ -29,23 +29,38 @@ struct Editor {
     MainEditorIEditorExtensions window{nullptr, nullptr};
 };
 
-// From the click to the picture, for the first time since the program was started. Some entries show only in their
-// group.
-void choosePage(benchmark::State& state, const char* entry, const char* group = nullptr)
+// From the click to the picture, for the first time since the program was started.
+template <class Prepare> void measureChoice(benchmark::State& state, const char* entry, Prepare showEntry)
 {
     for (auto _ : state) {
         state.PauseTiming();
         QPixmapCache::clear();
         {
             Editor editor;
-            if (group)
-                editor.press(group);
+            showEntry(editor);
             state.ResumeTiming();
             editor.press(entry);
             state.PauseTiming();
         }
         state.ResumeTiming();
     }
+}
+
+// Some entries show only in their group.
+void choosePage(benchmark::State& state, const char* entry, const char* group = nullptr)
+{
+    measureChoice(state, entry, [group](Editor& editor) {
+        if (group)
+            editor.press(group);
+    });
+}
+
+void chooseCommonPage(benchmark::State& state, const char* entry)
+{
+    measureChoice(state, entry, [](Editor& editor) {
+        editor.window.selectMultiCommon();
+        QCoreApplication::processEvents();
+    });
 }
 
 void changePart(benchmark::State& state, const char* entry, const char* group = nullptr)
@@ -73,6 +88,7 @@ BENCHMARK_CAPTURE(choosePage, AmplitudeScale, "selectElementAmplitudeScale", "se
 BENCHMARK_CAPTURE(choosePage, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, MicroTuning, "selectGlobalSettingsMicroTuning")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);

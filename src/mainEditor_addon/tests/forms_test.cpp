@@ -34,6 +34,7 @@
 #include "ui_MixerVoiceL.h"
 #include "ui_MixerVoiceS.h"
 #include "ui_ModeSync.h"
+#include "ui_MultiCommonMicroTuning.h"
 #include "ui_PartCommonArpeggiator.h"
 #include "ui_PartCommonControlSet.h"
 #include "ui_PartCommonGeneral.h"
@@ -83,6 +84,7 @@ const Form forms[] = {
     formOf<Ui::MixerVoiceL>("MixerVoiceL"),
     formOf<Ui::MixerVoiceS>("MixerVoiceS"),
     formOf<Ui::ModeSync>("ModeSync"),
+    formOf<Ui::MultiCommonMicroTuning>("MultiCommonMicroTuning"),
     formOf<Ui::PartCommonArpeggiator>("PartCommonArpeggiator"),
     formOf<Ui::PartCommonControlSet>("PartCommonControlSet"),
     formOf<Ui::PartCommonGeneral>("PartCommonGeneral"),
