@@ -128,6 +128,7 @@ void InformationPane::followControl()
 void InformationPane::watch(const IMemAPI::TSingleBaseAddress& address)
 {
     auto* notifier = new CSimpleNotifier(m_watchers.get());
+    notifier->setAlwaysUpdate(true); // a name has no number that changes
     notifier->setMemAPIaddress(address.element, address.parameter, address.channel);
     m_memory->MAPI_assignServer(notifier, address.channel);
     connect(notifier, &CSimpleNotifier::valueChanged, this, &InformationPane::update);

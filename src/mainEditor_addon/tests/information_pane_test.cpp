@@ -4,6 +4,7 @@
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/tests/host_window.h"
 #include "widgets/value_fields/CLabelDisplay.h"
+#include "widgets/value_fields/CNameEditor.h"
 
 namespace {
 
@@ -47,6 +48,18 @@ TEST_F(Information, FollowsTheControlUnderThePointer)
     EXPECT_EQ(shown(), "Voice Compare");
     control("00kEditorState/kMode")->showInformation();
     EXPECT_EQ(shown(), "Voice Compare") << "a value without a name";
+}
+
+TEST_F(Information, FollowsANameThatIsEdited)
+{
+    CNameEditor field;
+    field.setNamedAddress("00kMultiCommonName/kName");
+    editor.framework.memory().assignPartContext(&field, 0);
+    field.showInformation();
+    for (const QString name : {"Night Train", "Night Bus"}) {
+        field.setText(name);
+        EXPECT_TRUE(comes("Multi Name\n  " + name + '\n')) << name.toStdString();
+    }
 }
 
 TEST_F(Information, ForgetsAControlThatEndsUnheard)
