@@ -55,11 +55,14 @@ void choosePage(benchmark::State& state, const char* entry, const char* group = 
     });
 }
 
-void chooseCommonPage(benchmark::State& state, const char* entry)
+// Not the page that is shown at first, unless another one is chosen before.
+void chooseCommonPage(benchmark::State& state, const char* entry, const char* before = nullptr)
 {
-    measureChoice(state, entry, [](Editor& editor) {
+    measureChoice(state, entry, [before](Editor& editor) {
         editor.window.selectMultiCommon();
         QCoreApplication::processEvents();
+        if (before)
+            editor.press(before);
     });
 }
 
@@ -89,6 +92,9 @@ BENCHMARK_CAPTURE(choosePage, AmplitudeLevelPanAEG, "selectElementAmplitude")->U
 BENCHMARK_CAPTURE(choosePage, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(chooseCommonPage, MicroTuning, "selectGlobalSettingsMicroTuning")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, ControllerAssign, "selectGlobalSettingsControllerAssign",
+                  "selectMultiCommonMultiName")
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);

@@ -6,6 +6,7 @@
 #include "mainEditor_addon/element_pages/ElementLFOEQ.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/element_pages/ElementScale.h"
+#include "mainEditor_addon/multi_pages/MultiCommonControllerAssign.h"
 #include "mainEditor_addon/multi_pages/MultiCommonMicroTuning.h"
 #include "mainEditor_addon/navigation/ComingPage.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
@@ -40,7 +41,7 @@ constexpr PageEntry pages[] = {
     {PageId::ElementLFOEQ, "LFO / EQ", make<ElementLFOEQ>},
     {PageId::ElementAll, "All Elements", make<ElementAll>},
     {PageId::MultiCommonMasterFXEQ, "Master Effect / EQ"},
-    {PageId::MultiCommonControllerAssign, "Controller Assign"},
+    {PageId::MultiCommonControllerAssign, "Controller Assign", make<MultiCommonControllerAssign>},
     {PageId::MultiCommonMicroTuning, "Micro Tuning", make<MultiCommonMicroTuning>},
     {PageId::MultiCommonEffect, "Effect"},
     {PageId::MultiCommonMultiName, "Multi Name"},

@@ -34,6 +34,7 @@
 #include "ui_MixerVoiceL.h"
 #include "ui_MixerVoiceS.h"
 #include "ui_ModeSync.h"
+#include "ui_MultiCommonControllerAssign.h"
 #include "ui_MultiCommonMicroTuning.h"
 #include "ui_PartCommonArpeggiator.h"
 #include "ui_PartCommonControlSet.h"
@@ -84,6 +85,7 @@ const Form forms[] = {
     formOf<Ui::MixerVoiceL>("MixerVoiceL"),
     formOf<Ui::MixerVoiceS>("MixerVoiceS"),
     formOf<Ui::ModeSync>("ModeSync"),
+    formOf<Ui::MultiCommonControllerAssign>("MultiCommonControllerAssign"),
     formOf<Ui::MultiCommonMicroTuning>("MultiCommonMicroTuning"),
     formOf<Ui::PartCommonArpeggiator>("PartCommonArpeggiator"),
     formOf<Ui::PartCommonControlSet>("PartCommonControlSet"),

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "mainEditor_addon/page_base/CEditor.h"
+
+class CVPopup;
+
+namespace Ui {
+class MultiCommonControllerAssign;
+}
+
+// Which control change each of the device's controllers sends.
+class KV_API MultiCommonControllerAssign : public CEditor {
+    Q_OBJECT
+
+public:
+    explicit MultiCommonControllerAssign(MainEditorIEditorExtensions* window);
+    ~MultiCommonControllerAssign() override;
+
+    void setMemAPI(IMemAPI* memory) override;
+
+private:
+    static void fillControlLabels(CVPopup& list);
+
+    const std::unique_ptr<Ui::MultiCommonControllerAssign> m_ui;
+};
