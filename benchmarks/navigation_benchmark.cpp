@@ -95,6 +95,7 @@ BENCHMARK_CAPTURE(chooseCommonPage, MicroTuning, "selectGlobalSettingsMicroTunin
 BENCHMARK_CAPTURE(chooseCommonPage, ControllerAssign, "selectGlobalSettingsControllerAssign",
                   "selectMultiCommonMultiName")
     ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, MultiName, "selectMultiCommonMultiName")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);

@@ -8,6 +8,7 @@
 #include "mainEditor_addon/element_pages/ElementScale.h"
 #include "mainEditor_addon/multi_pages/MultiCommonControllerAssign.h"
 #include "mainEditor_addon/multi_pages/MultiCommonMicroTuning.h"
+#include "mainEditor_addon/multi_pages/MultiCommonMultiName.h"
 #include "mainEditor_addon/navigation/ComingPage.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 #include "mainEditor_addon/part_pages/PartCommonControlSet.h"
@@ -44,7 +45,7 @@ constexpr PageEntry pages[] = {
     {PageId::MultiCommonControllerAssign, "Controller Assign", make<MultiCommonControllerAssign>},
     {PageId::MultiCommonMicroTuning, "Micro Tuning", make<MultiCommonMicroTuning>},
     {PageId::MultiCommonEffect, "Effect"},
-    {PageId::MultiCommonMultiName, "Multi Name"},
+    {PageId::MultiCommonMultiName, "Multi Name", make<MultiCommonMultiName>},
     {PageId::ADnBusEffect, "Effect"},
 };
 

@@ -36,6 +36,7 @@
 #include "ui_ModeSync.h"
 #include "ui_MultiCommonControllerAssign.h"
 #include "ui_MultiCommonMicroTuning.h"
+#include "ui_MultiCommonMultiName.h"
 #include "ui_PartCommonArpeggiator.h"
 #include "ui_PartCommonControlSet.h"
 #include "ui_PartCommonGeneral.h"
@@ -87,6 +88,7 @@ const Form forms[] = {
     formOf<Ui::ModeSync>("ModeSync"),
     formOf<Ui::MultiCommonControllerAssign>("MultiCommonControllerAssign"),
     formOf<Ui::MultiCommonMicroTuning>("MultiCommonMicroTuning"),
+    formOf<Ui::MultiCommonMultiName>("MultiCommonMultiName"),
     formOf<Ui::PartCommonArpeggiator>("PartCommonArpeggiator"),
     formOf<Ui::PartCommonControlSet>("PartCommonControlSet"),
     formOf<Ui::PartCommonGeneral>("PartCommonGeneral"),

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "mainEditor_addon/page_base/CEditor.h"
+
+// Where people name the multi.
+class KV_API MultiCommonMultiName : public CEditor {
+    Q_OBJECT
+
+public:
+    explicit MultiCommonMultiName(MainEditorIEditorExtensions* window);
+};
