@@ -1,10 +1,16 @@
-# embed_files(LIBRARY PREFIX FOLDER file...)
+# embed_files(LIBRARY PREFIX FOLDER [COMPRESSED] file...)
 #
 # Compiles files that the build makes into LIBRARY, as resources below PREFIX. The files are named
 # relative to FOLDER. A library without sources hands them on to the programs
-# that link it.
+# that link it. What is not COMPRESSED can be used where it lies.
 function(embed_files library prefix folder)
     set(collection ${library}_${prefix})
+    set(compression --compress-algo none)
+    if(ARGV3 STREQUAL "COMPRESSED")
+        string(APPEND collection _compressed)
+        set(compression "")
+        list(REMOVE_AT ARGN 0)
+    endif()
     set(qrc ${CMAKE_CURRENT_BINARY_DIR}/${collection}.qrc)
     set(entries "")
     foreach(file ${ARGN})
@@ -12,7 +18,7 @@ function(embed_files library prefix folder)
     endforeach()
     file(CONFIGURE OUTPUT ${qrc} CONTENT "<RCC>\n <qresource prefix=\"/${prefix}\">\n${entries} </qresource>\n</RCC>\n")
 
-    qt_add_big_resources(object ${qrc} OPTIONS --compress-algo none)
+    qt_add_big_resources(object ${qrc} OPTIONS ${compression})
     set_target_properties(rcc_object_${collection} PROPERTIES POSITION_INDEPENDENT_CODE ON)
     add_custom_target(${collection} ALL DEPENDS ${object})
 

@@ -7,6 +7,7 @@
 #include <QWindow>
 
 #include "host/window_scale.h"
+#include "utilities/picture.h"
 
 namespace {
 
@@ -41,10 +42,10 @@ void EditorWindow::showAtOnce()
 void EditorWindow::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);
-    const QPixmap menuBar(QStringLiteral(":/start/common/cukv_bak_menu_bar.png"));
+    const QPixmap menuBar = picture(QStringLiteral(":/start/common/cukv_bak_menu_bar.png"));
     painter.drawPixmap(0, 0, menuBar);
     painter.drawPixmap(0, menuBar.deviceIndependentSize().toSize().height(),
-                       QPixmap(QStringLiteral(":/start/common/cukv_startup.png")));
+                       picture(QStringLiteral(":/start/common/cukv_startup.png")));
 }
 
 void EditorWindow::resizeEvent(QResizeEvent* event)

@@ -3,7 +3,29 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QImage>
+#include <QPixmap>
 #include <cmath>
+
+namespace {
+
+void check(bool isWritten, const QString& file)
+{
+    if (!isWritten)
+        qFatal("cannot write %s", qPrintable(file));
+}
+
+void savePixels(const QImage& picture, const QString& name)
+{
+    const QImage image = QPixmap::fromImage(picture).toImage(); // in the format of the screen
+    const qint32 header[] = {image.width(), image.height(), image.format()};
+    QFile file(name);
+    check(file.open(QFile::WriteOnly), name);
+    file.write(reinterpret_cast<const char*>(header), sizeof header);
+    file.write(reinterpret_cast<const char*>(image.constBits()), image.sizeInBytes());
+    check(file.flush() && file.size() == qint64(sizeof header) + image.sizeInBytes(), name);
+}
+
+} // namespace
 
 QImage drawPicture(const QSizeF& size, double scale, const std::function<void(Canvas&)>& draw)
 {
@@ -21,8 +43,9 @@ void savePicture(const QString& name, const QSizeF& size, const std::function<vo
 {
     QDir().mkpath(QFileInfo(name).path());
     for (int scale : {1, 2}) {
-        const QString file = name + (scale == 1 ? ".png" : "@2x.png");
-        if (!drawPicture(size, scale, draw).save(file))
-            qFatal("cannot write %s", qPrintable(file));
+        const QString file = name + (scale == 1 ? "" : "@2x");
+        const QImage image = drawPicture(size, scale, draw);
+        check(image.save(file + ".png"), file);
+        savePixels(image, file + ".pixels");
     }
 }

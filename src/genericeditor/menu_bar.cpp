@@ -8,6 +8,7 @@
 #include "include/memory_interface.h"
 #include "utilities/keyboard.h"
 #include "utilities/menus/menu_style.h"
+#include "utilities/picture.h"
 
 // The menus are made of what the add-ons offer.
 
@@ -57,7 +58,7 @@ void CUserInterfaceServer::buildMenuBar()
         m_menuBar->setFixedSize(menuBarSize);
         m_owner.menuStyle().applyTo(*m_menuBar);
         QPalette palette = m_menuBar->palette();
-        palette.setBrush(m_menuBar->backgroundRole(), QPixmap(QStringLiteral(":/img/common/cukv_bak_menu_bar.png")));
+        palette.setBrush(m_menuBar->backgroundRole(), picture(QStringLiteral(":/img/common/cukv_bak_menu_bar.png")));
         m_menuBar->setPalette(palette);
         m_menuBar->setAutoFillBackground(true);
     }

@@ -5,6 +5,7 @@
 #include "genericeditor/main_object.h"
 #include "genericeditor/memory_lock.h"
 #include "genericeditor/user_interface_server.h"
+#include "utilities/picture.h"
 
 // Opens the windows that add-ons offer, and carries out their commands: those are windows that never appear.
 
@@ -190,7 +191,7 @@ void CUserInterfaceServer::showSplash()
         m_splash->setGeometry(QRect(QPoint(), editorSize));
         m_splash->setAutoFillBackground(true);
         QPalette palette = m_splash->palette();
-        palette.setBrush(QPalette::Window, QPixmap(QStringLiteral(":/img/common/cukv_startup.png")));
+        palette.setBrush(QPalette::Window, picture(QStringLiteral(":/img/common/cukv_startup.png")));
         m_splash->setPalette(palette);
     }
     m_splash->show();

@@ -3,10 +3,9 @@
 #include <QGuiApplication>
 #include <QImage>
 #include <QPixmapCache>
+#include <QResource>
 
 namespace {
-
-constexpr int cacheLimit = 64 * 1024; // kilobytes; the largest picture alone takes 11000
 
 QString sharpName(const QString& name)
 {
@@ -14,15 +13,35 @@ QString sharpName(const QString& name)
     return dot < 0 ? name + "@2x" : name.left(dot) + "@2x" + name.mid(dot);
 }
 
+// What the build made of a picture: its width, its height and its format, then its pixels.
+QImage embedded(const QString& name)
+{
+    const QResource file(name.left(name.lastIndexOf('.')) + ".pixels");
+    if (!file.isValid())
+        return {};
+    auto* bytes = new QByteArray(file.uncompressedData()); // of a file that isn't compressed, no copy
+    if (reinterpret_cast<quintptr>(bytes->constData()) % alignof(quint32) != 0)
+        bytes->detach();
+    const auto* header = reinterpret_cast<const qint32*>(bytes->constData());
+    return QImage(
+        reinterpret_cast<const uchar*>(header + 3), header[0], header[1], static_cast<QImage::Format>(header[2]),
+        [](void* used) { delete static_cast<QByteArray*>(used); }, bytes);
+}
+
+QImage read(const QString& name)
+{
+    const QImage image = embedded(name);
+    return image.isNull() ? QImage(name) : image;
+}
+
 QPixmap load(const QString& name)
 {
+    QImage image;
     if (qGuiApp->devicePixelRatio() > 1) {
-        if (QImage sharp(sharpName(name)); !sharp.isNull()) {
-            sharp.setDevicePixelRatio(2);
-            return QPixmap::fromImage(std::move(sharp));
-        }
+        image = read(sharpName(name));
+        image.setDevicePixelRatio(2);
     }
-    return QPixmap::fromImage(QImage(name));
+    return QPixmap::fromImage(image.isNull() ? read(name) : std::move(image));
 }
 
 } // namespace
@@ -32,12 +51,8 @@ QPixmap picture(const QString& name)
     QPixmap pixmap;
     if (QPixmapCache::find(name, &pixmap))
         return pixmap;
-
     pixmap = load(name);
-    if (!pixmap.isNull()) {
-        if (QPixmapCache::cacheLimit() < cacheLimit)
-            QPixmapCache::setCacheLimit(cacheLimit);
+    if (!pixmap.isNull())
         QPixmapCache::insert(name, pixmap);
-    }
     return pixmap;
 }

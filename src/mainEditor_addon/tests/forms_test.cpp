@@ -196,7 +196,7 @@ TEST(Pictures, ExistWhereverTheyAreNamed)
         auto names = name.globalMatch(QString::fromUtf8(file.readAll()));
         for (; names.hasNext(); ++count) {
             const QString picture = names.next().captured();
-            for (const char* ending : {".png", "@2x.png"})
+            for (const char* ending : {".pixels", "@2x.pixels"})
                 EXPECT_TRUE(QFile::exists(picture + ending))
                     << (picture + ending).toStdString() << " in " << file.fileName().toStdString();
         }

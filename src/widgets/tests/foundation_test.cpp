@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QLineEdit>
+#include <QPixmapCache>
 #include <QSignalSpy>
 #include <QTest>
 #include <QWheelEvent>
@@ -8,6 +9,7 @@
 #include "memapi/param_info.h"
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "utilities/picture.h"
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/foundation/CFocusFrame.h"
 #include "widgets/foundation/bound_widget.h"
@@ -177,6 +179,16 @@ TEST(UndoAddresses, TakePartInCopiesWhileTheyResolve)
 
     addresses.setText("");
     EXPECT_TRUE(owner.children().isEmpty());
+}
+
+// A copy of every strip would take more memory than all else.
+TEST(Strips, ArePaintedWhereTheyLie)
+{
+    const QString knob = ":/img/common/cukv_knb_pop_up.png";
+    const QImage strip = picture(knob).toImage();
+    ASSERT_FALSE(strip.isNull());
+    QPixmapCache::clear();
+    EXPECT_EQ(strip.constBits(), picture(knob).toImage().constBits());
 }
 
 } // namespace
