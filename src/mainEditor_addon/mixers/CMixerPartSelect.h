@@ -14,6 +14,7 @@ public:
 
     void setEditFlagImage(const QString& pictureName);
     void clearNoteOn();
+    void takeNotes(const CMixerPartSelect& other) { m_heldNotes = other.m_heldNotes; }
     bool isNoteLampLit() const { return m_heldNotes > 0 || m_afterglow.isActive(); }
 
 public slots:

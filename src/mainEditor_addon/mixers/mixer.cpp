@@ -76,8 +76,8 @@ Mixer* Mixer::create(Kind kind, Form form, MainEditorIEditorExtensions& window)
 }
 
 Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
-    : QFrame(&window), m_window(window), m_selection(window.selection()), m_kind(kind), m_wide(form == Form::Large),
-      m_cover(new QLabel(this))
+    : QFrame(&window), m_window(window), m_selection(window.selection()), m_kind(kind), m_form(form),
+      m_wide(form == Form::Large), m_cover(new QLabel(this))
 {
     hide();
     m_cover->hide();
@@ -114,6 +114,8 @@ void Mixer::attach(ZebIMemAPI& memory)
     for (const char* name : {"chorusType", "masterEffectTypeL", "masterEffectTypeM"})
         if (auto* types = findChild<CVPopup*>(name))
             fillEffectTypeLabels(types, &memory, 0);
+    voiceMode(m_selection.voiceMode());
+    followSelection();
     showWidth(); // what got a value is shown by it
 }
 
@@ -224,4 +226,10 @@ void Mixer::noteStatusClear(int part)
 {
     if (MixerStrip* silent = strip(part))
         silent->button().clearNoteOn();
+}
+
+void Mixer::takeNotes(const Mixer& other)
+{
+    for (qsizetype i = 0; i < m_strips.size(); ++i)
+        m_strips[i]->button().takeNotes(other.m_strips[i]->button());
 }

@@ -25,6 +25,9 @@ public:
 
     static Mixer* create(Kind kind, Form form, MainEditorIEditorExtensions& window); // a hidden child of the window
 
+    Kind kind() const { return m_kind; }
+    Form form() const { return m_form; }
+
     void attach(ZebIMemAPI& memory);
     void refresh(); // texts that are no values
 
@@ -48,6 +51,7 @@ public:
     // The part's lamp for received notes.
     void updateNoteOn(int part, bool on);
     void noteStatusClear(int part);
+    void takeNotes(const Mixer& other); // of the same kind
 
 protected:
     Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window);
@@ -64,6 +68,7 @@ private:
 
     const Selection& m_selection;
     const Kind m_kind;
+    const Form m_form;
     bool m_wide;
     QLabel* m_cover; // over what cannot be edited during a compare
 };

@@ -4,9 +4,11 @@
 #include <utility>
 
 #include "include/shared_constants.h"
+#include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "utilities/fonts.h"
 #include "widgets/buttons/COnOffButton.h"
 
 namespace {
@@ -14,6 +16,7 @@ namespace {
 enum Width { SmallMixer = 290, NarrowMixer = 493, WideMixer = 805 };
 constexpr int mixerHeight = 522;
 constexpr int top = 3;
+constexpr QPoint mixerPlace(0, 21);
 constexpr int gap = 6;
 constexpr int libraryLeft = NarrowMixer + gap;
 constexpr QPoint pagePlace(203, 0);
@@ -48,7 +51,7 @@ Mixer::Kind Areas::mixerKind() const
 
 Mixer& Areas::shownMixer() const
 {
-    return *m_views.mixersOf(mixerKind())[static_cast<std::size_t>(settledLook().form)];
+    return m_window.mixer(mixerKind(), settledLook().form);
 }
 
 Areas::MixerLook Areas::settledLook() const
@@ -71,21 +74,20 @@ Areas::MixerLook Areas::slidingLook() const
 
 Mixer& Areas::showMixer(const MixerLook& look)
 {
-    Mixer& shown = *m_views.mixersOf(mixerKind())[static_cast<std::size_t>(look.form)];
+    Mixer& shown = m_window.mixer(mixerKind(), look.form);
     shown.stretch(look.wide);
     shown.resize(look.width, mixerHeight);
     shown.show();
-    for (const auto& forms : m_views.mixers)
-        for (Mixer* mixer : forms)
-            if (mixer != &shown)
-                mixer->hide();
+    for (Mixer* mixer : m_views.mixers)
+        if (mixer != &shown)
+            mixer->hide();
     return shown;
 }
 
 void Areas::arrange()
 {
-    if (isSliding())
-        return; // its end does it
+    if (isSliding() || !m_window.isVisible())
+        return; // the slide's end does it, or the window when it is shown
     const MixerLook look = settledLook();
     showMixer(look);
     m_navigationFrame.move(look.width + gap, top);
@@ -244,6 +246,27 @@ void Areas::setPage(CEditor* page)
 }
 
 // The window's part of it.
+
+// Few people need all six, so each is made when it is first shown.
+Mixer& MainEditorIEditorExtensions::mixer(Mixer::Kind kind, Mixer::Form form)
+{
+    const QList<Mixer*> ofKind = m_views.mixersOf(kind);
+    if (const auto made = std::ranges::find(ofKind, form, &Mixer::form); made != ofKind.end())
+        return **made;
+
+    Mixer* mixer = Mixer::create(kind, form, *this);
+    m_views.mixers += mixer;
+    mixer->move(mixerPlace);
+    mixer->stackUnder(m_views.keyboard);
+    NS_Utilities::adjustFont(mixer);
+    if (m_memory)
+        mixer->attach(*m_memory);
+    if (isComparing())
+        m_comparison.showIn(*mixer);
+    if (!ofKind.isEmpty())
+        mixer->takeNotes(*ofKind.first());
+    return *mixer;
+}
 
 void MainEditorIEditorExtensions::screenShift(bool on, Area area)
 {

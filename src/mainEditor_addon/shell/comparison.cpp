@@ -71,9 +71,8 @@ void Comparison::show(bool on)
 {
     m_isRunning = on;
     m_views.modeSync->compareMode(on);
-    for (const auto& forms : m_views.mixers)
-        for (Mixer* mixer : forms)
-            m_kind == Mixing ? mixer->multiCompareMode(on) : mixer->voiceCompareMode(on);
+    for (Mixer* mixer : m_views.mixers)
+        showIn(*mixer);
     m_views.navigation->compareMode(on);
     m_views.keyboard->compareMode(on);
     m_window.setInfoHideMessage(!on                ? QString()
@@ -81,6 +80,11 @@ void Comparison::show(bool on)
                                                    : QStringLiteral("Voice Compare"));
     m_window.updateMenuEnable(true);
     m_window.setFocus();
+}
+
+void Comparison::showIn(Mixer& mixer) const
+{
+    m_kind == Mixing ? mixer.multiCompareMode(m_isRunning) : mixer.voiceCompareMode(m_isRunning);
 }
 
 void Comparison::showInMenu() const

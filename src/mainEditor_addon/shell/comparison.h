@@ -5,6 +5,7 @@
 #include <QColor>
 
 class MainEditorIEditorExtensions;
+class Mixer;
 struct Views;
 
 // Compares what was edited with what it was before: the whole mixing, or the voice of one part. Meanwhile nothing can
@@ -23,6 +24,7 @@ public:
     void end();
     void abort(int part); // which has got a new voice, which must stay
     void showInMenu() const;
+    void showIn(Mixer& mixer) const;
 
 private:
     void change(std::optional<Kind> next);

@@ -21,7 +21,6 @@ namespace {
 
 constexpr QSize windowSize(1014, 655);
 constexpr QPoint switchPlace(0, 3);
-constexpr QPoint mixerPlace(0, 21);
 constexpr QPoint keyboardPlace(0, 546);
 constexpr QColor panel(238, 234, 225); // of all pictures behind the controls, so that no seams show
 constexpr int syncDialogPause = 15000;
@@ -94,13 +93,6 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     setPalette(colors);
     m_views.modeSync = new ModeSync(*this);
     m_views.modeSync->move(switchPlace);
-    for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::Voice, Mixer::Kind::AudioInputs})
-        for (const Mixer::Form form : {Mixer::Form::Small, Mixer::Form::Large}) {
-            Mixer* mixer = Mixer::create(kind, form, *this);
-            mixer->move(mixerPlace);
-            m_views.mixers[static_cast<std::size_t>(kind)][static_cast<std::size_t>(form)] = mixer;
-        }
-
     m_views.navigation = new TreeAndInfo(&m_areas.navigationFrame(), m_selection, *this);
     m_information.setDisplay(m_views.navigation->information());
     m_views.keyboard = new Keyboard(this, m_selection, this);
@@ -132,8 +124,7 @@ MainEditorIEditorExtensions::~MainEditorIEditorExtensions()
     delete m_views.navigation; // with the pages that it keeps
     delete m_areas.page();
     delete m_views.keyboard;
-    for (const auto& forms : m_views.mixers)
-        qDeleteAll(forms);
+    qDeleteAll(m_views.mixers);
     delete m_views.modeSync;
 }
 
@@ -151,9 +142,8 @@ HRESULT MainEditorIEditorExtensions::Attach(IMemAPI* memory)
     m_noteLamps.setMemAPI(*m_memory);
 
     m_views.modeSync->attach(*m_memory);
-    for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::AudioInputs, Mixer::Kind::Voice})
-        for (Mixer* mixer : m_views.mixersOf(kind))
-            mixer->attach(*m_memory);
+    for (Mixer* mixer : m_views.mixers)
+        mixer->attach(*m_memory);
     m_views.navigation->setMemAPI(*m_memory);
     m_views.keyboard->setMemAPI(*m_memory);
     m_attached = true;
@@ -221,6 +211,7 @@ void MainEditorIEditorExtensions::showEvent(QShowEvent* event)
     QFrame::showEvent(event);
     if (event->spontaneous())
         return;
+    m_areas.arrange();
     updateMenuEnable();
     m_comparison.showInMenu();
     if (m_memory) {

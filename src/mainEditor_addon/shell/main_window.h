@@ -53,6 +53,7 @@ public:
     void setCopyPasteArea(CopyPasteArea area) { m_copyPasteArea = area; }
     void setModeSwitchByMenu(bool on) { m_areas.setViewKept(on); } // a right click selects without changing the view
     void setKeepLibrary(bool on) { m_libraries.setKept(on); }      // selecting leaves the open library alone
+    Mixer& mixer(Mixer::Kind kind, Mixer::Form form);
     bool checkGuiHeadroom(); // whether the system can hold another page; tells the user if not
 
     void openLibrary(LibraryKind kind, int index = 0); // for an arpeggio type or element of the part

@@ -100,4 +100,18 @@ TEST_F(Compare, OfAVoiceEndsWhenThePartGetsAnotherOne)
     EXPECT_EQ(editor.value(category, part), 7);
 }
 
+TEST_F(Compare, LetsNothingBeEditedInAMixerThatIsNew)
+{
+    editor.host.show();
+    const auto canTurn = [this](Mixer::Kind kind) {
+        return !qobject_cast<QLabel*>(window.mixer(kind, Mixer::Form::Large).childAt(570, 85));
+    };
+    EXPECT_TRUE(canTurn(Mixer::Kind::Parts));
+    window.doMultiCompare();
+    for (const Mixer::Kind kind : {Mixer::Kind::Parts, Mixer::Kind::AudioInputs})
+        EXPECT_FALSE(canTurn(kind));
+    window.doMultiCompare();
+    EXPECT_TRUE(canTurn(Mixer::Kind::AudioInputs));
+}
+
 } // namespace

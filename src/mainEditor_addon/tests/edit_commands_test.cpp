@@ -126,6 +126,7 @@ TEST_F(EditCommands, NotesLightThePartsOnTheirChannel)
 {
     for (short part = 0; part < partCount; ++part)
         editor.setValue("kMultiPartParam8/kReceiveChannel", part < 2 ? 5 : part == 3 ? 6 : 7, part);
+    editor.host.show();
     const auto lit = [this] {
         int lit = 0;
         for (const auto* button : window.findChildren<CMixerPartSelect*>())
@@ -145,7 +146,9 @@ TEST_F(EditCommands, NotesLightThePartsOnTheirChannel)
     play(5, 20, 100);
     EXPECT_EQ(lit(), 0) << "no key has this note";
     play(5, 60, 100);
-    EXPECT_TRUE(waitUntil([&] { return lit() == 4; })) << "two parts, in two mixers";
+    EXPECT_TRUE(waitUntil([&] { return lit() == 2; }));
+    window.screenShift(); // shows another mixer
+    EXPECT_EQ(lit(), 4) << "two parts, in two mixers";
     window.allNoteOff();
     EXPECT_EQ(lit(), 0);
 }
