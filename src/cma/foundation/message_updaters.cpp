@@ -17,7 +17,7 @@ template <class T> void UpdaterToSendMeassage<T>::execUpdate(ModelSrv::ModelPart
 template <class T> void UpdaterToSendMeassage<T>::sendMidiMessage(ModelSrv::ModelPart* part, T value, unsigned index)
 {
     OutputControl& output = this->output();
-    if (!output.deviceId.isDeviceNumberOn())
+    if (!output.deviceId.isDeviceNumberOn() || !output.bridge.hearsCommonMessages())
         return;
     const StmcSrv::StateType state = output.generalState.currentState();
     m_specification.prepareMessage(part, state);

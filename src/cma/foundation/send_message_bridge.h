@@ -17,6 +17,7 @@ public:
     // the answer is whether it went out.
     virtual void sendMIDIChannelMessage(EvtSrv::MemoryHolder&, unsigned) {}
     virtual bool sendMIDICommonMessage(EvtSrv::MemoryHolder&) { return false; }
+    virtual bool hearsCommonMessages() { return true; } // false: they need not even be made
     virtual void sendBdaMessage(unsigned short) {}
     virtual void sendSmpMessage(unsigned short) {}
 };

@@ -5,12 +5,15 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
 
+bool CEditorSendMessage::hearsCommonMessages()
+{
+    return m_memory.isOnline() || (m_memory.applicationObject() && m_memory.applicationObject()->isBulkTransmitting());
+}
+
 bool CEditorSendMessage::sendMIDICommonMessage(EvtSrv::MemoryHolder& record)
 {
-    const bool listened =
-        m_memory.isOnline() || (m_memory.applicationObject() && m_memory.applicationObject()->isBulkTransmitting());
     const std::span<const unsigned char> message = CMA::SysExMessageBuffer::readMessage(record);
-    return listened && !message.empty()
+    return hearsCommonMessages() && !message.empty()
            && m_memory.MAPI_writeMIDI(message.data(), static_cast<int>(message.size())) == S_OK;
 }
 

@@ -12,6 +12,7 @@ public:
     explicit CEditorSendMessage(EditorMemory& memory) : m_memory(memory) {}
 
     bool sendMIDICommonMessage(EvtSrv::MemoryHolder& record) override;
+    bool hearsCommonMessages() override;
 
 private:
     EditorMemory& m_memory;
