@@ -5,9 +5,18 @@
 void FilePack::add(const std::string& path, const ContSrv::Data& contents)
 {
     const unsigned size = contents.getSize();
-    m_bytes.writeBytes(path.c_str(), path.size() + 1);
-    m_bytes.write(&size, 1);
-    m_bytes.write(contents.getPayload(), size);
+    m_list.writeBytes(path.c_str(), path.size() + 1);
+    m_list.write(&size, 1);
+    m_contents.write(contents.getPayload(), size);
+}
+
+bool FilePack::write(const char* path) const
+{
+    ContSrv::Data whole;
+    whole.write(m_list.getPayload(), m_list.getSize());
+    whole.writeBytes("", 1);
+    whole.write(m_contents.getPayload(), m_contents.getSize());
+    return writeFile(path, whole);
 }
 
 bool FilePack::writeFile(const char* path, const ContSrv::Data& contents)

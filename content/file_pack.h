@@ -4,15 +4,17 @@
 
 #include "content_service/data.h"
 
-// Files one behind the other, in the order in which they are to be registered. Each has its path, which a zero byte
-// ends, its size (32 bits, most significant byte first) and its bytes.
+// Files in the order in which they are to be registered. First a list with the path of each, which a zero byte ends,
+// and its size (32 bits, most significant byte first). An empty path ends the list, and the bytes of all follow: who
+// reads the list loads no contents.
 class FilePack {
 public:
     void add(const std::string& path, const ContSrv::Data& contents);
-    [[nodiscard]] bool write(const char* path) const { return writeFile(path, m_bytes); }
+    [[nodiscard]] bool write(const char* path) const;
 
     [[nodiscard]] static bool writeFile(const char* path, const ContSrv::Data& contents);
 
 private:
-    ContSrv::Data m_bytes;
+    ContSrv::Data m_list;
+    ContSrv::Data m_contents;
 };

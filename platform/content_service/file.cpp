@@ -160,6 +160,12 @@ _ContSrvResult File::setFile(const char* path, const unsigned char* bytes, unsig
     return added ? ContSrvResult_Success : ContSrvResult_WriteError;
 }
 
+_ContSrvResult File::setBuiltInFile(const char* path, std::span<const unsigned char> bytes, bool fixed)
+{
+    const auto raw = QByteArray::fromRawData(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes));
+    return MemoryFiles::add(path, raw, fixed) ? ContSrvResult_Success : ContSrvResult_WriteError;
+}
+
 _ContSrvResult File::remove(const char* path)
 {
     const std::string name = path;

@@ -1,5 +1,6 @@
 #include "console/content/embedded_content.h"
 
+#include <span>
 #include <string_view>
 
 #include <QResource>
@@ -11,19 +12,22 @@ namespace {
 
 constexpr std::string_view userArea = "UserTemplate/";
 
-// Each file is its path, ended by a zero byte, its size in four bytes, and its bytes.
+// A list of all paths, each ended by a zero byte, and sizes in four bytes; an empty path; the bytes of all files.
 template <class Take> void forEachFile(Take take)
 {
     const QResource pack(QStringLiteral(":/content/preset_files"));
-    const unsigned char* next = pack.data();
-    const unsigned char* const end = next + pack.size();
-    while (next < end) {
-        const std::string_view path(reinterpret_cast<const char*>(next));
-        next += path.size() + 1;
-        const auto size = qFromBigEndian<quint32>(next);
-        next += sizeof(size);
-        take(path, next, size);
-        next += size;
+    const auto pathAt = [](const unsigned char* place) {
+        return std::string_view(reinterpret_cast<const char*>(place));
+    };
+    constexpr std::size_t fixedPart = 1 + sizeof(quint32);
+    const unsigned char* contents = pack.data();
+    while (!pathAt(contents).empty())
+        contents += pathAt(contents).size() + fixedPart;
+    ++contents;
+    for (const unsigned char* entry = pack.data(); !pathAt(entry).empty(); entry += pathAt(entry).size() + fixedPart) {
+        const auto size = qFromBigEndian<quint32>(entry + pathAt(entry).size() + 1);
+        take(pathAt(entry), std::span(contents, size));
+        contents += size;
     }
 }
 
@@ -36,18 +40,17 @@ std::string pathBelow(const std::string& rootPath, std::string_view path)
 
 void registerEmbeddedContent(const std::string& rootPath)
 {
-    forEachFile([&](std::string_view path, const unsigned char* bytes, unsigned size) {
-        const auto add = path.starts_with(userArea) ? ContSrv::File::setFile : ContSrv::File::setFixedFile;
-        add(pathBelow(rootPath, path).c_str(), bytes, size);
+    forEachFile([&](std::string_view path, std::span<const unsigned char> bytes) {
+        ContSrv::File::setBuiltInFile(pathBelow(rootPath, path).c_str(), bytes, !path.starts_with(userArea));
     });
 }
 
 void resetUserArea(const std::string& rootPath)
 {
     ContSrv::File::remove((pathBelow(rootPath, userArea) + '*').c_str());
-    forEachFile([&](std::string_view path, const unsigned char* bytes, unsigned size) {
+    forEachFile([&](std::string_view path, std::span<const unsigned char> bytes) {
         if (path.starts_with(userArea))
-            ContSrv::File::setFile(pathBelow(rootPath, path).c_str(), bytes, size);
+            ContSrv::File::setBuiltInFile(pathBelow(rootPath, path).c_str(), bytes, false);
     });
 }
 
