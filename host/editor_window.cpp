@@ -34,7 +34,6 @@ void EditorWindow::showAtOnce()
     const QDeadlineTimer patience(200); // a window may also be opened as an icon
     while (!windowHandle()->isExposed() && !patience.hasExpired())
         QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
-    repaint();
     QCoreApplication::processEvents();
 }
 

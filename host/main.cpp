@@ -1,5 +1,7 @@
 #include <cstdio>
 
+#include <malloc.h>
+
 #include <QApplication>
 #include <QCommandLineParser>
 #include <QFileInfo>
@@ -98,6 +100,9 @@ int main(int argc, char** argv)
             return refuse("There is no display: start the editor from a desktop.");
         }
     }
+
+    // Pictures come and go while the program starts. Their room goes back to the system at once.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
 
     QApplication application = startQt(platform, scale.value_or(1), argc, argv);
     application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
