@@ -17,6 +17,7 @@
 // Uses the program that it is loaded into. With CLOSE_AFTER in the environment it closes the window after so many
 // milliseconds, else when it has chosen every entry of every menu once. The names of the entries go to the console.
 // With TYPE it types this into the level of part 1 before, and says what stood there.
+// With TELL_WHEN_USABLE it only says so, as soon as somebody could choose something.
 class StandInUser : public QObject {
 public:
     StandInUser()
@@ -26,6 +27,9 @@ public:
         if (qEnvironmentVariableIsSet("CLOSE_AFTER")) {
             connect(&m_next, &QTimer::timeout, this, &StandInUser::closeWindow);
             m_next.start(qEnvironmentVariableIntValue("CLOSE_AFTER"));
+        } else if (qEnvironmentVariableIsSet("TELL_WHEN_USABLE")) {
+            connect(&m_next, &QTimer::timeout, this, &StandInUser::tellWhenUsable);
+            m_next.start(1);
         } else {
             connect(&m_next, &QTimer::timeout, this, &StandInUser::chooseNextEntry);
             m_next.start(20);
@@ -82,6 +86,23 @@ private:
             window->close();
     }
 
+    static const QMenuBar* usableMenuBar()
+    {
+        const auto* bar = mainWindow() ? mainWindow()->findChild<QMenuBar*>() : nullptr;
+        return bar && bar->isEnabled() ? bar : nullptr;
+    }
+
+    void tellWhenUsable()
+    {
+        if (!usableMenuBar())
+            return;
+        m_next.stop();
+        QTimer::singleShot(0, [] { // what was still to be painted comes before
+            std::puts("usable");
+            std::fflush(stdout);
+        });
+    }
+
     void answerDialog()
     {
         QWidget* dialog = QApplication::activeModalWidget();
@@ -115,8 +136,8 @@ private:
 
     bool findEntries()
     {
-        const auto* bar = mainWindow() ? mainWindow()->findChild<QMenuBar*>() : nullptr;
-        if (!bar || !bar->isEnabled())
+        const QMenuBar* bar = usableMenuBar();
+        if (!bar)
             return false;
         m_started = true;
         QList<QAction*> menus = bar->actions();
