@@ -7,6 +7,7 @@
 #include "console/tests/simulated_device.h"
 #include "host/simulated_device/unit_blocks.h"
 #include "host/simulated_device/unreliable_line.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -37,9 +38,11 @@ std::vector<IMemAPI::TSingleBaseAddress> parametersOf(EditorMemory& memory)
     return result;
 }
 
+// Of a setting or a sound.
 bool isChange(std::span<const unsigned char> message)
 {
-    return message.size() > 8 && message[1] == 0x43 && message[2] == 0x10 && message[5] >= 0x36 && message[5] <= 0x47;
+    return message.size() > 8 && message[1] == 0x43 && message[2] == 0x10
+           && (message[5] == DeviceAddress::kSettingsHigh || (message[5] >= 0x36 && message[5] <= 0x47));
 }
 
 // What a dump only repeats: a multi the controllers' settings, a part's voice the effects, the EQ and the arpeggio that
