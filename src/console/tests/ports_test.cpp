@@ -139,6 +139,8 @@ TEST(PortAssociation, EachEditorTakesADeviceOfItsOwn)
     EXPECT_TRUE(first.memory().portsAssigned());
     EXPECT_EQ(first.memory().applyPortPreferences(true), S_OK);
     EXPECT_TRUE(first.memory().portsAssigned()) << "its own ports are no conflict";
+    second.memory().MAPI_setPortsFromPreferences();
+    EXPECT_TRUE(second.memory().portsAssigned());
 
     for (const int id : {522, 523, 524, 525})
         second.preferences.values[id] = first.preferences.values[id];
