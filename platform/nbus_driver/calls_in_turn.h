@@ -1,0 +1,33 @@
+#pragma once
+
+#include <condition_variable>
+#include <functional>
+#include <list>
+#include <mutex>
+#include <thread>
+
+#include "com/api.h"
+
+// A thread that makes one call after another. Each call has an owner, who can cancel it.
+class KV_API CallsInTurn {
+public:
+    using Call = std::function<void(bool cancelled)>;
+
+    CallsInTurn() : m_thread([this] { run(); }) {}
+    ~CallsInTurn();
+
+    void add(const void* owner, Call call);
+    void cancel(const void* owner); // waits for a call that is under way, unless it cancels itself
+    void setPaused(bool paused);
+
+private:
+    void run();
+
+    std::mutex m_mutex;
+    std::condition_variable m_changed;
+    std::list<std::pair<const void*, Call>> m_waiting;
+    const void* m_running = nullptr; // whose call
+    bool m_paused = false;
+    bool m_stopping = false;
+    std::thread m_thread;
+};

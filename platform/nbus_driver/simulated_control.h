@@ -1,0 +1,47 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <set>
+#include <vector>
+
+#include "nbus_driver/calls_in_turn.h"
+#include "nbus_driver/control_device.h"
+#include "nbus_driver/control_records.h"
+
+// The control devices of a network made of software, all of the same network. The driver opens them as long as this
+// exists, so whoever uses it must go first. Requests end on a thread of its own.
+class KV_API SimulatedControl {
+public:
+    explicit SimulatedControl(int devices = 1);
+    ~SimulatedControl();
+
+    // Lets the driver tell of a change.
+    void change(std::uint32_t flags, const std::function<void(CPJSnapshot& snapshot)>& edit);
+    void addNode(std::uint64_t id, const std::string& name);
+    void setPaused(bool paused) { m_calls.setPaused(paused); } // what ends later waits
+
+    // What the driver answers. It may be changed while nobody asks.
+    int version = 37;
+    int refusedSnapshots = 0; // as if the network had changed meanwhile
+    int emptyDevices = 0;     // the first ones see no nodes
+    int commandResult = 1;
+    bool commandsEndAtOnce = false;
+
+    // What it was asked
+    int snapshotsRead() const;
+    std::vector<CPJCommand> commands() const;
+
+private:
+    class Device;
+
+    int answer(int device, std::uint32_t code, NBusControlDevice::Input input, NBusControlDevice::Output output);
+
+    mutable std::mutex m_mutex;
+    CPJSnapshot m_snapshot{};
+    int m_snapshotsRead = 0;
+    std::vector<CPJCommand> m_commands;
+    std::array<std::byte, 32> m_block{};
+    std::set<Device*> m_open;
+    CallsInTurn m_calls; // ends first
+};
