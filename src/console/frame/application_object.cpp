@@ -8,6 +8,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
 #include "console/frame/timers.h"
+#include "console/nbus/async_manager.h"
 #include "console/sync/identity_request.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "memapi/notifiers.h"
@@ -60,6 +61,7 @@ void ZebQObject::initialize()
     connect(m_undoTimer.get(), &QTimer::timeout, this, &ZebQObject::newUndoAction);
     m_presenceRequests = std::make_unique<ActiveSenseRequest>(m_memory);
     startHeartBeatTimer();
+    m_memory.asyncPorts().createOutputThread();
 }
 
 // A run of key or wheel events is one step as long as no pause between them is longer than half a blink of the cursor.

@@ -227,6 +227,7 @@ public:
     HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port) override;
     HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override;
     HRESULT currentAsyncPort(std::uint64_t* device, int* port) override;
+    CAsyncManager& asyncPorts() { return *m_asyncPorts; }
 
     // Bytes from and to the ports, in the same source.
     HRESULT MAPI_writeMIDI(const unsigned char* bytes, int length) override;

@@ -9,7 +9,7 @@
 #include "console/content/embedded_content.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/ports/async_manager.h"
+#include "console/nbus/async_manager.h"
 #include "console/ports/midi_port_name_manager.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
@@ -46,7 +46,7 @@ HRESULT EditorMemory::initialize()
     const std::string root = m_rootPath.toStdString();
     registerEmbeddedContent(root);
     m_portNames = std::make_unique<CMidiPortNameManager>(*this);
-    m_asyncPorts = std::make_unique<CAsyncManager>();
+    m_asyncPorts = std::make_unique<CAsyncManager>(*this);
 
     const HRESULT result = ModelServiceMemory::initialize();
     setModelAssistant(
@@ -100,6 +100,7 @@ void EditorMemory::setUpOnGuiThread()
 void EditorMemory::tearDown()
 {
     MAPI_closingDown(true);
+    m_asyncPorts->closePort(); // its driver calls the threads that receive
     releaseEditorIds();
     if (m_translator)
         QCoreApplication::removeTranslator(m_translator.get());

@@ -2,7 +2,7 @@
 
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/ports/async_manager.h"
+#include "console/nbus/async_manager.h"
 #include "console/ports/midi_port_name_manager.h"
 #include "console/ports/port_preferences.h"
 #include "console/ports/port_reservations.h"
@@ -73,10 +73,8 @@ bool EditorMemory::associateAsyncPort()
     static const QRegularExpression mainOutput("^CORDA-UNIT KV(( [0-9]+)?|(\\([0-9]+\\))? Main)$");
     PortReservations& reservations = portReservations();
 
-    const QStringList asyncNames = m_asyncPorts->portNames();
-    for (int i = 1; i < asyncNames.size(); ++i) {
-        const AsyncPort port = m_asyncPorts->portAt(i);
-        if (isNoChoice(asyncNames[i]) || reservations.async.isTaken(port))
+    for (const auto& [port, name] : m_asyncPorts->listPorts()) {
+        if (port == AsyncPort() || isNoChoice(name) || reservations.async.isTaken(port))
             continue;
 
         QUuid output;
@@ -96,7 +94,7 @@ bool EditorMemory::associateAsyncPort()
         preferences.setValue(StoredPorts::unusedWithAsync, QString());
         preferences.setValue(StoredPorts::asyncDevice, QVariant::fromValue<qulonglong>(port.device));
         preferences.setValue(StoredPorts::asyncPort, port.port);
-        preferences.setValue(StoredPorts::asyncName, asyncNames[i]);
+        preferences.setValue(StoredPorts::asyncName, name);
         if (!output.isNull())
             reservations.midi.claimed.push_back(output);
         reservations.async.claimed.push_back(port);

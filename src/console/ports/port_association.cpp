@@ -1,6 +1,6 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/ports/async_manager.h"
+#include "console/nbus/async_manager.h"
 #include "console/ports/midi_port_name_manager.h"
 #include "console/ports/port_preferences.h"
 #include "console/ports/port_reservations.h"
@@ -122,33 +122,38 @@ HRESULT EditorMemory::applyDevicePort(bool releaseConflicts)
 HRESULT EditorMemory::applyAsyncPort(bool releaseConflicts)
 {
     IPrefsQuery& preferences = *MAPI_prefs();
-    AsyncPort port{preferences.value(StoredPorts::asyncDevice).toULongLong(),
-                   preferences.value(StoredPorts::asyncPort).toInt()};
-    HRESULT result = S_OK;
+    const AsyncPort stored{preferences.value(StoredPorts::asyncDevice).toULongLong(),
+                           preferences.value(StoredPorts::asyncPort).toInt()};
     bool isTaken = false;
     {
         PortReservations& reservations = portReservations();
         const std::lock_guard lock(reservations.mutex);
-        isTaken = releaseConflicts && port != m_ports.asyncPort && reservations.async.isTaken(port);
+        isTaken = releaseConflicts && stored != m_ports.asyncPort && reservations.async.isTaken(stored);
     }
-    if (isTaken) {
-        port = {};
-        preferences.setValue(StoredPorts::asyncDevice, 0);
-        preferences.setValue(StoredPorts::asyncPort, 0);
-    } else if (!m_asyncPorts->openPort(port)) {
-        const int named =
-            static_cast<int>(m_asyncPorts->portNames().indexOf(preferences.value(StoredPorts::asyncName).toString()));
-        if (named < 0 || !m_asyncPorts->openPort(m_asyncPorts->portAt(named)))
-            result = E_FAIL;
+    AsyncPort port = isTaken ? AsyncPort() : stored;
+    bool isOpen = m_asyncPorts->openPort(port);
+    if (!isTaken) {
+        const QList<TAsyncPortEntry> ports = m_asyncPorts->listPorts();
+        auto listed = std::ranges::find(ports, port, &TAsyncPortEntry::port);
+        if (!isOpen) { // a device that comes back may have another identifier
+            listed =
+                std::ranges::find(ports, preferences.value(StoredPorts::asyncName).toString(), &TAsyncPortEntry::name);
+            isOpen = listed != ports.end() && m_asyncPorts->openPort(listed->port);
+        }
+        if (isOpen && listed != ports.end()) {
+            port = listed->port;
+            preferences.setValue(StoredPorts::asyncName, listed->name);
+        }
+    }
+    if (port != stored) {
+        preferences.setValue(StoredPorts::asyncDevice, QVariant::fromValue<qulonglong>(port.device));
+        preferences.setValue(StoredPorts::asyncPort, port.port);
     }
     reserveAsyncPort(port);
-    const int listed = m_asyncPorts->findPort(port);
-    if (!isTaken && listed >= 0)
-        preferences.setValue(StoredPorts::asyncName, m_asyncPorts->portNames().at(listed));
     const QUuid none[2];
     m_ports.devicePort->assignPorts(none, 1);
     reservePorts(1, {}, {});
-    return result;
+    return isOpen ? S_OK : E_FAIL;
 }
 
 bool EditorMemory::portsAssigned()
@@ -180,11 +185,11 @@ HRESULT EditorMemory::asyncPortIndex(int* index, const std::uint64_t& device, in
 
 HRESULT EditorMemory::asyncPortInfo(int index, std::uint64_t* device, int* port)
 {
-    if (index < 0 || index >= m_asyncPorts->portNames().size())
+    const std::optional<AsyncPort> found = m_asyncPorts->portAt(index);
+    if (!found)
         return E_FAIL;
-    const AsyncPort found = m_asyncPorts->portAt(index);
-    *device = found.device;
-    *port = found.port;
+    *device = found->device;
+    *port = found->port;
     return S_OK;
 }
 
