@@ -42,7 +42,6 @@ void ElementAll::setPart(int newPart)
     const CEditorUpdateLock lock(*this);
     CPartEditor::setPart(newPart);
     refresh();
-    widgetShowHide();
 }
 
 void ElementAll::refresh()

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/element_pages/ElementAmplitudeLevelPanAEG.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
 
@@ -48,41 +49,25 @@ void ElementAmplitudeLevelPanAEG::setMemAPI(IMemAPI* memory)
     CElementEditor::setMemAPI(memory);
 }
 
-void ElementAmplitudeLevelPanAEG::setPartElement(int newPart, int newElement)
-{
-    const CEditorUpdateLock lock(*this);
-    CElementEditor::setPartElement(newPart, newElement);
-    widgetShowHide();
-}
-
 void ElementAmplitudeLevelPanAEG::widgetShowHide()
 {
     const bool normal = !showsDrumVoice;
     const bool hasPan = voiceMode() || (m_partUsesPan && m_partUsesPan->getValue() != 0);
     const Ui::ElementAmplitudeLevelPanAEG& ui = *m_ui;
 
-    const struct {
-        bool shown;
-        std::initializer_list<QWidget*> controls;
-    } rules[] = {
-        {normal, {ui.ampVelocityCurve, ui.pixmapAmpCurve, ui.textAmpVelocityCurve, ui.ampOffset, ui.textAmpOffset}},
-        {hasPan, {ui.ampPan, ui.textAmpPan, ui.ampAlternatePan, ui.textAmpAlternatePan}},
-        {hasPan, {ui.ampRandomPan, ui.textAmpRandomPan}},
-        {normal && hasPan, {ui.ampScallingPan, ui.textAmpScallingPan}},
-        {normal, {ui.levelkeyFollowGraph, ui.levelKeyFollowSens, ui.textLevelKeyFollowSensitivity}},
-        {normal, {ui.filterEG, ui.pitchEG, ui.aegReleaseTime, ui.textReleaseTime, ui.aegInitLevel}},
-        {normal, {ui.textAegInitLevel, ui.aegAttackLevel, ui.textAegAttackLevel, ui.aegDecay2Level}},
-        {normal, {ui.textAegDecay2Level, ui.halfDamper, ui.aegTimeVeloSense, ui.textAegTimeVeloSense}},
-        {normal && ui.halfDamper->isChecked(), {ui.aegSustainTime, ui.textAegSustainTime}},
-        {normal, {ui.aegTimeVelocitySegment, ui.timeKeyFollowGraph, ui.timeCenterKey}},
-        {normal, {ui.textTimeKeyFollowCenterNote, ui.timeKeyFollowSens, ui.textTimeKeyFollowSensitivity}},
-    };
-
     const CEditorUpdateLock lock(*this);
     setBackgroundPixmap(
         picture(showsDrumVoice ? ":/img/editor/cukv_bak_amp_drum.png" : ":/img/editor/cukv_bak_amp.png"));
     ui.voiceAmplitude->setEnvelopeType(normal ? CEnvelopeEdit::kAmplitudeEG : CEnvelopeEdit::kDrumAmplitudeEG);
-    for (const auto& [shown, controls] : rules)
-        for (QWidget* control : controls)
-            control->setVisible(shown);
+    showIf(normal, {ui.ampVelocityCurve, ui.pixmapAmpCurve, ui.textAmpVelocityCurve, ui.ampOffset, ui.textAmpOffset});
+    showIf(hasPan, {ui.ampPan, ui.textAmpPan, ui.ampAlternatePan, ui.textAmpAlternatePan});
+    showIf(hasPan, {ui.ampRandomPan, ui.textAmpRandomPan});
+    showIf(normal && hasPan, {ui.ampScallingPan, ui.textAmpScallingPan});
+    showIf(normal, {ui.levelkeyFollowGraph, ui.levelKeyFollowSens, ui.textLevelKeyFollowSensitivity});
+    showIf(normal, {ui.filterEG, ui.pitchEG, ui.aegReleaseTime, ui.textReleaseTime, ui.aegInitLevel});
+    showIf(normal, {ui.textAegInitLevel, ui.aegAttackLevel, ui.textAegAttackLevel, ui.aegDecay2Level});
+    showIf(normal, {ui.textAegDecay2Level, ui.halfDamper, ui.aegTimeVeloSense, ui.textAegTimeVeloSense});
+    showIf(normal && ui.halfDamper->isChecked(), {ui.aegSustainTime, ui.textAegSustainTime});
+    showIf(normal, {ui.aegTimeVelocitySegment, ui.timeKeyFollowGraph, ui.timeCenterKey});
+    showIf(normal, {ui.textTimeKeyFollowCenterNote, ui.timeKeyFollowSens, ui.textTimeKeyFollowSensitivity});
 }

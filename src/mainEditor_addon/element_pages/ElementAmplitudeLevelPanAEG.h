@@ -18,7 +18,6 @@ public:
     ~ElementAmplitudeLevelPanAEG() override;
 
     void setMemAPI(IMemAPI* memory) override;
-    void setPartElement(int part, int element) override;
 
 public slots:
     void widgetShowHide() override;

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include "utilities/picture.h"
 #include "widgets/graphs/filter_response.h"
 
@@ -43,13 +44,6 @@ void ElementFilterTypeFEG::addSpotlights()
     m_envelopeSpotlight.add(Release, m_ui->fegReleaseLevel, m_ui->textFegReleaseLevel);
 }
 
-void ElementFilterTypeFEG::setPartElement(int newPart, int newElement)
-{
-    const CEditorUpdateLock lock(*this);
-    CElementEditor::setPartElement(newPart, newElement);
-    widgetShowHide();
-}
-
 // A drum key has no filter type, but always the same low-pass and high-pass filter.
 void ElementFilterTypeFEG::widgetShowHide()
 {
@@ -58,29 +52,19 @@ void ElementFilterTypeFEG::widgetShowHide()
     const bool hasCutoff = type != Thru;
     const bool hasHighPass = type == Lpf12 || type == Lpf6;
 
-    const struct {
-        bool shown;
-        QList<QWidget*> controls;
-    } rules[] = {
-        {normal, {m_ui->filterType, m_ui->filterGain, m_ui->textFilterGain, m_ui->FEGFrame}},
-        {hasCutoff,
-         {m_ui->filterCutoff, m_ui->textCutoffFrequency, m_ui->filterCutoffVeloSense,
-          m_ui->textFilterCutoffVelocitySensitivity}},
-        {normal && hasCutoff,
-         {m_ui->filterResonanceVeloSensitivity, m_ui->textFilterResonanceVeloSensitivity, m_ui->cutoffkeyFollowGraph,
-          m_ui->cutoffKeyFollowSens, m_ui->textCutoffKeyFollowSensitivity}},
-        {FilterResponse::hasResonance(type), {m_ui->filterResonance, m_ui->textFilterResonance}},
-        {FilterResponse::hasDistance(type), {m_ui->filterDistance, m_ui->textFilterDistance}},
-        {showsDrumVoice || hasHighPass, {m_ui->hpfCutoffFrequency, m_ui->textHpfCutoff}},
-        {hasHighPass, {m_ui->hpfkeyFollowGraph, m_ui->hpfkeyFollow, m_ui->textHpfCutoffKeyFollowSensitivity}},
-    };
-
     const CEditorUpdateLock lock(*this);
     setBackgroundPixmap(
         picture(showsDrumVoice ? ":/img/editor/cukv_bak_filter_drum.png" : ":/img/editor/cukv_bak_filter.png"));
     m_ui->resonanseWidth->setText(type == Bpfw ? "Width" : "Resonance");
     m_ui->filterGraph->setType(type);
-    for (const auto& [shown, controls] : rules)
-        for (QWidget* control : controls)
-            control->setVisible(shown);
+    showIf(normal, {m_ui->filterType, m_ui->filterGain, m_ui->textFilterGain, m_ui->FEGFrame});
+    showIf(hasCutoff, {m_ui->filterCutoff, m_ui->textCutoffFrequency, m_ui->filterCutoffVeloSense,
+                       m_ui->textFilterCutoffVelocitySensitivity});
+    showIf(normal && hasCutoff,
+           {m_ui->filterResonanceVeloSensitivity, m_ui->textFilterResonanceVeloSensitivity, m_ui->cutoffkeyFollowGraph,
+            m_ui->cutoffKeyFollowSens, m_ui->textCutoffKeyFollowSensitivity});
+    showIf(FilterResponse::hasResonance(type), {m_ui->filterResonance, m_ui->textFilterResonance});
+    showIf(FilterResponse::hasDistance(type), {m_ui->filterDistance, m_ui->textFilterDistance});
+    showIf(showsDrumVoice || hasHighPass, {m_ui->hpfCutoffFrequency, m_ui->textHpfCutoff});
+    showIf(hasHighPass, {m_ui->hpfkeyFollowGraph, m_ui->hpfkeyFollow, m_ui->textHpfCutoffKeyFollowSensitivity});
 }

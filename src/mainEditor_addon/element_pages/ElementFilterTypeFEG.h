@@ -17,8 +17,6 @@ public:
     explicit ElementFilterTypeFEG(MainEditorIEditorExtensions* window);
     ~ElementFilterTypeFEG() override;
 
-    void setPartElement(int part, int element) override;
-
 public slots:
     void widgetShowHide() override;
     void updateVoiceType() override { widgetShowHide(); }

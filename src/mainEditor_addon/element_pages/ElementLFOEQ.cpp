@@ -1,5 +1,6 @@
 #include "mainEditor_addon/element_pages/ElementLFOEQ.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include "utilities/picture.h"
 
 #include "ui_ElementLFOEQ.h"
@@ -47,27 +48,10 @@ void ElementLFOEQ::addSpotlights()
     m_eqSpotlight.add(High, m_ui->highGain, m_ui->textHighGain);
 }
 
-void ElementLFOEQ::setPartElement(int newPart, int newElement)
-{
-    const CEditorUpdateLock lock(*this);
-    CElementEditor::setPartElement(newPart, newElement);
-    widgetShowHide();
-}
-
 void ElementLFOEQ::widgetShowHide()
 {
     const int type = m_ui->eqType->value();
     const bool hasLowBand = type == TwoBands || type == ParametricEq;
-
-    const struct {
-        bool shown;
-        std::initializer_list<QWidget*> controls;
-    } rules[] = {
-        {hasLowBand, {m_ui->lowFreq, m_ui->textLowFreq, m_ui->lowGain, m_ui->textLowGain}},
-        {type == ParametricEq, {m_ui->resonance, m_ui->textResonance}},
-        {type == TwoBands, {m_ui->highFreq, m_ui->textHighFreq, m_ui->highGain, m_ui->textHighGain}},
-        {!showsDrumVoice, {m_ui->LFOFrame}},
-    };
 
     const CEditorUpdateLock lock(*this);
     setBackgroundPixmap(
@@ -77,7 +61,8 @@ void ElementLFOEQ::widgetShowHide()
         m_ui->c2BandEqCurve->setCustomMinMax(true, 46, 182);
     else if (type == ParametricEq)
         m_ui->c2BandEqCurve->setCustomMinMax(true, 83, 251);
-    for (const auto& [shown, controls] : rules)
-        for (QWidget* control : controls)
-            control->setVisible(shown);
+    showIf(hasLowBand, {m_ui->lowFreq, m_ui->textLowFreq, m_ui->lowGain, m_ui->textLowGain});
+    showIf(type == ParametricEq, {m_ui->resonance, m_ui->textResonance});
+    showIf(type == TwoBands, {m_ui->highFreq, m_ui->textHighFreq, m_ui->highGain, m_ui->textHighGain});
+    showIf(!showsDrumVoice, {m_ui->LFOFrame});
 }

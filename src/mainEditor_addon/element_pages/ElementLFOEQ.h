@@ -18,8 +18,6 @@ public:
     explicit ElementLFOEQ(MainEditorIEditorExtensions* window);
     ~ElementLFOEQ() override;
 
-    void setPartElement(int part, int element) override;
-
 public slots:
     void widgetShowHide() override;
     void updateVoiceType() override { widgetShowHide(); }

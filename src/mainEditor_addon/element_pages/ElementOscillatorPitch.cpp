@@ -1,6 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
 #include "mainEditor_addon/page_base/part_output.h"
+#include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/wave_texts.h"
 #include "mainEditor_addon/shell/library_window.h"
 #include "memapi/editor_interface.h"
@@ -89,7 +90,6 @@ void ElementOscillatorPitch::setPartElement(int newPart, int newElement)
 {
     const CEditorUpdateLock lock(*this);
     CElementEditor::setPartElement(newPart, newElement);
-    widgetShowHide();
     updateWave();
 }
 
@@ -119,48 +119,37 @@ void ElementOscillatorPitch::widgetShowHide()
     const bool stereo =
         keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo : m_partOutput->getValue() == PartOutput::Mix;
 
-    const struct {
-        bool shown;
-        QList<QWidget*> controls;
-    } rules[] = {
-        {normal,
-         {m_ui->saModePopup,
-          m_ui->elmGroup,
-          m_ui->tempoSyncButton,
-          m_ui->velocityLimit,
-          m_ui->textLowVelocityLimit,
-          m_ui->textHighVelocityLimit,
-          m_ui->noteLimit,
-          m_ui->textLowNoteLimit,
-          m_ui->textHighNoteLimit,
-          m_ui->velocityCrossFade,
-          m_ui->textVeloCrossFade,
-          m_ui->fineScalingSensitivity,
-          m_ui->textFineScalingTune,
-          m_ui->randomPitchDepth,
-          m_ui->textRandomTune,
-          m_ui->pitchFollowGraph,
-          m_ui->pitchCenterKey,
-          m_ui->pitchKeyFollowSens,
-          m_ui->textCenterKey,
-          m_ui->textKeyFollow,
-          m_ui->PEGFrame}},
-        {normal && !synced, {m_ui->keyOnDelay, m_ui->textKeyonDelay}},
-        {normal && synced, {m_ui->tempoPopup, m_ui->pixmapTempo}},
-        {showsDrumVoice,
-         {m_ui->assignMode, m_ui->receiveNoteOffButton, m_ui->alternateGroup, m_ui->textAlternateGroup,
-          m_ui->elementOutBtnGroup}},
-        {showsDrumVoice && bypassesEffects && stereo,
-         {m_ui->dialChorusSend, m_ui->textChorusSend, m_ui->dialReverbSend, m_ui->textReverbSend}},
-        {showsDrumVoice && bypassesEffects && keysChooseOutput, {m_ui->outputSelect}},
-    };
-
     const CEditorUpdateLock lock(*this);
     setBackgroundPixmap(
         picture(showsDrumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png" : ":/img/editor/cukv_bak_pitch_osc.png"));
-    for (const auto& [shown, controls] : rules)
-        for (QWidget* control : controls)
-            control->setVisible(shown);
+    showIf(normal, {m_ui->saModePopup,
+                    m_ui->elmGroup,
+                    m_ui->tempoSyncButton,
+                    m_ui->velocityLimit,
+                    m_ui->textLowVelocityLimit,
+                    m_ui->textHighVelocityLimit,
+                    m_ui->noteLimit,
+                    m_ui->textLowNoteLimit,
+                    m_ui->textHighNoteLimit,
+                    m_ui->velocityCrossFade,
+                    m_ui->textVeloCrossFade,
+                    m_ui->fineScalingSensitivity,
+                    m_ui->textFineScalingTune,
+                    m_ui->randomPitchDepth,
+                    m_ui->textRandomTune,
+                    m_ui->pitchFollowGraph,
+                    m_ui->pitchCenterKey,
+                    m_ui->pitchKeyFollowSens,
+                    m_ui->textCenterKey,
+                    m_ui->textKeyFollow,
+                    m_ui->PEGFrame});
+    showIf(normal && !synced, {m_ui->keyOnDelay, m_ui->textKeyonDelay});
+    showIf(normal && synced, {m_ui->tempoPopup, m_ui->pixmapTempo});
+    showIf(showsDrumVoice, {m_ui->assignMode, m_ui->receiveNoteOffButton, m_ui->alternateGroup,
+                            m_ui->textAlternateGroup, m_ui->elementOutBtnGroup});
+    showIf(showsDrumVoice && bypassesEffects && stereo,
+           {m_ui->dialChorusSend, m_ui->textChorusSend, m_ui->dialReverbSend, m_ui->textReverbSend});
+    showIf(showsDrumVoice && bypassesEffects && keysChooseOutput, {m_ui->outputSelect});
 }
 
 void ElementOscillatorPitch::elementSwChanged(int on)

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include <QLabel>
 
 #include "console/frame/editor_state.h"
@@ -22,12 +23,6 @@ const QStringList controllerSources{"PB", "MW", "AT", "FC", "FS", "RB", "BC", "A
 
 // What a compare protects: the knobs, and the buttons at their left.
 constexpr QRect comparedRegions[] = {{312, 0, 702, 47}, {260, 0, 52, 109}};
-
-void showIf(bool visible, std::initializer_list<QWidget*> controls)
-{
-    for (QWidget* control : controls)
-        control->setVisible(visible);
-}
 
 } // namespace
 

@@ -4,10 +4,12 @@
 
 void CElementEditor::setPartElement(int newPart, int newElement)
 {
+    const CEditorUpdateLock lock(*this);
     part = newPart;
     element = newElement;
     bound = true;
     if (memAPI)
         memAPI->assignPartElementContext2(this, part, element);
     renewCover();
+    widgetShowHide(); // binding has shown every control
 }

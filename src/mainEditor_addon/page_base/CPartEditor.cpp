@@ -4,11 +4,13 @@
 
 void CPartEditor::setPart(int newPart)
 {
+    const CEditorUpdateLock lock(*this);
     part = newPart;
     bound = true;
     if (memAPI)
         memAPI->assignPartContext(this, part);
     renewCover();
+    widgetShowHide(); // binding has shown every control
 }
 
 void CPartEditor::setPartOnly(int newPart)

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include <QClipboard>
 #include <QDataStream>
 #include <QGuiApplication>
@@ -87,13 +88,6 @@ void PartCommonArpeggiator::setMemAPI(IMemAPI* memory)
         button->installEventFilter(menu);
 }
 
-void PartCommonArpeggiator::setPart(int newPart)
-{
-    const CEditorUpdateLock lock(*this);
-    CPartEditor::setPart(newPart);
-    widgetShowHide();
-}
-
 // The name is only shown here.
 QStringList PartCommonArpeggiator::copyExclusions() const
 {
@@ -110,11 +104,8 @@ void PartCommonArpeggiator::widgetShowHide()
     const CEditorUpdateLock lock(*this);
     const bool multi = !voiceMode();
     const bool external = m_externalTempo.isOn();
-    for (QWidget* widget : std::initializer_list<QWidget*>{m_ui->onoffArpToVoiceSw, m_ui->onoffArpCommonSw,
-                                                           m_ui->listSyncQuantizeValue, m_ui->labelVoiceName})
-        widget->setVisible(multi);
-    m_ui->dialTempo->setVisible(!external);
-    m_ui->textTempo->setVisible(!external);
+    showIf(multi, {m_ui->onoffArpToVoiceSw, m_ui->onoffArpCommonSw, m_ui->listSyncQuantizeValue, m_ui->labelVoiceName});
+    showIf(!external, {m_ui->dialTempo, m_ui->textTempo});
     m_ui->labelTempoExternal->setVisible(external);
 }
 

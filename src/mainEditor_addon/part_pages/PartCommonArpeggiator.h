@@ -20,7 +20,6 @@ public:
     ~PartCommonArpeggiator() override;
 
     void setMemAPI(IMemAPI* memory) override;
-    void setPart(int part) override;
     void refresh() override { arpSfTypeChanged(); }
     QStringList copyExclusions() const override;
     QStringList pasteExclusions() const override;

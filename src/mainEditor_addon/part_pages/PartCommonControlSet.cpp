@@ -1,5 +1,6 @@
 #include "mainEditor_addon/part_pages/PartCommonControlSet.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/watched_value.h"
 #include "utilities/picture.h"
 
@@ -91,7 +92,6 @@ void PartCommonControlSet::setPart(int newPart)
     CPartEditor::setPart(newPart);
     for (const ControllerSet& set : m_sets)
         changedControlSource(set); // a list that begins at its value tells of no change
-    widgetShowHide();
 }
 
 // What only the multi mode shows.
@@ -125,18 +125,10 @@ void PartCommonControlSet::widgetShowHide()
     const bool controls = multi && m_ui->ctrlChangeBtn->isChecked();
     const Ui::PartCommonControlSet& ui = *m_ui;
 
-    const struct {
-        bool shown;
-        std::initializer_list<QWidget*> widgets;
-    } rules[] = {
-        {multi, {ui.programChangebtn, ui.pitchBandBtn, ui.chAfterTouchBtn, ui.ctrlChangeBtn}},
-        {controls, {ui.bankSelectBtn, ui.voluceBtn, ui.panBtn, ui.mWBtn, ui.fc1Btn, ui.fc2Btn, ui.fsBtn}},
-        {controls, {ui.rBBtn, ui.akn1Btn, ui.akn2Btn, ui.asw1Btn, ui.asw2Btn, ui.bcBtn}},
-        {controls && normal, {ui.sustainBtn}},
-    };
-    for (const auto& [shown, widgets] : rules)
-        for (QWidget* widget : widgets)
-            widget->setVisible(shown);
+    showIf(multi, {ui.programChangebtn, ui.pitchBandBtn, ui.chAfterTouchBtn, ui.ctrlChangeBtn});
+    showIf(controls, {ui.bankSelectBtn, ui.voluceBtn, ui.panBtn, ui.mWBtn, ui.fc1Btn, ui.fc2Btn, ui.fsBtn});
+    showIf(controls, {ui.rBBtn, ui.akn1Btn, ui.akn2Btn, ui.asw1Btn, ui.asw2Btn, ui.bcBtn});
+    showIf(controls && normal, {ui.sustainBtn});
     for (const ControllerSet& set : m_sets)
         set.elements->setVisible(normal && isOfElement(set.destination->value()));
 }

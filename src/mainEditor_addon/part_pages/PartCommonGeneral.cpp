@@ -1,5 +1,6 @@
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include <QRegularExpression>
 
 #include "mainEditor_addon/page_base/part_output.h"
@@ -76,13 +77,6 @@ void PartCommonGeneral::setMemAPI(IMemAPI* memory)
     updateVoiceType();
 }
 
-void PartCommonGeneral::setPart(int newPart)
-{
-    const CEditorUpdateLock lock(*this);
-    CPartEditor::setPart(newPart);
-    widgetShowHide();
-}
-
 // What only the multi mode shows.
 QStringList PartCommonGeneral::pasteExclusions() const
 {
@@ -109,27 +103,19 @@ void PartCommonGeneral::widgetShowHide()
     const bool mixed = PartOutput::hasSends(m_ui->outputSelect->value());
     const Ui::PartCommonGeneral& ui = *m_ui;
 
-    const struct {
-        bool shown;
-        std::initializer_list<QWidget*> widgets;
-    } rules[] = {
-        {normal, {ui.partMode, ui.keyAssign, ui.microTuning, ui.labelMicroTuningName}},
-        {normal, {ui.portamentSwitch, ui.portamentMode, ui.portamentTimeMode, ui.portamentoTime}},
-        {normal, {ui.textPortamentoTime, ui.portamentTimeSlopeDial, ui.portamentTimeSlopeText}},
-        {normal, {ui.aegSustainLevel, ui.textAegSustainLevel, ui.aegRelease, ui.textAegRelease}},
-        {normal, {ui.filterAttackTime, ui.textFilterAttackTime, ui.filterDecay, ui.textFilterDecay}},
-        {normal, {ui.filterRelease, ui.textFilterRelease, ui.filterDepth, ui.textFilterDepth}},
-        {multi, {ui.rcvChannel, ui.voiceToArpTypeSwitch, ui.outputSelect, ui.voiceELPan}},
-        {multi, {ui.noteVelocityLimit, ui.detune, ui.textDetune}},
-        {normal && multi, {ui.filterSustainLevel, ui.textFilterSustainLevel}},
-        {normal || multi, {ui.noteShift, ui.textNoteShift}},
-        {multi && mixed, {ui.dryLevel, ui.textDryLevel}},
-        {!multi || mixed, {ui.choSend, ui.textChoSend, ui.revSend, ui.textRevSend}},
-        {normal && scaleHasRoot(), {ui.microTuningRoot}},
-    };
-    for (const auto& [shown, widgets] : rules)
-        for (QWidget* widget : widgets)
-            widget->setVisible(shown);
+    showIf(normal, {ui.partMode, ui.keyAssign, ui.microTuning, ui.labelMicroTuningName});
+    showIf(normal, {ui.portamentSwitch, ui.portamentMode, ui.portamentTimeMode, ui.portamentoTime});
+    showIf(normal, {ui.textPortamentoTime, ui.portamentTimeSlopeDial, ui.portamentTimeSlopeText});
+    showIf(normal, {ui.aegSustainLevel, ui.textAegSustainLevel, ui.aegRelease, ui.textAegRelease});
+    showIf(normal, {ui.filterAttackTime, ui.textFilterAttackTime, ui.filterDecay, ui.textFilterDecay});
+    showIf(normal, {ui.filterRelease, ui.textFilterRelease, ui.filterDepth, ui.textFilterDepth});
+    showIf(multi, {ui.rcvChannel, ui.voiceToArpTypeSwitch, ui.outputSelect, ui.voiceELPan});
+    showIf(multi, {ui.noteVelocityLimit, ui.detune, ui.textDetune});
+    showIf(normal && multi, {ui.filterSustainLevel, ui.textFilterSustainLevel});
+    showIf(normal || multi, {ui.noteShift, ui.textNoteShift});
+    showIf(multi && mixed, {ui.dryLevel, ui.textDryLevel});
+    showIf(!multi || mixed, {ui.choSend, ui.textChoSend, ui.revSend, ui.textRevSend});
+    showIf(normal && scaleHasRoot(), {ui.microTuningRoot});
 
     // The other mode may offer other outputs.
     m_ui->outputSelect->process(nullptr, ProxyOperation::ValueChanged, 0);

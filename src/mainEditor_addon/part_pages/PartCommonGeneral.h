@@ -19,7 +19,6 @@ public:
     ~PartCommonGeneral() override;
 
     void setMemAPI(IMemAPI* memory) override;
-    void setPart(int part) override;
     QStringList pasteExclusions() const override;
 
 public slots:

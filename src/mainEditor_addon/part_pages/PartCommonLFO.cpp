@@ -1,5 +1,6 @@
 #include "mainEditor_addon/part_pages/PartCommonLFO.h"
 
+#include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/watched_value.h"
 
 #include "ui_PartCommonLFO.h"
@@ -91,7 +92,6 @@ void PartCommonLFO::setPart(int newPart)
     m_ui->userLfo->valueChange(false);
     m_ui->lfoGraph->userStep(m_ui->lfoTotalStep->value());
     m_ui->userLfo->sliderStepChange(m_ui->lfoTotalStep->value());
-    widgetShowHide();
 }
 
 void PartCommonLFO::widgetShowHide()
@@ -114,9 +114,7 @@ void PartCommonLFO::widgetShowHide()
 
     const bool sync = ui.lfoSync->isChecked();
     ui.tempoSpeed->setVisible(sync);
-    for (QWidget* widget :
-         std::initializer_list<QWidget*>{ui.lfoSpeed, ui.textLFOSpeed, ui.randomSpeed, ui.textRandomSpeed})
-        widget->setVisible(!sync);
+    showIf(!sync, {ui.lfoSpeed, ui.textLFOSpeed, ui.randomSpeed, ui.textRandomSpeed});
     ui.lfoGraph->setTempoSyncState(sync);
     if (sync)
         ui.lfoGraph->changeTempoSpeed(ui.tempoSpeed->value());
