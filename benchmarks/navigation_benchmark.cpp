@@ -82,6 +82,7 @@ void changePart(benchmark::State& state, const char* entry, const char* group = 
 BENCHMARK_CAPTURE(choosePage, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, FilterScale, "selectElementFilterScale", "selectElementFilter")
@@ -95,11 +96,15 @@ BENCHMARK_CAPTURE(chooseCommonPage, MicroTuning, "selectGlobalSettingsMicroTunin
 BENCHMARK_CAPTURE(chooseCommonPage, ControllerAssign, "selectGlobalSettingsControllerAssign",
                   "selectMultiCommonMultiName")
     ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, MultiEffect, "selectMultiCommonEffect", "selectMultiCommonMultiName")
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, MasterFXEQ, "selectMultiCommonMasterFXEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(chooseCommonPage, MultiName, "selectMultiCommonMultiName")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, FilterScale, "selectElementFilterScale", "selectElementFilter")

@@ -1,0 +1,55 @@
+#include "mainEditor_addon/effect_pages/PartCommonEffect.h"
+
+#include "mainEditor_addon/effect_pages/EffectConnection.h"
+#include "mainEditor_addon/effect_pages/EffectElementOut.h"
+#include "mainEditor_addon/effect_pages/EffectParamPanels.h"
+#include "mainEditor_addon/effect_pages/EffectPartInsertion.h"
+#include "memapi/editor_interface.h"
+#include "widgets/buttons/COnOffButton.h"
+
+#include "ui_EffectSuperClass.h"
+
+namespace {
+
+constexpr QPoint insertionPlace(82, 43);
+
+} // namespace
+
+PartCommonEffect::PartCommonEffect(MainEditorIEditorExtensions* window)
+    : EffectSuperClass(window), m_normalPanel(new EffectElementOutNormal), m_drumPanel(new EffectElementOutDrum),
+      m_insertionPanel(new EffectPartInsertion(this)), m_insertionParamPanel(new EffectParamPartInsertion)
+{
+    m_ui->stackElementOut->addWidget(m_normalPanel);
+    m_ui->stackElementOut->addWidget(m_drumPanel);
+    m_insertionPanel->move(insertionPlace);
+    offerEffect(EffectSelect::InsertionA, m_insertionPanel->selectorA(), *m_insertionParamPanel);
+    offerEffect(EffectSelect::InsertionB, m_insertionPanel->selectorB(), *m_insertionParamPanel);
+    m_connection->setDiagramMode(EffectConnection::NormalVoice);
+    PartCommonEffect::effectSelect(EffectSelect::InsertionA);
+}
+
+void PartCommonEffect::setMemAPI(IMemAPI* memory)
+{
+    EffectSuperClass::setMemAPI(memory);
+    memAPI->assignEditContext(m_ui->insertionEffectSwBackground, -1, -1, -1);
+    m_insertionParamPanel->attachMemAPI(memory);
+}
+
+void PartCommonEffect::setPart(int newPart)
+{
+    const CEditorUpdateLock lock(*this);
+    bindToPart(newPart, {m_normalPanel, m_drumPanel, m_insertionPanel, m_ui->insertionEffectSwCurrent,
+                         m_ui->upperRightBackground});
+    m_insertionParamPanel->setPartInsertionBlock(part, m_insertionBlock);
+    m_insertionPanel->fillTypeLabels(memAPI, part);
+}
+
+void PartCommonEffect::effectSelect(EffectSelect effect)
+{
+    const CEditorUpdateLock lock(*this);
+    if (effect == EffectSelect::InsertionA || effect == EffectSelect::InsertionB) {
+        m_insertionBlock = effect == EffectSelect::InsertionB ? 1 : 0;
+        m_insertionParamPanel->setPartInsertionBlock(part, m_insertionBlock);
+    }
+    EffectSuperClass::effectSelect(effect);
+}
