@@ -6,6 +6,8 @@
 #include <QTimer>
 
 #include "com/system_objects.h"
+#include "mainEditor_addon/effect_pages/EffectSuperClass.h"
+#include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
@@ -248,6 +250,20 @@ TEST_F(Navigation, RestoresWhatWasChosen)
     restore(QByteArray(52, '\x55')); // numbers that mean nothing
     restore(chosen.first(30));
     EXPECT_EQ(saved(), chosen);
+}
+
+TEST_F(Navigation, RestoresTheSelectedEffect)
+{
+    auto& tree = *pane.findChild<TreeADnBUS*>();
+    const auto shown = [this] { return static_cast<EffectSuperClass*>(page())->selectedEffect(); };
+    constexpr qint32 reverb[] = {3};
+    tree.restoreState(reverb);
+    window.selectADnBUSTab();
+    EXPECT_EQ(shown(), EffectSelect::Reverb);
+    static_cast<EffectSuperClass*>(page())->effectSelect(EffectSelect::Chorus);
+    EXPECT_EQ(tree.state(), QList<qint32>{2});
+    tree.restoreState(reverb);
+    EXPECT_EQ(shown(), EffectSelect::Reverb);
 }
 
 TEST_F(Navigation, RemembersWhetherInformationIsShown)
