@@ -4,6 +4,7 @@
 #include "mainEditor_addon/effect_pages/EffectElementOut.h"
 #include "mainEditor_addon/effect_pages/EffectParamPanels.h"
 #include "mainEditor_addon/effect_pages/EffectPartInsertion.h"
+#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "widgets/buttons/COnOffButton.h"
 
@@ -12,6 +13,15 @@
 namespace {
 
 constexpr QPoint insertionPlace(82, 43);
+
+QStringList addressesIn(const QObject& panel)
+{
+    QStringList addresses;
+    for (QObject* object : panel.findChildren<QObject*>())
+        if (auto* value = dynamic_cast<TMemProxy*>(object))
+            addresses.append(value->namedAddress());
+    return addresses;
+}
 
 } // namespace
 
@@ -38,8 +48,8 @@ void PartCommonEffect::setMemAPI(IMemAPI* memory)
 void PartCommonEffect::setPart(int newPart)
 {
     const CEditorUpdateLock lock(*this);
-    bindToPart(newPart, {m_normalPanel, m_drumPanel, m_insertionPanel, m_ui->insertionEffectSwCurrent,
-                         m_ui->upperRightBackground});
+    bindToPart(newPart, {m_normalPanel, m_insertionPanel, m_ui->insertionEffectSwCurrent, m_ui->upperRightBackground});
+    memAPI->assignPartElementContext2(m_drumPanel, part, valueAt(*memAPI, "kEditorState/kSelectElement"));
     m_insertionParamPanel->setPartInsertionBlock(part, m_insertionBlock);
     m_insertionPanel->fillTypeLabels(memAPI, part);
 }
@@ -52,4 +62,12 @@ void PartCommonEffect::effectSelect(EffectSelect effect)
         m_insertionParamPanel->setPartInsertionBlock(part, m_insertionBlock);
     }
     EffectSuperClass::effectSelect(effect);
+}
+
+// The routes of the other kind of voice belong to elements that nobody sees here. The parameters are those of the
+// insertion effect that is selected, which can be the other one when people paste; both effects carry their own.
+QStringList PartCommonEffect::copyExclusions() const
+{
+    const QObject& hidden = showsDrumVoice ? static_cast<QObject&>(*m_normalPanel) : *m_drumPanel;
+    return addressesIn(hidden) + addressesIn(*m_insertionParamPanel);
 }

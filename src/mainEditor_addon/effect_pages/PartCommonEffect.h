@@ -17,6 +17,7 @@ public:
     void setMemAPI(IMemAPI* memory) override;
     void setPart(int part) override;
     void effectSelect(EffectSelect effect) override;
+    QStringList copyExclusions() const override;
 
 private:
     EffectElementOutNormal* const m_normalPanel;
