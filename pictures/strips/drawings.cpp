@@ -1,5 +1,6 @@
 #include "backgrounds/grounds.h"
 #include "controls/buttons.h"
+#include "controls/emblem.h"
 #include "controls/knob.h"
 #include "controls/libraries.h"
 #include "controls/lists.h"
@@ -11,7 +12,6 @@
 #include "strips/effect_diagram.h"
 
 #include <QHash>
-#include <cmath>
 
 namespace {
 
@@ -148,28 +148,11 @@ void drawOnlineKey(Canvas& c, const Cell& cell)
                      cell.row == 3 ? control::Press::DownDark : control::Press::Up);
 }
 
-/** The program's name over a row of knobs whose values make a wave. */
 void drawStartPicture(Canvas& c, const Cell& cell)
 {
-    constexpr double size = 31;
-    constexpr int knobs = 16;
     c.p.fillRect(cell.rect, colour::panel);
     const QPointF centre = cell.rect.center() - QPointF(0, 40);
-
-    constexpr double magnified = 4;
-    c.p.save();
-    c.p.translate(centre - QPointF(0, 40));
-    c.p.scale(magnified, magnified);
-    c.text(Type::PageTitle, QRectF(-100, -10, 200, 20), cell.word(), colour::ink, Qt::AlignHCenter);
-    c.p.restore();
-
-    const double width = size * 1.25;
-    const double left = centre.x() - width * knobs / 2;
-    c.rule(left, left + width * knobs, centre.y() + 4);
-    for (int i = 0; i < knobs; ++i) {
-        const QRectF knob(left + i * width + (width - size) / 2, centre.y() + 20, size, size);
-        control::knob(c, knob, Arc::FromMinimum, 0.5 - 0.42 * std::cos(i * 2 * 3.14159265 / (knobs - 1)));
-    }
+    control::emblem(c, QRectF(centre - QPointF(310, 60), QSizeF(620, 120)), cell.word());
 }
 
 void drawCloseKey(Canvas& c, const Cell& cell)
