@@ -185,6 +185,25 @@ TEST(LibraryList, TellsWhatTheMouseChooses)
     EXPECT_EQ(close.size(), 1);
 }
 
+TEST(LibraryList, HasFoldersToOpenAndMarksToSet)
+{
+    constexpr int folderIcon = 9;
+    constexpr int checkBox = 29;
+    List list;
+    list.fill();
+    QSignalSpy committed(&list, &CLibraryList::committed);
+    QSignalSpy toggled(&list, &CLibraryList::toggled);
+    QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(1, checkBox));
+    QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(6, checkBox));
+    EXPECT_EQ(toggled, (QList<QVariantList>{{0, true}, {4, false}}));
+    EXPECT_TRUE(committed.isEmpty());
+    QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(0, checkBox));
+    QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(1, folderIcon));
+    EXPECT_EQ(list.rowCount(), 8);
+    QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(0, folderIcon));
+    EXPECT_EQ(list.rowCount(), 5);
+}
+
 TEST(LibraryList, LeavesAChoiceAloneThatIsDragged)
 {
     List list({.multiSelect = true});
