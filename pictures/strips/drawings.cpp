@@ -243,6 +243,7 @@ const QHash<QString, Drawing> drawings = {
     {"diagram", diagram::ground},
     {"diagram elements", diagram::elementLines},
     {"diagram input", diagram::inputLine},
+    {"diagram lamp", diagram::lamp},
     {"diagram parts", diagram::partLines},
     {"diagram insertion", diagram::insertion},
     {"note lamp",

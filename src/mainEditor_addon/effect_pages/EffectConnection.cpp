@@ -7,14 +7,15 @@ namespace {
 
 constexpr int routeCount = 3;
 constexpr const char* arrowPictures[][routeCount] = {
+    // of what is off, and of what is on
     {":/img/editor/cukv_efc_arw_ore_off.png", ":/img/editor/cukv_efc_arw_gre_off.png",
      ":/img/editor/cukv_efc_arw_blu_off.png"},
     {":/img/editor/cukv_efc_arw_ore_on.png", ":/img/editor/cukv_efc_arw_gre_on.png",
      ":/img/editor/cukv_efc_arw_blu_on.png"},
 };
 
-constexpr int connectionCount = 4; // the last is for devices whose first part has a way of its own
-constexpr const char* connectionPictures[connectionCount] = {
+constexpr int specialInFirstPart = 3; // the device itself knows only the connections before
+constexpr const char* connectionPictures[] = {
     ":/img/editor/cukv_efc_lcd_wire_3.png",
     ":/img/editor/cukv_efc_lcd_wire_1.png",
     ":/img/editor/cukv_efc_lcd_wire_2.png",
@@ -82,7 +83,7 @@ void EffectConnection::setInsertionEffectSw(bool on)
 
 void EffectConnection::setEffectConnection(int type)
 {
-    if (type < 0 || type >= connectionCount)
+    if (type < 0 || type >= static_cast<int>(std::size(connectionPictures)))
         return;
     m_effectConnection = type;
     redraw();
@@ -147,8 +148,7 @@ void EffectConnection::repaintScreenPrimitive(QPainter& painter)
     drawKnob(painter, ReverbReturn, {363, 74});
 }
 
-void EffectConnection::drawSource(QPainter& painter, const Source& source, const QPoint& lamp,
-                                  const QPoint& arrow) const
+void EffectConnection::drawSource(QPainter& painter, const Source& source, const QPoint& lamp, const QPoint& arrow)
 {
     FilmStrip(picture(":/img/editor/cukv_nsw_efc_lcd.png"), 1, 2).draw(painter, lamp, 0, source.on);
     FilmStrip(picture(arrowPictures[source.on][source.route]), 1, 2).draw(painter, arrow, 0, 1);
@@ -160,7 +160,7 @@ void EffectConnection::drawInsertionEffects(QPainter& painter) const
     const char* wires = connectionPictures[m_effectConnection];
     if (!m_insertionEffectSw)
         wires = ":/img/editor/cukv_efc_lcd_wire_4.png";
-    else if (m_effectConnection == connectionCount - 1 && m_partIndex != 0)
+    else if (m_effectConnection == specialInFirstPart && m_partIndex != 0)
         wires = ":/img/editor/cukv_efc_lcd_wire_9_off.png";
     draw(painter, 108, 13, wires);
 }

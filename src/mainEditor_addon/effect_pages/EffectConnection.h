@@ -69,7 +69,7 @@ private:
 
     void setLevel(Level which, int value);
     void setRoute(Source& source, int route);
-    void drawSource(QPainter& painter, const Source& source, const QPoint& lamp, const QPoint& arrow) const;
+    static void drawSource(QPainter& painter, const Source& source, const QPoint& lamp, const QPoint& arrow);
     void drawInsertionEffects(QPainter& painter) const;
     void drawDrumKeyName(QPainter& painter) const;
     void drawKnob(QPainter& painter, Level which, const QPoint& place) const;
