@@ -23,7 +23,7 @@ void EffectElementOutNormal::setElementSw(int element, bool on)
 }
 
 EffectElementOutDrum::EffectElementOutDrum(QWidget* parent)
-    : CBgFrame(parent), m_ui(std::make_unique<Ui::EffectElementOutDrum>())
+    : CaptionedFrame(parent), m_ui(std::make_unique<Ui::EffectElementOutDrum>())
 {
     m_ui->setupUi(this);
     connect(m_ui->dialChorusSend, &CDial::memoryAPIValueChange, this, &EffectElementOutDrum::chorusSendChanged);

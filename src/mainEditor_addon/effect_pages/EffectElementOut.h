@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "widgets/foundation/CBgFrame.h"
+#include "mainEditor_addon/page_base/captioned_frame.h"
 
 namespace Ui {
 class EffectElementOutDrum;
@@ -24,7 +24,7 @@ private:
 };
 
 // The same for the selected key of a drum voice, with its sends.
-class KV_API EffectElementOutDrum : public CBgFrame {
+class KV_API EffectElementOutDrum : public CaptionedFrame {
     Q_OBJECT
 
 public:

@@ -5,7 +5,7 @@
 
 #include "ui_EffectOutput.h"
 
-EffectOutput::EffectOutput(QWidget* parent) : CBgFrame(parent), m_ui(std::make_unique<Ui::EffectOutput>())
+EffectOutput::EffectOutput(QWidget* parent) : CaptionedFrame(parent), m_ui(std::make_unique<Ui::EffectOutput>())
 {
     m_ui->setupUi(this);
     connect(m_ui->outputSelect, &QAbstractSlider::valueChanged, this, &EffectOutput::outputChanged);

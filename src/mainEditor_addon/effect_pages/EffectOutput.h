@@ -2,14 +2,14 @@
 
 #include <memory>
 
-#include "widgets/foundation/CBgFrame.h"
+#include "mainEditor_addon/page_base/captioned_frame.h"
 
 namespace Ui {
 class EffectOutput;
 }
 
 // Where the sound of an audio input goes.
-class KV_API EffectOutput : public CBgFrame {
+class KV_API EffectOutput : public CaptionedFrame {
     Q_OBJECT
 
 public:
