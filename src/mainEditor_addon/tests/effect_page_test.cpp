@@ -186,10 +186,10 @@ TEST_F(PartEffectPage, GoesToTheChorusWhenThePartLosesItsInsertionEffects)
 TEST_F(PartEffectPage, DrawsTheWayToTheEffects)
 {
     EffectConnection expected;
-    const auto isDrawn = [&] {
-        const QRect part(0, 0, 210, 94);
-        return page.findChild<EffectConnection*>()->grab(part).toImage() == expected.grab(part).toImage();
+    const auto drawn = [](EffectConnection& diagram) {
+        return diagram.grab({0, 0, 210, 94}).toImage().convertToFormat(QImage::Format_RGB32);
     };
+    const auto isDrawn = [&] { return drawn(*page.findChild<EffectConnection*>()) == drawn(expected); };
     for (int element = 0; element < 8; ++element) {
         const QString values = QStringLiteral("FE0%1kVoiceElementParam8/").arg(element);
         set(values + "kElementAssign", element % 2);
