@@ -16,6 +16,8 @@ EffectElementOutNormal::~EffectElementOutNormal() = default;
 
 void EffectElementOutNormal::setElementSw(int element, bool on)
 {
+    if (std::exchange(m_elementSwShown[element], on) == on)
+        return;
     const auto button = [&](const char* route) {
         return findChild<CRadioButton*>(QStringLiteral("btnElementOut%1%2").arg(element + 1).arg(route));
     };
@@ -34,6 +36,8 @@ EffectElementOutDrum::~EffectElementOutDrum() = default;
 
 void EffectElementOutDrum::setElementSw(bool on)
 {
+    if (std::exchange(m_elementSwShown, on) == on)
+        return;
     ElementRoute::Buttons{m_ui->btnElementOutA, m_ui->btnElementOutB, m_ui->btnElementOutThru}.light(on);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 
 #include "mainEditor_addon/page_base/captioned_frame.h"
@@ -21,6 +22,7 @@ public:
 
 private:
     const std::unique_ptr<Ui::EffectElementOutNormal> m_ui;
+    std::array<bool, 8> m_elementSwShown{};
 };
 
 // The same for the selected key of a drum voice, with its sends.
@@ -40,4 +42,5 @@ signals:
 
 private:
     const std::unique_ptr<Ui::EffectElementOutDrum> m_ui;
+    bool m_elementSwShown = false;
 };

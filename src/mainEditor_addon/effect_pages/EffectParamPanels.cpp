@@ -6,7 +6,7 @@
 #include "ui_EffectParamSuperClass.h"
 
 EffectParamPartInsertion::EffectParamPartInsertion(QWidget* parent)
-    : EffectParamSuperClass(parent, "FCkVoiceInsertionBlockParam16")
+    : EffectParamSuperClass(parent, "FCkVoiceInsertionBlockParam16", {1, insertionEditors})
 {
 }
 
@@ -18,12 +18,17 @@ void EffectParamPartInsertion::setPartInsertionBlock(int part, int block)
     m_insertionBlock = block;
     m_ui->effectTitleLabel->setBackgroundPixmap(
         picture(block == 0 ? ":/img/editor/cukv_bar_efc_ins_a.png" : ":/img/editor/cukv_bar_efc_ins_b.png"));
-    if (m_memory)
-        m_memory->assignPartElementContext(this, part, block);
+    bindTo(part, block);
 }
 
-EffectParamSystem::EffectParamSystem(QWidget* parent, const QString& block, const char* titleBar)
-    : EffectParamSuperClass(parent, block)
+void EffectParamPartInsertion::bindAddOnEditor(QWidget& editor)
+{
+    m_memory->assignPartElementContext(&editor, m_part, m_insertionBlock);
+}
+
+EffectParamSystem::EffectParamSystem(QWidget* parent, const QString& block, const EffectEditors& editors,
+                                     const char* titleBar)
+    : EffectParamSuperClass(parent, block, editors)
 {
     m_ui->effectTitleLabel->setBackgroundPixmap(picture(titleBar));
     setVoiceStyle(false);
@@ -38,17 +43,18 @@ void EffectParamSystem::setVoiceStyle(bool voiceMode)
 }
 
 EffectParamChorus::EffectParamChorus(QWidget* parent)
-    : EffectParamSystem(parent, "00kMultiChorusParam16", ":/img/editor/cukv_bar_efc_cho.png")
+    : EffectParamSystem(parent, "00kMultiChorusParam16", {2, chorusEditors}, ":/img/editor/cukv_bar_efc_cho.png")
 {
 }
 
 EffectParamReverb::EffectParamReverb(QWidget* parent)
-    : EffectParamSystem(parent, "00kMultiReverbParam16", ":/img/editor/cukv_bar_efc_rev.png")
+    : EffectParamSystem(parent, "00kMultiReverbParam16", {1, reverbEditors}, ":/img/editor/cukv_bar_efc_rev.png")
 {
 }
 
 // The page behind it shows through.
-EffectParamMaster::EffectParamMaster(QWidget* parent) : EffectParamSuperClass(parent, "00kMultiMasterEffectParam16")
+EffectParamMaster::EffectParamMaster(QWidget* parent)
+    : EffectParamSuperClass(parent, "00kMultiMasterEffectParam16", {3, masterEditors})
 {
     setBackgroundPixmap({});
     m_ui->effectParamBackground->setBackgroundPixmap({});

@@ -11,6 +11,9 @@ public:
 
     void setPartInsertionBlock(int part, int block); // 0 is A, 1 is B
 
+protected:
+    void bindAddOnEditor(QWidget& editor) override;
+
 private:
     int m_part = -1;
     int m_insertionBlock = -1;
@@ -24,7 +27,7 @@ public:
     void setVoiceStyle(bool voiceMode);
 
 protected:
-    EffectParamSystem(QWidget* parent, const QString& block, const char* titleBar);
+    EffectParamSystem(QWidget* parent, const QString& block, const EffectEditors& editors, const char* titleBar);
 };
 
 class KV_API EffectParamChorus : public EffectParamSystem {

@@ -77,10 +77,9 @@ void EffectSuperClass::setMemAPI(IMemAPI* memory)
 void EffectSuperClass::bindToPart(int newPart, std::initializer_list<QObject*> controls)
 {
     setPartOnly(newPart);
+    for (QObject* control : controls)
+        memAPI->assignPartContext(control, part);
     bound = true;
-    if (memAPI)
-        for (QObject* control : controls)
-            memAPI->assignPartContext(control, part);
     m_connection->setPartIndex(part);
 }
 

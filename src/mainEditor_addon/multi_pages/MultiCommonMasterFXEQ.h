@@ -3,6 +3,8 @@
 #include <memory>
 
 #include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/page_base/band_marker.h"
+#include "mainEditor_addon/page_base/spotlight.h"
 
 class EffectParamMaster;
 namespace Ui {
@@ -19,7 +21,14 @@ public:
 
     void setMemAPI(IMemAPI* memory) override;
 
+public slots:
+    void widgetShowHide() override;
+
 private:
+    void addSpotlights();
+
     const std::unique_ptr<Ui::MultiCommonMasterFXEQ> m_ui;
     EffectParamMaster* m_masterEffectPanel = nullptr;
+    BandMarker m_bandMarker;
+    Spotlight m_spotlight;
 };

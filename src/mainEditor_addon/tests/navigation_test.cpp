@@ -310,7 +310,7 @@ int watchersOf(const QObject& window, IMemAPI& memory)
 
 TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
 {
-    for (const char* entry : {"selectPartCommonGeneral", "selectElementOscillatorPitch"}) {
+    for (const char* entry : {"selectPartCommonGeneral", "selectPartCommonEffect", "selectElementOscillatorPitch"}) {
         press(entry);
         for (int part = 15; part >= 0; --part)
             window.selectMultiPart(part);
