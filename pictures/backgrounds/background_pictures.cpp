@@ -84,6 +84,8 @@ void listCaptions(const QStringList& formFiles, const QList<Strip>& strips, cons
             drawPicture(page->size(), 1, [&](Canvas& c) { page->draw(c); });
             const auto& places = page->captionPlaces();
             for (auto i = places.begin(); i != places.end(); ++i) {
+                if (frame && !frame->rect.contains(*i))
+                    continue;
                 const QRectF place = i->translated(-pictured.rect.topLeft());
                 lines << QString("{\"%1\", \"%2\", {%3, %4, %5, %6}},\n")
                              .arg(pictured.name, i.key())

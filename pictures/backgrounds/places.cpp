@@ -177,7 +177,7 @@ void Places::draw(Canvas& c, const Widget& w) const
     } else if (w.type == "CKeyboard" || w.type == "CDrumKeyboard") {
         ground::piano(c, r.topLeft());
     } else if (isEqualiser(w)) {
-        ground::equaliser(c, w.part("graphArea"), r.left());
+        ground::equaliser(c, w.part("graphArea"), r.left(), w.type == "CMasterEqCurve");
     } else if (isGraph(w)) {
         w.has("backgroundPixmap") ? c.seat(r) : ground::graph(c, plot(w), w.type);
     }
