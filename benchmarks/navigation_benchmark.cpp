@@ -5,6 +5,7 @@
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "widgets/value_fields/CTextSlider.h"
 
 // The main window as people work in it, with the pages in view.
 
@@ -79,6 +80,25 @@ void changePart(benchmark::State& state, const char* entry, const char* group = 
     }
 }
 
+void changeDrumKey(benchmark::State& state, const char* entry)
+{
+    Editor editor;
+    EditorMemory& memory = editor.framework.memory();
+    memory.setValue("kMultiPartVoice/kBankSelectMsb", 0x3F);
+    memory.setValue("kMultiPartVoice/kBankSelectLsb", 0x20);
+    memory.setValue("kMultiPartVoice/kProgramNumber", 1);
+    QCoreApplication::processEvents();
+    editor.press(entry);
+    const auto& shownKey = *editor.window.findChild<CTextSlider*>("textDrumKey");
+    int key = 0;
+    for (auto _ : state) {
+        key = (key + 1) % 73;
+        memory.setValue("kEditorState/kSelectElement", key);
+        waitUntil([&] { return shownKey.value() == key; });
+        QCoreApplication::processEvents(); // the painting
+    }
+}
+
 BENCHMARK_CAPTURE(choosePage, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
@@ -114,5 +134,6 @@ BENCHMARK_CAPTURE(changePart, AmplitudeScale, "selectElementAmplitudeScale", "se
 BENCHMARK_CAPTURE(changePart, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changeDrumKey, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -26,6 +26,11 @@ EffectParamSuperClass::EffectParamSuperClass(QWidget* parent, const QString& blo
     m_refreshTimer.setSingleShot(true);
     connect(&m_refreshTimer, &QTimer::timeout, this, &EffectParamSuperClass::refreshEffectEditor);
     connect(m_ui->effectType, &QAbstractSlider::valueChanged, this, &EffectParamSuperClass::typeChangeRequest);
+    // The announced type can be the same as before.
+    connect(m_ui->effectType, qOverload<const QString&>(&CVPopup::valueChanged), this, [this] {
+        if (m_refreshTimer.isActive())
+            typeChangeRequest();
+    });
     connect(m_ui->effectCategory, &CLabelDisplay::clicked, m_ui->effectType,
             [this] { m_ui->effectType->openConfirm(); });
     bindParameterBlock(block);
@@ -41,11 +46,13 @@ EffectParamSuperClass::~EffectParamSuperClass()
 void EffectParamSuperClass::bindParameterBlock(const QString& block)
 {
     QStringList addresses;
-    for (int number = 1; Parameter & parameter : m_parameters) {
+    int number = 0;
+    for (Parameter& parameter : m_parameters) {
+        ++number;
         parameter = {findChild<CExpress*>(QStringLiteral("effectTitleParam%1").arg(number)),
                      findChild<CPopupDial*>(QStringLiteral("effectDialParam%1").arg(number)),
                      findChild<CTextSlider*>(QStringLiteral("effectTextParam%1").arg(number))};
-        const QString address = QStringLiteral("%1/kParameter%2").arg(block).arg(number++);
+        const QString address = QStringLiteral("%1/kParameter%2").arg(block).arg(number);
         parameter.dial->setNamedAddress(address);
         parameter.text->setNamedAddress(address);
         addresses.append(address);

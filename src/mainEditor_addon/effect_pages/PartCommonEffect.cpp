@@ -33,30 +33,30 @@ QStringList addressesIn(const QObject& panel)
 PartCommonEffect::PartCommonEffect(MainEditorIEditorExtensions* window)
     : EffectSuperClass(window), m_normalPanel(new EffectElementOutNormal), m_drumPanel(new EffectElementOutDrum),
       m_insertionPanel(new EffectPartInsertion(this)), m_insertionParamPanel(new EffectParamPartInsertion),
-      m_partInsertion(showWhatFollows(m_partValues, "FEkMultiPartParam8/kInsertionSwitch")),
-      m_partOutput(showWhatFollows(m_partValues, "FEkMultiPartParam8/kOutputSelect")),
-      m_drumKeyRoute(showWhatFollows(m_drumKeyValues, "FCkVoiceElementParam8/kInsertionEffectSwitch")),
-      m_drumKeyOutput(showWhatFollows(m_drumKeyValues, "FCkVoiceElementParam8/kOutputSelect"))
+      m_partInsertion(decidingValue(m_partValues, "FEkMultiPartParam8/kInsertionSwitch")),
+      m_partOutput(decidingValue(m_partValues, "FEkMultiPartParam8/kOutputSelect")),
+      m_drumKeyRoute(decidingValue(m_drumKeyValues, "FCkVoiceElementParam8/kInsertionEffectSwitch")),
+      m_drumKeyOutput(decidingValue(m_drumKeyValues, "FCkVoiceElementParam8/kOutputSelect"))
 {
     m_ui->stackElementOut->addWidget(m_normalPanel);
     m_ui->stackElementOut->addWidget(m_drumPanel);
     m_insertionPanel->move(insertionPlace);
     offerEffect(EffectSelect::InsertionA, m_insertionPanel->selectorA(), *m_insertionParamPanel);
     offerEffect(EffectSelect::InsertionB, m_insertionPanel->selectorB(), *m_insertionParamPanel);
-    feedConnection();
+    followPanels();
     followElements();
     PartCommonEffect::updateVoiceType();
     PartCommonEffect::effectSelect(EffectSelect::InsertionA);
 }
 
-CSimpleNotifier* PartCommonEffect::showWhatFollows(QObject& values, const char* name)
+CSimpleNotifier* PartCommonEffect::decidingValue(QObject& values, const char* name)
 {
     CSimpleNotifier* notifier = valueOf(&values, name);
     connect(notifier, &CSimpleNotifier::valueChanged, this, &PartCommonEffect::widgetShowHide);
     return notifier;
 }
 
-void PartCommonEffect::feedConnection()
+void PartCommonEffect::followPanels()
 {
     connect(m_insertionPanel, &EffectPartInsertion::connectTypeChanged, m_connection,
             &EffectConnection::setEffectConnection);
@@ -176,7 +176,8 @@ void PartCommonEffect::effectSelect(EffectSelect effect)
     const CEditorUpdateLock lock(*this);
     if (isOfPart()) {
         m_insertionBlock = effect == EffectSelect::InsertionB ? 1 : 0;
-        m_insertionParamPanel->setPartInsertionBlock(part, m_insertionBlock);
+        if (bound)
+            m_insertionParamPanel->setPartInsertionBlock(part, m_insertionBlock);
     }
     EffectSuperClass::effectSelect(effect);
 }

@@ -29,8 +29,8 @@ private slots:
     void drumKeyChanged();
 
 private:
-    CSimpleNotifier* showWhatFollows(QObject& values, const char* name);
-    void feedConnection();
+    CSimpleNotifier* decidingValue(QObject& values, const char* name);
+    void followPanels();
     void followElements();
     bool hasInsertionEffects() const;
 

@@ -11,6 +11,8 @@
 #include "mainEditor_addon/effect_pages/MultiCommonEffect.h"
 #include "mainEditor_addon/effect_pages/PartCommonEffect.h"
 #include "mainEditor_addon/tests/named_value.h"
+#include "utilities/picture.h"
+#include "widgets/buttons/CRadioButton.h"
 
 namespace {
 
@@ -215,4 +217,28 @@ TEST_F(PartEffectPage, DrawsTheWayToTheEffects)
     expected.setDrumKeyOut(2);
     expected.setEffectConnection(1);
     EXPECT_TRUE(waitUntil(isDrawn, 2000));
+}
+
+TEST_F(PartEffectPage, WaitsForNoOtherTypeWhenAnotherVoiceHasTheSameOne)
+{
+    set("00kEditorState/kMode", 0);
+    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+    page.effectSelect(EffectSelect::Chorus);
+    const auto& dials = *parameters()->findChild<QStackedWidget*>();
+    playDrums();
+    EXPECT_FALSE(dials.updatesEnabled()) << "the type was announced";
+    EXPECT_TRUE(waitUntil([&] { return dials.updatesEnabled(); }, 700));
+}
+
+TEST_F(PartEffectPage, BrightensTheArrowsOfAnElementThatIsOn)
+{
+    const auto isBright = [this](const char* button) {
+        return page.findChild<CRadioButton*>(button)->combinedImage().cacheKey()
+               == picture(":/img/editor/cukv_efc_arw_blu_on.png").cacheKey();
+    };
+    set("FE03kVoiceElementParam8/kElementAssign", 0);
+    EXPECT_FALSE(isBright("btnElementOut4B"));
+    EXPECT_TRUE(isBright("btnElementOut5B"));
+    playDrums();
+    EXPECT_TRUE(waitUntil([&] { return isBright("btnElementOutB"); }));
 }

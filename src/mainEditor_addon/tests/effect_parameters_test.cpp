@@ -7,6 +7,7 @@
 #include "mainEditor_addon/tests/named_value.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/value_fields/CTextSlider.h"
+#include "widgets/value_fields/CVPopup.h"
 
 namespace {
 
@@ -140,5 +141,51 @@ TEST_F(EffectParameters, AskForTheFrontPanelOfTheirBlock)
         memory.setValue(type, value);
         show(parameters);
         EXPECT_EQ(host.opened, opened);
+    }
+}
+
+TEST_F(EffectParameters, ComeBackTogetherWhenATypeOrPresetIsUndone)
+{
+    EffectParamPartInsertion insertion;
+    EffectParamChorus chorus;
+    EffectParamReverb reverb;
+    EffectParamMaster master;
+    const struct {
+        EffectParamSuperClass& parameters;
+        ValueAddress type, preset, first;
+        int part;
+    } effects[] = {
+        {insertion, insertionType.ofElement(1),
+         ValueAddress("kVoiceInsertionBlockParam16/kTemplateNumber").ofElement(1), insertionParameter.ofElement(1), 2},
+        {chorus, "kMultiChorusParam16/kTypeIndex", "kMultiChorusParam16/kTemplateNumber",
+         "kMultiChorusParam16/kParameter1", 0},
+        {reverb, "kMultiReverbParam16/kTypeIndex", "kMultiReverbParam16/kTemplateNumber",
+         "kMultiReverbParam16/kParameter1", 0},
+        {master, "kMultiMasterEffectParam16/kTypeIndex", "kMultiMasterEffectParam16/kTemplateNumber",
+         "kMultiMasterEffectParam16/kParameter1", 0},
+    };
+    host.hasPanels = false;
+    for (const auto& [parameters, type, preset, first, part] : effects) {
+        show(parameters);
+        insertion.setPartInsertionBlock(2, 1);
+        const auto values = [&] {
+            QList<int> values = {memory.value(type, part), memory.value(preset, part)};
+            for (int number = 0; number < 16; ++number)
+                values.append(memory.value(first.next(number), part));
+            return values;
+        };
+        memory.setValue(type, 3, part);
+        memory.setValue(preset, 1, part);
+        memory.setValue(first, memory.value(first, part) + 1, part);
+        const QList<int> before = values();
+        const auto list = [&](const char* name) { return parameters.findChild<CVPopup*>(name); };
+        EXPECT_TRUE(waitUntil([&] { return list("effectType")->value() == 3 && list("effectPreset")->value() == 1; }));
+        for (const char* changed : {"effectType", "effectPreset"}) {
+            memory.MAPI_flushUndoBuffers();
+            QTest::keyClick(list(changed), Qt::Key_Down);
+            EXPECT_NE(values().first(2), before.first(2)) << changed;
+            memory.MAPI_performUndoRedo(true);
+            EXPECT_EQ(values(), before) << changed;
+        }
     }
 }

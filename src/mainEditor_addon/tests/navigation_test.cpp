@@ -266,6 +266,18 @@ TEST_F(Navigation, RestoresTheSelectedEffect)
     EXPECT_EQ(shown(), EffectSelect::Reverb);
 }
 
+TEST_F(Navigation, SelectsAnInsertionEffectThatTheFirstPartLacks)
+{
+    memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, 0);
+    memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 3);
+    window.selectMultiPart(3);
+    QList<qint32> state = tree.state();
+    state.last() = static_cast<qint32>(EffectSelect::InsertionB);
+    tree.restoreState(state);
+    press("selectPartCommonEffect");
+    EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB);
+}
+
 TEST_F(Navigation, RemembersWhetherInformationIsShown)
 {
     const auto& information = control<QWidget>("info");
