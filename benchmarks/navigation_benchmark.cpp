@@ -2,10 +2,12 @@
 
 #include <QAbstractButton>
 #include <QPixmapCache>
+#include <QStackedWidget>
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "widgets/value_fields/CTextSlider.h"
+#include "widgets/value_fields/CVPopup.h"
 
 // The main window as people work in it, with the pages in view.
 
@@ -99,6 +101,21 @@ void changeDrumKey(benchmark::State& state, const char* entry)
     }
 }
 
+// Until the dials of the new type are painted.
+void changeEffectType(benchmark::State& state)
+{
+    Editor editor;
+    editor.press("selectPartCommonEffect");
+    const QWidget& parameters = *editor.window.findChild<QStackedWidget*>("stackEffectParam")->currentWidget();
+    auto& types = *parameters.findChild<CVPopup*>("effectType");
+    const auto& dials = *parameters.findChild<QStackedWidget*>();
+    for (auto _ : state) {
+        types.setValue(types.value() == types.maximum() ? types.minimum() : types.value() + 1);
+        waitUntil([&] { return dials.updatesEnabled(); });
+        QCoreApplication::processEvents();
+    }
+}
+
 BENCHMARK_CAPTURE(choosePage, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
@@ -135,5 +152,6 @@ BENCHMARK_CAPTURE(changePart, AmplitudeLevelPanAEG, "selectElementAmplitude")->U
 BENCHMARK_CAPTURE(changePart, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changeDrumKey, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
+BENCHMARK(changeEffectType)->Unit(benchmark::kMillisecond);
 
 } // namespace
