@@ -45,10 +45,12 @@ TEST_F(Captions, AreSofterWhileTheirControlIsHiddenWhereverItStands)
                 continue; // only the background of drum voices names it
             hidden->hide();
             QCoreApplication::processEvents();
-            for (const QWidget* control : controls)
-                if (drums || control != form.dialInsReverbSend)
-                    EXPECT_EQ(darkestInkAbove(*control) > 70, control == hidden)
-                        << control->parent()->objectName().toStdString() << ' ' << control->objectName().toStdString();
+            for (const QWidget* control : controls) {
+                if (!drums && control == form.dialInsReverbSend)
+                    continue;
+                EXPECT_EQ(darkestInkAbove(*control) > 70, control == hidden)
+                    << control->parent()->objectName().toStdString() << ' ' << control->objectName().toStdString();
+            }
             hidden->show();
         }
     }
