@@ -1,0 +1,28 @@
+#pragma once
+
+#include "effect_framework/controls/dial.h"
+#include "effect_framework/controls/position_areas.h"
+
+// A knob with a few positions, which can also be chosen by a click on their labels.
+class KV_API JRotarySwitch : public JDial, public JPositionAreas {
+public:
+    using JDial::JDial;
+
+protected:
+    Hit hitAt(const JPoint& point) const override;
+    float dragValue(const JEvent& event) override;
+    JVectorToDegree vector(bool turned) const override;
+    bool onMouseDown(const JEvent& event) override;
+
+private:
+    int lastPosition() const;
+};
+
+class KV_API JAnimRotarySwitch : public JRotarySwitch, public JDrawBack, public JDrawAnim {
+public:
+    using JRotarySwitch::JRotarySwitch;
+
+protected:
+    void drawEnabled(JCanvas& canvas) override;
+    void drawDisabled(JCanvas& canvas) override;
+};

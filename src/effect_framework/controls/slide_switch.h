@@ -1,0 +1,26 @@
+#pragma once
+
+#include "effect_framework/controls/position_areas.h"
+#include "effect_framework/controls/slider.h"
+
+// A lever with a few positions, which can also be chosen by a click on their labels. It always jumps to the pointer.
+class KV_API JSlideSwitch : public JSlider, public JPositionAreas {
+public:
+    JSlideSwitch(JGuiEditor& editor, const JRect& rect, int tag);
+
+    void setDragMode(int mode) override;
+
+protected:
+    bool containsPoint(const JPoint& point) const override;
+    float dragValue(const JEvent& event) override;
+    bool onMouseDown(const JEvent& event) override;
+};
+
+class KV_API JAnimSlideSwitch : public JSlideSwitch, public JDrawBack, public JDrawAnim {
+public:
+    using JSlideSwitch::JSlideSwitch;
+
+protected:
+    void drawEnabled(JCanvas& canvas) override;
+    void drawDisabled(JCanvas& canvas) override;
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <memory>
+
+#include "effect_framework/panes/collections.h"
+#include "effect_framework/panes/pane.h"
+
+// A pane with children, which it does not own. They are drawn in their order.
+class KV_API JView : public JPane {
+public:
+    JView(JGuiEditor& editor, const JRect& rect);
+    ~JView() override;
+
+    virtual bool addChild(JPane* pane);
+    bool removeChild(JPane* pane);
+    const JTemplatePaneCollection<JPane>& children() const { return m_children; }
+    void sizeToFit(); // grows until it covers all children
+
+    void draw(JCanvas& canvas) override;
+    void drawNow(JCanvas& canvas) override;
+    JPane* hitTest(const JEvent& event) override; // never the view itself
+
+private:
+    template <class Draw> void drawEach(JCanvas& canvas, Draw draw);
+
+    JTemplatePaneCollection<JPane> m_children;
+};
+
+// The image of a view, made anew when the view's place or the screen's resolution has changed.
+class KV_API JOffscreenImage {
+public:
+    JCanvas& prepare(const JCanvas& target, JView& view); // a new one makes the view dirty
+
+private:
+    std::unique_ptr<JCanvas> m_canvas;
+    JRect m_rect;
+};
+
+// Keeps what its children have drawn in an image, so that only dirty ones draw again.
+class KV_API JOffscreenView : public JView {
+public:
+    using JView::JView;
+
+    void draw(JCanvas& canvas) override;
+    void drawNow(JCanvas& canvas) override;
+
+private:
+    JOffscreenImage m_image;
+};
+
+// Keeps an image of its base layer and draws the hover layer over it, whose panes therefore come and go without
+// anything below them being drawn.
+class KV_API JHoverView : public JView {
+public:
+    JHoverView(JGuiEditor& editor, const JRect& rect);
+
+    JView& baseLayer() { return m_baseLayer; }
+    JView& hoverLayer() { return m_hoverLayer; }
+
+    void draw(JCanvas& canvas) override;
+    void drawNow(JCanvas& canvas) override;
+
+private:
+    void compose(JCanvas& canvas, bool all);
+
+    JView m_baseLayer;
+    JView m_hoverLayer;
+    JOffscreenImage m_baseImage;
+    JOffscreenImage m_image;
+};
+
+// Of its children, shows the one with the tag of the control that is dragged or lies under the pointer: a value that
+// has no place of its own on the panel.
+class KV_API JMultiTextView : public JView {
+public:
+    using JView::JView;
+
+    bool addChild(JPane* pane) override;
+
+protected:
+    void onIdle(const JEvent& event) override;
+
+private:
+    enum State { Nothing, Captured, Hovered };
+
+    int m_selectedTag = noTag;
+    State m_state = Nothing;
+    unsigned m_releaseTime = 0;
+};
