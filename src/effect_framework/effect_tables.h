@@ -29,6 +29,7 @@ struct BitmapDescriptor {
 };
 
 constexpr int panelBitmap = 500; // the background of every panel
+constexpr JRect panelRect{0, 0, 312, 166};
 
 enum class ControlKind {
     Dial,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "effect_framework/controls/linear_drag.h"
 #include "effect_framework/controls/vector_to_degree.h"
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
@@ -13,21 +14,19 @@ public:
         Linear,   // follows it up and to the right, while it is hidden
     };
 
-    JDial(JGuiEditor& editor, const JRect& rect, int tag);
+    using JControl::JControl;
 
     void setDragMode(int mode) { m_dragMode = mode; }
     int dragMode() const { return m_dragMode; }
     void setAngleRange(int start, int end);
     void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner
-    void setPointerGrab(bool grab) { m_pointerGrab = grab; }    // also where its pointer does not point to
 
 protected:
     enum class Hit { Nothing, Knob, OppositeEnd, DeadZone, Label };
 
-    virtual Hit hitAt(const JPoint& point) const;
-    virtual float dragValue(const JEvent& event);
-    virtual JVectorToDegree vector(bool turned) const;
-    bool isPointerGrab() const { return m_pointerGrab; }
+    virtual Hit hitAt(const JPoint& point) const { return hitRect().contains(point) ? Hit::Knob : Hit::Nothing; }
+    virtual JVectorToDegree vector(bool turned) const;         // turned: for the end opposite the pointer
+    virtual float settled(float value) const { return value; } // where the knob can stand
 
     bool containsPoint(const JPoint& point) const override { return hitAt(point) != Hit::Nothing; }
     bool onMouseDown(const JEvent& event) override;
@@ -35,16 +34,16 @@ protected:
     void onMouseUp(const JEvent& event) override;
 
 private:
-    void startDrag(const JEvent& event);
-    float absoluteValueAt(const JPoint& point) const;
+    void startDrag();
+    void jumpTo(const JPoint& point);
+    float dragValue(const JEvent& event);
     float circularDragValue(const JPoint& point);
-    float linearDragValue(const JPoint& movement);
+    void broadcast(float value);
 
     int m_dragMode = Absolute;
     int m_startAngle = 30;
     int m_endAngle = 330;
     JPoint m_centre;
-    bool m_pointerGrab = false;
 
     // While it is dragged.
     bool m_fine = false;
@@ -52,8 +51,8 @@ private:
     bool m_cursorHidden = false;
     float m_startValue = 0;
     int m_lastAngle = 0;
-    int m_angle = 0;  // turned since the start
-    int m_pixels = 0; // moved since the start
+    int m_angle = 0; // turned since the start
+    JLinearDrag m_linearDrag;
 };
 
 class KV_API JAnimDial : public JDial, public JDrawBack, public JDrawAnim {

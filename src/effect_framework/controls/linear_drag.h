@@ -1,9 +1,19 @@
 #pragma once
 
-// How far a drag of one pixel moves a value: less in a small range, where it must be easy to hit a certain one.
-constexpr float pixelStepScale(float displayRange)
-{
-    return displayRange <= 8 ? 0.125F : displayRange <= 16 ? 0.25F : displayRange <= 32 ? 0.5F : 1;
-}
+#include "com/api.h"
 
-constexpr float fineFactor = 0.25F; // with Shift
+class JControl;
+
+constexpr float fineFactor = 0.25F; // of every movement while Shift is held
+
+// Moves a value by steps with the movement of a hidden pointer. In a small range a step takes several pixels, so that
+// it is easy to hit a certain one.
+class KV_API JLinearDrag {
+public:
+    void start(float value);
+    float drag(const JControl& control, int pixels, bool fine); // the value that it leads to
+
+private:
+    float m_startValue = 0;
+    int m_pixels = 0;
+};

@@ -3,17 +3,16 @@
 #include "effect_framework/controls/position_areas.h"
 #include "effect_framework/controls/slider.h"
 
-// A lever with a few positions, which can also be chosen by a click on their labels. It always jumps to the pointer.
+// A lever with a few positions, which can also be chosen by a click on their labels. Whatever the preferences say, it
+// follows the pointer.
 class KV_API JSlideSwitch : public JSlider, public JPositionAreas {
 public:
-    JSlideSwitch(JGuiEditor& editor, const JRect& rect, int tag);
-
-    void setDragMode(int mode) override;
+    using JSlider::JSlider;
 
 protected:
     bool containsPoint(const JPoint& point) const override;
-    float dragValue(const JEvent& event) override;
-    bool onMouseDown(const JEvent& event) override;
+    bool onMouseDown(const JEvent& event) override { return onMouseMoved(event); }
+    bool onMouseMoved(const JEvent& event) override;
 };
 
 class KV_API JAnimSlideSwitch : public JSlideSwitch, public JDrawBack, public JDrawAnim {
@@ -22,5 +21,4 @@ public:
 
 protected:
     void drawEnabled(JCanvas& canvas) override;
-    void drawDisabled(JCanvas& canvas) override;
 };

@@ -9,6 +9,7 @@ class KV_API JVectorToDegree {
 public:
     JVectorToDegree(int start, int end, const JPoint& centre) : m_start(start), m_end(end), m_centre(centre) {}
 
+    const JPoint& centre() const { return m_centre; }
     int angleOf(const JPoint& point) const;
     int toRelative(int angle) const;
     int toAbsolute(int angle) const;

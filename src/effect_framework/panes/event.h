@@ -9,7 +9,7 @@ class ParkedPointer;
 class QWidget;
 
 // The signs for buttons, modifiers and keys. The first two are flags.
-enum JButton : int { LeftButton = 1, MiddleButton = 2, RightButton = 4, DoubleClick = 8 };
+enum JButton : int { LeftButton = 1, MiddleButton = 2, RightButton = 4 };
 enum JModifier : int { ShiftModifier = 1, ControlModifier = 2, AltModifier = 4, MetaModifier = 8 };
 enum JVirtualKey : int {
     OtherKey = 0,
@@ -60,14 +60,10 @@ struct JEvent {
     int modifiers = 0; // JModifier
     unsigned time = 0; // in milliseconds
 
-    static constexpr unsigned doubleClickTime = 200;
-
     JEvent movedBy(const JPoint& way) const { return {imp, point + way, buttons, modifiers, time}; }
 };
 
 struct JKeyEvent {
-    int character = 0; // of the text that the key gives, 0 without one
-    int modifiers = 0;
-    int virtualKey = OtherKey;
-    unsigned time = 0;
+    int modifiers = 0;  // JModifier
+    int virtualKey = 0; // JVirtualKey
 };

@@ -14,22 +14,19 @@ protected:
     void onOpen() override;
     void onClose() override;
 
-    // The control that a line of the table stands for; null when there is none.
-    JControl* panelControl(ControlKind kind, int tag) const;
-
-    virtual std::unique_ptr<JView> createPanelView(const JRect& rect);
-    virtual JView& controlView() { return *m_panel; } // that the controls stand in
-    virtual JView& readOutView() { return *m_panel; } // the same for values that appear over the controls
+    JControl& panelControl(ControlKind kind, int tag) const; // which the tables have
     virtual std::unique_ptr<JControl> createSpecialControl(const PanelControl&) { return nullptr; }
 
-    JView& panel() const { return *m_panel; }
+    virtual JView& createPanelView();              // and returns the one in which the controls stand
+    virtual JView& hoverView() { return *m_view; } // the one for values that come and go
 
 private:
-    std::unique_ptr<JControl> createControl(const PanelControl& description);
+    std::unique_ptr<JControl> createControl(const PanelControl& line);
+    template <class Control> std::unique_ptr<Control> create(const PanelControl& line);
 
     const EffectTables& m_tables;
-    JView* m_panel = nullptr;
-    std::vector<JControl*> m_panelControls; // one for each line
+    JView* m_view = nullptr;
+    std::vector<JControl*> m_panelControls; // one for each line of the table
 };
 
 // One with values that appear only while their control is used.
@@ -38,12 +35,9 @@ public:
     using JOldGuiEditor::JOldGuiEditor;
 
 protected:
-    void onOpen() override;
-
-    std::unique_ptr<JView> createPanelView(const JRect& rect) override;
-    JView& controlView() override;
-    JView& readOutView() override { return *m_readOuts; }
+    JView& createPanelView() override;
+    JView& hoverView() override { return *m_hoverView; }
 
 private:
-    JView* m_readOuts = nullptr;
+    JView* m_hoverView = nullptr;
 };

@@ -38,13 +38,10 @@ public:
     void mouseUp(const JEvent& event);
     bool wheel(const JEvent& event, int notches);
     bool keyDown(const JKeyEvent& event);
-    bool keyUp(const JKeyEvent& event);
     JPane* paneAt(const JEvent& event) const;
     bool needsRedraw() const;
     void setDirty(bool dirty);
 
-    void setModalPane(JPane* pane) { m_modalPane = pane; }
-    JPane* modalPane() const { return m_modalPane; }
     JPane* capturedPane() const { return m_capturedPane; }
     JPane* hoveredPane() const { return m_hoveredPane; }
     JPane* focusPane() const { return m_focusPane; }
@@ -64,7 +61,7 @@ public:
     template <class Pane> Pane* addPane(JView& parent, std::unique_ptr<Pane> pane);
     template <class Meter> Meter* addMeter(JView& parent, std::unique_ptr<Meter> meter);
 
-    JBitmap* bitmap(int id); // loaded when it is first asked for
+    const JBitmap* bitmap(int id); // loaded when it is first asked for; null when the effect has none such
 
 protected:
     virtual void onOpen() {}  // makes the controls
@@ -87,7 +84,6 @@ private:
     JTemplatePaneCollection<JControl> m_controls;
     JTemplatePaneCollection<JControl> m_meters;
     JView* m_root = nullptr;
-    JPane* m_modalPane = nullptr;
     JPane* m_capturedPane = nullptr;
     JPane* m_hoveredPane = nullptr;
     JPane* m_focusPane = nullptr;
@@ -95,7 +91,6 @@ private:
     JPoint m_size;
     bool m_open = false;
     bool m_busy = false; // with a mouse event
-    bool m_valueChangedSinceIdle = false;
 };
 
 template <class Pane> Pane* JGuiEditor::addPane(JView& parent, std::unique_ptr<Pane> pane)

@@ -60,12 +60,7 @@ public:
     void idle(const JEvent& event);
     virtual JPane* hitTest(const JEvent& event);
 
-    // A modal pane gets all input until the editor closes it.
-    bool tryOpenModal(const JEvent& event);
-    bool closeModal(bool commit);
-
     virtual bool onKeyDown(const JKeyEvent&) { return false; }
-    virtual bool onKeyUp(const JKeyEvent&) { return false; }
 
 protected:
     virtual void drawEnabled(JCanvas&) {}
@@ -74,8 +69,6 @@ protected:
     virtual bool onMouseMoved(const JEvent&) { return false; }
     virtual void onMouseUp(const JEvent&) {}
     virtual bool onWheel(const JEvent&, int /*notches*/) { return false; }
-    virtual bool onOpenModal(const JEvent&) { return false; }
-    virtual bool onCloseModal(bool /*commit*/) { return false; }
     virtual void onMouseEnter(const JEvent&) {}
     virtual void onMouseLeave(const JEvent&) {}
     virtual void onIdle(const JEvent&) {}
@@ -94,6 +87,4 @@ private:
     bool m_mouseEnabled = true;
     JRect m_drawRect;
     JRect m_hitRect;
-    unsigned m_lastClickTime = 0;
-    bool m_lastClickWasDouble = false;
 };

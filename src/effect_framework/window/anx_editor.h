@@ -24,12 +24,16 @@ class KV_API AnxEditor : public QWidget {
     Q_OBJECT
 
 public:
+    static constexpr int slotCount = 16;
+
     AnxEditor();
     ~AnxEditor() override;
 
     ZebIMemAPI* attachedMemAPI() const { return m_memory; }
-    void setParameterNotifier(int slot, CSimpleNotifier* notifier);
-    void writeParameter(int slot, int value); // what people do at one go with one parameter is one undo step
+    void attachMemAPI(IMemAPI* memory);
+    void setParameterNotifier(int slot, CSimpleNotifier* notifier); // a child of the widget
+    // What people do at one go with one parameter is one undo step.
+    void writeParameter(int slot, int value);
 
 signals:
     void startMeter();
@@ -37,14 +41,13 @@ signals:
 
 protected slots:
     void parameterChanged(int value, CSimpleNotifier* notifier);
-    void meterChanged(int levels); // two of them, in a byte each
+    void meterChanged(int levels); // one in each of the two lower bytes
 
 protected:
     // The constructor of an effect's editor calls these one after the other.
     JEffect& createEffect(const EffectTables& tables);
     void openPanel(std::unique_ptr<JGuiEditor> panel);
 
-    void attachMemAPI(IMemAPI* memory);
     JEditorWrapper& wrapper() { return m_wrapper; }
     JGuiEditor& panel() const { return *m_wrapper.guiEditor(); }
 
@@ -54,43 +57,40 @@ protected:
     void showEvent(QShowEvent* event) override;
     void hideEvent(QHideEvent* event) override;
     void timerEvent(QTimerEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
-    void keyReleaseEvent(QKeyEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
-    void paintEvent(QPaintEvent* event) override;
 
 private:
-    class Redraw; // asks for a repaint at the end of a handler, if the panel needs it
-
-    JEvent eventAt(const QPoint& position);
+    unsigned now() const { return static_cast<unsigned>(m_clock.elapsed()); }
+    JEvent eventOf(const QMouseEvent& event);
     JEvent eventAtPointer();
-    JKeyEvent keyEvent(const QKeyEvent& event) const;
-    unsigned now() const;
-    CSimpleNotifier* notifierAt(const JPane* pane) const;
-    void takeModes();
-    bool resetToDefault(const QMouseEvent& event, const JEvent& press);
+    void takeDragModes();
+    bool resetToDefault(const JEvent& press);
     void startGesture();
     void continueGesture(); // with the wheel or the keys
+    void redrawIfNeeded();
+    int slotOf(const JPane* pane) const;
     void updateInformation();
 
     JZebWrapper m_wrapper;
     std::unique_ptr<JCanvas> m_canvas;
     ZebIMemAPI* m_memory = nullptr;
-    std::array<CSimpleNotifier*, 16> m_notifiers{}; // children of the widget
+    std::array<CSimpleNotifier*, slotCount> m_notifiers{};
 
     QElapsedTimer m_clock;
     int m_idleTimer = 0;
     ParkedPointer m_parkedPointer;
     JZebEventImp m_pointer;
     WheelNotches m_wheelNotches;
-    int m_buttons = 0;
+    int m_buttons = 0; // as the last event told them
     int m_modifiers = 0;
 
     CSimpleNotifier* m_informed = nullptr; // whose information is shown
     int m_undoSlot = -1;                   // last written in this gesture
-    unsigned m_undoDeadline = 0;           // of a gesture with the wheel or the keys, 0: none
+    unsigned m_undoDeadline = 0;           // until which the wheel and the keys continue it
 };
