@@ -20,6 +20,7 @@ public:
     void setParameter(int index, float normalised);
     void setProgram(int program);
 
+    double sampleRate() const { return m_sampleRate; }
     void setSampleRate(double rate);
     void setRunning(bool running);
     void process(const float* const* inputs, float* const* outputs, int count);
