@@ -8,7 +8,7 @@
 // nothing of Qt, because the program that draws the pictures reads them too. So each position is written once.
 
 struct ParameterDescriptor {
-    enum Kind { Continuous, List, Switch };
+    enum Kind { Continuous, List };
 
     const char* name;
     Kind kind;

@@ -4,15 +4,12 @@
 
 #include "com/api.h"
 
-// A picture of an effect, known by a number that the effect gives it. Its size is logical, its pixels are those of
-// the screen.
+// A picture of an effect, known by a number that the effect gives it.
 class KV_API JBitmap {
 public:
     JBitmap(int id, const QString& path);
 
     int id() const { return m_id; }
-    int width() const;
-    int height() const;
     const QPixmap& pixmap() const { return m_pixmap; }
 
 private:

@@ -74,8 +74,8 @@ private:
 
 class KV_API JDrawText {
 public:
-    void setTextStyle(const JColor& color, int alignment) { m_style = {true, color, alignment}; }
-    void setDisabledTextStyle(const JColor& color, int alignment) { m_disabledStyle = {true, color, alignment}; }
+    void setTextStyle(const JColor& color, int alignment) { m_style = {color, alignment}; }
+    void setDisabledTextStyle(const JColor& color, int alignment) { m_disabledStyle = {color, alignment}; }
 
 protected:
     void drawText(JCanvas& canvas, const JRect& rect, const QString& text) const;
@@ -83,7 +83,6 @@ protected:
 
 private:
     struct JTextStyle {
-        bool active = false;
         JColor color;
         int alignment = 0; // JTextAlignment
     };

@@ -11,16 +11,14 @@ class KV_API JControl : public JPane, public JBroadcaster {
 public:
     JControl(JGuiEditor& editor, const JRect& rect, int tag);
 
-    void refreshFromStorage(); // step, range and value
+    void refreshFromStorage(); // range and value
 
     void setValue(float value);
     float value() const { return m_value; }
-    virtual void setValueByTag(int tag, float value); // allTags is no tag here
-    void setStep(float step) { m_step = step; }
-    float step() const;
+    virtual void setValueByTag(int tag, float value); // when the tag is its own
+    float step() const { return m_step; }
     int stepIndex() const;                                // of the value, counted from 0
     float displayRange() const { return m_displayRange; } // from the smallest to the largest value of the device
-    void setDisplayRange(float range) { m_displayRange = range; }
 
     QString displayText() const;
     float stepValue(float value, int steps) const; // what so many steps make of a value
@@ -35,6 +33,6 @@ private:
     bool broadcastSteps(int steps); // false when the value is at its end
 
     float m_value = 0;
-    float m_step = 0;
+    float m_step = 1;
     float m_displayRange = 1;
 };

@@ -25,7 +25,7 @@ enum JVirtualKey : int {
 
 KV_API int buttonsFromQt(Qt::MouseButtons buttons);
 KV_API int modifiersFromQt(Qt::KeyboardModifiers modifiers);
-KV_API int virtualKeyFromQt(int key); // also of keys that have no name above
+KV_API int virtualKeyFromQt(int key);
 
 // The pointer on the screen. While it is hidden for a drag, it stays where it is, and only its movement counts.
 class KV_API JEventImp {

@@ -18,7 +18,7 @@ constexpr JColor dimmedHoverBack{130, 130, 130};
 
 JView& JOldGuiEditor::createPanelView()
 {
-    return *addPane(root(), std::make_unique<JOffscreenView>(*this, panelRect));
+    return *addPane(root(), std::make_unique<JView>(*this, panelRect));
 }
 
 JView& JOldHoverGuiEditor::createPanelView()

@@ -23,16 +23,15 @@ public:
 
     JEditorWrapper& wrapper() const { return m_wrapper; }
     JZebParameterStorage& storage() const;
-    void setSize(int width, int height);
-    JPoint size() const { return m_size; }
+    JPoint size() const;
 
     void open();
-    virtual void close();
+    void close();
     bool isOpen() const { return m_open; }
 
     // Input and painting, as the widget around the panel tells them. A result of true: a pane has taken it.
-    void idle(const JEvent& event);
-    void draw(JCanvas& canvas); // what is dirty
+    void idle(const JEvent& event); // for what changes by itself
+    void draw(JCanvas& canvas);     // what is dirty
     bool mouseDown(const JEvent& event);
     bool mouseMoved(const JEvent& event);
     void mouseUp(const JEvent& event);
@@ -76,7 +75,6 @@ private:
     void attachMeter(JControl* meter);
     void syncParameters();
     void updateMeters();
-    void updateHover(const JEvent& event);
 
     JEditorWrapper& m_wrapper;
     JTemplatePaneCollection<JPane> m_panes;       // all, owned
@@ -88,9 +86,7 @@ private:
     JPane* m_hoveredPane = nullptr;
     JPane* m_focusPane = nullptr;
     std::vector<float> m_lastValues; // that the controls show
-    JPoint m_size;
     bool m_open = false;
-    bool m_busy = false; // with a mouse event
 };
 
 template <class Pane> Pane* JGuiEditor::addPane(JView& parent, std::unique_ptr<Pane> pane)

@@ -7,7 +7,6 @@ class JGuiEditor;
 class JView;
 
 constexpr int noTag = -2;
-constexpr int allTags = -1; // for the operations "by tag"
 
 // A rectangle of the panel that draws itself and hears of events. Whatever changes its look makes it dirty; the panel
 // draws what is dirty when it is next painted.
@@ -46,7 +45,7 @@ public:
     void setEnabled(bool enabled);
     bool isEnabled() const;
     void setMouseEnabled(bool enabled) { m_mouseEnabled = enabled; }
-    virtual bool isMouseEnabled() const;
+    bool isMouseEnabled() const;
 
     virtual void draw(JCanvas& canvas); // if dirty
     virtual void drawNow(JCanvas& canvas);
@@ -55,8 +54,6 @@ public:
     bool mouseMoved(const JEvent& event);
     void mouseUp(const JEvent& event);
     bool wheel(const JEvent& event, int notches);
-    void mouseEnter(const JEvent& event);
-    void mouseLeave(const JEvent& event);
     void idle(const JEvent& event);
     virtual JPane* hitTest(const JEvent& event);
 
@@ -69,13 +66,11 @@ protected:
     virtual bool onMouseMoved(const JEvent&) { return false; }
     virtual void onMouseUp(const JEvent&) {}
     virtual bool onWheel(const JEvent&, int /*notches*/) { return false; }
-    virtual void onMouseEnter(const JEvent&) {}
-    virtual void onMouseLeave(const JEvent&) {}
     virtual void onIdle(const JEvent&) {}
     virtual bool containsPoint(const JPoint& point) const { return hitRect().contains(point); }
 
 private:
-    JEvent toLocal(const JEvent& event) const;
+    JEvent toLocal(const JEvent& event) const { return event.movedBy(JPoint() - origin()); }
 
     JGuiEditor& m_editor;
     JView* m_parent = nullptr;

@@ -21,31 +21,9 @@ public:
     JPane* hitTest(const JEvent& event) override; // never the view itself
 
 private:
-    template <class Draw> void drawEach(JCanvas& canvas, Draw draw);
+    void drawChildren(JCanvas& canvas, void (JPane::*draw)(JCanvas&));
 
     JTemplatePaneCollection<JPane> m_children;
-};
-
-// The image of a view, made anew when the view's place or the screen's resolution has changed.
-class KV_API JOffscreenImage {
-public:
-    JCanvas& prepare(const JCanvas& target, JView& view); // a new one makes the view dirty
-
-private:
-    std::unique_ptr<JCanvas> m_canvas;
-    JRect m_rect;
-};
-
-// Keeps what its children have drawn in an image, so that only dirty ones draw again.
-class KV_API JOffscreenView : public JView {
-public:
-    using JView::JView;
-
-    void draw(JCanvas& canvas) override;
-    void drawNow(JCanvas& canvas) override;
-
-private:
-    JOffscreenImage m_image;
 };
 
 // Keeps an image of its base layer and draws the hover layer over it, whose panes therefore come and go without
@@ -61,12 +39,9 @@ public:
     void drawNow(JCanvas& canvas) override;
 
 private:
-    void compose(JCanvas& canvas, bool all);
-
     JView m_baseLayer;
     JView m_hoverLayer;
-    JOffscreenImage m_baseImage;
-    JOffscreenImage m_image;
+    std::unique_ptr<JCanvas> m_baseImage;
 };
 
 // Of its children, shows the one with the tag of the control that is dragged or lies under the pointer: a value that

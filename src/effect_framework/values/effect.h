@@ -22,7 +22,7 @@ public:
 
     double sampleRate() const { return m_sampleRate; }
     void setSampleRate(double rate);
-    void setRunning(bool running);
+    void resume(); // after a pause
     void process(const float* const* inputs, float* const* outputs, int count);
 
 private:

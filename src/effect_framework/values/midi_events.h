@@ -9,39 +9,34 @@
 // What notes, controllers and pitch bend are at any sample of a block. Effects that process sound ask for it.
 class KV_API JMidiEvent {
 public:
-    void beginBlock();  // what has come by now belongs to this block
-    void finishBlock(); // and is over
+    struct State {
+        std::array<std::uint8_t, 128> velocities{}; // 0: the note is not held
+        std::vector<int> heldNotes;                 // in the order in which they were pressed
+        std::array<std::uint8_t, 128> controllers{};
+        int pitchBend = 0x2000;
+    };
+
+    void beginBlock() { m_blockLimit = m_changes.size(); } // what has come by now belongs to the block
+    void finishBlock();
 
     void midiMessageAt(int status, int data1, int data2, int time);
-
-    int noteVelocity(int note, int time) const; // 0 when it is not held
-    std::vector<int> heldNotes(int time) const; // in the order in which they were pressed
-    int controllerValue(int controller, int time) const;
-    int pitchBend(int time) const;
+    State stateAt(int time) const;
 
     void setWatchedController(int controller) { m_watchedController = controller; }
-    int watchedControllerValue(int time) const { return controllerValue(m_watchedController, time); }
+    int watchedControllerValue(int time) const { return stateAt(time).controllers.at(m_watchedController); }
 
 private:
     struct Change {
-        int status = 0; // without the channel
-        int data1 = 0;
-        int data2 = 0;
-        int time = 0;
-    };
-    struct State {
-        std::array<std::uint8_t, 128> velocities{};
-        std::vector<int> heldNotes;
-        std::array<std::uint8_t, 128> controllers{};
-        int pitchBend = 0x2000;
-
-        void apply(const Change& change);
+        int status;
+        int data1;
+        int data2;
+        int time;
     };
 
-    State stateAt(int time) const;
+    static void apply(const Change& change, State& state);
 
     State m_blockStart;
     std::vector<Change> m_changes;
-    std::size_t m_blockLimit = 0; // of the changes that belong to the block
+    std::size_t m_blockLimit = 0;
     int m_watchedController = 0;
 };

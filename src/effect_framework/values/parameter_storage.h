@@ -43,7 +43,7 @@ public:
     void setMemAPI(ZebIMemAPI* memory) { m_memory = memory; }
     void setProxy(int slot, TMemProxy* proxy);
     bool updateRange(int slot);            // true: the device has another one now
-    int parameterForSlot(int slot) const;  // -2: none
+    int parameterForSlot(int slot) const;  // -1: none
     int slotForParameter(int index) const; // -1: none
 
 private:
@@ -51,7 +51,6 @@ private:
         ParameterDescriptor::Kind kind;
         float minimum;
         float maximum;
-        float step;
         int slot;
     };
 

@@ -20,6 +20,8 @@ private:
         int time = 0;
     };
 
+    int next(int entry) const { return (entry + 1) % static_cast<int>(m_entries.size()); }
+
     std::array<Entry, 256> m_entries;
     float m_current = 0;
     int m_read = 0;
