@@ -5,6 +5,8 @@
 // What the panels of both phasers have in common.
 namespace phaser {
 
+enum Parameter { Speed, Manual, Depth, Feedback, Stage, Mode, Color, Spread }; // the last only in stereo
+
 constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .bitmap = 150,
                             .disabledBitmap = 151,

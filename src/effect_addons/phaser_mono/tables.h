@@ -4,7 +4,7 @@
 
 namespace phaser_mono {
 
-enum Parameter { Speed, Manual, Depth, Feedback, Stage, Mode, Color };
+using enum phaser::Parameter;
 
 constexpr const char* stages[] = {"4", "6", "8", "10", "12", "16"};
 constexpr const char* modes[] = {"1", "2", "3"};

@@ -4,7 +4,7 @@
 
 namespace phaser_stereo {
 
-enum Parameter { Speed, Manual, Depth, Feedback, Stage, Mode, Color, Spread };
+using enum phaser::Parameter;
 
 constexpr const char* stages[] = {"4", "6", "8", "10"};
 constexpr const char* modes[] = {"1", "2"};

@@ -42,6 +42,15 @@ constexpr PanelControl controls[] = {
     {slider, Decay, {227, 139, 291, 153}},
 };
 
+// Lamps and labels stand one below the other. The letters are as large as the place for a value is high.
+constexpr int fontBitmap = 130;
+constexpr int plateBitmap = 150;
+constexpr int lampBitmap = 160;
+constexpr int labelBitmap = 180;
+constexpr int lampFrames = 8;
+constexpr int hallLabel = 9;
+constexpr int roomLabel = 10;
+
 // Name plate with the kind of reverb.
 constexpr JRect plateRect{48, 68, 148, 80};
 

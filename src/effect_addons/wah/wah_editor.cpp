@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "effect_addons/wah/wah_core.h"
+#include "effect_framework/values/controller_core.h"
 #include "effect_framework/values/effect.h"
 
 JANX_WahEditor::JANX_WahEditor(JEditorWrapper& wrapper, const EffectTables& tables, const WahParameters& parameters)
@@ -28,7 +28,7 @@ AnxWahEditor::AnxWahEditor(IGenericEditorPluginInterface& addOn, const EffectPla
     : AnxEditorIEditorExtensions(addOn, place)
 {
     JEffect& effect = createEffect(tables);
-    effect.attachPluginCore(std::make_unique<ANX_Wah>(effect, parameters.controller));
+    effect.attachPluginCore(std::make_unique<JControllerCore>(effect, parameters.controller));
     openPanel(std::make_unique<JANX_WahEditor>(wrapper(), tables, parameters));
 }
 

@@ -14,6 +14,7 @@ protected:
     void onOpen() override;
     void onClose() override;
 
+    JView& view() const { return *m_view; }                  // of the controls
     JControl& panelControl(ControlKind kind, int tag) const; // which the tables have
     virtual std::unique_ptr<JControl> createSpecialControl(const PanelControl&) { return nullptr; }
 

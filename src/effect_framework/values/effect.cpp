@@ -12,8 +12,7 @@ void JEffect::attachPluginCore(std::unique_ptr<JPluginCore> core)
 void JEffect::setParameter(int index, float normalised)
 {
     m_storage.setValue(index, normalised);
-    if (m_core)
-        m_core->parameterChanged(index, m_storage.deviceValue(index));
+    m_core->parameterChanged(index, m_storage.deviceValue(index));
 }
 
 void JEffect::setProgram(int program)
@@ -26,21 +25,18 @@ void JEffect::setProgram(int program)
 void JEffect::setSampleRate(double rate)
 {
     m_sampleRate = rate;
-    if (m_core)
-        m_core->sampleRateChanged(rate);
+    m_core->sampleRateChanged(rate);
 }
 
 void JEffect::resume()
 {
-    if (m_core)
-        m_core->resumed();
+    m_core->resumed();
 }
 
 void JEffect::process(const float* const* inputs, float* const* outputs, int count)
 {
     m_midiEvents.beginBlock();
-    if (m_core)
-        m_core->process(inputs, outputs, count);
+    m_core->process(inputs, outputs, count);
     m_vuBuffer.endBlock(count);
     m_midiEvents.finishBlock();
 }

@@ -29,6 +29,6 @@ private:
     JZebParameterStorage m_storage;
     JVuBuffer m_vuBuffer;
     JMidiEvent m_midiEvents;
-    std::unique_ptr<JPluginCore> m_core;
+    std::unique_ptr<JPluginCore> m_core = std::make_unique<JPluginCore>(*this);
     double m_sampleRate = 44100;
 };
