@@ -1,6 +1,7 @@
 #include "effect_framework/panes/view.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "effect_framework/panes/gui_editor.h"
 
@@ -117,23 +118,18 @@ bool JMultiTextView::addChild(JPane* pane)
 
 void JMultiTextView::onIdle(const JEvent& event)
 {
-    constexpr unsigned hold = 500; // that the value of a control stays after the control was dragged
+    constexpr unsigned hold = 500; // that a value stays after its control was dragged
+    const JPane* captured = editor().capturedPane();
+    const bool released = std::exchange(m_isCaptured, captured) && !captured;
     int tag = m_selectedTag;
-    State state = m_state;
-    if (const JPane* captured = editor().capturedPane()) {
+    if (captured) {
         tag = captured->tag();
-        state = Captured;
+    } else if (released && children().findByTag(tag)) {
+        m_releaseTime = event.time;
     } else if (m_releaseTime + hold < event.time) {
         const JPane* hovered = editor().hoveredPane();
         tag = hovered ? hovered->tag() : noTag;
-        state = hovered ? Hovered : Nothing;
     }
-    if (m_state == Captured && !editor().capturedPane()) {
-        tag = m_selectedTag;
-        state = Nothing;
-        m_releaseTime = event.time;
-    }
-    m_state = state;
     if (tag == m_selectedTag)
         return;
     m_selectedTag = tag;

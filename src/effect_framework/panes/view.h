@@ -56,9 +56,7 @@ protected:
     void onIdle(const JEvent& event) override;
 
 private:
-    enum State { Nothing, Captured, Hovered };
-
     int m_selectedTag = noTag;
-    State m_state = Nothing;
+    bool m_isCaptured = false; // a control is dragged
     unsigned m_releaseTime = 0;
 };

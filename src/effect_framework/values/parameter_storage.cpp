@@ -5,6 +5,7 @@
 
 #include "memapi/editor_interface.h"
 #include "memapi/mem_proxy.h"
+#include "widgets/foundation/parameter_value.h"
 
 int stepIndex(float value, float step)
 {
@@ -92,7 +93,7 @@ float JZebParameterStorage::stepBy(int index, float normalised, int steps) const
 QString JZebParameterStorage::valueText(int index, float normalised) const
 {
     const int value = static_cast<int>(denormalise(index, normalised));
-    const TMemProxy* proxy = proxyForParameter(index);
+    const TMemProxy* proxy = boundProxy(slotForParameter(index));
     std::string text;
     if (m_memory && proxy
         && m_memory->MAPI_getRawStringForValue(proxy->element, proxy->parameter, proxy->channel, value, &text) == S_OK)
@@ -111,10 +112,10 @@ void JZebParameterStorage::setProxy(int slot, TMemProxy* proxy)
     m_proxies.at(slot) = proxy;
 }
 
-TMemProxy* JZebParameterStorage::proxyForParameter(int index) const
+TMemProxy* JZebParameterStorage::boundProxy(int slot) const
 {
-    const int slot = slotForParameter(index);
-    return slot >= 0 ? m_proxies.at(slot) : nullptr;
+    TMemProxy* proxy = slot >= 0 ? m_proxies.at(slot) : nullptr;
+    return proxy && ::isBound(*proxy) ? proxy : nullptr;
 }
 
 int JZebParameterStorage::parameterForSlot(int slot) const
@@ -130,7 +131,7 @@ int JZebParameterStorage::slotForParameter(int index) const
 
 bool JZebParameterStorage::updateRange(int slot)
 {
-    const TMemProxy* proxy = m_proxies.at(slot);
+    const TMemProxy* proxy = boundProxy(slot);
     const int index = parameterForSlot(slot);
     if (!m_memory || !proxy || !contains(index))
         return false;

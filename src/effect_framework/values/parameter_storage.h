@@ -45,6 +45,7 @@ public:
     bool updateRange(int slot);            // true: the device has another one now
     int parameterForSlot(int slot) const;  // -1: none
     int slotForParameter(int index) const; // -1: none
+    bool isBound(int index) const { return boundProxy(slotForParameter(index)); }
 
 private:
     struct ParameterRecord {
@@ -54,7 +55,7 @@ private:
         int slot;
     };
 
-    TMemProxy* proxyForParameter(int index) const;
+    TMemProxy* boundProxy(int slot) const; // null: the device has no such value
 
     std::vector<ParameterRecord> m_parameters;
     std::vector<std::vector<float>> m_programs;

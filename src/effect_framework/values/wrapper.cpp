@@ -25,9 +25,10 @@ void JZebWrapper::setGuiEditor(std::unique_ptr<JGuiEditor> editor)
 
 void JZebWrapper::setParameterFromEditor(int index, float normalised)
 {
-    const int slot = m_effect->storage().slotForParameter(index);
-    if (slot >= 0)
-        m_owner.writeParameter(slot, static_cast<int>(m_effect->storage().denormalise(index, normalised)));
+    const JZebParameterStorage& storage = m_effect->storage();
+    if (storage.isBound(index))
+        m_owner.writeParameter(storage.slotForParameter(index),
+                               static_cast<int>(storage.denormalise(index, normalised)));
     else
         m_effect->setParameter(index, normalised);
 }
