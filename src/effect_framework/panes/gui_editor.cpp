@@ -129,6 +129,7 @@ JPane* JGuiEditor::paneAt(const JEvent& event) const
 
 bool JGuiEditor::mouseDown(const JEvent& event)
 {
+    syncParameters(); // steps and drags start where the device is
     mouseUp(event);
     JPane* target = paneAt(event);
     m_capturedPane = m_focusPane = target && target->mouseDown(event) ? target : nullptr;
@@ -151,6 +152,7 @@ void JGuiEditor::mouseUp(const JEvent& event)
 
 bool JGuiEditor::wheel(const JEvent& event, int notches)
 {
+    syncParameters();
     JPane* target = m_capturedPane ? nullptr : paneAt(event);
     if (!target || !target->wheel(event, notches))
         return false;
@@ -160,6 +162,7 @@ bool JGuiEditor::wheel(const JEvent& event, int notches)
 
 bool JGuiEditor::keyDown(const JKeyEvent& event)
 {
+    syncParameters();
     return m_focusPane && m_focusPane->onKeyDown(event);
 }
 

@@ -141,12 +141,17 @@ void AnxEditor::paintEvent(QPaintEvent*)
 
 // Input.
 
+JEvent AnxEditor::eventAt(const QPointF& position, Qt::KeyboardModifiers modifiers)
+{
+    m_modifiers = modifiersFromQt(modifiers);
+    const QPoint point = position.toPoint();
+    return {m_pointer, {point.x(), point.y()}, m_buttons, m_modifiers, now()};
+}
+
 JEvent AnxEditor::eventOf(const QMouseEvent& event)
 {
     m_buttons = buttonsFromQt(event.buttons());
-    m_modifiers = modifiersFromQt(event.modifiers());
-    const QPoint point = event.position().toPoint();
-    return {m_pointer, {point.x(), point.y()}, m_buttons, m_modifiers, now()};
+    return eventAt(event.position(), event.modifiers());
 }
 
 JEvent AnxEditor::eventAtPointer()
@@ -220,9 +225,8 @@ void AnxEditor::wheelEvent(QWheelEvent* event)
     const int notches = m_wheelNotches.take(*event);
     if (notches == 0)
         return;
-    m_modifiers = modifiersFromQt(event->modifiers());
     continueGesture();
-    panel().wheel(eventAtPointer(), notches);
+    panel().wheel(eventAt(event->position(), event->modifiers()), notches);
     redrawIfNeeded();
 }
 

@@ -67,6 +67,7 @@ protected:
 
 private:
     unsigned now() const { return static_cast<unsigned>(m_clock.elapsed()); }
+    JEvent eventAt(const QPointF& position, Qt::KeyboardModifiers modifiers);
     JEvent eventOf(const QMouseEvent& event);
     JEvent eventAtPointer();
     void takeDragModes();
