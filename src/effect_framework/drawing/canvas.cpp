@@ -8,6 +8,7 @@ QPixmap imageOf(const JRect& rect, qreal pixelRatio)
 {
     QPixmap image((QSizeF(rect.width(), rect.height()) * pixelRatio).toSize());
     image.setDevicePixelRatio(pixelRatio);
+    image.fill(Qt::black);
     return image;
 }
 
