@@ -99,7 +99,7 @@ float JSlider::pagingValue(const JEvent& event)
 {
     constexpr int firstPause = 500;
     constexpr int pause = 30;
-    if (m_pageTo == PageTo::Stopped || m_nextPage >= event.time)
+    if (m_pageTo == PageTo::Stopped || m_nextPage > event.time)
         return value();
     const float pointed = absoluteValueAt(event.point);
     const bool larger = m_pageTo == PageTo::Larger;
