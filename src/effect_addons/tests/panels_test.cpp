@@ -12,51 +12,55 @@ namespace {
 
 struct Panel {
     const char* library;
-    int window;
     ValueAddress type;
     int typeNumber;
-    QPoint knob; // above whose centre lies its middle value
+    QPoint place; // pressed there, a control goes to the middle of its way
     ValueAddress value;
     int middle;
 };
 
-void PrintTo(const Panel& panel, std::ostream* out)
-{
-    *out << panel.library;
-}
-
-class Panels : public testing::TestWithParam<Panel> {};
-
-constexpr ValueAddress insertionType{"kVoiceInsertionBlockParam16/kTypeIndex"};
+constexpr ValueAddress insertion{"kVoiceInsertionBlockParam16/kTypeIndex"};
+constexpr ValueAddress reverb{"kMultiReverbParam16/kTypeIndex"};
+constexpr Panel panels[] = {
+    {"unit_kv_anxWahTouch_addon", insertion, 36, {46, 66}, "kVoiceInsertionBlockParam16/kParameter1", 64},
+    {"unit_kv_anxWahAuto_addon", insertion, 35, {72, 66}, "kVoiceInsertionBlockParam16/kParameter1", 127},
+    {"unit_kv_anxWahPedal_addon", insertion, 37, {150, 66}, "kVoiceInsertionBlockParam16/kParameter7", 40},
+    {"unit_kv_anxPhaserMono_addon", insertion, 21, {81, 37}, "kVoiceInsertionBlockParam16/kParameter1", 126},
+    {"unit_kv_anxPhaserStereo_addon", insertion, 22, {81, 37}, "kVoiceInsertionBlockParam16/kParameter1", 126},
+    {"unit_kv_anxFlanger_addon", insertion, 17, {81, 37}, "kVoiceInsertionBlockParam16/kParameter1", 118},
+    {"unit_kv_anxComp376_addon", insertion, 32, {53, 55}, "kVoiceInsertionBlockParam16/kParameter1", 100},
+    {"unit_kv_anxEq501_addon", insertion, 48, {53, 77}, "kVoiceInsertionBlockParam16/kParameter1", 48},
+    {"unit_kv_anxReverbHall_addon", reverb, 1, {127, 90}, "kMultiReverbParam16/kParameter1", 35},
+    {"unit_kv_anxReverbRoom_addon", reverb, 4, {127, 90}, "kMultiReverbParam16/kParameter1", 35},
+};
 
 } // namespace
 
-TEST_P(Panels, ReachTheDevice)
+TEST(Panels, ReachTheDevice)
 {
-    const Panel& panel = GetParam();
     ConnectedFramework framework;
     ASSERT_TRUE(framework.goOnline());
-    framework.memory().setValue(panel.type, panel.typeNumber);
+    for (const Panel& panel : panels) {
+        SCOPED_TRACE(panel.library);
+        framework.memory().setValue(panel.type, panel.typeNumber);
+        framework.memory().setValue(panel.value, panel.middle + 1);
 
-    QLibrary library(QStringLiteral(PLUGINS "/") + panel.library);
-    using Factory = IGenericEditorPluginInterface* (*)();
-    const auto factory = reinterpret_cast<Factory>(library.resolve("zeb_factory"));
-    ASSERT_TRUE(factory) << library.errorString().toStdString();
-    const ComPtr<IGenericEditorPluginInterface> addOn(factory());
-    const std::unique_ptr<QWidget> window(addOn->CreateEditor(panel.window, nullptr));
-    ASSERT_TRUE(window);
-    addOn->GetEditorExtensions(window.get(), nullptr)->Attach(&framework.memory());
-    window->show();
-    framework.forgetSent();
+        QLibrary library(QStringLiteral(PLUGINS "/") + panel.library);
+        using Factory = IGenericEditorPluginInterface* (*)();
+        const auto factory = reinterpret_cast<Factory>(library.resolve("zeb_factory"));
+        ASSERT_TRUE(factory) << library.errorString().toStdString();
+        const ComPtr<IGenericEditorPluginInterface> addOn(factory());
+        const std::unique_ptr<QWidget> window(addOn->CreateEditor(1, nullptr));
+        ASSERT_TRUE(window);
+        addOn->GetEditorExtensions(window.get(), nullptr)->Attach(&framework.memory());
+        window->show();
+        framework.forgetSent();
 
-    sendMouse(*window, QEvent::MouseButtonPress, panel.knob - QPoint(0, 8));
-    sendMouse(*window, QEvent::MouseButtonRelease, panel.knob - QPoint(0, 8));
-    EXPECT_EQ(framework.memory().value(panel.value), panel.middle);
-    const MessageBytes last = framework.sent().back();
-    EXPECT_EQ(last.at(last.size() - 2), panel.middle); // before the end of the message
+        sendMouse(*window, QEvent::MouseButtonPress, panel.place);
+        sendMouse(*window, QEvent::MouseButtonRelease, panel.place);
+        EXPECT_EQ(framework.memory().value(panel.value), panel.middle);
+        ASSERT_FALSE(framework.sent().empty());
+        const MessageBytes last = framework.sent().back();
+        EXPECT_EQ(last.at(last.size() - 2), panel.middle); // before the end of the message
+    }
 }
-
-INSTANTIATE_TEST_SUITE_P(
-    All, Panels,
-    testing::Values(Panel{
-        "unit_kv_anxWahTouch_addon", 1, insertionType, 36, {46, 74}, "kVoiceInsertionBlockParam16/kParameter1", 64}));
