@@ -1,11 +1,15 @@
 #pragma once
 
+#include <array>
+
 #include "effect_framework/effect_tables.h"
 
 // What the panels of both phasers have in common.
 namespace phaser {
 
 enum Parameter { Speed, Manual, Depth, Feedback, Stage, Mode, Color, Spread }; // the last only in stereo
+
+using Modes = std::array<bool, 3>;
 
 constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .bitmap = 150,

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "effect_addons/phaser/panel_styles.h"
 #include "effect_framework/values/parameter_storage.h"
 
 JANX_PhaserEditor::JANX_PhaserEditor(JEditorWrapper& wrapper, const EffectTables& tables,
-                                     std::span<const PhaserModes> colors)
+                                     std::span<const phaser::Modes> colors)
     : JOldGuiEditor(wrapper, tables), m_colors(colors)
 {
 }

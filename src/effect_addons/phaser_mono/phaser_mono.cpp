@@ -5,23 +5,13 @@
 
 namespace {
 
-// Which stages have Color, in each mode.
-constexpr PhaserModes colors[] = {
-    {false, false, false}, //
-    {false, true, false},  //
-    {false, true, true},   //
-    {true, false, true},   //
-    {false, true, false},  //
-    {false, true, false},
-};
-
 class AnxPhaserMonoEditor : public AnxEditorIEditorExtensions {
 public:
     AnxPhaserMonoEditor(IGenericEditorPluginInterface& addOn, const EffectPlace& place)
         : AnxEditorIEditorExtensions(addOn, place)
     {
         createEffect(phaser_mono::tables);
-        openPanel(std::make_unique<JANX_PhaserEditor>(wrapper(), phaser_mono::tables, colors));
+        openPanel(std::make_unique<JANX_PhaserEditor>(wrapper(), phaser_mono::tables, phaser_mono::colors));
     }
 };
 

@@ -16,6 +16,16 @@ constexpr ParameterDescriptor parameters[] = {
     {"COLOR", ParameterDescriptor::Continuous, 0, 127, 6},
 };
 
+// Which stages have Color, in each mode.
+constexpr phaser::Modes colors[] = {
+    {false, false, false}, //
+    {false, true, false},  //
+    {false, true, true},   //
+    {true, false, true},   //
+    {false, true, false},  //
+    {false, true, false},
+};
+
 constexpr ProgramDescriptor programs[] = {
     {"Init1", {126, 63, 63, 63, 0, 0, 63}},
 };

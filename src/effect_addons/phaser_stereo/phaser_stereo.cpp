@@ -5,21 +5,13 @@
 
 namespace {
 
-// Which stages have Color, in each mode.
-constexpr PhaserModes colors[] = {
-    {false, false},
-    {false, true},
-    {false, true},
-    {true, false},
-};
-
 class AnxPhaserStereoEditor : public AnxEditorIEditorExtensions {
 public:
     AnxPhaserStereoEditor(IGenericEditorPluginInterface& addOn, const EffectPlace& place)
         : AnxEditorIEditorExtensions(addOn, place)
     {
         createEffect(phaser_stereo::tables);
-        openPanel(std::make_unique<JANX_PhaserEditor>(wrapper(), phaser_stereo::tables, colors));
+        openPanel(std::make_unique<JANX_PhaserEditor>(wrapper(), phaser_stereo::tables, phaser_stereo::colors));
     }
 };
 

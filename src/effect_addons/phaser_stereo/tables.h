@@ -16,6 +16,14 @@ constexpr ParameterDescriptor parameters[] = {
     {"COLOR", ParameterDescriptor::Continuous, 0, 127, 6}, {"SPREAD", ParameterDescriptor::Continuous, 0, 127, 7},
 };
 
+// Which stages have Color, in each mode.
+constexpr phaser::Modes colors[] = {
+    {false, false},
+    {false, true},
+    {false, true},
+    {true, false},
+};
+
 constexpr ProgramDescriptor programs[] = {
     {"Init1", {126, 63, 63, 63, 0, 0, 63, 63}},
 };

@@ -104,3 +104,18 @@ TEST_F(EffectWindow, TakesTheRangeOfAnotherBlockWithTheSameValues)
     click(knobTop);
     EXPECT_EQ(memory.takeWrittenValues(), QList<int>{}); // it stands there already
 }
+
+TEST_F(EffectWindow, WorksByItselfWhereTheDeviceHasNoSuchBlock)
+{
+    FakeMemoryInterface empty;
+    window.reset(dynamic_cast<TestEditor*>(addOn->CreateEditor(1, nullptr)));
+    window->Attach(&empty);
+    window->show();
+    click(knobLeft);
+    window->grab(); // after which the controls show what the effect has
+    EXPECT_EQ(window->shown(Knob), 25);
+    click(knobLeft, Qt::ControlModifier);
+    EXPECT_TRUE(empty.writes.empty());
+    EXPECT_TRUE(empty.undoSteps.empty());
+    window.reset(); // before the memory
+}
