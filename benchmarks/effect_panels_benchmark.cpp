@@ -5,25 +5,15 @@
 #include "com/com_object.h"
 #include "effect_addons/wah_touch/tables.h"
 #include "effect_framework/panes/front_panel.h"
-#include "effect_framework/values/effect.h"
-#include "effect_framework/values/wrapper.h"
+#include "effect_framework/tests/effect_alone.h"
 #include "include/add_on.h"
 
 namespace {
 
-class EffectAlone : public JEditorWrapper {
-public:
-    JEffect& effect() override { return m_effect; }
-    void setParameterFromEditor(int index, float normalised) override { m_effect.setParameter(index, normalised); }
-
-private:
-    JEffect m_effect{wah_touch::tables};
-};
-
 // All of it, at the magnification given in percent.
 void drawAPanel(benchmark::State& state)
 {
-    EffectAlone wrapper;
+    EffectAlone wrapper(wah_touch::tables);
     JOldHoverGuiEditor panel(wrapper, wah_touch::tables);
     panel.open();
     JCanvas canvas(panelRect, static_cast<double>(state.range()) / 100);

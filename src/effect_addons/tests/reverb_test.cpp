@@ -7,7 +7,7 @@
 #include "effect_addons/reverb/reverb_display.h"
 #include "effect_addons/reverb/reverb_editor.h"
 #include "effect_addons/reverb_hall/tables.h"
-#include "effect_addons/tests/effect_alone.h"
+#include "effect_framework/tests/effect_alone.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ TEST(ReverbDisplay, ShowsWhatIsMovedOnThePanelForAMoment)
     EffectAlone hall(reverb_hall::tables);
     JOldGuiEditor panel(hall, reverb_hall::tables);
     panel.open();
-    NoPointer pointer;
+    HeldPointer pointer;
     JANX_ReverbDisplay display(panel, reverb::hallLabel);
     const auto shownAt = [&](unsigned time) {
         display.idle({pointer, {}, 0, 0, time});

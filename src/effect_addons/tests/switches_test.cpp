@@ -6,7 +6,7 @@
 #include "effect_addons/phaser/phaser_editor.h"
 #include "effect_addons/phaser_mono/tables.h"
 #include "effect_addons/phaser_stereo/tables.h"
-#include "effect_addons/tests/effect_alone.h"
+#include "effect_framework/tests/effect_alone.h"
 
 // What the panels make of their switches, and of the block they are in.
 
@@ -70,7 +70,7 @@ public:
 TEST(ToggleSwitch, TurnsOverInItsMiddleAndElseTakesTheSide)
 {
     EffectAlone effect(compressor::tables);
-    NoPointer pointer;
+    HeldPointer pointer;
     EmptyPanel panel(effect);
     panel.open();
     JToggleSwitch& meterSwitch = *panel.addControl(

@@ -2,21 +2,13 @@
 
 #include "effect_framework/controls/dial.h"
 #include "effect_framework/controls/slider.h"
+#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/tests/effect_alone.h"
 #include "effect_framework/tests/test_panel.h"
 
 using namespace test_panel;
 
 namespace {
-
-class HeldPointer : public JEventImp {
-public:
-    void hideCursor() override { hidden = true; }
-    JPoint takeMovement() override { return std::exchange(movement, {}); }
-    void showCursor() override { hidden = false; }
-
-    bool hidden = false;
-    JPoint movement;
-};
 
 struct Drag {
     const char* what;
@@ -42,7 +34,7 @@ protected:
 
     int value(Parameter parameter) { return static_cast<int>(wrapper.effect().storage().deviceValue(parameter)); }
 
-    TestWrapper wrapper;
+    EffectAlone wrapper{tables};
     JOldGuiEditor panel{wrapper, tables};
     HeldPointer pointer;
 };
@@ -61,12 +53,12 @@ TEST_P(Controls, FollowTheMouse)
     panel.mouseDown(event);
     for (std::size_t step = 1; step < drag.way.size(); ++step) {
         event.time += drag.elapsed;
-        (pointer.hidden ? pointer.movement : event.point) = drag.way[step];
+        (pointer.isHidden ? pointer.movement : event.point) = drag.way[step];
         panel.mouseMoved(event);
     }
     panel.mouseUp(event);
     EXPECT_EQ(value(drag.parameter), drag.after);
-    EXPECT_FALSE(pointer.hidden);
+    EXPECT_FALSE(pointer.isHidden);
 }
 
 constexpr int Any = 0;

@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "effect_framework/panes/gui_editor.h"
-#include "effect_framework/values/effect.h"
-#include "effect_framework/values/wrapper.h"
+#include "effect_framework/tests/effect_alone.h"
 
 namespace {
 
@@ -14,25 +13,6 @@ constexpr ParameterDescriptor testParameters[] = {
 };
 constexpr ProgramDescriptor testPrograms[] = {{"Init", {50, 0}}};
 constexpr EffectTables testTables{"Test", testParameters, testPrograms, {}, {}, 1};
-
-class TestWrapper : public JEditorWrapper {
-public:
-    JEffect& effect() override { return m_effect; }
-    void setParameterFromEditor(int index, float normalised) override { m_effect.setParameter(index, normalised); }
-
-private:
-    JEffect m_effect{testTables};
-};
-
-class TestPointer : public JEventImp {
-public:
-    void hideCursor() override { isHidden = true; }
-    JPoint takeMovement() override { return std::exchange(movement, {}); }
-    void showCursor() override { isHidden = false; }
-
-    bool isHidden = false;
-    JPoint movement;
-};
 
 // Notes what it hears, and paints itself in a colour.
 class TestControl : public JControl {
@@ -80,8 +60,8 @@ protected:
 
     JEvent at(const JPoint& point, unsigned time = 0) { return {pointer, point, LeftButton, 0, time}; }
 
-    TestWrapper wrapper;
-    TestPointer pointer;
+    EffectAlone wrapper{testTables};
+    HeldPointer pointer;
     TestPanel panel{wrapper};
 };
 

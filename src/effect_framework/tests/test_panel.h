@@ -1,8 +1,6 @@
 #pragma once
 
-#include "effect_framework/panes/front_panel.h"
-#include "effect_framework/values/effect.h"
-#include "effect_framework/values/wrapper.h"
+#include "effect_framework/effect_tables.h"
 
 // A panel with one control of each kind, where a pixel is easy to count.
 namespace test_panel {
@@ -40,13 +38,3 @@ constexpr PanelControl controls[] = {
 constexpr EffectTables tables{"Test", parameters, programs, {}, controls};
 
 } // namespace test_panel
-
-// The panel without a widget. What it sets comes to the effect alone.
-class TestWrapper : public JEditorWrapper {
-public:
-    JEffect& effect() override { return m_effect; }
-    void setParameterFromEditor(int index, float normalised) override { m_effect.setParameter(index, normalised); }
-
-private:
-    JEffect m_effect{test_panel::tables};
-};

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "effect_framework/panes/front_panel.h"
 #include "effect_framework/tests/test_panel.h"
+#include "effect_framework/values/parameter_storage.h"
 #include "effect_framework/window/editor_extensions.h"
 #include "effect_framework/window/effect_add_on.h"
 #include "memapi/notifiers.h"

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <utility>
+
 #include "effect_framework/panes/event.h"
 #include "effect_framework/values/effect.h"
 #include "effect_framework/values/wrapper.h"
 
-// What a panel needs around it, without a device.
+// What a panel needs around it, without a device and a widget.
+
 class EffectAlone : public JEditorWrapper {
 public:
     explicit EffectAlone(const EffectTables& tables) : m_effect(tables) {}
@@ -16,9 +19,12 @@ private:
     JEffect m_effect;
 };
 
-class NoPointer : public JEventImp {
+class HeldPointer : public JEventImp {
 public:
-    void hideCursor() override {}
-    JPoint takeMovement() override { return {}; }
-    void showCursor() override {}
+    void hideCursor() override { isHidden = true; }
+    JPoint takeMovement() override { return std::exchange(movement, {}); }
+    void showCursor() override { isHidden = false; }
+
+    bool isHidden = false;
+    JPoint movement;
 };
