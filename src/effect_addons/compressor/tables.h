@@ -67,6 +67,6 @@ constexpr PanelControl controls[] = {
     {readOut, ReleaseTime, {128, 133, 183, 144}},
 };
 
-constexpr EffectTables tables{"Compressor", parameters, programs, bitmaps, controls, 2};
+constexpr EffectTables tables{"ANX Compressor 376", parameters, programs, bitmaps, controls, 2};
 
 } // namespace compressor

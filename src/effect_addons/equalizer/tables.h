@@ -94,6 +94,6 @@ constexpr PanelControl controls[] = {
     {readOut, OutputLevel, {242, 49, 291, 60}},
 };
 
-constexpr EffectTables tables{"Equalizer", parameters, programs, bitmaps, controls};
+constexpr EffectTables tables{"ANX EQ 501", parameters, programs, bitmaps, controls};
 
 } // namespace equalizer

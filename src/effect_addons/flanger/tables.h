@@ -60,6 +60,6 @@ constexpr PanelControl controls[] = {
     {readOut, Spread, {166, 116, 196, 127}}, {readOut, Mix, {216, 116, 246, 127}},
 };
 
-constexpr EffectTables tables{"Flanger", parameters, programs, bitmaps, controls};
+constexpr EffectTables tables{"ANX Flanger", parameters, programs, bitmaps, controls};
 
 } // namespace flanger

@@ -74,6 +74,6 @@ constexpr PanelControl controls[] = {
     {phaser::readOut, Color, {216, 116, 246, 127}, &phaser::colorArea},
 };
 
-constexpr EffectTables tables{"Mono Phaser", parameters, programs, bitmaps, controls};
+constexpr EffectTables tables{"ANX Phaser Mono", parameters, programs, bitmaps, controls};
 
 } // namespace phaser_mono

@@ -73,6 +73,6 @@ constexpr PanelControl controls[] = {
     {phaser::readOut, Color, {216, 116, 246, 127}, &phaser::colorArea},
 };
 
-constexpr EffectTables tables{"Stereo Phaser", parameters, programs, bitmaps, controls};
+constexpr EffectTables tables{"ANX Phaser Stereo", parameters, programs, bitmaps, controls};
 
 } // namespace phaser_stereo

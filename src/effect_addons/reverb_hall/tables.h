@@ -13,6 +13,6 @@ constexpr BitmapDescriptor bitmaps[] = {
     {170, ":/img/arev_sld.png"}, {180, ":/img/arev_txt.png"},     {panelBitmap, ":/img/arev_bak.png"},
 };
 
-constexpr EffectTables tables{"Hall Reverb", reverb::parameters, programs, bitmaps, reverb::controls};
+constexpr EffectTables tables{"ANX Reverb Hall", reverb::parameters, programs, bitmaps, reverb::controls};
 
 } // namespace reverb_hall

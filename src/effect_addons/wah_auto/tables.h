@@ -58,6 +58,6 @@ constexpr PanelControl controls[] = {
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };
 
-constexpr EffectTables tables{"Auto Wah", parameters, programs, bitmaps, controls, 1};
+constexpr EffectTables tables{"ANX Auto Wah", parameters, programs, bitmaps, controls, 1};
 
 } // namespace wah_auto

@@ -46,6 +46,6 @@ constexpr PanelControl controls[] = {
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };
 
-constexpr EffectTables tables{"Pedal Wah", parameters, programs, bitmaps, controls, 1};
+constexpr EffectTables tables{"ANX Pedal Wah", parameters, programs, bitmaps, controls, 1};
 
 } // namespace wah_pedal

@@ -52,6 +52,6 @@ constexpr PanelControl controls[] = {
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };
 
-constexpr EffectTables tables{"Touch Wah", parameters, programs, bitmaps, controls, 1};
+constexpr EffectTables tables{"ANX Touch Wah", parameters, programs, bitmaps, controls, 1};
 
 } // namespace wah_touch
