@@ -31,10 +31,21 @@ QPointF centreOf(const PanelControl& line)
     return QPointF(line.rect.left + line.style.centre.x, line.rect.top + line.style.centre.y);
 }
 
-const PanelControl& find(const EffectTables& tables, ControlKind kind, int tag)
+const PanelControl* find(const EffectTables& tables, ControlKind kind, int tag)
 {
-    return *std::ranges::find_if(tables.controls,
-                                 [&](const PanelControl& line) { return line.style.kind == kind && line.tag == tag; });
+    const auto found = std::ranges::find_if(
+        tables.controls, [&](const PanelControl& line) { return line.style.kind == kind && line.tag == tag; });
+    return found == tables.controls.end() ? nullptr : &*found;
+}
+
+/** How far to the right of its corner a switch points at a position from 0 to 1. */
+double pointedAt(const PanelControl& line, double position)
+{
+    const ControlStyle& style = line.style;
+    if (style.kind == ControlKind::SlideSwitch)
+        return style.knob.width() / 2.0 + position * (line.rect.width() - style.knob.width());
+    const double angle = (style.startAngle + position * (style.endAngle - style.startAngle)) * M_PI / 180;
+    return style.centre.x - std::sin(angle) * (style.frameHeight / 2.0 + 4);
 }
 
 // The panels' heads.
@@ -51,8 +62,8 @@ void drawEqualizerRows(Canvas& c, const EffectTables& tables)
     const std::pair<int, const char*> rows[] = {
         {equalizer::Q2, "Q"}, {equalizer::Frequency1, "Freq"}, {equalizer::Gain1, "Gain"}};
     for (const auto& [tag, name] : rows) {
-        const PanelControl& dial = find(tables, ControlKind::Dial, tag);
-        c.text(Type::Caption, QRectF(margin, centreOf(dial).y() - 4, 24, 8), name, colour::ink);
+        c.text(Type::Caption, QRectF(margin, centreOf(*find(tables, ControlKind::Dial, tag)).y() - 4, 24, 8), name,
+               colour::ink);
     }
 }
 
@@ -136,7 +147,7 @@ private:
     void captionAbove(const PanelControl& line, double centre, double top)
     {
         top = lineUp(top);
-        c.text(Type::Caption, QRectF(centre - 30, top - 10, 60, 8), caption(line), ink(line), Qt::AlignHCenter);
+        c.text(Type::Caption, QRectF(centre - 30, top - 11, 60, 8), caption(line), ink(line), Qt::AlignHCenter);
     }
     void captionAtLeft(const PanelControl& line, const QString& text)
     {
@@ -200,37 +211,35 @@ void Printer::drawAround(const PanelControl& line)
     }
 }
 
-/** Where a slider's value appears while it is moved, its name stands otherwise. */
+/**
+ * Where a slider's value appears while it is moved, its name stands otherwise: at the end where the value is rarely
+ * seen.
+ */
 void Printer::drawSlider(const PanelControl& line)
 {
+    const EffectTables& tables = m_panel.tables;
     const QRectF r = fromRect(line.rect);
     c.window(QRectF(r.left(), r.center().y() - 4, r.width(), 8));
-    for (const PanelControl& other : m_panel.tables.controls)
-        if (other.style.kind == ControlKind::HoverReadOut && other.tag == line.tag) {
-            const double y = fromRect(other.rect).center().y();
-            c.text(Type::Caption, QRectF(r.left(), y - 4, r.width(), 8), caption(line), ink(line));
-            return;
-        }
-    captionAtLeft(line, caption(line));
+    const PanelControl* value = find(tables, ControlKind::HoverReadOut, line.tag);
+    if (!value) {
+        captionAtLeft(line, caption(line));
+        return;
+    }
+    const bool startsLow = tables.programs[0].values[line.tag] == tables.parameters[line.tag].minimum;
+    c.text(Type::Caption, QRectF(r.left(), fromRect(value->rect).center().y() - 4, r.width(), 8), caption(line),
+           ink(line), startsLow ? Qt::AlignRight : Qt::AlignLeft);
 }
 
 /** Each name stands in the area where a click chooses it, as near as possible to where the switch then points. */
 void Printer::drawPositions(const PanelControl& line)
 {
-    const ControlStyle& style = line.style;
     const auto& names = m_panel.tables.parameters[line.tag].positions;
-    const double last = double(names.size()) - 1;
     for (std::size_t i = 0; i < names.size(); ++i) {
-        double x = style.knob.width() / 2.0 + double(i) / last * (line.rect.width() - style.knob.width());
-        if (style.kind == ControlKind::RotarySwitch) {
-            const double angle =
-                (style.startAngle + double(i) / last * (style.endAngle - style.startAngle)) * M_PI / 180;
-            x = style.centre.x - std::sin(angle) * (style.frameHeight / 2.0 + 4);
-        }
-        const QRectF area = fromRect(style.positions[i]);
+        const QRectF area = fromRect(line.style.positions[i]);
         const double width = std::min(c.textWidth(Type::Caption, names[i]), area.width());
-        const double margin = std::min(1.5, (area.width() - width) / 2);
-        const double left = std::clamp(x - width / 2, area.left() + margin, area.right() - margin - width);
+        const double gap = line.style.kind == ControlKind::SlideSwitch ? std::min(1.5, (area.width() - width) / 2) : 0;
+        const double left = std::clamp(pointedAt(line, double(i) / double(names.size() - 1)) - width / 2,
+                                       area.left() + gap, area.right() - gap - width);
         c.text(Type::Caption, QRectF(line.rect.left + left, line.rect.top + area.top(), width, area.height()), names[i],
                ink(line));
     }

@@ -107,7 +107,7 @@ void effect::wordSwitch(Canvas& c, const Cell& cell)
 void effect::thumb(Canvas& c, const Cell& cell)
 {
     fadeIfDimmed(c, cell);
-    control::sliderThumb(c, cell.rect.adjusted(0, 0, 0, -1), Qt::Horizontal);
+    control::sliderThumb(c, cell.rect.adjusted(0, 1, 0, -1), Qt::Horizontal);
 }
 
 void effect::levelLamp(Canvas& c, const Cell& cell)
@@ -153,10 +153,10 @@ void effect::matrixLamp(Canvas& c, const Cell& cell)
 void effect::letter(Canvas& c, const Cell& cell)
 {
     const QString character = cell.word().mid(cell.row, 1);
-    const double width = c.textWidth(Type::Value, character);
+    const double width = c.textWidth(Type::Section, character);
     c.p.translate(cell.rect.center());
     c.p.scale(std::min(1.0, (cell.rect.width() - 0.5) / width), 1); // wide ones are condensed
-    c.text(Type::Value, QRectF(-width / 2, -cell.rect.height() / 2, width, cell.rect.height()), character,
+    c.text(Type::Section, QRectF(-width / 2, -cell.rect.height() / 2, width, cell.rect.height()), character,
            colour::light);
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "effect_framework/drawing/bitmap.h"
+
 namespace {
 
 void draw(JCanvas& canvas, const JRect& rect, const JBackStyle& style)
@@ -10,7 +12,11 @@ void draw(JCanvas& canvas, const JRect& rect, const JBackStyle& style)
         canvas.setColor(style.color);
         canvas.fillRect(rect);
     } else if (style.bitmap) {
-        canvas.drawBitmap(*style.bitmap, rect, style.offset);
+        // The whole picture, of which the clip leaves the control's part: at any magnification it then falls on the
+        // same pixels as before.
+        const QSize size = style.bitmap->pixmap().deviceIndependentSize().toSize();
+        canvas.drawBitmap(*style.bitmap,
+                          JRect{0, 0, size.width(), size.height()}.movedTo(rect.topLeft() - style.offset), {});
     }
 }
 
