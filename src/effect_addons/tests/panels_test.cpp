@@ -34,6 +34,15 @@ constexpr Panel panels[] = {
     {"unit_kv_anxReverbRoom_addon", reverb, 4, {127, 90}, "kMultiReverbParam16/kParameter1", 35},
 };
 
+ComPtr<IGenericEditorPluginInterface> load(const char* name)
+{
+    QLibrary library(QStringLiteral(PLUGINS "/") + name);
+    using Factory = IGenericEditorPluginInterface* (*)();
+    const auto factory = reinterpret_cast<Factory>(library.resolve("zeb_factory"));
+    EXPECT_TRUE(factory) << library.errorString().toStdString();
+    return ComPtr<IGenericEditorPluginInterface>(factory ? factory() : nullptr);
+}
+
 } // namespace
 
 TEST(Panels, ReachTheDevice)
@@ -45,11 +54,8 @@ TEST(Panels, ReachTheDevice)
         framework.memory().setValue(panel.type, panel.typeNumber);
         framework.memory().setValue(panel.value, panel.middle + 1);
 
-        QLibrary library(QStringLiteral(PLUGINS "/") + panel.library);
-        using Factory = IGenericEditorPluginInterface* (*)();
-        const auto factory = reinterpret_cast<Factory>(library.resolve("zeb_factory"));
-        ASSERT_TRUE(factory) << library.errorString().toStdString();
-        const ComPtr<IGenericEditorPluginInterface> addOn(factory());
+        const ComPtr<IGenericEditorPluginInterface> addOn = load(panel.library);
+        ASSERT_TRUE(addOn);
         const std::unique_ptr<QWidget> window(addOn->CreateEditor(1, nullptr));
         ASSERT_TRUE(window);
         addOn->GetEditorExtensions(window.get(), nullptr)->Attach(&framework.memory());
@@ -62,5 +68,28 @@ TEST(Panels, ReachTheDevice)
         ASSERT_FALSE(framework.sent().empty());
         const MessageBytes last = framework.sent().back();
         EXPECT_EQ(last.at(last.size() - 2), panel.middle); // before the end of the message
+    }
+}
+
+// The device has no block for the audio input: there a panel works by itself.
+TEST(Panels, OpenForEveryBlockThatTheyOffer)
+{
+    ConnectedFramework framework;
+    ASSERT_TRUE(framework.goOnline());
+    for (const Panel& panel : panels) {
+        const ComPtr<IGenericEditorPluginInterface> addOn = load(panel.library);
+        ASSERT_TRUE(addOn);
+        const int count = addOn->GetDescriptorCount(nullptr);
+        for (int item = 1; item <= count; ++item) {
+            SCOPED_TRACE(panel.library + std::to_string(item));
+            const std::unique_ptr<QWidget> window(addOn->CreateEditor(item, nullptr));
+            ASSERT_TRUE(window);
+            EXPECT_EQ(addOn->GetEditorExtensions(window.get(), nullptr)->Attach(&framework.memory()), S_OK);
+            window->show();
+            sendMouse(*window, QEvent::MouseButtonPress, panel.place);
+            sendMouse(*window, QEvent::MouseButtonRelease, panel.place);
+            window->grab();
+        }
+        EXPECT_EQ(addOn->CreateEditor(count + 1, nullptr), nullptr);
     }
 }
