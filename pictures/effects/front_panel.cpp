@@ -81,7 +81,7 @@ void drawReverbGraph(Canvas& c, const EffectTables&)
     for (int second = 0; second * columnsPerSecond < columns; ++second)
         c.text(Type::Small, QRectF(lowest.left() + second * columnsPerSecond * pitch, lowest.bottom() + 5, 20, 7),
                QString("%1 s").arg(second), colour::inkSoft);
-    c.window(fromRect(reverb::displayRect).adjusted(-3, -1, 3, 1));
+    c.window(fromRect(reverb::displayRect).adjusted(-3, -3, 3, 3));
 }
 
 constexpr const char* phaserCaptions[] = {"Speed", "Manual", "Depth", "Feedback", "Stage", "Mode", "Color", "Spread"};

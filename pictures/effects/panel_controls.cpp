@@ -154,10 +154,9 @@ void effect::letter(Canvas& c, const Cell& cell)
 {
     const QString character = cell.word().mid(cell.row, 1);
     const double width = c.textWidth(Type::Section, character);
-    c.p.translate(cell.rect.center());
+    c.p.translate(cell.rect.center().x(), 0);
     c.p.scale(std::min(1.0, (cell.rect.width() - 0.5) / width), 1); // wide ones are condensed
-    c.text(Type::Section, QRectF(-width / 2, -cell.rect.height() / 2, width, cell.rect.height()), character,
-           colour::light);
+    c.text(Type::Section, QRectF(-width / 2, cell.rect.top(), width, cell.rect.height()), character, colour::light);
 }
 
 void effect::lightName(Canvas& c, const Cell& cell)
