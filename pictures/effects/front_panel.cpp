@@ -38,6 +38,11 @@ const PanelControl* find(const EffectTables& tables, ControlKind kind, int tag)
     return found == tables.controls.end() ? nullptr : &*found;
 }
 
+double topOf(const PanelControl& dial)
+{
+    return control::panelKnobCircle(centreOf(dial)).top();
+}
+
 /** How far to the right of its corner a switch points at a position from 0 to 1. */
 double pointedAt(const PanelControl& line, double position)
 {
@@ -61,27 +66,27 @@ void drawEqualizerRows(Canvas& c, const EffectTables& tables)
     drawTitle(c, tables);
     const std::pair<int, const char*> rows[] = {
         {equalizer::Q2, "Q"}, {equalizer::Frequency1, "Freq"}, {equalizer::Gain1, "Gain"}};
-    for (const auto& [tag, name] : rows) {
+    for (const auto& [tag, name] : rows)
         c.text(Type::Caption, QRectF(margin, centreOf(*find(tables, ControlKind::Dial, tag)).y() - 4, 24, 8), name,
                colour::ink);
-    }
 }
 
-/** The lamps that can light up, and the seconds below them. */
-void drawReverbGraph(Canvas& c, const EffectTables&)
+/** The lamps that can light up, with the seconds below them, and the window for names and values. */
+void drawReverbWindows(Canvas& c, const EffectTables&)
 {
-    constexpr int columns = 60, rows = 9, columnsPerSecond = 15;
-    constexpr int pitch = reverb::lampRect.width() + 1;
-    const QRectF lowest = fromRect(reverb::lampRect);
-    c.window(QRectF(lowest.left(), lowest.bottom() - rows * pitch, columns * pitch - 1, rows * pitch)
-                 .adjusted(-3, -2, 3, 3));
-    for (int column = 0; column < columns; ++column)
-        for (int row = 0; row < rows; ++row)
-            c.p.fillRect(lowest.translated(column * pitch, -row * pitch), colour::grid);
-    for (int second = 0; second * columnsPerSecond < columns; ++second)
-        c.text(Type::Small, QRectF(lowest.left() + second * columnsPerSecond * pitch, lowest.bottom() + 5, 20, 7),
+    using namespace reverb;
+    const QRectF lowest = fromRect(lampRect);
+    c.window(
+        QRectF(lowest.left(), lowest.bottom() - lampRows * lampPitch, lampColumns * lampPitch - 1, lampRows * lampPitch)
+            .adjusted(-3, -2, 3, 3));
+    for (int column = 0; column < lampColumns; ++column)
+        for (int row = 0; row < lampRows; ++row)
+            c.p.fillRect(lowest.translated(column * lampPitch, -row * lampPitch), colour::grid);
+    for (int second = 0; second < graphSeconds; ++second)
+        c.text(Type::Small,
+               QRectF(lowest.left() + second * lampColumns / graphSeconds * lampPitch, lowest.bottom() + 5, 20, 7),
                QString("%1 s").arg(second), colour::inkSoft);
-    c.window(fromRect(reverb::displayRect).adjusted(-3, -3, 3, 3));
+    c.window(fromRect(displayRect).adjusted(-3, -3, 3, 3));
 }
 
 constexpr const char* phaserCaptions[] = {"Speed", "Manual", "Depth", "Feedback", "Stage", "Mode", "Color", "Spread"};
@@ -108,8 +113,8 @@ const std::map<QString, Panel> panels = {
     {"flanger", {flanger::tables, drawTitle, flangerCaptions}},
     {"compressor", {compressor::tables, drawTitle, {}, compressorMeters}},
     {"equalizer", {equalizer::tables, drawEqualizerRows, equalizerCaptions}},
-    {"reverb_hall", {reverb_hall::tables, drawReverbGraph}},
-    {"reverb_room", {reverb_room::tables, drawReverbGraph}},
+    {"reverb_hall", {reverb_hall::tables, drawReverbWindows}},
+    {"reverb_room", {reverb_room::tables, drawReverbWindows}},
 };
 
 /** Prints what stands around the controls, which the program draws itself. */
@@ -135,18 +140,12 @@ private:
     {
         return m_panel.captions.empty() ? m_panel.tables.parameters[line.tag].name : m_panel.captions[line.tag];
     }
-    /** The upper end of a control, or of the knobs beside it, so that their captions stand on one line. */
-    double lineUp(double top) const
-    {
-        for (const PanelControl& other : m_panel.tables.controls)
-            if (const double knob = control::panelKnobCircle(centreOf(other)).top();
-                other.style.kind == ControlKind::Dial && std::abs(knob - top) < 4)
-                return knob;
-        return top;
-    }
+    /** Above the upper end of a control, but on one line with the captions of the knobs beside it. */
     void captionAbove(const PanelControl& line, double centre, double top)
     {
-        top = lineUp(top);
+        for (const PanelControl& other : m_panel.tables.controls)
+            if (other.style.kind == ControlKind::Dial && std::abs(topOf(other) - top) < 4)
+                top = topOf(other);
         c.text(Type::Caption, QRectF(centre - 30, top - 11, 60, 8), caption(line), ink(line), Qt::AlignHCenter);
     }
     void captionAtLeft(const PanelControl& line, const QString& text)
@@ -177,7 +176,7 @@ void Printer::drawAround(const PanelControl& line)
     const QPointF centre = centreOf(line);
     switch (style.kind) {
     case ControlKind::Dial:
-        captionAbove(line, centre.x(), control::panelKnobCircle(centre).top());
+        captionAbove(line, centre.x(), topOf(line));
         if (isHidden(line))
             c.seat(circle(centre, control::panelKnobCircle(centre).width() / 2 - 1));
         break;
@@ -247,6 +246,11 @@ void Printer::drawPositions(const PanelControl& line)
 
 } // namespace
 
+const EffectTables& effect::tablesOf(const QString& folder)
+{
+    return panels.at(folder).tables;
+}
+
 void effect::frontPanel(Canvas& c, const Cell& cell)
 {
     Printer(c, panels.at(cell.word())).draw();
@@ -264,5 +268,5 @@ void effect::dimmedPart(Canvas& c, const Cell& cell)
 void effect::namePlate(Canvas& c, const Cell& cell)
 {
     c.p.fillRect(cell.rect, colour::panel);
-    c.text(Type::Section, cell.rect, panels.at(cell.word()).tables.title, colour::ink);
+    c.text(Type::Section, cell.rect, tablesOf(cell.word()).title, colour::ink);
 }

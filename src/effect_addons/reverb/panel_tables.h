@@ -62,5 +62,9 @@ constexpr JRect valueRect{194, 83, 285, 90};
 // The envelope in lamps, of which this is the lowest of the first column.
 constexpr JRect graphRect{24, 10, 296, 57};
 constexpr JRect lampRect{51, 45, 54, 48};
+constexpr int lampPitch = lampRect.width() + 1;
+constexpr int lampRows = 9;
+constexpr int lampColumns = 60;
+constexpr int graphSeconds = 4;
 
 } // namespace reverb

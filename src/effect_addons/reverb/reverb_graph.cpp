@@ -40,20 +40,19 @@ void JANX_ReverbGraph::drawEnabled(JCanvas& canvas)
     JBitmapPicture::drawEnabled(canvas);
     if (!m_lamp)
         return;
-    constexpr int rows = 9;
-    constexpr int pitch = reverb::lampRect.width() + 1;
-    constexpr float interval = 4000.0F / 60; // milliseconds
+    constexpr float interval = 1000.0F * reverb::graphSeconds / reverb::lampColumns; // milliseconds
     constexpr JPoint lit{0, reverb::lampRect.height() * (reverb::lampFrames - 1)};
-    std::array<float, 60> levels;
+    std::array<float, reverb::lampColumns> levels;
     m_curve.sampleEnvelope(levels, interval);
 
     const auto light = [&](int column, int firstRow, int lastRow) {
         for (int row = firstRow; row <= lastRow; ++row)
-            canvas.drawBitmap(*m_lamp, reverb::lampRect.movedBy({column * pitch, -row * pitch}), lit);
+            canvas.drawBitmap(*m_lamp, reverb::lampRect.movedBy({column * reverb::lampPitch, -row * reverb::lampPitch}),
+                              lit);
     };
     int previous = -1;
     for (int column = 0; column < static_cast<int>(levels.size()); ++column) {
-        const int row = static_cast<int>(levels[column] * (rows - 1) + 0.5F);
+        const int row = static_cast<int>(levels[column] * (reverb::lampRows - 1) + 0.5F);
         if (previous >= 0) // no gap between two columns
             light(column - 1, std::min(previous, row) + 1, std::max(previous, row) - 1);
         light(column, row, row);
