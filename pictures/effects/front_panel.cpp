@@ -251,6 +251,22 @@ const EffectTables& effect::tablesOf(const QString& folder)
     return panels.at(folder).tables;
 }
 
+QString effect::pictureName(const EffectTables& tables, int id)
+{
+    const auto found = std::ranges::find(tables.bitmaps, id, &BitmapDescriptor::id);
+    return found == tables.bitmaps.end() ? QString() : QString(found->path).section('/', -1).section('.', 0, 0);
+}
+
+const ControlStyle& effect::styleOf(const Cell& cell)
+{
+    const EffectTables& tables = tablesOf(cell.word());
+    for (const PanelControl& line : tables.controls)
+        for (const int id : {line.style.bitmap, line.style.disabledBitmap})
+            if (pictureName(tables, id) == cell.name)
+                return line.style;
+    qFatal("%s does not show %s", qPrintable(cell.word()), qPrintable(cell.name));
+}
+
 void effect::frontPanel(Canvas& c, const Cell& cell)
 {
     Printer(c, panels.at(cell.word())).draw();

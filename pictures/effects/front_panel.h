@@ -2,6 +2,7 @@
 
 #include "strips/cell.h"
 
+struct ControlStyle;
 struct EffectTables;
 
 /**
@@ -11,6 +12,10 @@ struct EffectTables;
 namespace effect {
 
 const EffectTables& tablesOf(const QString& folder);
+/** The name of an effect's picture; empty if there is none with this number. */
+QString pictureName(const EffectTables& tables, int id);
+/** What the program knows of the control that a strip shows. */
+const ControlStyle& styleOf(const Cell& cell);
 
 void frontPanel(Canvas& c, const Cell& cell);
 /** The part of a panel that can be without effect, as it looks then. */

@@ -3,6 +3,8 @@
 #include "controls/buttons.h"
 #include "controls/knob.h"
 #include "controls/sliders.h"
+#include "effect_framework/effect_tables.h"
+#include "effects/front_panel.h"
 
 #include <QHash>
 #include <cmath>
@@ -16,11 +18,17 @@ void fadeIfDimmed(Canvas& c, const Cell& cell)
         c.p.setOpacity(0.45);
 }
 
-/** An angle between those of the first and the last row, clockwise from straight below. */
-double angleOf(const Cell& cell, int firstWord)
+QPointF centreOf(const Cell& cell)
 {
-    const double first = cell.word(firstWord).toDouble();
-    return first + cell.position() * (cell.word(firstWord + 1).toDouble() - first);
+    const JPoint& centre = effect::styleOf(cell).centre;
+    return cell.rect.topLeft() + QPointF(centre.x, centre.y);
+}
+
+/** Where the pointer stands in this row, clockwise from straight below. */
+double angleOf(const Cell& cell)
+{
+    const ControlStyle& style = effect::styleOf(cell);
+    return style.startAngle + cell.position() * (style.endAngle - style.startAngle);
 }
 
 /** A narrow pointer, a round middle and a short end opposite, pointing upwards. */
@@ -49,24 +57,17 @@ void effect::knob(Canvas& c, const Cell& cell)
 {
     static const QHash<QString, Arc> arcs = {
         {"minimum", Arc::FromMinimum}, {"centre", Arc::FromCentre}, {"none", Arc::None}};
-    const double centre = cell.word().toDouble();
     fadeIfDimmed(c, cell);
-    control::panelKnob(c, cell.rect.topLeft() + QPointF(centre, centre), arcs.value(cell.word(1)), cell.position());
-}
-
-void effect::steppedKnob(Canvas& c, const Cell& cell)
-{
-    const double centre = cell.word().toDouble();
-    control::panelKnob(c, cell.rect.topLeft() + QPointF(centre, centre), Arc::None, (angleOf(cell, 1) - 30) / 300);
+    control::panelKnob(c, centreOf(cell), arcs.value(cell.word(1)), (angleOf(cell) - 30) / 300);
 }
 
 void effect::lever(Canvas& c, const Cell& cell)
 {
-    const QPointF centre = cell.rect.topLeft() + QPointF(cell.word().toDouble(), cell.word(1).toDouble());
+    const QPointF centre = centreOf(cell);
     drawSkirt(c, centre, 10.5);
 
     QTransform turn;
-    turn.rotate(angleOf(cell, 2) + 180);
+    turn.rotate(angleOf(cell) + 180);
     const QPainterPath shape = turn.map(leverShape()).translated(centre);
     for (int i = 1; i <= 4; ++i)
         c.p.fillPath(shape.translated(0, i * 0.5), colour::faded(colour::ink, 0.09));
@@ -83,10 +84,10 @@ void effect::lever(Canvas& c, const Cell& cell)
 
 void effect::slideSwitch(Canvas& c, const Cell& cell)
 {
-    const QRectF slot = cell.rect.adjusted(0, 0, -1, cell.rect.top() + 11 - cell.rect.bottom());
+    const QRectF slot = cell.rect.adjusted(0, cell.rect.height() - 12, -1, -1);
     c.window(slot, 2.5);
     const QRectF inner = slot.adjusted(1.25, 1.25, -1.25, -1.25);
-    const double width = cell.word().toDouble();
+    const double width = styleOf(cell).knob.width();
     c.key(QRectF(inner.left() + cell.position() * (inner.width() - width), inner.top(), width, inner.height()), 1.5);
 }
 

@@ -13,7 +13,7 @@ struct Shown {
 
 QString shortName(const Strip& strip)
 {
-    return strip.name.section('/', 1).remove("cukv_");
+    return strip.ownName().remove("cukv_");
 }
 
 /** Every cell of a short strip, seven of a long one. */

@@ -279,7 +279,6 @@ const QHash<QString, Drawing> drawings = {
     {"dimmed part", effect::dimmedPart},
     {"name plate", effect::namePlate},
     {"panel knob", effect::knob},
-    {"stepped knob", effect::steppedKnob},
     {"lever", effect::lever},
     {"slide switch", effect::slideSwitch},
     {"word switch", effect::wordSwitch},

@@ -6,17 +6,9 @@
 
 namespace {
 
-QList<Strip> strips()
-{
-    return readStripTable(PICTURES);
-}
-
 const Strip* findPicture(const QList<Strip>& strips, const EffectTables& tables, int id)
 {
-    for (const BitmapDescriptor& bitmap : tables.bitmaps)
-        if (bitmap.id == id)
-            return findStrip(strips, QString(bitmap.path).replace(":/img/", ":/img/effects/"));
-    return nullptr;
+    return findStrip(strips, ":/img/effects/" + effect::pictureName(tables, id));
 }
 
 /** What the program cuts out of the picture of a control. */
@@ -32,25 +24,25 @@ QSize frameOf(const PanelControl& line)
 
 TEST(EffectPanels, HavePicturesAsLargeAsTheirControls)
 {
-    const QList<Strip> table = strips();
+    const QList<Strip> strips = readStripTable(PICTURES);
     int panels = 0;
-    for (const Strip& panel : table) {
+    for (const Strip& panel : strips) {
         if (panel.drawing != "front panel" && panel.drawing != "name plate")
             continue;
         ++panels;
         const EffectTables& tables = effect::tablesOf(panel.words.first());
         for (const BitmapDescriptor& bitmap : tables.bitmaps)
-            EXPECT_TRUE(findPicture(table, tables, bitmap.id)) << bitmap.path;
+            EXPECT_TRUE(findPicture(strips, tables, bitmap.id)) << bitmap.path;
         for (const PanelControl& line : tables.controls) {
             SCOPED_TRACE(std::string(tables.title) + ", " + tables.parameters[line.tag].name);
             for (const int id : {line.style.bitmap, line.style.disabledBitmap}) {
-                if (const Strip* strip = findPicture(table, tables, id)) {
+                if (const Strip* strip = findPicture(strips, tables, id)) {
                     EXPECT_EQ(strip->cell, frameOf(line));
                     EXPECT_GE(strip->rows, line.style.frameCount);
                 }
             }
             if (line.dimmed) {
-                EXPECT_EQ(findPicture(table, tables, line.dimmed->bitmap)->cell,
+                EXPECT_EQ(findPicture(strips, tables, line.dimmed->bitmap)->cell,
                           QSize(line.dimmed->rect.width(), line.dimmed->rect.height()));
             }
         }
