@@ -52,8 +52,7 @@ protected:
 
 constexpr EffectPlace places[] = {
     {EffectBlock::VoiceInsertion, true}, {EffectBlock::AudioInsertion, true}, {EffectBlock::MasterEffect, true}};
-constexpr AddOnTable table =
-    effectTable({0x571AC43B, 0xF1E4, 0x483F, {0xB5, 0x16, 0x3D, 0xBB, 0x61, 0x9A, 0x46, 0x7F}}, "ANX_Comp376", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::Comp376, "ANX_Comp376", places);
 
 } // namespace
 

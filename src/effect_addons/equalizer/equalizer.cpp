@@ -16,8 +16,7 @@ public:
 };
 
 constexpr EffectPlace places[] = {{EffectBlock::VoiceInsertion}, {EffectBlock::AudioInsertion}};
-constexpr AddOnTable table =
-    effectTable({0x6CF6426E, 0x4B07, 0x453C, {0xAF, 0x0D, 0xF3, 0x64, 0x44, 0x04, 0x9E, 0x2F}}, "ANX_EQ501", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::Eq501, "ANX_EQ501", places);
 
 } // namespace
 

@@ -16,8 +16,7 @@ public:
 
 constexpr EffectPlace places[] = {
     {EffectBlock::VoiceInsertion}, {EffectBlock::MultiChorus}, {EffectBlock::AudioInsertion}};
-constexpr AddOnTable table =
-    effectTable({0x0642D776, 0xAA2E, 0x4A3A, {0x95, 0xD3, 0x9F, 0x61, 0x9A, 0x81, 0x18, 0x6E}}, "ANX_Flanger", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::Flanger, "ANX_Flanger", places);
 
 } // namespace
 

@@ -17,8 +17,7 @@ public:
 
 constexpr EffectPlace places[] = {
     {EffectBlock::VoiceInsertion}, {EffectBlock::MultiChorus}, {EffectBlock::AudioInsertion}};
-constexpr AddOnTable table = effectTable({0x0B6364F7, 0x5001, 0x444B, {0xA9, 0xDD, 0x8C, 0xC0, 0x20, 0xE1, 0x2A, 0x3B}},
-                                         "ANX_Phaser_Mono", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::PhaserMono, "ANX_Phaser_Mono", places);
 
 } // namespace
 

@@ -17,8 +17,7 @@ public:
 
 constexpr EffectPlace places[] = {
     {EffectBlock::VoiceInsertion}, {EffectBlock::MultiChorus}, {EffectBlock::AudioInsertion}};
-constexpr AddOnTable table = effectTable({0xD577377B, 0x3003, 0x49BB, {0xB0, 0xEC, 0x5C, 0x01, 0x69, 0x4F, 0xBD, 0xA7}},
-                                         "ANX_Phaser_Stereo", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::PhaserStereo, "ANX_Phaser_Stereo", places);
 
 } // namespace
 

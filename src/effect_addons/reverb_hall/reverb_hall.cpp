@@ -13,8 +13,7 @@ public:
 };
 
 constexpr EffectPlace places[] = {{EffectBlock::MultiReverb}};
-constexpr AddOnTable table = effectTable({0xB0C4803F, 0xA6D3, 0x4503, {0xB7, 0xED, 0x5E, 0xA1, 0x8B, 0x21, 0xEA, 0x4A}},
-                                         "ANX_Reverb_Hall", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::ReverbHall, "ANX_Reverb_Hall", places);
 
 } // namespace
 

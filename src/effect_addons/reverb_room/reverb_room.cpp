@@ -13,8 +13,7 @@ public:
 };
 
 constexpr EffectPlace places[] = {{EffectBlock::MultiReverb}};
-constexpr AddOnTable table = effectTable({0xFE6DE772, 0x986C, 0x4181, {0xAE, 0xC5, 0x97, 0x73, 0xAA, 0x39, 0xEA, 0x08}},
-                                         "ANX_Reverb_Room", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::ReverbRoom, "ANX_Reverb_Room", places);
 
 } // namespace
 

@@ -13,8 +13,7 @@ public:
 };
 
 constexpr EffectPlace places[] = {{EffectBlock::VoiceInsertion, true}, {EffectBlock::AudioInsertion, true}};
-constexpr AddOnTable table =
-    effectTable({0x92CFD0B7, 0x155C, 0x4524, {0x8E, 0xBC, 0x03, 0x84, 0xBC, 0xA4, 0x41, 0xA8}}, "ANX_Wah_Auto", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::WahAuto, "ANX_Wah_Auto", places);
 
 } // namespace
 

@@ -13,8 +13,7 @@ public:
 };
 
 constexpr EffectPlace places[] = {{EffectBlock::VoiceInsertion, true}, {EffectBlock::AudioInsertion, true}};
-constexpr AddOnTable table = effectTable({0x6F3D7A35, 0x134B, 0x4086, {0x93, 0xBA, 0x5F, 0xB9, 0xE9, 0xC0, 0xB6, 0x58}},
-                                         "ANX_Wah_Pedal", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::WahPedal, "ANX_Wah_Pedal", places);
 
 } // namespace
 

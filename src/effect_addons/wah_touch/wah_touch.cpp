@@ -13,8 +13,7 @@ public:
 };
 
 constexpr EffectPlace places[] = {{EffectBlock::VoiceInsertion, true}, {EffectBlock::AudioInsertion, true}};
-constexpr AddOnTable table = effectTable({0x6FF672DD, 0x60B1, 0x4C8C, {0x90, 0xDB, 0xBB, 0x79, 0xC1, 0xA3, 0x37, 0x38}},
-                                         "ANX_Wah_Touch", places);
+constexpr AddOnTable table = effectTable(EffectEditorClass::WahTouch, "ANX_Wah_Touch", places);
 
 } // namespace
 

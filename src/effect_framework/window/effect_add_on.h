@@ -3,13 +3,14 @@
 #include <span>
 
 #include "effect_framework/window/effect_place.h"
+#include "include/editor_classes.h"
 #include "widgets/foundation/add_on_object.h"
 
 // The add-on of an effect offers a window for each place that can hold the effect, and no menu entry: the pages on
 // which an effect is chosen open the window.
 //
 //     constexpr EffectPlace places[] = {{EffectBlock::VoiceInsertion}, {EffectBlock::MultiChorus}};
-//     constexpr AddOnTable table = effectTable({...}, "ANX_Flanger", places);
+//     constexpr AddOnTable table = effectTable(EffectEditorClass::Flanger, "ANX_Flanger", places);
 //
 //     extern "C" KV_API IGenericEditorPluginInterface* zeb_factory()
 //     {
