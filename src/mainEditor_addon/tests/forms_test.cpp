@@ -21,6 +21,7 @@
 #include "ui_ElementLFOEQ.h"
 #include "ui_ElementOscillatorPitch.h"
 #include "ui_Keyboard.h"
+#include "ui_LibrarySuperClass.h"
 #include "ui_MixerADnBUSL.h"
 #include "ui_MixerADnBUSLBar.h"
 #include "ui_MixerADnBUSS.h"
@@ -73,6 +74,7 @@ const Form forms[] = {
     formOf<Ui::ElementLFOEQ>("ElementLFOEQ"),
     formOf<Ui::ElementOscillatorPitch>("ElementOscillatorPitch"),
     formOf<Ui::Keyboard>("Keyboard"),
+    formOf<Ui::LibrarySuperClass>("LibrarySuperClass"),
     formOf<Ui::MixerADnBUSL>("MixerADnBUSL"),
     formOf<Ui::MixerADnBUSLBar>("MixerADnBUSLBar"),
     formOf<Ui::MixerADnBUSS>("MixerADnBUSS"),
