@@ -100,6 +100,7 @@ TEST(SetupWindow, StoresWhatIsSetWithOkOnly)
         auto* window = new ::Setup(nullptr);
         window->Attach(&framework.memory());
         window->show();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(window));
         return QPointer<::Setup>(window);
     };
     const auto typeVelocity = [](const ::Setup& window) {

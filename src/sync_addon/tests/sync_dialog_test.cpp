@@ -16,6 +16,7 @@ struct SyncDialogTest : testing::Test {
         framework.preferences.setValue(Preference::syncSound, true);
         dialog->Attach(&framework.memory());
         dialog->show();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(dialog));
     }
     ~SyncDialogTest() override { delete dialog; }
 
