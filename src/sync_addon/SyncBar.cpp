@@ -72,7 +72,7 @@ void SyncBar::refresh()
         m_form->lblFront->setBackgroundPixmap(frames.frame(complete ? Complete : Resting, 0));
         m_form->lblText->setText(m_percent > 0 && !complete ? m_action + m_detail : QString());
     } else if (m_error < int(std::size(alerts))) { // others have no picture, and leave what is shown
-        m_form->lblFront->setBackgroundPixmap(barPicture(alerts[m_error]));
+        m_form->lblFront->setBackgroundPixmap(barPicture(QStringLiteral("alert_") + alerts[m_error]));
         m_form->lblText->setText({});
     }
 }
