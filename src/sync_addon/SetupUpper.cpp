@@ -1,11 +1,14 @@
 #include "sync_addon/SetupUpper.h"
 
+#include <algorithm>
+
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_address.h"
 #include "include/client_services.h"
 #include "include/midi_port_names.h"
 #include "include/preferences.h"
 #include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
 #include "utilities/film_strip.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
@@ -79,6 +82,7 @@ SetupUpper::SetupUpper(QWidget* parent, ZebIMemAPI& memory)
     }
     showPortKind(Usb);
     updatePortType();
+    CSimpleNotifier::Create(memory, this, "00kEditorState/kOnline", 0, SLOT(showFoundDevice()));
 }
 
 SetupUpper::~SetupUpper() = default;
@@ -161,6 +165,27 @@ void SetupUpper::loadPreferences()
         m_form->btnAutoStart->setChecked(preferences->value(Preference::syncWhenFound).toInt() != 0);
         loadPortPreferences(*preferences);
     }
+    dataPortChanged();
+}
+
+bool SetupUpper::isTouched() const
+{
+    const PortList* const lists[] = {&m_keyboardInput, &m_devices,        &m_deviceInput,  &m_channelOutput,
+                                     &m_deviceOutput,  &m_networkDevices, &m_networkOutput};
+    return portKind() != m_storedKind || std::ranges::any_of(lists, &PortList::isTouched);
+}
+
+void SetupUpper::showFoundDevice()
+{
+    IPrefsQuery* preferences = m_memory.MAPI_prefs();
+    if (m_portEnable || !preferences || isTouched())
+        return;
+    m_memory.MAPI_lock(true);
+    m_memory.portNameManager()->refresh();
+    m_storedKind = preferences->value(Preference::outputPortKind).toInt();
+    showPortKind(m_storedKind);
+    loadPortPreferences(*preferences);
+    m_memory.MAPI_lock(false);
     dataPortChanged();
 }
 

@@ -28,6 +28,9 @@ public:
     bool savePreferences();                          // and opens the ports; false when that failed
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
 
+public slots:
+    void showFoundDevice(); // where a port was missing, unless people are choosing others
+
 signals:
     void updatePortEnable();
 
@@ -44,6 +47,7 @@ private:
     };
 
     PortKind portKind() const;
+    bool isTouched() const; // the ports
     void showPortKind(int kind);
     void updatePortType();
     void dataPortChanged();

@@ -80,6 +80,7 @@ void SyncDialog::startSync()
 
 void SyncDialog::restartSync()
 {
+    m_setup->showFoundDevice();
     setState(Restarting);
     QTimer::singleShot(1, this, &SyncDialog::startSync);
 }

@@ -58,7 +58,7 @@ TEST(SetupPanel, LeavesADeviceAloneThatIsFoundMeanwhileUnlessAnotherIsChosen)
     }
 }
 
-TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsIt)
+TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsItUntilItIsThere)
 {
     FrameworkWithPorts framework(unitPorts);
     ASSERT_TRUE(framework.findDevice());
@@ -75,6 +75,10 @@ TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsIt)
     panel.savePreferences();
     for (const int id : {8, 9, 11, 12, 521, 522, 523, 524, 525, 526})
         EXPECT_EQ(framework.preferences.value(id).toString(), stored[id].toString()) << id;
+
+    framework.plugIn(unitPorts); // it is switched on
+    framework.memory().setValue("kEditorState/kOnline", DeviceAnswers);
+    EXPECT_TRUE(waitUntil([&] { return panel.portEnable(); }));
 }
 
 TEST(SetupPanel, GoesOfflineOnlyWithOtherPorts)
