@@ -70,6 +70,8 @@ void listCaptions(const QStringList& formFiles, const QList<Strip>& strips, cons
     QStringList lines;
     for (const QString& formFile : formFiles) {
         const Form form(formFile);
+        if (WindowPage::closeKey(form))
+            continue;
         Description description(formFile.chopped(3) + ".json");
         for (const QString& name : description.pictures()) {
             description.choosePicture(name);

@@ -59,6 +59,18 @@ QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips)
     return rects;
 }
 
+QPointF picturePlace(const Widget& w, const QSizeF& picture)
+{
+    const QRectF area = w.part("radioDrawWidgetRect");
+    QPointF place = area.topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
+    const QString alignment = w.type == "CRadioButton" ? w.text.value("alignment") : QString();
+    if (alignment.contains("AlignRight"))
+        place.rx() += area.width() - picture.width();
+    if (alignment.contains("AlignVCenter"))
+        place.ry() += std::floor((area.height() - picture.height()) / 2);
+    return place;
+}
+
 double gap(const Shape& a, const Shape& b)
 {
     if (a.round && !b.round)
@@ -126,10 +138,8 @@ QList<Shape> Places::shapes(const Widget& w) const
         return {{field(w)}};
     if (w.type == "CLabelDisplay")
         return {{labelWindow(w)}};
-    if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage"))) {
-        const QPointF at = w.part("radioDrawWidgetRect").topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
-        return {{drawnPart(*image, QRectF(at, image->cell))}};
-    }
+    if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage")))
+        return {{drawnPart(*image, QRectF(picturePlace(w, image->cell), image->cell))}};
     static const QStringList whole = {"CNameEditor", "COnOffButton",  "CRadioButton",   "CPixmapSlider",
                                       "CKeyboard",   "CDrumKeyboard", "CPluralSliders", "CSpinButton"};
     if (whole.contains(w.type))

@@ -35,7 +35,7 @@ void WindowPage::drawGround(Canvas& c)
 void WindowPage::drawHead(Canvas& c)
 {
     const QRectF key = closeKey(m_form)->rect;
-    const double y = key.center().y();
+    const double y = key.center().y() + m_description.table("shifts")["title"][1].toDouble();
     const QString title = m_description.text("title");
     const QRectF box(key.right() + 6, y - 6.5, 300, 13);
     const double width = c.text(Type::PageTitle, box, title, colour::ink);

@@ -51,7 +51,8 @@ void StandIns::button(Canvas& c, const Widget& w)
                             ? w.text["onValue"].toDouble() == sample.value || sample.text.isEmpty()
                             : sample.value > sample.minimum;
     const bool on = w.text.contains("checked") ? w.text["checked"] == "true" : chosen && !w.address().isEmpty();
-    const QPointF at = w.part("radioDrawWidgetRect").topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
+    const Strip* image = findStrip(m_strips, w.text.value("combinedImage"));
+    const QPointF at = picturePlace(w, image ? image->cell : QSize());
     const bool categories = w.text["nImageCategories"].toInt() > 1;
     cell(c, w, "combinedImage", at, on && !categories, chosen && sample.text.isEmpty() && categories);
 }

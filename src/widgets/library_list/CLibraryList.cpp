@@ -95,6 +95,7 @@ void CLibraryList::addItem(const QString& folderName, const QString& name, const
 void CLibraryList::setItem(int item, const QString& name, const QStringList& columns, bool checked)
 {
     m_entries.replaceItem(item, name, columns, checked);
+    update();
 }
 
 void CLibraryList::search(const QString& text)
