@@ -10,22 +10,26 @@
 
 namespace {
 
-constexpr const char* alerts[] = {nullptr, "bulk", "sync", "sync", "firm", "port", "incorrect"}; // for each error
+constexpr const char* alerts[] = {nullptr, // for each error
+                                  ":/img/setup/cukv_bar_alert_bulk.png",
+                                  ":/img/setup/cukv_bar_alert_sync.png",
+                                  ":/img/setup/cukv_bar_alert_sync.png",
+                                  ":/img/setup/cukv_bar_alert_firm.png",
+                                  ":/img/setup/cukv_bar_alert_port.png",
+                                  ":/img/setup/cukv_bar_alert_incorrect.png"};
+constexpr const char* sendingStrip = ":/img/setup/cukv_bar_sending.png";
+constexpr const char* receivingStrip = ":/img/setup/cukv_bar_receiving.png";
+constexpr const char* synchronizingStrip = ":/img/setup/cukv_bar_sync_rato.png";
 
 constexpr int frameCount = 3;
 enum Frame { Resting = 0, Complete = 2 }; // the one in between is for a transfer without a text
-
-QPixmap barPicture(const QString& name)
-{
-    return picture(QStringLiteral(":/img/setup/cukv_bar_%1.png").arg(name));
-}
 
 } // namespace
 
 SyncBar::SyncBar(Kind kind, QWidget* parent)
     : QWidget(parent), m_form(std::make_unique<Ui::syncBar>()),
       m_fillColor(kind == Banks ? QColor(0, 0, 100) : QColor(0, 100, 0)),
-      m_strip(kind == Banks ? "sending" : "sync_rato"), m_action(kind == Banks ? "Sending" : "Synchronizing")
+      m_strip(kind == Banks ? sendingStrip : synchronizingStrip), m_action(kind == Banks ? "Sending" : "Synchronizing")
 {
     m_form->setupUi(this);
     NS_Utilities::adjustFont(this);
@@ -43,7 +47,7 @@ void SyncBar::setDetail(const QString& text)
 
 void SyncBar::setSending(bool sending)
 {
-    m_strip = sending ? "sending" : "receiving";
+    m_strip = sending ? sendingStrip : receivingStrip;
     m_action = sending ? "Sending" : "Receiving";
     refresh();
 }
@@ -68,11 +72,11 @@ void SyncBar::refresh()
     update();
     if (m_error == Bulk::NoError) {
         const bool complete = m_percent >= 100;
-        const FilmStrip frames(barPicture(m_strip), frameCount, 1);
+        const FilmStrip frames(picture(m_strip), frameCount, 1);
         m_form->lblFront->setBackgroundPixmap(frames.frame(complete ? Complete : Resting, 0));
         m_form->lblText->setText(m_percent > 0 && !complete ? m_action + m_detail : QString());
     } else if (m_error < int(std::size(alerts))) { // others have no picture, and leave what is shown
-        m_form->lblFront->setBackgroundPixmap(barPicture(alerts[m_error]));
+        m_form->lblFront->setBackgroundPixmap(picture(alerts[m_error]));
         m_form->lblText->setText({});
     }
 }

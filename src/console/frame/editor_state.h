@@ -16,6 +16,4 @@ inline constexpr int syncWhenFound = 516; // without being asked
 inline constexpr int outputPortKind = 521;
 inline constexpr int asyncPortKind = 2; // of the kinds
 inline constexpr int informationPane = 519;
-inline constexpr int usesFixedVelocity = 530; // for the keys on the screen
-inline constexpr int fixedVelocity = 531;
 } // namespace Preference
