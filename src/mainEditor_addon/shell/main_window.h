@@ -176,6 +176,7 @@ private:
     };
 
     void connectFramework();
+    void endSyncPause();
     int value(ValueAddress address, int channel = 0) const;
     void setValue(ValueAddress address, int value, int channel = 0);
     QWidget* container() const; // of all editor windows
