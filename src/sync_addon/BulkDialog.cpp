@@ -224,8 +224,7 @@ void BulkDialog::updateState()
     const bool canSendSound = !isOnline || isDeviceInMode();
     m_form->lblMessage1->setVisible(!isOnline);
     m_form->lblMessage2->setVisible(!canSendSound);
-    m_form->btnCurrentMix->setVisible(canSendSound);
-    m_form->btnMaster->setVisible(canSendSound);
+    m_form->soundBackground->setVisible(canSendSound);
     m_form->btnStop->setVisible(m_state == Running);
     m_form->guiGurad->setVisible(m_state == Running);
     m_form->btnClose->setVisible(m_state != Running && m_state != Finished);

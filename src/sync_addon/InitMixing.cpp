@@ -101,10 +101,7 @@ MixingSelection InitMixing::selection() const
 // A template brings everything.
 void InitMixing::changedInitializeTemplate()
 {
-    const bool canChoose = m_form->lstTemplate->value() < FirstTemplate;
-    for (QWidget* choice : std::initializer_list<QWidget*>{m_form->btnClear, m_form->btnAll, m_form->btnsPart,
-                                                           m_form->btnMaster, m_form->btnNBUS})
-        choice->setVisible(canChoose);
+    m_form->partsBackground->setVisible(m_form->lstTemplate->value() < FirstTemplate);
     buttonChanged();
 }
 

@@ -88,7 +88,7 @@ void InitPart::buttonChanged()
     const bool isSameType = m_voiceType->getValue() == m_shownType;
     const bool hasWaves = isSameType && (m_shownType != 0 ? isAnyOn(chosen.drumKeys) : isAnyOn(chosen.elements));
     const bool canStart = hasWaves || (isSameType && chosen.common);
-    m_form->btnWave->setVisible(hasWaves);
+    m_form->waveBackground->setVisible(hasWaves);
     m_form->btnStart->setVisible(canStart);
     m_form->frameEnter->setVisible(canStart);
 }

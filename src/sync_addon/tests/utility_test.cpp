@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <QApplication>
+#include <QMessageBox>
 #include <QTest>
+#include <QTimer>
 
 #include "sync_addon/Utility.h"
 #include "sync_addon/tests/open_window.h"
@@ -62,4 +65,21 @@ TEST_F(UtilityTest, ClosesWhenTheDeviceIsGone)
     const OpenWindow<Utility> window(memory());
     memory().setValue("kEditorState/kOnline", DeviceAnswers);
     EXPECT_TRUE(waitUntil([&] { return !window.isOpen(); }));
+}
+
+TEST_F(UtilityTest, StaysOpenWhenNothingWasStored)
+{
+    const OpenWindow<Utility> window(memory());
+    QString complaint;
+    QTimer::singleShot(0, [&] {
+        if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
+            complaint = box->text();
+            box->accept();
+        }
+    });
+    memory().setOutputSuspended(true);
+    window.button("btnStore").click();
+    memory().setOutputSuspended(false);
+    EXPECT_NE(complaint, "");
+    EXPECT_TRUE(window.isOpen());
 }
