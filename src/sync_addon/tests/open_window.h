@@ -6,8 +6,8 @@
 #include <QPointer>
 #include <QTest>
 
-#include "console/tests/simulated_device.h"
 #include "sync_addon/kept_selection.h"
+#include "sync_addon/tests/unit_at_ports.h"
 
 // A window of the add-on as people have it in front of them.
 template <class Window> class OpenWindow {
@@ -25,10 +25,7 @@ public:
     Window* get() const { return m_window; }
     bool isOpen() const { return m_window && m_window->isVisible(); }
 
-    template <class Control> Control& control(const char* name) const
-    {
-        return *m_window->template findChild<Control*>(name);
-    }
+    template <class Control> Control& control(const char* name) const { return controlOf<Control>(*m_window, name); }
     QAbstractButton& button(const char* name) const { return control<QAbstractButton>(name); }
 
 private:
