@@ -101,6 +101,7 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     NS_Utilities::adjustFont(this);
     installEventFilter(new CMainEditorEventFilter(CMainEditorEventFilter::Place::Window, *this, this));
 
+    m_syncDialogTimer.setObjectName("syncDialogTimer");
     m_syncDialogTimer.setInterval(syncDialogPause);
     m_syncDialogTimer.setSingleShot(true);
     connect(&m_syncDialogTimer, &QTimer::timeout, this, &MainEditorIEditorExtensions::endSyncPause);

@@ -41,6 +41,18 @@ TEST(SyncBar, TellsWhatIsTransferredAndHowFarItIs)
     EXPECT_EQ(bar.grab().toImage(), resting);
 }
 
+TEST(SyncBar, SaysWhatWentWrong)
+{
+    SyncBar bar(SyncBar::Synchronization, nullptr);
+    for (int error = Bulk::TimeOut; error <= Bulk::IncorrectHardware; ++error) {
+        bar.setError(Bulk::Error(error));
+        QImage nothing = bar.grab().toImage();
+        const QImage shown = nothing;
+        nothing.fill(Qt::black);
+        EXPECT_NE(shown, nothing) << error;
+    }
+}
+
 TEST(SyncBar, SaysWhetherBanksAreSentOrReceived)
 {
     SyncBar bar(SyncBar::Banks, nullptr);
