@@ -5,7 +5,6 @@
 
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_at.h"
-#include "console/sync/sync_steps.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "sync_addon/SyncBar.h"
@@ -58,7 +57,8 @@ void BulkDialog::attach()
     if (*m_kept)
         choose(**m_kept);
     m_manager = memory()->dataSyncManager();
-    connect(m_manager, &CSyncManager::syncNext, this, &BulkDialog::setBulkType);
+    connect(m_manager, &CSyncManager::syncNext, this,
+            [this](int feature) { m_bar->setFeature(feature, memory()->isVoiceMode()); });
     connect(m_manager, &CSyncManager::syncProgress, this, &BulkDialog::setProgress);
     connect(m_manager, &CSyncManager::syncError, this, &BulkDialog::setError);
     connect(m_manager, &CSyncManager::syncAbort, this, &BulkDialog::endSync);
@@ -161,25 +161,6 @@ void BulkDialog::cancelTransmit()
     if (m_state == Running)
         m_bar->setPercent(0);
     setState(Cancelled);
-}
-
-void BulkDialog::setBulkType(CSyncManager::SyncFeature feature)
-{
-    switch (feature) {
-    case syncSteps::GlobalBulk:
-    case syncSteps::GlobalParameters:
-        m_bar->setDetail("Global");
-        break;
-    case syncSteps::SoundBulk:
-    case syncSteps::SoundParameters:
-        m_bar->setDetail(memory()->isVoiceMode() ? "Current Voice" : "Current Mix");
-        break;
-    default:
-        constexpr const char* banks[] = {"Normal User 1", "Normal User 2", "Normal User 3", "Drum User",
-                                         "Preset(Favorites)"};
-        const int bank = feature - syncSteps::FirstUserBank;
-        m_bar->setDetail(bank >= 0 && bank < int(std::size(banks)) ? banks[bank] : "");
-    }
 }
 
 void BulkDialog::setProgress(int percent)

@@ -53,7 +53,6 @@ private:
     bool isDeviceInMode() const; // that of the editor
     void takeSettings();
 
-    void setBulkType(CSyncManager::SyncFeature feature);
     void setProgress(int percent);
     void setError(Bulk::Error error);
     void endSync(int percent);

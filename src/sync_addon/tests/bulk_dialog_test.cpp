@@ -6,6 +6,7 @@
 #include "console/frame/output_pause.h"
 #include "include/device_address_names.h"
 #include "sync_addon/BulkDialog.h"
+#include "sync_addon/SyncBar.h"
 #include "sync_addon/tests/open_window.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -81,15 +82,21 @@ TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
     EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
 }
 
-// The first error says why, and undo stays when nothing was transferred.
-TEST_F(BulkDialogTest, TellsOfErrors)
+// Undo stays when nothing was transferred.
+TEST_F(BulkDialogTest, ShowsTheFirstErrorAndLetsPeopleTryAgain)
 {
     const OpenWindow<BulkDialog> dialog = open();
+    auto* bar = dialog->findChild<SyncBar*>();
+    const QImage resting = bar->grab().toImage();
     auto* step = new QBuffer;
     step->setData("a step");
     memory().pushUndoBuffer(step, true, true, 0);
     framework.devicePort.assigned[0] = framework.devicePort.assigned[1] = {};
     dialog.button("btnStart").click();
+    const QImage alert = bar->grab().toImage();
+    EXPECT_NE(alert, resting);
+    emit memory().dataSyncManager()->syncError(Bulk::TimeOut);
+    EXPECT_EQ(bar->grab().toImage(), alert);
     EXPECT_TRUE(dialog.button("btnStart").isVisible());
     EXPECT_EQ(memory().canUndoRedo(true), S_OK);
 }
