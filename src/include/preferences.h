@@ -23,3 +23,9 @@ public:
     virtual HRESULT selectSet(bool second) = 0;
     virtual ~IPrefsQuery() = default;
 };
+
+// Numbers of those that every library can read.
+namespace Preference {
+inline constexpr int usesFixedVelocity = 530; // for the keys on the screen
+inline constexpr int fixedVelocity = 531;
+} // namespace Preference

@@ -1,12 +1,227 @@
 #include "sync_addon/BulkDialog.h"
 
+#include <QCloseEvent>
+#include <QTimer>
+
+#include "console/frame/editor_state.h"
+#include "console/name_map/value_at.h"
+#include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
+#include "sync_addon/SyncBar.h"
+#include "utilities/film_strip.h"
+
 #include "ui_bulkDialog.h"
 
+namespace {
+
+constexpr QPoint barPlace(220, 366);
+constexpr QColor guardColor(4, 92, 129, 128);
+constexpr int completePause = 500;
+
+QPixmap arrow(const QString& file, bool lit)
+{
+    return FilmStrip(picture(file), 1, 2).frame(0, lit);
+}
+
+} // namespace
+
 BulkDialog::BulkDialog(IClientServices* services, KeptSelection<BulkSelection> kept)
-    : ModalWindow(services), m_form(std::make_unique<Ui::bulkDialog>()), m_kept(std::move(kept))
+    : ModalWindow(services), m_form(std::make_unique<Ui::bulkDialog>()), m_kept(std::move(kept)),
+      m_bar(new SyncBar(SyncBar::Banks, this))
 {
     m_form->setupUi(this);
+    m_bar->move(barPlace);
+    m_bar->raise();
+    QPixmap veil(m_form->guiGurad->size());
+    veil.fill(guardColor);
+    m_form->guiGurad->setBackgroundPixmap(veil);
+
     connect(m_form->btnClose, &QAbstractButton::clicked, this, &QWidget::close);
+    connect(m_form->btnStart, &QAbstractButton::clicked, this, &BulkDialog::startTransmit);
+    connect(m_form->btnStop, &QAbstractButton::clicked, this, &BulkDialog::cancelTransmit);
+    connect(m_form->btnTransmit, &QAbstractButton::toggled, this, &BulkDialog::setDirection);
+    connect(m_form->btnAll, &QAbstractButton::clicked, this, &BulkDialog::allClicked);
+    connect(m_form->btnClear, &QAbstractButton::clicked, this, &BulkDialog::clearClicked);
+    connect(m_form->btnsNormalUserBank, &CPluralButtons::onOffChanged, this, &BulkDialog::buttonChanged);
+    for (QAbstractButton* button :
+         {m_form->btnCurrentMix, m_form->btnMaster, m_form->btnDrumUserBank, m_form->btnPresetFavorites})
+        connect(button, &QAbstractButton::toggled, this, &BulkDialog::buttonChanged);
+    setStart(*m_form->frameEnter, [this] { startTransmit(); });
+    choose({});
 }
 
 BulkDialog::~BulkDialog() = default;
+
+void BulkDialog::attach()
+{
+    if (*m_kept)
+        choose(**m_kept);
+    m_manager = memory()->dataSyncManager();
+    connect(m_manager, &CSyncManager::syncNext, this,
+            [this](int feature) { m_bar->setFeature(feature, memory()->isVoiceMode()); });
+    connect(m_manager, &CSyncManager::syncProgress, this, &BulkDialog::setProgress);
+    connect(m_manager, &CSyncManager::syncError, this, &BulkDialog::setError);
+    connect(m_manager, &CSyncManager::syncAbort, this, &BulkDialog::endSync);
+    const auto watch = [this](const QString& name) {
+        return CSimpleNotifier::Create(*memory(), this, name, 0, SLOT(updateState()));
+    };
+    m_online = watch("00kEditorState/kOnline");
+    m_deviceMode = watch("00kEditorState/kModeOnHardwareSide");
+    updateState();
+}
+
+void BulkDialog::leave()
+{
+    if (m_state == Running)
+        cancelTransmit();
+    *m_kept = selection();
+}
+
+void BulkDialog::closeEvent(QCloseEvent* event)
+{
+    if (m_state == Running)
+        event->ignore();
+    else
+        ModalWindow::closeEvent(event);
+}
+
+// What is chosen.
+
+void BulkDialog::setDirection(bool transmit)
+{
+    m_form->labelTransmit->setBackgroundPixmap(arrow(":/img/setup/cukv_arw_r_set.png", transmit));
+    m_form->labelReceive->setBackgroundPixmap(arrow(":/img/setup/cukv_arw_l_set.png", !transmit));
+    m_bar->setSending(transmit);
+}
+
+void BulkDialog::chooseAll(bool on)
+{
+    choose({selection().receive, on, on, {on, on, on}, on, on});
+}
+
+void BulkDialog::choose(const BulkSelection& selection)
+{
+    (selection.receive ? m_form->btnReceive : m_form->btnTransmit)->setChecked(true);
+    m_form->btnCurrentMix->setChecked(selection.currentMix);
+    m_form->btnMaster->setChecked(selection.master);
+    for (int bank = 0; bank < std::ssize(selection.normalUserBanks); ++bank)
+        m_form->btnsNormalUserBank->setOn(selection.normalUserBanks[bank], bank);
+    m_form->btnDrumUserBank->setChecked(selection.drumUserBank);
+    m_form->btnPresetFavorites->setChecked(selection.presetFavorites);
+}
+
+BulkSelection BulkDialog::selection() const
+{
+    const QList<bool>& banks = m_form->btnsNormalUserBank->states();
+    return {!m_form->btnTransmit->isChecked(),    m_form->btnCurrentMix->isChecked(),
+            m_form->btnMaster->isChecked(),       {banks[0], banks[1], banks[2]},
+            m_form->btnDrumUserBank->isChecked(), m_form->btnPresetFavorites->isChecked()};
+}
+
+// Settings and sounds of another mode would go to the wrong place.
+bool BulkDialog::isDeviceInMode() const
+{
+    return valueAt(*memory(), "kEditorState/kMode") == m_deviceMode->getValue();
+}
+
+void BulkDialog::takeSettings()
+{
+    const BulkSelection chosen = selection();
+    const bool sameMode = isDeviceInMode();
+    const int direction = chosen.receive ? ZebEditorMidi::DeviceToPc : ZebEditorMidi::PcToDevice;
+    auto& settings = m_manager->settings;
+    settings[CSyncManager::Global] = {direction, chosen.master && sameMode};
+    settings[CSyncManager::Sound] = {direction, chosen.currentMix && sameMode};
+    const bool banks[] = {chosen.normalUserBanks[0], chosen.normalUserBanks[1], chosen.normalUserBanks[2],
+                          chosen.drumUserBank, chosen.presetFavorites};
+    for (int bank = 0; bank < int(std::size(banks)); ++bank)
+        settings[CSyncManager::FirstUserBank + bank] = {direction, banks[bank]};
+}
+
+// The transfer.
+
+void BulkDialog::startTransmit()
+{
+    if (!m_form->btnStart->isVisible())
+        return;
+    setState(Ready);
+    m_bar->setDetail({});
+    takeSettings();
+    if (!m_manager->start())
+        return;
+    memory()->MAPI_flushUndoBuffers();
+    if (m_state == Ready)
+        setState(Running);
+}
+
+void BulkDialog::cancelTransmit()
+{
+    m_manager->stop();
+    m_manager->finish(false);
+    if (m_state == Running)
+        m_bar->setPercent(0);
+    setState(Cancelled);
+}
+
+void BulkDialog::setProgress(int percent)
+{
+    if (m_state == Running)
+        m_bar->setPercent(percent);
+}
+
+void BulkDialog::setError(Bulk::Error error)
+{
+    if (m_state == Failed && error != Bulk::NoError)
+        return; // the first one says why
+    m_bar->setError(error);
+    setState(Failed);
+}
+
+void BulkDialog::endSync(int percent)
+{
+    if (percent < 100)
+        return;
+    m_bar->setPercent(percent);
+    setState(Finished);
+    memory()->flushReceiveQueue();
+    QTimer::singleShot(completePause, this, &QWidget::close);
+}
+
+// What is shown.
+
+void BulkDialog::setState(State state)
+{
+    m_state = state;
+    if (state == Ready || state == Running)
+        m_bar->setError(Bulk::NoError);
+    updateState();
+}
+
+void BulkDialog::updateState()
+{
+    if (!m_deviceMode)
+        return;
+    const bool isOnline = m_online->getValue() != Offline;
+    const bool canSendSound = !isOnline || isDeviceInMode();
+    m_form->lblMessage1->setVisible(!isOnline);
+    m_form->lblMessage2->setVisible(!canSendSound);
+    m_form->soundBackground->setVisible(canSendSound);
+    m_form->btnStop->setVisible(m_state == Running);
+    m_form->guiGurad->setVisible(m_state == Running);
+    m_form->btnClose->setVisible(m_state != Running && m_state != Finished);
+    buttonChanged();
+}
+
+void BulkDialog::buttonChanged()
+{
+    if (!m_deviceMode)
+        return;
+    const BulkSelection chosen = selection();
+    const bool isAnyChosen = ((chosen.currentMix || chosen.master) && isDeviceInMode()) || chosen.normalUserBanks[0]
+                             || chosen.normalUserBanks[1] || chosen.normalUserBanks[2] || chosen.drumUserBank
+                             || chosen.presetFavorites;
+    const bool isIdle = m_state != Running && m_state != Finished;
+    const bool canStart = isIdle && isAnyChosen && m_online->getValue() != Offline;
+    m_form->btnStart->setVisible(canStart);
+    m_form->frameEnter->setVisible(canStart);
+}

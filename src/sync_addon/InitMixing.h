@@ -26,7 +26,26 @@ public:
     explicit InitMixing(IClientServices* services, KeptSelection<MixingSelection> kept);
     ~InitMixing() override;
 
+public slots:
+    void accept();
+    void allClicked() { chooseAll(true); }
+    void clearClicked() { chooseAll(false); }
+    void buttonChanged();
+    void changedInitializeTemplate();
+
+protected:
+    void attach() override;
+    void leave() override;
+
 private:
+    void listTemplates();
+    void chooseAll(bool on);
+    void chooseOnly(int part);
+    void choose(const MixingSelection& selection);
+    MixingSelection selection() const;
+
     const std::unique_ptr<Ui::initMixing> m_form;
     const KeptSelection<MixingSelection> m_kept;
+    QList<unsigned> m_templates; // their numbers, as they are listed
+    bool m_isPartChosen = false; // because it was selected in the mixer, not by people here
 };

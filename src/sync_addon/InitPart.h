@@ -5,7 +5,9 @@
 
 #include "sync_addon/kept_selection.h"
 #include "widgets/foundation/modal_window.h"
+#include "widgets/keyboard/note_player.h"
 
+class CSimpleNotifier;
 namespace Ui {
 class initPart;
 }
@@ -25,7 +27,26 @@ public:
     explicit InitPart(IClientServices* services, KeptSelection<PartSelection> kept);
     ~InitPart() override;
 
+public slots:
+    void accept();
+    void allClicked() { chooseAll(true); }
+    void clearClicked() { chooseAll(false); }
+    void buttonChanged();
+    void keyboardOn(int note, int velocity);
+    void keyboardOff(int note, int velocity) { m_player.release(note, velocity); }
+
+protected:
+    void attach() override;
+    void leave() override;
+
 private:
+    void chooseAll(bool on);
+    void choose(const PartSelection& selection);
+    PartSelection selection() const;
+
     const std::unique_ptr<Ui::initPart> m_form;
     const KeptSelection<PartSelection> m_kept;
+    NotePlayer m_player;
+    CSimpleNotifier* m_voiceType = nullptr; // with the next one from attach() on
+    int m_shownType = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "console/sync/sync_steps.h"
 #include "utilities/film_strip.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
@@ -20,6 +21,9 @@ constexpr const char* alerts[] = {nullptr, // for each error
 constexpr const char* sendingStrip = ":/img/setup/cukv_bar_sending.png";
 constexpr const char* receivingStrip = ":/img/setup/cukv_bar_receiving.png";
 constexpr const char* synchronizingStrip = ":/img/setup/cukv_bar_sync_rato.png";
+
+constexpr const char* userBanks[] = {"Normal User 1", "Normal User 2", "Normal User 3", "Drum User",
+                                     "Preset(Favorites)"};
 
 constexpr int frameCount = 3;
 enum Frame { Resting = 0, Complete = 2 }; // the one in between is for a transfer without a text
@@ -43,6 +47,23 @@ void SyncBar::setDetail(const QString& text)
 {
     m_detail = text.isEmpty() ? QString() : ' ' + text;
     refresh();
+}
+
+void SyncBar::setFeature(int feature, bool voiceMode)
+{
+    switch (feature) {
+    case syncSteps::GlobalBulk:
+    case syncSteps::GlobalParameters:
+        return setDetail("Global");
+    case syncSteps::SoundBulk:
+    case syncSteps::SoundParameters:
+        return setDetail(voiceMode ? "Current Voice" : "Current Mix");
+    case syncSteps::AllVoices:
+        return setDetail("Voice");
+    default:
+        const int bank = feature - syncSteps::FirstUserBank;
+        setDetail(bank >= 0 && bank < int(std::size(userBanks)) ? userBanks[bank] : "");
+    }
 }
 
 void SyncBar::setSending(bool sending)

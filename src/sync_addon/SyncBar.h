@@ -21,8 +21,9 @@ public:
     SyncBar(Kind kind, QWidget* parent);
     ~SyncBar() override;
 
-    void setDetail(const QString& text); // what is on its way, behind "Sending"
-    void setSending(bool sending);       // or receiving
+    void setDetail(const QString& text);          // what is on its way, behind "Sending"
+    void setFeature(int feature, bool voiceMode); // the same, for a step of a synchronisation
+    void setSending(bool sending);                // or receiving
 
 public slots:
     void setPercent(int percent);

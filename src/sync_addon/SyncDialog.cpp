@@ -4,7 +4,6 @@
 #include <QTimer>
 
 #include "console/frame/application_object.h"
-#include "console/sync/sync_steps.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"
 #include "sync_addon/SyncBar.h"
@@ -100,29 +99,11 @@ void SyncDialog::follow(bool on)
     disconnect(m_manager, nullptr, this, nullptr);
     if (!on)
         return;
-    connect(m_manager, &CSyncManager::syncNext, this, &SyncDialog::setNext);
+    connect(m_manager, &CSyncManager::syncNext, this,
+            [this](int feature) { m_bar->setFeature(feature, memory()->isVoiceMode()); });
     connect(m_manager, &CSyncManager::syncProgress, this, &SyncDialog::setProgress);
     connect(m_manager, &CSyncManager::syncError, this, &SyncDialog::setError);
     connect(m_manager, &CSyncManager::syncAbort, this, &SyncDialog::endSync);
-}
-
-void SyncDialog::setNext(CSyncManager::SyncFeature feature)
-{
-    switch (feature) {
-    case syncSteps::GlobalBulk:
-    case syncSteps::GlobalParameters:
-        m_bar->setDetail("Global");
-        break;
-    case syncSteps::SoundBulk:
-    case syncSteps::SoundParameters:
-        m_bar->setDetail(memory()->isVoiceMode() ? "Current Voice" : "Current Mix");
-        break;
-    case syncSteps::AllVoices:
-        m_bar->setDetail("Voice");
-        break;
-    default:
-        m_bar->setDetail({});
-    }
 }
 
 void SyncDialog::setProgress(int percent)

@@ -33,7 +33,6 @@ protected:
 private:
     enum State { Ready, Running, Stopped, Finished, Restarting };
 
-    void setNext(CSyncManager::SyncFeature feature);
     void setProgress(int percent);
     void setError(Bulk::Error error);
     void endSync(int percent);

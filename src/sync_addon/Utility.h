@@ -16,6 +16,15 @@ public:
     explicit Utility(IClientServices* services);
     ~Utility() override;
 
+public slots:
+    void accept();
+    void updateTune();
+    void onlineChanged(int state);
+
+protected:
+    void attach() override;
+    void cancel() override;
+
 private:
     const std::unique_ptr<Ui::utility> m_form;
 };

@@ -7,4 +7,5 @@
 TEST(AboutForms, HoldTheirControlsAndFitTheirPictures)
 {
     checkForm<Ui::about>();
+    checkNamedPictures(QT_TESTCASE_SOURCEDIR);
 }

@@ -17,8 +17,6 @@ using ZebEditorMidi::PcToDevice;
 
 namespace {
 
-enum Settings { Global, Sound, Voices, FirstUserBank };
-
 int sumOfWeights(const std::deque<int>& features)
 {
     return std::accumulate(features.begin(), features.end(), 0,

@@ -23,7 +23,7 @@ public:
         int direction = 2; // ZebEditorMidi::SyncDirection, or none
         bool enabled = false;
     };
-    // Global settings, the current sound, all voices; and for a data synchronisation the user's banks one by one.
+    enum { Global, Sound, Voices, FirstUserBank }; // the banks one by one, for a data synchronisation only
     std::array<Setting, 8> settings;
 
     explicit CSyncManager(EditorMemory& memory);

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int midiChannels = 16;
-
 const QStringList controllerSources{"PB", "MW", "AT", "FC", "FS", "RB", "BC", "AS1", "AS2", "FC2", "AF1", "AF2"};
 
 // What a compare protects: the knobs, and the buttons at their left.
@@ -221,8 +219,7 @@ void Keyboard::keyboardOn(int note, int velocity)
 {
     if (!m_memory)
         return;
-    const int channel = (m_selection.voiceMode() ? m_voiceChannel : m_partChannel)->getValue();
-    m_player.press(channel < midiChannels ? channel : 0, note, velocity);
+    m_player.press((m_selection.voiceMode() ? m_voiceChannel : m_partChannel)->getValue(), note, velocity);
 }
 
 void Keyboard::endNotes()

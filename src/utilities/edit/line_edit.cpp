@@ -29,6 +29,18 @@ CCustomLineEdit::CCustomLineEdit(QWidget* parent, const char* name)
 
 CCustomLineEdit::~CCustomLineEdit() = default;
 
+// Qt lets the window's commands have these two keys, although they edit the text.
+bool CCustomLineEdit::event(QEvent* event)
+{
+    const auto deletesWord = [](const QKeyEvent& key) {
+        return key.matches(QKeySequence::DeleteEndOfWord) || key.matches(QKeySequence::DeleteStartOfWord);
+    };
+    if (event->type() != QEvent::ShortcutOverride || !deletesWord(static_cast<QKeyEvent&>(*event)))
+        return QLineEdit::event(event);
+    event->accept();
+    return true;
+}
+
 void CCustomLineEdit::keyReleaseEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_Escape) {

@@ -1,6 +1,7 @@
 #include "utilities/edit/number_edit.h"
 #include "utilities/edit/text_edit.h"
 
+#include <QAction>
 #include <QApplication>
 #include <QClipboard>
 #include <QLineEdit>
@@ -103,6 +104,21 @@ TEST_F(EditBoxes, EachEditEndsOnce)
     }
     numbers.acceptInput();
     EXPECT_EQ(proposedNumbers.size(), 0);
+}
+
+TEST_F(EditBoxes, KeepTheKeysThatDeleteFromTheWindowsCommands)
+{
+    QAction command;
+    command.setShortcuts({QKeySequence("Delete"), QKeySequence("Ctrl+Delete"), QKeySequence("Ctrl+Backspace")});
+    const QSignalSpy chosen(&command, &QAction::triggered);
+    window.addAction(&command);
+    texts.doEdit("ab cd", QRegularExpression(".*"));
+    box().setCursorPosition(0);
+    QTest::keyClick(&box(), Qt::Key_Delete);
+    QTest::keyClick(&box(), Qt::Key_Delete, Qt::ControlModifier);
+    EXPECT_EQ(box().text(), "cd");
+    QTest::keyClick(&box(), Qt::Key_Backspace, Qt::ControlModifier);
+    EXPECT_EQ(chosen.size(), 0);
 }
 
 TEST_F(EditBoxes, TakeThousandsAndChosenTextsForNumbers)

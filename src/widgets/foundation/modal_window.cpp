@@ -2,6 +2,7 @@
 
 #include <QAction>
 #include <QHideEvent>
+#include <QMessageBox>
 
 #include "include/client_services.h"
 #include "memapi/editor_interface.h"
@@ -41,10 +42,19 @@ void ModalWindow::setStart(CExpress& frame, const std::function<void()>& start)
     addShortcut(Qt::Key_Enter, start);
 }
 
+void ModalWindow::closeIfDone(HRESULT result, const QString& complaint)
+{
+    if (result == S_OK)
+        close();
+    else
+        QMessageBox::warning(window(), {}, complaint); // which stays, whatever closes this one meanwhile
+}
+
 void ModalWindow::addShortcut(const QKeySequence& keys, const std::function<void()>& command)
 {
     auto* action = new QAction(this);
     action->setShortcut(keys);
+    action->setAutoRepeat(false); // the key that has opened the window may still be held
     connect(action, &QAction::triggered, this, command);
     addAction(action);
 }

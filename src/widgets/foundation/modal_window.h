@@ -47,6 +47,9 @@ protected:
     // Return and Enter do the same as the key in this frame, which pulses.
     void setStart(CExpress& frame, const std::function<void()>& start);
 
+    // After something was done, the window closes. What has failed is told, and people can try again.
+    void closeIfDone(HRESULT result, const QString& complaint);
+
     void showEvent(QShowEvent* event) override;
     void hideEvent(QHideEvent* event) override;
 

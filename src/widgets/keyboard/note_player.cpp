@@ -1,9 +1,8 @@
-#include "mainEditor_addon/keyboard_panel/note_player.h"
+#include "widgets/keyboard/note_player.h"
 
 #include <algorithm>
 #include <chrono>
 
-#include "console/frame/editor_state.h"
 #include "include/memory_interface.h"
 #include "include/preferences.h"
 
@@ -11,6 +10,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
+constexpr int midiChannels = 16;
 constexpr int noteOff = 0x80;
 constexpr int noteOn = 0x90;
 
@@ -28,10 +28,10 @@ void NotePlayer::press(int channel, int note, int velocity)
     if (m_heldNote >= 0)
         release(m_heldNote, velocity);
     sendNoteOffs();
+    m_channel = channel < midiChannels ? channel : 0;
     // A velocity of 0 would end the note instead.
-    send({static_cast<unsigned char>(noteOn | channel), static_cast<unsigned char>(note),
+    send({static_cast<unsigned char>(noteOn | m_channel), static_cast<unsigned char>(note),
           static_cast<unsigned char>(std::max(velocityFor(velocity), 1))});
-    m_channel = channel;
     m_heldNote = note;
 }
 

@@ -10,14 +10,14 @@
 class IMemAPI;
 
 // Plays the device, one note at a time. A note ends on the channel where it began.
-class NotePlayer {
+class KV_API NotePlayer {
 public:
     NotePlayer();
     ~NotePlayer() { end(); }
 
     void setMemAPI(IMemAPI& memory) { m_memory = &memory; }
 
-    void press(int channel, int note, int velocity);
+    void press(int channel, int note, int velocity); // where the device receives on no single channel, on the first
     void release(int note, int velocity);
     void end(); // the note that is held, if there is one
 

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QTest>
+
+#include "console/frame/output_pause.h"
+#include "include/device_address_names.h"
+#include "sync_addon/BulkDialog.h"
+#include "sync_addon/SyncBar.h"
+#include "sync_addon/tests/open_window.h"
+#include "widgets/buttons/CPluralButtons.h"
+#include "widgets/value_fields/CLabelDisplay.h"
+
+namespace {
+
+struct BulkDialogTest : testing::Test {
+    BulkDialogTest() { EXPECT_TRUE(framework.goOnline()); }
+
+    OpenWindow<BulkDialog> open() { return OpenWindow<BulkDialog>(framework.memory(), kept); }
+    EditorMemory& memory() { return framework.memory(); }
+
+    ConnectedFramework framework;
+    const KeptSelection<BulkSelection> kept = nothingKept<BulkSelection>();
+};
+
+} // namespace
+
+TEST_F(BulkDialogTest, SendsWhatIsChosenAndCloses)
+{
+    constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+    const OpenWindow<BulkDialog> dialog = open();
+    EXPECT_TRUE(dialog.button("btnTransmit").isChecked());
+    EXPECT_FALSE(dialog.button("btnStop").isVisible());
+    {
+        const OutputPause quiet(memory());
+        memory().setValue(volume, 17, 3);
+    }
+    QTest::keyClick(dialog.get(), Qt::Key_Return);
+    EXPECT_TRUE(dialog.button("btnStop").isVisible());
+    EXPECT_FALSE(dialog.button("btnClose").isVisible());
+    QTest::keyClick(dialog.get(), Qt::Key_Escape);
+    EXPECT_TRUE(waitUntil([&] { return !dialog.isOpen(); }));
+    framework.atUnit([](SimulatedUnit& unit) {
+        EXPECT_EQ(unit.memory().read(DeviceAddress::kPartVolume.plusMid(3), 3, 1), MessageBytes{17});
+    });
+}
+
+TEST_F(BulkDialogTest, StopsInTheMiddleAndKeepsWhatWasChosen)
+{
+    {
+        const OpenWindow<BulkDialog> dialog = open();
+        dialog.button("btnAll").click();
+        dialog.button("btnReceive").click();
+        dialog.button("btnStart").click();
+        const auto& text = *dialog->findChild<CLabelDisplay*>("lblText");
+        EXPECT_TRUE(waitUntil([&] { return text.text() == "Receiving Normal User 1"; }));
+        dialog.button("btnStop").click();
+        EXPECT_TRUE(dialog.button("btnStart").isVisible());
+        EXPECT_TRUE(memory().tryAcquireTransfer());
+        memory().releaseTransfer();
+        dialog.button("btnMaster").click();
+        dialog->close();
+    }
+    const OpenWindow<BulkDialog> dialog = open();
+    EXPECT_TRUE(dialog.button("btnReceive").isChecked());
+    EXPECT_FALSE(dialog.button("btnMaster").isChecked());
+    EXPECT_TRUE(dialog.button("btnPresetFavorites").isChecked());
+    EXPECT_EQ(dialog.control<CPluralButtons>("btnsNormalUserBank").states(), QList({true, true, true}));
+}
+
+TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
+{
+    const OpenWindow<BulkDialog> dialog = open();
+    const auto canStart = [&] { return dialog.button("btnStart").isVisible(); };
+    EXPECT_TRUE(canStart());
+    memory().setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
+    EXPECT_FALSE(dialog.button("btnCurrentMix").isVisible());
+    dialog.button("btnDrumUserBank").click();
+    EXPECT_TRUE(canStart());
+    memory().setValue("kEditorState/kOnline", Offline);
+    EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
+}
+
+// Undo stays when nothing was transferred.
+TEST_F(BulkDialogTest, ShowsTheFirstErrorAndLetsPeopleTryAgain)
+{
+    const OpenWindow<BulkDialog> dialog = open();
+    auto* bar = dialog->findChild<SyncBar*>();
+    const QImage resting = bar->grab().toImage();
+    auto* step = new QBuffer;
+    step->setData("a step");
+    memory().pushUndoBuffer(step, true, true, 0);
+    framework.devicePort.assigned[0] = framework.devicePort.assigned[1] = {};
+    dialog.button("btnStart").click();
+    const QImage alert = bar->grab().toImage();
+    EXPECT_NE(alert, resting);
+    emit memory().dataSyncManager()->syncError(Bulk::TimeOut);
+    EXPECT_EQ(bar->grab().toImage(), alert);
+    EXPECT_TRUE(dialog.button("btnStart").isVisible());
+    EXPECT_EQ(memory().canUndoRedo(true), S_OK);
+}

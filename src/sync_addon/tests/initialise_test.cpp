@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+
+#include <QTest>
+
+#include "sync_addon/InitMixing.h"
+#include "sync_addon/InitPart.h"
+#include "sync_addon/tests/open_window.h"
+#include "widgets/buttons/CPluralButtons.h"
+#include "widgets/keyboard/CDrumKeyboard.h"
+#include "widgets/value_fields/CVPopup.h"
+
+namespace {
+
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress pan{"kVoiceElementParam8/kPan"};
+
+// The window is named by what it does.
+struct Initialise : testing::Test {
+    EditorMemory& memory() { return framework.memory(); }
+    OpenWindow<InitMixing> openMixing() { return OpenWindow<InitMixing>(memory(), mixing); }
+    OpenWindow<InitPart> openPart() { return OpenWindow<InitPart>(memory(), part); }
+
+    ConnectedFramework framework;
+    const KeptSelection<MixingSelection> mixing = nothingKept<MixingSelection>();
+    const KeptSelection<PartSelection> part = nothingKept<PartSelection>();
+};
+
+} // namespace
+
+TEST_F(Initialise, GivesTheChosenPartsOfTheMixingTheirFirstValues)
+{
+    memory().setValue("kEditorState/kSelectPartBar", 1);
+    memory().setValue("kEditorState/kSelectPart", 4);
+    for (const int part : {3, 4})
+        memory().setValue(volume, 1, part);
+    const OpenWindow<InitMixing> window = openMixing();
+    EXPECT_FALSE(window.button("btnMaster").isChecked());
+    window.control<CVPopup>("outputTemplate").setValue(1);
+    window.button("btnStart").click();
+    EXPECT_FALSE(window.isOpen());
+    EXPECT_EQ(memory().value(volume, 3), 1);
+    EXPECT_NE(memory().value(volume, 4), 1);
+    EXPECT_EQ(memory().value("kMultiPartParam8/kOutputSelect", 4), 5);
+}
+
+TEST_F(Initialise, KeepsWhatPeopleChoseButFollowsTheMixer)
+{
+    memory().setValue("kEditorState/kSelectPartBar", 0);
+    const auto parts = [](const OpenWindow<InitMixing>& window) {
+        return window.control<CPluralButtons>("btnsPart").states().count(true);
+    };
+    {
+        const OpenWindow<InitMixing> window = openMixing();
+        EXPECT_EQ(parts(window), 16);
+        window.button("btnClear").click();
+        EXPECT_FALSE(window.button("btnStart").isVisible());
+        window.control<CPluralButtons>("btnsPart").setOn(true, 2);
+        window.control<CPluralButtons>("btnsPart").setOn(true, 7);
+        window->close();
+    }
+    memory().setValue("kEditorState/kSelectPartBar", 1);
+    {
+        const OpenWindow<InitMixing> window = openMixing();
+        EXPECT_EQ(parts(window), 1);
+        window->close();
+    }
+    memory().setValue("kEditorState/kSelectTab", 1);
+    const OpenWindow<InitMixing> window = openMixing();
+    EXPECT_EQ(parts(window), 2);
+    EXPECT_TRUE(window.button("btnNBUS").isChecked());
+}
+
+TEST_F(Initialise, GivesTheChosenElementsTheirFirstValues)
+{
+    memory().setValue("kEditorState/kSelectPart", 4);
+    for (const int element : {2, 5})
+        memory().setValue(pan.ofElement(element), 3, 4);
+    const OpenWindow<InitPart> window = openPart();
+    EXPECT_FALSE(window.control<QWidget>("drumkeySelectKeyboard").isVisible());
+    window.button("btnClear").click();
+    EXPECT_FALSE(window.button("btnStart").isVisible());
+    QTest::keyClick(window.get(), Qt::Key_Return);
+    ASSERT_TRUE(window.isOpen());
+    window.control<CPluralButtons>("btnsElement").setOn(true, 5);
+    EXPECT_TRUE(window.button("btnWave").isVisible());
+    QTest::keyClick(window.get(), Qt::Key_Return);
+    EXPECT_FALSE(window.isOpen());
+    EXPECT_EQ(memory().value(pan.ofElement(2), 4), 3);
+    EXPECT_NE(memory().value(pan.ofElement(5), 4), 3);
+}
+
+TEST_F(Initialise, PlaysTheDrumKeysThatAreChosen)
+{
+    memory().setValue("kEditorState/kSelectPart", 4);
+    memory().changePartProgram(4, 63, 32, 0, true, false);
+    memory().setValue("kMultiPartParam8/kReceiveChannel", 9, 4);
+    QStringList played;
+    framework.channelPort.send = [&](auto message) {
+        played += QByteArray(reinterpret_cast<const char*>(message.data()), std::ssize(message)).toHex(' ');
+        return true;
+    };
+    const auto keyAt = [](const CDrumKeyboard& keys, int note) {
+        for (int x = 0; x < keys.width(); ++x)
+            if (keys.getKeyFromPos({x, keys.height() - 8}) == note)
+                return QPoint(x + 3, keys.height() - 8);
+        return QPoint();
+    };
+    {
+        const OpenWindow<InitPart> window = openPart();
+        auto& keys = window.control<CDrumKeyboard>("drumkeySelectKeyboard");
+        ASSERT_TRUE(keys.isVisible());
+        QTest::mousePress(&keys, Qt::LeftButton, {}, keyAt(keys, 60));
+        ASSERT_EQ(played.size(), 1);
+        EXPECT_TRUE(played.first().startsWith("99 3c"));
+        window->close();
+        EXPECT_EQ(played.last(), "89 3c 00");
+    }
+    const OpenWindow<InitPart> window = openPart();
+    const auto& keys = window.control<CDrumKeyboard>("drumkeySelectKeyboard");
+    EXPECT_EQ(keys.getElementOnOffStateValue(60), 0);
+    EXPECT_EQ(keys.getElementOnOffStateValue(62), 1);
+
+    // The part gets a voice of the other kind.
+    memory().changePartProgram(4, 63, 0, 0, true, false);
+    EXPECT_TRUE(waitUntil([&] { return !window.button("btnStart").isVisible(); }));
+}
