@@ -6,6 +6,7 @@
 #include <QCommandLineParser>
 #include <QFileInfo>
 #include <QMessageBox>
+#include <QPixmapCache>
 
 #include "host/ending_signals.h"
 #include "host/session.h"
@@ -105,6 +106,7 @@ int main(int argc, char** argv)
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
 
     QApplication application = startQt(platform, scale.value_or(1), argc, argv);
+    QPixmapCache::setCacheLimit(32 << 10);        // in KB: the largest pictures have 11 MB
     application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
     EditorWindow window;
     Session session(window);

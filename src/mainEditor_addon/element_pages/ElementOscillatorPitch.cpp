@@ -120,8 +120,8 @@ void ElementOscillatorPitch::widgetShowHide()
         keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo : m_partOutput->getValue() == PartOutput::Mix;
 
     const CEditorUpdateLock lock(*this);
-    setBackgroundPixmap(
-        picture(showsDrumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png" : ":/img/editor/cukv_bak_pitch_osc.png"));
+    setBackgroundPicture(showsDrumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png"
+                                        : ":/img/editor/cukv_bak_pitch_osc.png");
     showIf(normal, {m_ui->saModePopup,
                     m_ui->elmGroup,
                     m_ui->tempoSyncButton,
