@@ -97,7 +97,9 @@ private:
         if (!usableMenuBar())
             return;
         m_next.stop();
-        QTimer::singleShot(0, [] { // what was still to be painted comes before
+        QTimer::singleShot(0, [] {
+            QEvent paint(QEvent::UpdateRequest); // what is still to be painted
+            QCoreApplication::sendEvent(mainWindow(), &paint);
             std::puts("usable");
             std::fflush(stdout);
         });
