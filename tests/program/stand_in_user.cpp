@@ -94,7 +94,8 @@ private:
 
     void tellWhenUsable()
     {
-        if (!usableMenuBar())
+        const QWidget* field = levelField();
+        if (!usableMenuBar() || !field || !field->updatesEnabled()) // nothing is painted while all changes
             return;
         m_next.stop();
         QTimer::singleShot(0, [] {
