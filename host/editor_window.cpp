@@ -41,10 +41,9 @@ void EditorWindow::showAtOnce()
 void EditorWindow::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);
-    const QPixmap menuBar = picture(QStringLiteral(":/start/common/cukv_bak_menu_bar.png"));
+    const QPixmap menuBar = picture(QStringLiteral(":/img/common/cukv_bak_menu_bar.png"));
     painter.drawPixmap(0, 0, menuBar);
-    painter.drawPixmap(0, menuBar.deviceIndependentSize().toSize().height(),
-                       picture(QStringLiteral(":/start/common/cukv_startup.png")));
+    painter.drawPixmap(0, menuBar.deviceIndependentSize().toSize().height(), picture(startPicture));
 }
 
 void EditorWindow::resizeEvent(QResizeEvent* event)

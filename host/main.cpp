@@ -6,6 +6,7 @@
 #include <QCommandLineParser>
 #include <QFileInfo>
 #include <QMessageBox>
+#include <QPixmapCache>
 
 #include "host/ending_signals.h"
 #include "host/session.h"
@@ -66,6 +67,22 @@ QApplication startQt(const QByteArray& platform, double scale, int& argc, char**
     return QApplication(argc, argv);
 }
 
+// Large blocks come and go while the program starts: pictures, the sounds of the last time. New memory is slow, so
+// each takes the room of the one before.
+void keepFreedMemory()
+{
+    mallopt(M_MMAP_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+}
+
+// To the system, now and at once from now on.
+void giveFreedMemoryBack()
+{
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 1 << 20);
+    malloc_trim(0);
+}
+
 } // namespace
 
 int main(int argc, char** argv)
@@ -101,10 +118,9 @@ int main(int argc, char** argv)
         }
     }
 
-    // Pictures come and go while the program starts. Their room goes back to the system at once.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
-
+    keepFreedMemory();
     QApplication application = startQt(platform, scale.value_or(1), argc, argv);
+    QPixmapCache::setCacheLimit(32 << 10);        // in KB: the largest pictures have 11 MB
     application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
     EditorWindow window;
     Session session(window);
@@ -116,6 +132,7 @@ int main(int argc, char** argv)
     QString error;
     if (!session.start(files.value(0), error))
         return refuse(error);
+    giveFreedMemoryBack();
     if (window.isHidden()) // closed meanwhile
         return EXIT_SUCCESS;
     const EndingSignals endingSignals([&window] { window.close(); });

@@ -191,7 +191,7 @@ void CUserInterfaceServer::showSplash()
         m_splash->setGeometry(QRect(QPoint(), editorSize));
         m_splash->setAutoFillBackground(true);
         QPalette palette = m_splash->palette();
-        palette.setBrush(QPalette::Window, picture(QStringLiteral(":/img/common/cukv_startup.png")));
+        palette.setBrush(QPalette::Window, picture(startPicture));
         m_splash->setPalette(palette);
     }
     m_splash->show();
@@ -203,7 +203,6 @@ void CUserInterfaceServer::hideSplash()
 {
     if (!m_splash)
         return;
-    m_splash->hide();
-    m_splash->deleteLater();
-    m_splash = nullptr;
+    delete m_splash;
+    forgetPicture(startPicture); // at large scales it takes more room than all others
 }

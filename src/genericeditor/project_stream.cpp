@@ -18,12 +18,13 @@ bool readBytes(IStream& stream, quint32 length, QByteArray& bytes)
 {
     constexpr quint32 largestPiece = 1 << 20;
     while (length > 0) {
-        QByteArray piece(std::min(length, largestPiece), Qt::Uninitialized);
+        const ULONG piece = std::min(length, largestPiece);
+        const qsizetype end = bytes.size();
+        bytes.resize(end + piece);
         ULONG count = 0;
-        if (stream.Read(piece.data(), static_cast<ULONG>(piece.size()), &count) != S_OK || count != piece.size())
+        if (stream.Read(bytes.data() + end, piece, &count) != S_OK || count != piece)
             return false;
-        bytes += piece;
-        length -= count;
+        length -= piece;
     }
     return true;
 }

@@ -48,8 +48,7 @@ void ModelServiceMemory::addBlockMap(std::span<const NamedLeaf> leaves, short el
                                      ModelSrv::ModelPart* block)
 {
     const std::lock_guard lock(*mutex());
-    for (const NamedLeaf& leaf : leaves)
-        m_state->parameters.addLeaf(element, leaf.parameter, channel, {block, leaf.leaf});
+    m_state->parameters.addBlock(leaves, element, channel, block);
     if (m_assistant)
         m_assistant->addUpdater(block);
 }
@@ -57,8 +56,13 @@ void ModelServiceMemory::addBlockMap(std::span<const NamedLeaf> leaves, short el
 void ModelServiceMemory::addGroupNames(const QString& group, std::span<const NamedLeaf> leaves, short element)
 {
     const std::lock_guard lock(*mutex());
-    for (const NamedLeaf& leaf : leaves)
-        m_state->parameters.addName(group, QLatin1String(leaf.name.data(), leaf.name.size()), element, leaf.parameter);
+    m_state->parameters.addGroup(group, leaves, element);
+}
+
+void ModelServiceMemory::addGroupLike(const QString& known, const QString& group, short element)
+{
+    const std::lock_guard lock(*mutex());
+    m_state->parameters.addGroupLike(known, group, element);
 }
 
 void ModelServiceMemory::addAssistantMap(const QString& group, const QString& name, short element, short parameter,
@@ -66,7 +70,8 @@ void ModelServiceMemory::addAssistantMap(const QString& group, const QString& na
 {
     const std::lock_guard lock(*mutex());
     m_state->parameters.addName(group, name, element, parameter);
-    m_state->parameters.addLeaf(element, parameter, channel, {block, leaf});
+    const NamedLeaf value[] = {{{}, parameter, static_cast<short>(leaf)}};
+    m_state->parameters.addBlock(value, element, channel, block);
     if (m_assistant)
         m_assistant->addUpdater(block);
 }

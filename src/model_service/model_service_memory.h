@@ -31,6 +31,8 @@ public:
                          ModelSrv::ModelPart* block, int leaf);
     // The same for all parameters of a block: first their names, once, then the block of each channel.
     void addGroupNames(const QString& group, std::span<const NamedLeaf> leaves, short element);
+    void addGroupLike(const QString& known, const QString& group,
+                      short element); // whose parameters have the same names
     void addBlockMap(std::span<const NamedLeaf> leaves, short element, short channel, ModelSrv::ModelPart* block);
     // The same place in every element or channel; which one, the context of the name tells.
     void addNamedAddressMap(const QString& group, const QString& name, short element, short parameter);

@@ -53,17 +53,38 @@ void RegisteredParameters::addName(const QString& group, const QString& name, sh
     m_names.insert(fullName(group, name), {element, parameter});
 }
 
+void RegisteredParameters::addGroup(const QString& group, std::span<const NamedLeaf> leaves, short element)
+{
+    GroupNames names;
+    names.reserve(static_cast<qsizetype>(leaves.size()));
+    for (const NamedLeaf& leaf : leaves)
+        names.insert(QLatin1String(leaf.name.data(), leaf.name.size()), leaf.parameter);
+    m_groups.insert(group, {element, names});
+}
+
+void RegisteredParameters::addGroupLike(const QString& known, const QString& group, short element)
+{
+    m_groups.insert(group, {element, m_groups.value(known).names});
+}
+
 RegisteredParameters::Place& RegisteredParameters::placeOf(short element, short parameter, short channel)
 {
     return grownTo(grownTo(grownTo(m_elements, element), channel), parameter);
 }
 
-void RegisteredParameters::addLeaf(short element, short parameter, short channel, const TMemLeaf& leaf)
+void RegisteredParameters::addBlock(std::span<const NamedLeaf> leaves, short element, short channel,
+                                    ModelSrv::ModelPart* block)
 {
-    Place& place = placeOf(element, parameter, channel);
-    place.block = leaf.node;
-    place.number = leaf.index;
-    grownTo(m_addresses[leaf.node], std::max(leaf.index, 0)) = {element, channel, parameter};
+    // In one go: lists that grow value by value take twice the room.
+    placeOf(element, std::ranges::max(leaves, {}, &NamedLeaf::parameter).parameter, channel);
+    Channel& places = m_elements[element][channel];
+    auto& addresses = m_addresses[block];
+    grownTo(addresses, std::ranges::max(leaves, {}, &NamedLeaf::leaf).leaf);
+    for (const NamedLeaf& leaf : leaves) {
+        places[leaf.parameter].block = block;
+        places[leaf.parameter].number = leaf.leaf;
+        addresses[leaf.leaf] = {element, channel, leaf.parameter};
+    }
 }
 
 void RegisteredParameters::addInsideValue(short element, short parameter, short channel, const InsideValue& value)
@@ -120,6 +141,20 @@ short RegisteredParameters::channelSum(short element, short parameter)
     return sum;
 }
 
+std::optional<RegisteredParameters::NamedParameter> RegisteredParameters::parameterNamed(QStringView name) const
+{
+    if (const auto single = m_names.constFind(name.toString()); single != m_names.constEnd())
+        return *single;
+    const auto slash = name.indexOf(u'/');
+    const auto group = slash < 0 ? m_groups.constEnd() : m_groups.constFind(name.first(slash).toString());
+    if (group == m_groups.constEnd())
+        return {};
+    const auto parameter = group->names.constFind(name.sliced(slash + 1).toString());
+    if (parameter == group->names.constEnd())
+        return {};
+    return NamedParameter{group->element, *parameter};
+}
+
 std::optional<IMemAPI::TSingleAddress> RegisteredParameters::resolve(QStringView namedAddress)
 {
     if (namedAddress.size() <= ContextLength)
@@ -127,8 +162,8 @@ std::optional<IMemAPI::TSingleAddress> RegisteredParameters::resolve(QStringView
     const auto channel = channelOf(namedAddress.first(ContextLength));
     if (!channel)
         return {};
-    const auto name = m_names.constFind(namedAddress.sliced(ContextLength).toString());
-    if (name == m_names.constEnd() || (*channel >= 0 && !find(name->element, name->parameter, *channel)))
+    const auto name = parameterNamed(namedAddress.sliced(ContextLength));
+    if (!name || (*channel >= 0 && !find(name->element, name->parameter, *channel)))
         return {};
     return IMemAPI::TSingleAddress{
         {name->element, *channel, name->parameter}, 0, channelSum(name->element, name->parameter)};

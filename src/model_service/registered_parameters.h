@@ -8,6 +8,7 @@
 #include <QString>
 
 #include "memapi/model_service_interface.h"
+#include "model_service/named_leaf.h"
 
 // What is registered with a memory interface: which address a name stands for, where the value of an address is kept,
 // and which address a leaf of the device model has. There are some 170,000 values, so an address is found by counting.
@@ -32,7 +33,9 @@ public:
     };
 
     void addName(const QString& group, const QString& name, short element, short parameter);
-    void addLeaf(short element, short parameter, short channel, const TMemLeaf& leaf);
+    void addGroup(const QString& group, std::span<const NamedLeaf> leaves, short element);
+    void addGroupLike(const QString& known, const QString& group, short element); // with the same names
+    void addBlock(std::span<const NamedLeaf> leaves, short element, short channel, ModelSrv::ModelPart* block);
     void addInsideValue(short element, short parameter, short channel, const InsideValue& value);
 
     // Makes room for the address when there is none.
@@ -60,10 +63,19 @@ private:
         short parameter;
     };
 
+    using GroupNames = QHash<QString, short>; // the parameters
+
+    struct Group {
+        short element;
+        GroupNames names; // groups with the same names share them
+    };
+
     short channelSum(short element, short parameter);
+    std::optional<NamedParameter> parameterNamed(QStringView name) const;
 
     std::vector<Element> m_elements;
     std::vector<InsideValue> m_insideValues;
-    QHash<QString, NamedParameter> m_names;                                            // by "group/name"
+    QHash<QString, Group> m_groups;
+    QHash<QString, NamedParameter> m_names; // by "group/name", where they are no part of a group
     QHash<ModelSrv::ModelPart*, std::vector<IMemAPI::TSingleBaseAddress>> m_addresses; // by leaf
 };

@@ -164,7 +164,8 @@ void ModelServiceMemory::tellWatchers(const TSingleBaseAddress& address)
         m_state->responseHandler->match(address.element, address.parameter, address.channel);
     if (m_state->pauses == 0) {
         noteChange(address.element, address.parameter, address.channel);
-    } else if (!place->changed) {
+    } else if (!place->changed
+               && MAPI_findObserver(watcherKey(address.element, address.parameter, address.channel), nullptr)) {
         place->changed = true;
         m_state->changes.push_back(address);
     }

@@ -56,3 +56,8 @@ QPixmap picture(const QString& name)
         QPixmapCache::insert(name, pixmap);
     return pixmap;
 }
+
+void forgetPicture(const QString& name)
+{
+    QPixmapCache::remove(name);
+}

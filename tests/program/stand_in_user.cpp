@@ -94,10 +94,13 @@ private:
 
     void tellWhenUsable()
     {
-        if (!usableMenuBar())
+        const QWidget* field = levelField();
+        if (!usableMenuBar() || !field || !field->updatesEnabled()) // nothing is painted while all changes
             return;
         m_next.stop();
-        QTimer::singleShot(0, [] { // what was still to be painted comes before
+        QTimer::singleShot(0, [] {
+            QEvent paint(QEvent::UpdateRequest); // what is still to be painted
+            QCoreApplication::sendEvent(mainWindow(), &paint);
             std::puts("usable");
             std::fflush(stdout);
         });

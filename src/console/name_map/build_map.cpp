@@ -16,11 +16,10 @@ static_assert([] {
 void nameParameters(EditorMemory& memory)
 {
     for (const ParameterGroup& group : parameterGroups) {
-        const ParameterList parameters = parametersOf(group);
         const QString name = QLatin1String(group.name.data(), group.name.size());
-        memory.addGroupNames(name, parameters, group.element);
+        memory.addGroupNames(name, parametersOf(group), group.element);
         for (int number = 0; group.sum > 1 && number < group.sum; ++number)
-            memory.addGroupNames(numberedGroup(number, name), parameters, static_cast<short>(group.element + number));
+            memory.addGroupLike(name, numberedGroup(number, name), static_cast<short>(group.element + number));
     }
 }
 

@@ -56,8 +56,7 @@ void ElementAmplitudeLevelPanAEG::widgetShowHide()
     const Ui::ElementAmplitudeLevelPanAEG& ui = *m_ui;
 
     const CEditorUpdateLock lock(*this);
-    setBackgroundPixmap(
-        picture(showsDrumVoice ? ":/img/editor/cukv_bak_amp_drum.png" : ":/img/editor/cukv_bak_amp.png"));
+    setBackgroundPicture(showsDrumVoice ? ":/img/editor/cukv_bak_amp_drum.png" : ":/img/editor/cukv_bak_amp.png");
     ui.voiceAmplitude->setEnvelopeType(normal ? CEnvelopeEdit::kAmplitudeEG : CEnvelopeEdit::kDrumAmplitudeEG);
     showIf(normal, {ui.ampVelocityCurve, ui.pixmapAmpCurve, ui.textAmpVelocityCurve, ui.ampOffset, ui.textAmpOffset});
     showIf(hasPan, {ui.ampPan, ui.textAmpPan, ui.ampAlternatePan, ui.textAmpAlternatePan});

@@ -53,8 +53,7 @@ void ElementFilterTypeFEG::widgetShowHide()
     const bool hasHighPass = type == Lpf12 || type == Lpf6;
 
     const CEditorUpdateLock lock(*this);
-    setBackgroundPixmap(
-        picture(showsDrumVoice ? ":/img/editor/cukv_bak_filter_drum.png" : ":/img/editor/cukv_bak_filter.png"));
+    setBackgroundPicture(showsDrumVoice ? ":/img/editor/cukv_bak_filter_drum.png" : ":/img/editor/cukv_bak_filter.png");
     m_ui->resonanseWidth->setText(type == Bpfw ? "Width" : "Resonance");
     m_ui->filterGraph->setType(type);
     showIf(normal, {m_ui->filterType, m_ui->filterGain, m_ui->textFilterGain, m_ui->FEGFrame});

@@ -54,8 +54,7 @@ void ElementLFOEQ::widgetShowHide()
     const bool hasLowBand = type == TwoBands || type == ParametricEq;
 
     const CEditorUpdateLock lock(*this);
-    setBackgroundPixmap(
-        picture(showsDrumVoice ? ":/img/editor/cukv_bak_lfo_eq_drum.png" : ":/img/editor/cukv_bak_lfo_eq.png"));
+    setBackgroundPicture(showsDrumVoice ? ":/img/editor/cukv_bak_lfo_eq_drum.png" : ":/img/editor/cukv_bak_lfo_eq.png");
     // The types limit the first band's frequency more than the parameter does.
     if (type == TwoBands)
         m_ui->c2BandEqCurve->setCustomMinMax(true, 46, 182);

@@ -101,8 +101,8 @@ void ElementOscillatorPitch::widgetShowHide()
                                .route = m_elementOut->getValue()};
 
     const CEditorUpdateLock lock(*this);
-    setBackgroundPixmap(
-        picture(showsDrumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png" : ":/img/editor/cukv_bak_pitch_osc.png"));
+    setBackgroundPicture(showsDrumVoice ? ":/img/editor/cukv_bak_pitch_osc_drum.png"
+                                        : ":/img/editor/cukv_bak_pitch_osc.png");
     showIf(normal, {m_ui->saModePopup,
                     m_ui->elmGroup,
                     m_ui->tempoSyncButton,

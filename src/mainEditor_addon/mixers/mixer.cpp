@@ -56,7 +56,7 @@ public:
     {
         for (const auto& [name, ofMulti, ofVoice] : inputBackgrounds)
             if (auto* background = findChild<CExpress*>(name))
-                background->setBackgroundPixmap(picture(on ? ofVoice : ofMulti));
+                background->setBackgroundPicture(on ? ofVoice : ofMulti);
     }
 };
 

@@ -80,8 +80,7 @@ void TreeMultiCommon::selected(bool on)
 void TreeMultiCommon::voiceMode(bool on)
 {
     PageTree::voiceMode(on);
-    setBackgroundPixmap(
-        picture(on ? ":/img/center/cukv_bak_inf_voi_global.png" : ":/img/center/cukv_bak_inf_mul_global.png"));
+    setBackgroundPicture(on ? ":/img/center/cukv_bak_inf_voi_global.png" : ":/img/center/cukv_bak_inf_mul_global.png");
     m_ui->selectVoiceMode->setVisible(on);
     m_ui->selectGlobalSettingsMasterFXEQ->setVisible(on);
     m_ui->selectGlobalSettingsMultiCommon->setVisible(!on);

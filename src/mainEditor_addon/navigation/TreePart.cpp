@@ -302,8 +302,7 @@ void TreePart::thaw()
 void TreePart::showVoiceType(bool drum)
 {
     m_showsDrumVoice = drum;
-    setBackgroundPixmap(
-        picture(drum ? ":/img/center/cukv_bak_inf_drum_voice.png" : ":/img/center/cukv_bak_inf_par_com.png"));
+    setBackgroundPicture(drum ? ":/img/center/cukv_bak_inf_drum_voice.png" : ":/img/center/cukv_bak_inf_par_com.png");
     m_ui->selectNormal->setVisible(!drum);
     m_ui->elementSwitchNormal->setVisible(!drum);
     m_ui->selectDrum->setVisible(drum);

@@ -106,7 +106,7 @@ void CEditor::showEditLamp(EditLamp lamp, bool on)
             return;
         light = new CExpress(this);
         light->setGeometry(QRect(QPoint(lampPlaces[index].x, lampTop), lampSize));
-        light->setBackgroundPixmap(picture(lampPlaces[index].picture));
+        light->setBackgroundPicture(lampPlaces[index].picture);
     }
     light->setVisible(on);
 }

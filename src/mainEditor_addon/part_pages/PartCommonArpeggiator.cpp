@@ -111,7 +111,7 @@ void PartCommonArpeggiator::widgetShowHide()
 
 void PartCommonArpeggiator::updateMode()
 {
-    setBackgroundPixmap(picture(voiceMode() ? ":/img/editor/cukv_bak_voi_arp.png" : ":/img/editor/cukv_bak_arp.png"));
+    setBackgroundPicture(voiceMode() ? ":/img/editor/cukv_bak_voi_arp.png" : ":/img/editor/cukv_bak_arp.png");
     widgetShowHide();
     arpSfTypeChanged();
 }

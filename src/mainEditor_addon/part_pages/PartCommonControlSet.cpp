@@ -135,8 +135,8 @@ void PartCommonControlSet::widgetShowHide()
 
 void PartCommonControlSet::updateMode()
 {
-    setBackgroundPixmap(
-        picture(voiceMode() ? ":/img/editor/cukv_bak_voi_controlset.png" : ":/img/editor/cukv_bak_controlset.png"));
+    setBackgroundPicture(voiceMode() ? ":/img/editor/cukv_bak_voi_controlset.png"
+                                     : ":/img/editor/cukv_bak_controlset.png");
     widgetShowHide();
 }
 

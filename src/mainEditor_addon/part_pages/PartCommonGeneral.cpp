@@ -123,8 +123,7 @@ void PartCommonGeneral::widgetShowHide()
 
 void PartCommonGeneral::updateMode()
 {
-    setBackgroundPixmap(
-        picture(voiceMode() ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png"));
+    setBackgroundPicture(voiceMode() ? ":/img/editor/cukv_bak_voi_general.png" : ":/img/editor/cukv_bak_general.png");
     widgetShowHide();
 }
 

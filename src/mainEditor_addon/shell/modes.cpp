@@ -19,7 +19,10 @@ void MainEditorIEditorExtensions::modeChanging(bool changing)
         if (m_modeChangeDepth++ == 0)
             setUpdatesEnabled(false);
     } else if (m_modeChangeDepth > 0 && --m_modeChangeDepth == 0) {
-        QTimer::singleShot(pauseAfterChanges, this, &MainEditorIEditorExtensions::restartUpdate);
+        if (isVisible())
+            QTimer::singleShot(pauseAfterChanges, this, &MainEditorIEditorExtensions::restartUpdate);
+        else
+            restartUpdate(); // when the program starts, nobody shall wait for the first picture
     }
 }
 

@@ -37,7 +37,7 @@ void CExpress::repaint()
         m_parentWidget->repaint(m_geometry);
 }
 
-template <class Value> void CExpress::change(Value& member, const Value& value)
+template <class Member, class Value> void CExpress::change(Member& member, const Value& value)
 {
     member = value;
     update();
@@ -77,7 +77,12 @@ void CExpress::setForegroundColor(const QColor& color)
 
 void CExpress::setBackgroundPixmap(const QPixmap& pixmap)
 {
-    change(m_backgroundPixmap, pixmap);
+    change(m_background, pixmap);
+}
+
+void CExpress::setBackgroundPicture(const QString& name)
+{
+    change(m_background, name);
 }
 
 void CExpress::setText(const QString& text)
@@ -125,7 +130,7 @@ void CExpress::draw(QPainter* painter)
 {
     if (m_backgroundColor.isValid())
         painter->fillRect(rect(), m_backgroundColor);
-    painter->drawPixmap(0, 0, m_backgroundPixmap);
+    painter->drawPixmap(0, 0, m_background.pixmap());
     if (m_text.isEmpty() || !m_foregroundColor.isValid())
         return;
     painter->setPen(m_foregroundColor);

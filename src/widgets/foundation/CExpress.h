@@ -7,6 +7,7 @@
 #include <QWidget>
 
 #include "com/api.h"
+#include "utilities/picture.h"
 
 // A text or picture on a widget without being a widget itself, so that a page can have many of them.
 // It is drawn on top of its parent widget and below the parent's child widgets.
@@ -15,6 +16,7 @@ class KV_API CExpress : public QObject {
     Q_PROPERTY(QColor backgroundColor READ backgroundColor WRITE setBackgroundColor)
     Q_PROPERTY(QColor foregroundColor READ foregroundColor WRITE setForegroundColor)
     Q_PROPERTY(QPixmap backgroundPixmap READ backgroundPixmap WRITE setBackgroundPixmap)
+    Q_PROPERTY(QString backgroundPicture WRITE setBackgroundPicture)
     Q_PROPERTY(QString text READ text WRITE setText)
     Q_PROPERTY(Qt::Alignment alignment READ alignment WRITE setAlignment)
     Q_PROPERTY(bool trim READ trim WRITE setTrim)
@@ -53,7 +55,7 @@ public:
     QFont font() const; // that of the parent until it is set
     QColor backgroundColor() const { return m_backgroundColor; }
     QColor foregroundColor() const { return m_foregroundColor; }
-    QPixmap backgroundPixmap() const { return m_backgroundPixmap; }
+    QPixmap backgroundPixmap() const { return m_background.pixmap(); }
     QString text() const { return m_text; }
     Qt::Alignment alignment() const { return m_alignment; }
     bool trim() const { return m_trim; }
@@ -63,6 +65,7 @@ public:
     void setBackgroundColor(const QColor& color);
     void setForegroundColor(const QColor& color); // without one, the text is not drawn
     void setBackgroundPixmap(const QPixmap& pixmap);
+    void setBackgroundPicture(const QString& name); // is loaded when it is first shown
     void setText(const QString& text);
     void setAlignment(Qt::Alignment alignment);
     void setTrim(bool trim); // cut a text that is too long and end it with the trim label
@@ -77,7 +80,7 @@ public slots:
     void lower();
 
 private:
-    template <class Value> void change(Value& member, const Value& value);
+    template <class Member, class Value> void change(Member& member, const Value& value);
     QList<CExpress*> siblings() const; // and itself, the lowest first
 
     QPointer<QWidget> m_parentWidget;
@@ -87,7 +90,7 @@ private:
     bool m_ownFont = false;
     QColor m_backgroundColor;
     QColor m_foregroundColor;
-    QPixmap m_backgroundPixmap;
+    LazyPicture m_background;
     QString m_text;
     Qt::Alignment m_alignment = Qt::AlignCenter;
     bool m_trim = false;

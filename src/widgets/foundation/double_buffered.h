@@ -24,6 +24,10 @@ public:
     virtual bool doubleBufferUpdate() { return m_stale; }
     virtual void setDoubleBufferUpdate(bool stale) { m_stale = stale; }
     virtual void repaintScreenPrimitive(QPainter& painter) = 0;
+    virtual QPixmap finishedPicture() const
+    {
+        return {};
+    } // shown itself, instead of a drawing that would look the same
 
     void updateErasePixmap() { setDoubleBufferUpdate(true); }
 
@@ -42,8 +46,9 @@ public:
         if (!doubleBufferUpdate() && doubleBufferPixmap()->size() == pixels)
             return;
 
-        QPixmap picture(pixels);
-        if (!picture.isNull()) {
+        QPixmap picture = finishedPicture();
+        if (picture.isNull() && !pixels.isEmpty()) {
+            picture = QPixmap(pixels);
             picture.setDevicePixelRatio(pixelRatio);
             picture.fill(Qt::transparent);
             QPainter painter(&picture);
