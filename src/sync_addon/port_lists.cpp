@@ -22,9 +22,10 @@ constexpr ListedOrder orders[] = {
 
 QList<TPortEntry> listPorts(IMidiPortNameManager& names, MidiPortList::Order order, bool output)
 {
+    const auto [portNames, portId] = orders[order];
     QList<TPortEntry> ports;
-    for (const QString& name : (names.*orders[order].names)(output))
-        ports.append({name, (names.*orders[order].id)(static_cast<int>(ports.size()), output)});
+    for (const QString& name : (names.*portNames)(output))
+        ports.append({name, (names.*portId)(static_cast<int>(ports.size()), output)});
     return ports;
 }
 
