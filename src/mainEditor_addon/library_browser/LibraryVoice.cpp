@@ -59,7 +59,11 @@ LibraryVoice::LibraryVoice(MainEditorIEditorExtensions& window)
     connect(&m_choiceTimer, &QTimer::timeout, this, &LibraryVoice::loadWaitingChoice);
 }
 
-LibraryVoice::~LibraryVoice() = default;
+LibraryVoice::~LibraryVoice()
+{
+    if (m_memory && !isClosing()) // it was taken away while the device changed the voice
+        m_memory->MAPI_flushUndoBuffers();
+}
 
 void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
 {
@@ -93,39 +97,42 @@ void LibraryVoice::fillCategoryList()
     const VoiceEntry current = m_byCategory.value(m_categoryList->currentItem());
     m_categoryList->saveOpenFolders();
     m_byCategory = voicesByCategory(*m_memory);
-    for (const VoiceEntry& entry : m_byCategory)
+    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
+    const auto isCurrent = [&](const VoiceEntry& entry) {
+        return current.slot == playing && current.place.isSecond == entry.place.isSecond;
+    };
+    int playingItem = -1; // with two categories it stands there twice, and people stay where they are
+    for (int item = 0; item < m_byCategory.size(); ++item) {
+        const VoiceEntry& entry = m_byCategory[item];
         m_categoryList->addItem(voiceMainCategory(*m_memory, entry.place.category), entry.name,
                                 categoryListColumns(*m_memory, entry),
                                 {.checked = entry.isFavorite, .checkable = entry.slot.bank != mixingBank});
+        if (entry.slot == playing && (playingItem < 0 || isCurrent(entry)))
+            playingItem = item;
+    }
     m_categoryList->restoreOpenFolders();
-
-    // With two categories it stands there twice, and people stay where they are.
-    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
-    const bool isSecond = playing == current.slot && current.place.isSecond;
-    const auto isPlaying = [&](const VoiceEntry& entry) { return entry.slot == playing; };
-    auto found = std::ranges::find_if(
-        m_byCategory, [&](const VoiceEntry& entry) { return isPlaying(entry) && entry.place.isSecond == isSecond; });
-    if (found == m_byCategory.end())
-        found = std::ranges::find_if(m_byCategory, isPlaying);
-    m_categoryList->setCurrentItem(static_cast<int>(found - m_byCategory.begin()));
+    m_categoryList->setCurrentItem(playingItem);
 }
 
 void LibraryVoice::fillBankList()
 {
     m_bankList->saveOpenFolders();
     m_byBank = voicesByBank(*m_memory);
-    for (const VoiceEntry& entry : m_byBank) {
+    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
+    int playingItem = -1;
+    for (int item = 0; item < m_byBank.size(); ++item) {
+        const VoiceEntry& entry = m_byBank[item];
         const int bank = entry.slot.bank;
         QString name;
         m_memory->bankName(bank, &name);
         m_bankList->addItem(
             name, entry.name, bankListColumns(*m_memory, entry),
             {.kind = m_memory->isDrumBank(bank), .open = m_memory->isUserBank(bank), .checked = entry.isFavorite});
+        if (entry.slot == playing)
+            playingItem = item;
     }
     m_bankList->restoreOpenFolders();
-    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
-    const auto found = std::ranges::find_if(m_byBank, [&](const VoiceEntry& entry) { return entry.slot == playing; });
-    m_bankList->setCurrentItem(static_cast<int>(found - m_byBank.begin()));
+    m_bankList->setCurrentItem(playingItem);
 }
 
 // The same voices may have other names and marks now.

@@ -81,7 +81,7 @@ QStringList bankListColumns(ZebIMemAPI& memory, const VoiceEntry& entry)
 
 std::optional<VoiceSlot> slotOfPart(ZebIMemAPI& memory, int part)
 {
-    VoiceSlot slot{0, valueAt(memory, "kMultiPartVoice/kProgramNumber", part)};
+    VoiceSlot slot{-1, valueAt(memory, "kMultiPartVoice/kProgramNumber", part)};
     const bool isFound =
         memory.bankIndexFromBankSelect(valueAt(memory, "kMultiPartVoice/kBankSelectMsb", part),
                                        valueAt(memory, "kMultiPartVoice/kBankSelectLsb", part), &slot.bank)

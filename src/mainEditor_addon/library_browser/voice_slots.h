@@ -11,8 +11,8 @@ class ZebIMemAPI;
 
 // A place for a voice in one of the banks.
 struct VoiceSlot {
-    int bank = 0;
-    int program = 0;
+    int bank = -1;
+    int program = -1;
     bool operator==(const VoiceSlot&) const = default;
 };
 

@@ -215,6 +215,7 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
     else
         m_bankList->flashItems(placesFrom(target));
 
+    const QPointer<LibraryVoice> self(this);
     bool isStored = false;
     if (isMove) {
         const std::optional<int> first = moveVoices(block, target);
@@ -226,21 +227,19 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         for (qsizetype i = 0; i < places.size(); ++i)
             if (!block.voices[i].content.data.isEmpty())
                 changes.append({m_byBank[places[i]].slot, block.voices[i].content});
-        isStored = writeVoices(*m_memory, changes);
+        isStored = waitFor([&] { return writeVoices(*m_memory, changes); });
     }
-    if (block.isBank) {
+    if (self && block.isBank) {
         m_bankList->markFolderOf(target);
-    } else if (isStored) {
+    } else if (self && isStored) {
         m_bankList->selectItems(placesFrom(target));
-        const QPointer<LibraryVoice> self(this);
         voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
-        if (!self)
-            return;
     }
-    showStored(isStored);
+    if (self)
+        showStored(isStored);
 }
 
-// Answers at which item the first one is now.
+// Answers at which item the first one is now; nothing when they could not be moved.
 std::optional<int> LibraryVoice::moveVoices(const VoiceBlock& block, int target)
 {
     const QList<int> items = m_bankList->siblingItems(target);
@@ -250,7 +249,11 @@ std::optional<int> LibraryVoice::moveVoices(const VoiceBlock& block, int target)
         programs.append(m_byBank[item].slot.program);
     for (const VoiceChange& voice : block.voices)
         moved.append(voice.slot.program);
-    const auto& [bank, program] = m_byBank[target].slot;
-    const std::optional<int> first = ::moveVoices(*m_memory, bank, programs, moved, program);
-    return first ? std::optional(items[programs.indexOf(*first)]) : std::nullopt;
+    const VoiceSlot before = m_byBank[target].slot;
+    std::optional<int> first;
+    const bool isMoved = waitFor([&] {
+        first = ::moveVoices(*m_memory, before.bank, programs, moved, before.program);
+        return first.has_value();
+    });
+    return isMoved ? std::optional(items[programs.indexOf(*first)]) : std::nullopt;
 }

@@ -151,6 +151,35 @@ TEST_F(VoiceLibrary, LoadsTheLastChoiceAndCancelBringsBackWhatWasThere)
     }
 }
 
+TEST_F(VoiceLibrary, CancelBringsBackAllThatAVoiceBrings)
+{
+    const auto images = [this](int changedPart) {
+        std::array<QByteArray, 6> data;
+        memory.getMultiData(&data[0]);
+        memory.getArpeggioData(&data[1]);
+        memory.getPartVoiceData(&data[2], changedPart);
+        memory.getPartCompareData(changedPart, &data[3]);
+        memory.getMultiCompareData(&data[4]);
+        memory.getArpeggioCompareData(&data[5]);
+        return data;
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(waitUntil([&] { return editor.window.selection().voiceMode() == (mode == VoiceMode); }));
+        editor.window.selectVoicePart();
+        const int changedPart = editor.window.selection().partInMode();
+        memory.setValue(cutoff, 77, changedPart);
+        memory.setValue("kMultiPartParam8/kVolume", 33, changedPart);
+        const auto before = images(changedPart);
+        LibraryVoice& library = open(LibraryProgram::ByBank);
+        library.voiceChange(3, 40);
+        EXPECT_NE(images(changedPart)[2], before[2]);
+        library.cancel();
+        EXPECT_TRUE(isClosed());
+        EXPECT_TRUE(images(changedPart) == before) << "mode " << mode;
+    }
+}
+
 TEST_F(VoiceLibrary, AWaitingChoiceIsForThePartBefore)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
@@ -331,6 +360,31 @@ TEST(VoiceLibraryOnline, AVoiceThatTheDeviceDoesNotSelectIsNotReplaced)
     memory.readContentData(&after, user1, 0);
     EXPECT_TRUE(after == before);
     VoiceLibrary::expectWarning();
+}
+
+TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    ASSERT_TRUE(editor.framework.goOnline());
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    auto& library = *editor.window.findChild<LibraryVoice*>();
+    library.setGroupMode(LibraryProgram::ByBank);
+    CLibraryList& list = *library.findChildren<CLibraryList*>().last();
+    QString name, playing;
+    for (const int program : {4, 5}) {
+        list.setCurrentItem(program);
+        library.doCopy();
+        list.setCurrentItem(8 * 128);
+        library.doPaste();
+        memory.voiceName(0, program, &name);
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        memory.partVoiceDisplayString(part, &playing);
+        EXPECT_EQ(playing.trimmed().toStdString(), name.section(':', -1).toStdString());
+        memory.voiceName(user1, 0, &name);
+        EXPECT_EQ(playing.trimmed().toStdString(), name.section(':', -1).toStdString());
+    }
 }
 
 TEST(VoiceLibraryOnline, TheDevicePlaysWhatIsChosenWhileTheLibraryIsOpen)
