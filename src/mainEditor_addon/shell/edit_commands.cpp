@@ -103,5 +103,6 @@ void MainEditorIEditorExtensions::selectVoice(int part, int bank, int program)
         return;
     selectMultiPart(part, false, true);
     library->voiceChange(bank, program);
-    library->updateListView();
+    if (m_libraries.voices() == library) // it can be taken away while the device changes the voice
+        library->updateListView();
 }
