@@ -21,4 +21,5 @@ inline constexpr int informationPane = 519;
 inline constexpr int knobGuide = 520;
 inline constexpr int wheelMode = 540;
 inline constexpr int startupMode = 567;
+inline constexpr int automaticAudition = 541; // of the voices in the library
 } // namespace Preference

@@ -101,13 +101,12 @@ void CMidiReceiveThreadSuper::flush()
     setPriority(QThread::HighPriority);
     GuiWait::until(
         [this](milliseconds time) {
+            const auto end = steady_clock::now() + time;
             std::unique_lock lock(m_mutex);
-            const auto isQuiet = [this] {
-                return m_stopping || (!m_busy && steady_clock::now() - m_lastArrival >= quietTime);
-            };
-            const auto quietAt = m_busy ? steady_clock::time_point::max() : m_lastArrival + quietTime;
-            m_changed.wait_until(lock, std::min(steady_clock::now() + time, quietAt), isQuiet);
-            return isQuiet();
+            m_changed.wait_until(lock, end, [this] { return m_stopping || !m_busy; });
+            const auto quietAt = m_lastArrival + quietTime;
+            m_changed.wait_until(lock, std::min(end, quietAt), [this] { return m_stopping || m_busy; });
+            return m_stopping || (!m_busy && steady_clock::now() >= m_lastArrival + quietTime);
         },
         longestFlush);
     setPriority(QThread::NormalPriority);

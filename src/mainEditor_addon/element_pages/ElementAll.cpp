@@ -1,9 +1,9 @@
 #include "mainEditor_addon/element_pages/ElementAll.h"
 
 #include "mainEditor_addon/element_pages/ElementAllParam.h"
+#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/page_base/watched_value.h"
 #include "mainEditor_addon/page_base/wave_texts.h"
-#include "mainEditor_addon/shell/library_window.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
 #include "ui_ElementAll.h"

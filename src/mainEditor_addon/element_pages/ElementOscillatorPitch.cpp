@@ -1,9 +1,9 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
+#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/page_base/element_route.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/wave_texts.h"
-#include "mainEditor_addon/shell/library_window.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"

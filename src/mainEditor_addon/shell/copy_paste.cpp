@@ -6,6 +6,7 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
+#include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/page_base/copy_frame.h"
@@ -129,7 +130,7 @@ bool MainEditorIEditorExtensions::canCopyCurrent() const
     if (isComparing())
         return false;
     if (m_areas.isLibraryShown()) {
-        LibrarySuperClass* voices = m_libraries.current(LibraryKind::Voice);
+        LibraryVoice* voices = m_libraries.voices();
         return voices && voices->canCopy();
     }
     switch (m_copyPasteArea) {
@@ -149,7 +150,7 @@ bool MainEditorIEditorExtensions::canPasteCurrent() const
     if (isComparing())
         return false;
     if (m_areas.isLibraryShown()) {
-        LibrarySuperClass* voices = m_libraries.current(LibraryKind::Voice);
+        LibraryVoice* voices = m_libraries.voices();
         return voices && voices->canPaste();
     }
     switch (m_copyPasteArea) {
@@ -196,7 +197,7 @@ void MainEditorIEditorExtensions::doCopy()
     if (!canCopyCurrent())
         return;
     if (m_areas.isLibraryShown())
-        m_libraries.current()->doCopy();
+        m_libraries.voices()->doCopy();
     else if (m_copyPasteArea == CopyNavigationPane)
         m_views.navigation->copyPage();
     else if (m_copyPasteArea == CopyEditorPage)
@@ -210,7 +211,7 @@ void MainEditorIEditorExtensions::doPaste()
     if (!canPasteCurrent())
         return;
     if (m_areas.isLibraryShown())
-        m_libraries.current()->doPaste();
+        m_libraries.voices()->doPaste();
     else if (m_copyPasteArea == CopyNavigationPane)
         m_views.navigation->pastePage();
     else if (m_copyPasteArea == CopyEditorPage)

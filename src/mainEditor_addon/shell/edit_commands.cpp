@@ -1,4 +1,5 @@
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -97,10 +98,11 @@ void MainEditorIEditorExtensions::soloChange(int part, bool on)
 // A voice that was dropped on a part.
 void MainEditorIEditorExtensions::selectVoice(int part, int bank, int program)
 {
-    LibrarySuperClass* library = m_libraries.current(LibraryKind::Voice);
+    LibraryVoice* library = m_libraries.voices();
     if (!library)
         return;
     selectMultiPart(part, false, true);
     library->voiceChange(bank, program);
-    library->updateListView();
+    if (m_libraries.voices() == library) // it can be taken away while the device changes the voice
+        library->updateListView();
 }

@@ -4,9 +4,40 @@
 
 #include "com/system_objects.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/library_browser/LibraryArpeggio.h"
+#include "mainEditor_addon/library_browser/LibraryMulti.h"
+#include "mainEditor_addon/library_browser/LibraryPhrase.h"
+#include "mainEditor_addon/library_browser/LibraryVoice.h"
+#include "mainEditor_addon/library_browser/LibraryWave.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
+
+namespace {
+
+LibrarySuperClass* makeLibrary(LibraryKind kind, MainEditorIEditorExtensions& window)
+{
+    switch (kind) {
+    case LibraryKind::Voice:
+        return new LibraryVoice(window);
+    case LibraryKind::Arpeggio:
+        return new LibraryArpeggio(window);
+    case LibraryKind::Wave:
+        return new LibraryWave(window);
+    case LibraryKind::Phrase:
+        return new LibraryPhrase(window);
+    case LibraryKind::Multi:
+        return new LibraryMulti(window);
+    }
+    return nullptr;
+}
+
+} // namespace
+
+LibraryVoice* Libraries::voices() const
+{
+    return qobject_cast<LibraryVoice*>(m_library);
+}
 
 bool Libraries::followsPart() const
 {
@@ -15,26 +46,19 @@ bool Libraries::followsPart() const
 
 bool Libraries::open(LibraryKind kind, int index)
 {
-    const LibraryFactory& create = libraryFactory(kind);
-    if (!create) {
-        constexpr const char* names[] = {"voice", "arpeggio", "waveform", "phrase", "multi"};
-        m_window.showInfoMessage(MainEditorIEditorExtensions::tr("The %1 library is not there yet.")
-                                     .arg(names[static_cast<std::size_t>(kind)]));
-        return false;
-    }
     if (!m_window.checkGuiHeadroom())
         return false;
 
-    m_library = create(m_window);
+    m_library = makeLibrary(kind, m_window);
     m_kind = kind;
     m_part = m_window.selection().partInMode();
     m_index = index;
     markOpening(true);
     m_library->hide();
-    if (ZebIMemAPI* memory = m_window.memAPI())
-        m_library->setMemAPI(memory);
-    m_library->setPart(m_part, index, false);
     m_library->setGroupMode(grouping(kind));
+    if (ZebIMemAPI* memory = m_window.memAPI())
+        m_library->setMemAPI(*memory);
+    m_library->setPart(m_part, index, false);
     m_library->raise();
     return true;
 }
@@ -74,6 +98,8 @@ void Libraries::drop()
 {
     if (!m_library)
         return;
+    if (!m_library->isClosing())
+        m_library->externalClose(); // it is taken away at once
     setGrouping(m_kind, m_library->groupMode());
     m_library->close();
     m_library->deleteLater(); // it may be what asked for this

@@ -4,8 +4,9 @@
 
 #include <QPointer>
 
-#include "mainEditor_addon/shell/library_window.h"
+#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 
+class LibraryVoice;
 struct Views;
 
 // The library that people choose a sound from. There is one at a time, made anew each time.
@@ -15,9 +16,10 @@ public:
 
     LibrarySuperClass* current() const { return m_library; } // null when there is none
     LibrarySuperClass* current(LibraryKind kind) const { return m_kind == kind ? m_library.get() : nullptr; }
-    bool followsPart() const; // else it is for the part that was selected when it opened
+    LibraryVoice* voices() const; // null unless it is that of voices
+    bool followsPart() const;     // else it is for the part that was selected when it opened
 
-    // For an arpeggio type or an element of the selected part. It is still to slide in; false if there is none.
+    // For an arpeggio type or an element of the selected part. It is still to slide in; false if there is no room.
     bool open(LibraryKind kind, int index);
     void markOpening(bool on); // where it was asked for
     void close();              // with what is chosen, unless it is kept

@@ -41,13 +41,6 @@ struct AllElementsPage : testing::Test {
     ElementAll page{nullptr};
 };
 
-class EmptyLibrary : public LibrarySuperClass {
-public:
-    using LibrarySuperClass::LibrarySuperClass;
-    void setMemAPI(IMemAPI*) override {}
-    void setPart(int, int, bool) override {}
-};
-
 } // namespace
 
 TEST_F(AllElementsPage, HasARowForEachElementOfThePart)
@@ -105,7 +98,6 @@ TEST_F(AllElementsPage, HidesThePanoramaThatThePartDoesWithout)
 
 TEST(AllElementsPageInWindow, TellsAboutTheWaveAndOpensItsLibrary)
 {
-    libraryFactory(LibraryKind::Wave) = [](auto& window) { return new EmptyLibrary(window); };
     EditorWindow<ConnectedFramework> editor;
     editor.setValue("kEditorState/kMode", MultiMode);
     editor.window.selectMultiPart(part);
@@ -118,5 +110,4 @@ TEST(AllElementsPageInWindow, TellsAboutTheWaveAndOpensItsLibrary)
     emit wave.clicked();
     EXPECT_EQ(ofRows<CExpress>(page, "openWaveLibraryElement", &CExpress::isHidden),
               QList<bool>({true, true, true, true, true, false, true, true}));
-    libraryFactory(LibraryKind::Wave) = {};
 }

@@ -9,6 +9,7 @@
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -24,39 +25,15 @@ namespace {
 
 using Window = MainEditorIEditorExtensions;
 
-class StandInLibrary : public LibrarySuperClass {
-public:
-    explicit StandInLibrary(Window& window) : LibrarySuperClass(window) { resize(515, 540); }
-    void setMemAPI(IMemAPI*) override {}
-    void setPart(int newPart, int newIndex, bool) override
-    {
-        part = newPart;
-        index = newIndex;
-    }
-    int groupMode() const override { return grouping; }
-    void setGroupMode(int mode) override { grouping = mode; }
-
-    int part = -1;
-    int index = -1;
-    int grouping = 0;
-};
-
 class MainWindow : public testing::Test {
 protected:
     MainWindow()
     {
-        for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Wave, LibraryKind::Multi})
-            libraryFactory(kind) = [](Window& owner) { return new StandInLibrary(owner); };
         window.Attach(&memory);
         window.show();
     }
-    ~MainWindow() override
-    {
-        for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Wave, LibraryKind::Multi})
-            libraryFactory(kind) = {};
-    }
 
-    StandInLibrary* library(LibraryKind kind) { return static_cast<StandInLibrary*>(window.library(kind)); }
+    LibrarySuperClass* library(LibraryKind kind) { return window.library(kind); }
     TreeAndInfo& navigation() { return *window.findChild<TreeAndInfo*>(); }
     // From left to right: the mixer's right edge, and where the navigation pane and the library begin; -1 for what is
     // not there.
@@ -99,6 +76,8 @@ constexpr std::array editAndLibrary{290, 296, 499};
 TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
 {
     EXPECT_EQ(layout(), mixerView);
+    window.showInfoParam(&navigation().editSwitch());
+    EXPECT_TRUE(navigation().information().text().startsWith("Edit Mode Switch\n  Mix Edit Mode\n  Ctrl+Left"));
     window.editMode();
     window.mixerMode(); // while it moves
     EXPECT_TRUE(becomes(editView));
@@ -110,24 +89,23 @@ TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
     window.voiceLibrary();
     EXPECT_EQ(library(LibraryKind::Voice)->pos(), QPoint(window.width(), 3)) << "it comes from the right";
     EXPECT_TRUE(becomes(mixerAndLibrary));
-    EXPECT_EQ(library(LibraryKind::Voice)->part, 6);
     window.selectMultiPart(7);
-    EXPECT_EQ(library(LibraryKind::Voice)->part, 7) << "the library goes on with the new part";
-    library(LibraryKind::Voice)->grouping = 2;
+    qobject_cast<LibraryVoice*>(library(LibraryKind::Voice))->voiceChange(0, 5);
+    EXPECT_EQ(value("kMultiPartVoice/kProgramNumber", 7), 5) << "the library goes on with the new part";
+    library(LibraryKind::Voice)->setGroupMode(2);
     window.editMode();
     EXPECT_TRUE(becomes(editAndLibrary));
     window.cancel();
     EXPECT_TRUE(becomes(editView));
 
     window.voiceLibrary();
-    EXPECT_EQ(library(LibraryKind::Voice)->grouping, 2) << "as it was left";
+    EXPECT_EQ(library(LibraryKind::Voice)->groupMode(), 2) << "as it was left";
     window.screenSlide(false, Window::AreaLibrary); // before it has come
     EXPECT_TRUE(waitUntil([this] { return !window.library(LibraryKind::Voice); }));
     EXPECT_EQ(layout(), editView);
 
     window.waveLibrary(3);
     EXPECT_TRUE(becomes(editAndLibrary));
-    EXPECT_EQ(library(LibraryKind::Wave)->index, 3);
     navigation().editSwitch().click();
     EXPECT_TRUE(navigation().editSwitch().isChecked()) << "its page stays";
     EXPECT_EQ(layout(), editAndLibrary);
@@ -142,15 +120,8 @@ TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
     EXPECT_EQ(layout(), mixerView);
 }
 
-TEST_F(MainWindow, OpensNoLibraryThatIsMissingOrHasNoRoom)
+TEST_F(MainWindow, OpensNoLibraryWithoutPartOrRoom)
 {
-    const CLabelDisplay& information = navigation().information();
-    window.phraseLibrary();
-    EXPECT_EQ(information.text(), "The phrase library is not there yet.");
-    window.showInfoParam(&navigation().editSwitch()); // the pointer is on something else
-    EXPECT_TRUE(information.text().startsWith("Edit Mode Switch\n  Mix Edit Mode\n  Ctrl+Left"));
-    EXPECT_EQ(layout(), mixerView);
-
     window.selectMultiCommon();
     window.voiceLibrary(); // of no part
     EXPECT_FALSE(window.library(LibraryKind::Voice));

@@ -10,7 +10,6 @@
 class KV_API CBgFrame : public DoubleBuffered<QFrame> {
     Q_OBJECT
     Q_PROPERTY(QPixmap backgroundPixmap READ backgroundPixmap WRITE setBackgroundPixmap)
-    Q_PROPERTY(QString backgroundPicture WRITE setBackgroundPicture)
 
 public:
     explicit CBgFrame(QWidget* parent = nullptr, const char* name = nullptr);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
+
+// A library whose sounds can be grouped by category or by bank, each in a list of its own.
+class KV_API LibraryProgram : public LibrarySuperClass {
+    Q_OBJECT
+
+public:
+    enum Grouping { ByCategory = 1, ByBank = 2 };
+
+    void setMemAPI(ZebIMemAPI& memory) override;
+    int groupMode() const override;
+    void setGroupMode(int mode) override;
+
+public slots:
+    void updateListView(); // fills the list that is shown
+    void doCategory();
+    void doBank();
+    virtual void refreshList() { updateListView(); } // the device may have other sounds by now
+    void updateOnlineState(int state);
+
+protected:
+    LibraryProgram(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows,
+                   const LibraryListRules& ofCategories, const LibraryListRules& ofBanks);
+
+    // From saveOpenFolders() to restoreOpenFolders(), and then with the sound in use as current item.
+    virtual void fillCategoryList() = 0;
+    virtual void fillBankList() = 0;
+
+    bool isEnabledInMenu(MenuRow row, const QPoint& globalPosition) override;
+
+    CLibraryList* const m_categoryList;
+    CLibraryList* const m_bankList;
+
+private:
+    void showGrouping();
+};

@@ -1,0 +1,161 @@
+#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
+
+#include <chrono>
+
+#include <QAction>
+#include <QKeyEvent>
+#include <QPointer>
+#include <QTimer>
+
+#include "include/shared_constants.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "utilities/fonts.h"
+#include "utilities/picture.h"
+#include "widgets/library_list/library_list_controls.h"
+
+#include "ui_LibrarySuperClass.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto pauseWhileBusy = 100ms;
+
+} // namespace
+
+LibrarySuperClass::LibrarySuperClass(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows)
+    : CBgFrame(&window), m_window(window), m_form(std::make_unique<Ui::LibrarySuperClass>()), m_cover(this)
+{
+    m_form->setupUi(this);
+    setBackgroundPixmap(picture(background));
+    NS_Utilities::adjustFont(this);
+    m_form->searchWord->installEventFilter(this);
+    m_cover.setGeometry(rect());
+    m_cover.hide();
+    m_controls = new LibraryListControls(*m_form->scrollBar, *m_form->buttonFolderUp, *m_form->buttonFolderDown, this);
+
+    // Queued, since the window can go before the click has ended.
+    connect(m_form->closeOK, &QAbstractButton::clicked, this, &LibrarySuperClass::decideClose, Qt::QueuedConnection);
+    for (const QAbstractButton* button : {m_form->closeCancel, m_form->closeButton})
+        connect(button, &QAbstractButton::clicked, this, &LibrarySuperClass::cancelClose, Qt::QueuedConnection);
+    connect(m_form->searchWord, &QLineEdit::textChanged, this, [this](const QString& text) { m_list->search(text); });
+    connect(m_form->buttonFavorite, &QAbstractButton::toggled, this, [this](bool on) { m_list->narrowChecked(on); });
+
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter}) {
+        auto* action = new QAction(this);
+        action->setShortcut(key);
+        action->setAutoRepeat(false);
+        connect(action, &QAction::triggered, this, &LibrarySuperClass::decision);
+        addAction(action);
+    }
+    installEventFilter(new CLibraryEventFilter(
+        menuRows, *this, this, [this](MenuRow row, const QPoint& position) { return isEnabledInMenu(row, position); }));
+}
+
+LibrarySuperClass::~LibrarySuperClass() = default;
+
+CLibraryList* LibrarySuperClass::addList(const QString& title, const LibraryListRules& rules)
+{
+    auto* list = new CLibraryList(this, title, rules);
+    list->setGeometry(SharedConstants::kLibraryListRect);
+    list->hide();
+    m_cover.raise();
+    connect(list, &CLibraryList::committed, this, [this](int item) {
+        if (!m_isClosing)
+            programChange(item);
+    });
+    connect(list, &CLibraryList::requestClose, this, &LibrarySuperClass::decideClose);
+    return list;
+}
+
+void LibrarySuperClass::showList(CLibraryList* list)
+{
+    if (m_list)
+        m_list->hide();
+    m_list = list;
+    m_controls->setList(list);
+    setFocusProxy(list);
+    list->show();
+}
+
+void LibrarySuperClass::searchAgain()
+{
+    m_list->search(m_form->searchWord->text());
+    m_list->narrowChecked(m_form->buttonFavorite->isChecked());
+}
+
+void LibrarySuperClass::decideClose()
+{
+    if (m_isClosing)
+        return;
+    if (isBusy()) {
+        QTimer::singleShot(pauseWhileBusy, this, &LibrarySuperClass::decideClose);
+        return;
+    }
+    m_list->flushPendingCommit();
+    end(&LibrarySuperClass::keepChoice);
+}
+
+void LibrarySuperClass::cancelClose()
+{
+    if (m_isClosing)
+        return;
+    if (isBusy()) {
+        QTimer::singleShot(pauseWhileBusy, this, &LibrarySuperClass::cancelClose);
+        return;
+    }
+    end(&LibrarySuperClass::giveUpChoice);
+}
+
+void LibrarySuperClass::externalClose()
+{
+    decideClose();
+}
+
+void LibrarySuperClass::cancel()
+{
+    cancelClose();
+}
+
+void LibrarySuperClass::end(void (LibrarySuperClass::*finish)())
+{
+    m_isClosing = true;
+    const QPointer<LibrarySuperClass> self(this);
+    (this->*finish)(); // can wait for the device, and the window be taken away meanwhile
+    if (!self)
+        return;
+    setCovered(true);
+    m_window.screenSlide(false, MainEditorIEditorExtensions::AreaLibrary);
+}
+
+void LibrarySuperClass::setCovered(bool on)
+{
+    m_cover.setVisible(on);
+    m_cover.raise();
+}
+
+void LibrarySuperClass::showEvent(QShowEvent* event)
+{
+    CBgFrame::showEvent(event);
+    setCovered(false);
+    m_list->setFocus(Qt::OtherFocusReason);
+}
+
+void LibrarySuperClass::closeEvent(QCloseEvent* event)
+{
+    CBgFrame::closeEvent(event);
+    m_form->searchWord->clear();
+    m_list->release();
+    m_list->allClose();
+}
+
+bool LibrarySuperClass::eventFilter(QObject*, QEvent* event)
+{
+    if (event->type() != QEvent::ShortcutOverride)
+        return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Escape)
+        return false;
+    event->accept(); // else the window's shortcut takes the key
+    return true;
+}
