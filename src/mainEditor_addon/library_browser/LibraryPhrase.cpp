@@ -49,6 +49,7 @@ void LibraryPhrase::setPart(int part, int, bool)
         return;
     m_savedPhrase = valueAt(*m_memory, phraseNumber, part);
     m_undoStep = undoStep(*m_memory, {{phraseNumber, part}});
+    list().release(); // else that of the part before stays lit
     list().setCurrentItem(m_savedPhrase - 1);
 }
 
