@@ -1,5 +1,7 @@
 #include "mainEditor_addon/library_browser/LibraryArpeggio.h"
 
+#include <chrono>
+
 #include "mainEditor_addon/page_base/arpeggio_texts.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -8,9 +10,12 @@
 
 #include "ui_LibrarySuperClass.h"
 
+using namespace std::chrono_literals;
+
 namespace {
 
 constexpr int off = 0; // as a type
+constexpr auto answerTime = 1s;
 
 } // namespace
 
@@ -80,16 +85,28 @@ void LibraryArpeggio::fill(CLibraryList& list, bool byBank)
         add(off, {});
     list.restoreOpenFolders();
 
-    const int current = valueAt(*m_memory, ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(m_index), m_part);
-    list.setCurrentItem(static_cast<int>(m_types.indexOf(current)));
+    list.setCurrentItem(static_cast<int>(m_types.indexOf(currentType())));
+}
+
+int LibraryArpeggio::currentType() const
+{
+    return valueAt(*m_memory, ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(m_index), m_part);
 }
 
 void LibraryArpeggio::programChange(int item)
 {
     if (!m_memory || item < 0 || item >= m_types.size())
         return;
-    m_memory->setArpeggioType(m_part, m_index, m_types[item]);
+    m_chosenType = m_types[item];
+    m_answerTime.setRemainingTime(answerTime);
+    m_memory->setArpeggioType(m_part, m_index, m_chosenType);
     m_isChanged = true;
+}
+
+// The device is asked for the type. If its answer came after what was there before, it would replace that again.
+bool LibraryArpeggio::isBusy() const
+{
+    return !m_answerTime.hasExpired() && currentType() != m_chosenType;
 }
 
 void LibraryArpeggio::keepChoice()

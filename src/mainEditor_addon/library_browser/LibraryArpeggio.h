@@ -2,6 +2,8 @@
 
 #include <optional>
 
+#include <QDeadlineTimer>
+
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 #include "mainEditor_addon/library_browser/saved_part.h"
 
@@ -24,12 +26,17 @@ private:
     void fillBankList() override;
     void fill(CLibraryList& list, bool byBank);
 
+    int currentType() const;
+
+    bool isBusy() const override;
     void keepChoice() override;
     void giveUpChoice() override;
 
     int m_part = 0;
     int m_index = 0;
     bool m_isChanged = false;
+    int m_chosenType = 0;
+    QDeadlineTimer m_answerTime; // of the device
     std::optional<SavedPart> m_saved;
     QList<int> m_types; // of the items in the list that is shown
 };

@@ -24,8 +24,8 @@ struct Sound {
     bool operator==(const Sound&) const = default;
 };
 
-struct LibraryWindows : testing::Test {
-    LibraryWindows()
+template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
+    LibraryWindowsOver()
     {
         window.Attach(&memory);
         window.show();
@@ -72,11 +72,14 @@ struct LibraryWindows : testing::Test {
     bool canUndo() { return memory.canUndoRedo(true) == S_OK; }
     void undo() { memory.MAPI_performUndoRedo(true); }
 
-    Framework framework;
+    FrameworkKind framework;
     EditorMemory& memory = framework.memory();
     Window window{nullptr, nullptr};
     QPointer<LibrarySuperClass> library;
 };
+
+using LibraryWindows = LibraryWindowsOver<Framework>;
+using OnlineLibraryWindows = LibraryWindowsOver<ConnectedFramework>;
 
 } // namespace
 
@@ -103,7 +106,6 @@ TEST_F(LibraryWindows, ChooseAnArpeggioTypeWithItsVoice)
     close(&LibrarySuperClass::cancelClose);
     EXPECT_EQ(sound(), before);
 
-    memory.setValue("kMultiPartParam8/kVolume", 3, part);
     window.soloChange(part, true); // can be undone
     ASSERT_TRUE(canUndo());
     open(LibraryKind::Arpeggio, 1);
@@ -206,4 +208,25 @@ TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
     close(&LibrarySuperClass::decideClose);
     EXPECT_EQ(multi(), expected);
     EXPECT_FALSE(canUndo());
+}
+
+TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
+{
+    ASSERT_TRUE(waitUntil([this] { return memory.isOnline(); }));
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    const auto played = [this] {
+        UnitMemory played;
+        framework.atUnit([&](const SimulatedUnit& unit) { played = unit.memory(); });
+        return played;
+    };
+    for (const LibraryKind kind : {LibraryKind::Arpeggio, LibraryKind::Wave}) {
+        const UnitMemory playedBefore = played();
+        const Sound before = sound();
+        open(kind);
+        choose(40);
+        close(&LibrarySuperClass::cancelClose); // without waiting for the device
+        EXPECT_TRUE(waitUntil([&] { return played() == playedBefore; }));
+        EXPECT_EQ(sound(), before);
+    }
 }
