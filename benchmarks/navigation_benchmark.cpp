@@ -79,23 +79,6 @@ void changePart(benchmark::State& state, const char* entry, const char* group = 
     }
 }
 
-// Until it begins to slide in, for the first time: at most 100 ms.
-void openLibrary(benchmark::State& state, LibraryKind kind)
-{
-    for (auto _ : state) {
-        state.PauseTiming();
-        QPixmapCache::clear();
-        {
-            Editor editor;
-            state.ResumeTiming();
-            editor.window.openLibrary(kind);
-            QCoreApplication::processEvents();
-            state.PauseTiming();
-        }
-        state.ResumeTiming();
-    }
-}
-
 BENCHMARK_CAPTURE(choosePage, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
@@ -126,10 +109,5 @@ BENCHMARK_CAPTURE(changePart, AmplitudeScale, "selectElementAmplitudeScale", "se
 BENCHMARK_CAPTURE(changePart, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(openLibrary, Voices, LibraryKind::Voice)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(openLibrary, Arpeggios, LibraryKind::Arpeggio)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(openLibrary, Waveforms, LibraryKind::Wave)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(openLibrary, Phrases, LibraryKind::Phrase)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(openLibrary, Multis, LibraryKind::Multi)->Unit(benchmark::kMillisecond);
 
 } // namespace

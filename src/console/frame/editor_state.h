@@ -18,4 +18,5 @@ inline constexpr int asyncPortKind = 2; // of the kinds
 inline constexpr int informationPane = 519;
 inline constexpr int usesFixedVelocity = 530; // for the keys on the screen
 inline constexpr int fixedVelocity = 531;
+inline constexpr int automaticAudition = 541; // of the voices in the library
 } // namespace Preference

@@ -4,6 +4,7 @@
 
 #include <QAction>
 #include <QKeyEvent>
+#include <QPointer>
 #include <QTimer>
 
 #include "include/shared_constants.h"
@@ -92,9 +93,7 @@ void LibrarySuperClass::decideClose()
         return;
     }
     m_list->flushPendingCommit();
-    m_isClosing = true;
-    keepChoice();
-    slideOut();
+    end(&LibrarySuperClass::keepChoice);
 }
 
 void LibrarySuperClass::cancelClose()
@@ -105,9 +104,7 @@ void LibrarySuperClass::cancelClose()
         QTimer::singleShot(pauseWhileBusy, this, &LibrarySuperClass::cancelClose);
         return;
     }
-    m_isClosing = true;
-    giveUpChoice();
-    slideOut();
+    end(&LibrarySuperClass::giveUpChoice);
 }
 
 void LibrarySuperClass::externalClose()
@@ -120,8 +117,13 @@ void LibrarySuperClass::cancel()
     cancelClose();
 }
 
-void LibrarySuperClass::slideOut()
+void LibrarySuperClass::end(void (LibrarySuperClass::*finish)())
 {
+    m_isClosing = true;
+    const QPointer<LibrarySuperClass> self(this);
+    (this->*finish)(); // can wait for the device, and the window be taken away meanwhile
+    if (!self)
+        return;
     setCovered(true);
     m_window.screenSlide(false, MainEditorIEditorExtensions::AreaLibrary);
 }

@@ -72,7 +72,7 @@ protected:
     const std::unique_ptr<Ui::LibrarySuperClass> m_form;
 
 private:
-    void slideOut();
+    void end(void (LibrarySuperClass::*finish)());
 
     LibraryListControls* m_controls;
     CLibraryList* m_list = nullptr;

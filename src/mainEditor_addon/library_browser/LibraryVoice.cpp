@@ -1,17 +1,325 @@
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 
+#include <algorithm>
+#include <chrono>
+
+#include <QLabel>
+#include <QMessageBox>
+
+#include "include/preferences.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
+#include "utilities/film_strip.h"
+#include "utilities/picture.h"
+#include "widgets/foundation/saved_preferences.h"
+#include "widgets/value_fields/CNameEditor.h"
+
+#include "ui_LibrarySuperClass.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto okFlashTime = 200ms;
+constexpr int favoritesBulk = 10;
+constexpr int mixingBank = 15;
+
+constexpr Qt::Alignment right = Qt::AlignRight | Qt::AlignVCenter;
+
+} // namespace
+
 LibraryVoice::LibraryVoice(MainEditorIEditorExtensions& window)
-    : LibraryProgram(window, ":/img/library/cukv_bak_lib.png", MenuRows::VoiceLibrary, {}, {.multiSelect = true})
+    : LibraryProgram(window, ":/img/library/cukv_bak_lib.png", MenuRows::VoiceLibrary, {}, {.multiSelect = true}),
+      m_okFlash(new QLabel(this))
 {
+    m_okFlash->setGeometry(m_form->closeOK->geometry());
+    m_okFlash->setPixmap(FilmStrip(picture(":/img/library/cukv_nsw_lib_ok.png"), 1, 2).frame(0, 1));
+    m_okFlash->hide();
+
+    m_categoryList->addHeader("Sub", 90, Qt::AlignCenter);
+    m_categoryList->addHeader("2nd", 92, Qt::AlignCenter);
+    m_categoryList->addHeader("Bank", 79, Qt::AlignCenter);
+    m_categoryList->addHeader("No.", 24, right);
+    connect(m_categoryList, &CLibraryList::toggled, this, &LibraryVoice::favoriteChange);
+    m_bankList->addHeader("No.", 24, right);
+    m_bankList->addHeader("Category", 103, Qt::AlignCenter);
+    m_bankList->addHeader("Sub", 90, Qt::AlignCenter);
+    m_bankList->addHeader("2nd", 68, Qt::AlignCenter);
+    for (CLibraryList* list : {m_categoryList, m_bankList}) {
+        for (const auto signal : {&CLibraryList::selectChanged, &CLibraryList::moved})
+            connect(list, signal, &window, [&window] { window.updateMenuEnable(); });
+        connect(list, &CLibraryList::nameSelected, this, &LibraryVoice::doRename);
+        list->dragStartHandler = [this] { startDrag(); };
+    }
+    takeDrops();
+
+    // Keys that were pressed while the device changed its voice come all at once. Only the last of them counts.
+    m_choiceTimer.setSingleShot(true);
+    connect(&m_choiceTimer, &QTimer::timeout, this, &LibraryVoice::loadWaitingChoice);
 }
 
-void LibraryVoice::setPart(int, int, bool)
+LibraryVoice::~LibraryVoice() = default;
+
+void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
 {
+    LibraryProgram::setMemAPI(memory);
+    if (IPrefsQuery* preferences = memory.MAPI_prefs())
+        m_form->buttonAudition->setChecked(preferences->value(Preference::automaticAudition).toInt() != 0);
+    connect(m_form->buttonAudition, &QAbstractButton::toggled, this, &LibraryVoice::autoAudition);
+}
+
+void LibraryVoice::setPart(int part, int, bool fromLibrary)
+{
+    finishRenaming();
+    loadWaitingChoice(); // of the part before
+    if (m_isVoiceChanged) {
+        m_okFlash->show();
+        m_okFlash->repaint();
+        QTimer::singleShot(okFlashTime, m_okFlash, &QWidget::hide);
+    }
+    m_part = part;
+    m_isVoiceChanged = false;
+    if (m_memory)
+        m_saved.emplace(*m_memory, part);
+    if (!fromLibrary)
+        updateListView();
+}
+
+// Filling the lists.
+
+void LibraryVoice::fillCategoryList()
+{
+    const VoiceEntry current = m_byCategory.value(m_categoryList->currentItem());
+    m_categoryList->saveOpenFolders();
+    m_byCategory = voicesByCategory(*m_memory);
+    for (const VoiceEntry& entry : m_byCategory)
+        m_categoryList->addItem(voiceMainCategory(*m_memory, entry.place.category), entry.name,
+                                categoryListColumns(*m_memory, entry),
+                                {.checked = entry.isFavorite, .checkable = entry.slot.bank != mixingBank});
+    m_categoryList->restoreOpenFolders();
+
+    // With two categories it stands there twice, and people stay where they are.
+    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
+    const bool isSecond = playing == current.slot && current.place.isSecond;
+    const auto isPlaying = [&](const VoiceEntry& entry) { return entry.slot == playing; };
+    auto found = std::ranges::find_if(
+        m_byCategory, [&](const VoiceEntry& entry) { return isPlaying(entry) && entry.place.isSecond == isSecond; });
+    if (found == m_byCategory.end())
+        found = std::ranges::find_if(m_byCategory, isPlaying);
+    m_categoryList->setCurrentItem(static_cast<int>(found - m_byCategory.begin()));
+}
+
+void LibraryVoice::fillBankList()
+{
+    m_bankList->saveOpenFolders();
+    m_byBank = voicesByBank(*m_memory);
+    for (const VoiceEntry& entry : m_byBank) {
+        const int bank = entry.slot.bank;
+        QString name;
+        m_memory->bankName(bank, &name);
+        m_bankList->addItem(
+            name, entry.name, bankListColumns(*m_memory, entry),
+            {.kind = m_memory->isDrumBank(bank), .open = m_memory->isUserBank(bank), .checked = entry.isFavorite});
+    }
+    m_bankList->restoreOpenFolders();
+    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
+    const auto found = std::ranges::find_if(m_byBank, [&](const VoiceEntry& entry) { return entry.slot == playing; });
+    m_bankList->setCurrentItem(static_cast<int>(found - m_byBank.begin()));
+}
+
+// The same voices may have other names and marks now.
+void LibraryVoice::showStored(bool isStored)
+{
+    if (!isStored) // later, as this can be in the midst of a drag
+        QTimer::singleShot(0, &m_window, [&window = m_window] {
+            QMessageBox::warning(&window, window.windowTitle(),
+                                 tr("This could not be stored. The voices are as they were before."));
+        });
+    if (groupMode() == ByBank) {
+        m_byBank = voicesByBank(*m_memory);
+        for (int item = 0; item < m_byBank.size(); ++item) {
+            const VoiceEntry& entry = m_byBank[item];
+            m_bankList->setItem(item, entry.name, bankListColumns(*m_memory, entry), entry.isFavorite);
+        }
+        return;
+    }
+    for (int item = 0; item < m_byCategory.size(); ++item) {
+        VoiceEntry& entry = m_byCategory[item];
+        readAgain(*m_memory, entry);
+        m_categoryList->setItem(item, entry.name, categoryListColumns(*m_memory, entry), entry.isFavorite);
+    }
+}
+
+// Choosing.
+
+void LibraryVoice::programChange(int item)
+{
+    if (item < 0 || item >= entries().size())
+        return;
+    m_waitingChoice = {m_part, entries()[item].slot};
+    m_choiceTimer.start(0);
+}
+
+void LibraryVoice::voiceChange(int bank, int program)
+{
+    m_waitingChoice = {m_part, {bank, program}};
+    loadWaitingChoice();
+}
+
+void LibraryVoice::loadWaitingChoice()
+{
+    if (m_isBusy || !m_waitingChoice)
+        return; // it comes when the one before has been loaded
+    m_choiceTimer.stop();
+    const Choice choice = *std::exchange(m_waitingChoice, std::nullopt);
+    load(choice.part, choice.slot);
+}
+
+// Answers whether the part plays that voice now. The device can refuse it, or not answer.
+bool LibraryVoice::load(int part, const VoiceSlot& slot)
+{
+    int msb = 0;
+    int lsb = 0;
+    if (!m_memory || m_memory->bankSelectFromBankIndex(slot.bank, &msb, &lsb) != S_OK)
+        return false;
+    m_isVoiceChanged |= part == m_part;
+    return waitFor([&memory = *m_memory, part, slot, msb, lsb] {
+        memory.changePartProgram(part, msb, lsb, slot.program, true, false);
+        return slotOfPart(memory, part) == slot;
+    });
+}
+
+// While the device works, the window lives on, and can even be taken away. The answer is false then.
+bool LibraryVoice::waitFor(const std::function<bool()>& work)
+{
+    const QPointer<LibraryVoice> self(this);
+    m_isBusy = true;
+    const bool isDone = work();
+    if (!self)
+        return false;
+    m_isBusy = false;
+    if (m_waitingChoice)
+        m_choiceTimer.start(0);
+    return isDone;
+}
+
+// Closing.
+
+void LibraryVoice::decideClose()
+{
+    if (isRenaming())
+        finishRenaming(); // only that
+    else
+        LibraryProgram::decideClose();
+}
+
+void LibraryVoice::externalClose()
+{
+    finishRenaming();
+    LibraryProgram::externalClose();
+}
+
+void LibraryVoice::cancel()
+{
+    if (!isRenaming())
+        LibraryProgram::cancel();
+}
+
+void LibraryVoice::keepChoice()
+{
+    if (!m_memory)
+        return;
+    ZebIMemAPI& memory = *m_memory;
+    loadWaitingChoice();
+    memory.MAPI_flushUndoBuffers();
+}
+
+void LibraryVoice::giveUpChoice()
+{
+    m_waitingChoice.reset();
+    if (!m_memory)
+        return;
+    ZebIMemAPI& memory = *m_memory;
+    if (m_isVoiceChanged)
+        SavedPart(*m_saved).restore(m_window); // a copy, since the window can be taken away meanwhile
+    memory.MAPI_flushUndoBuffers();
+}
+
+// Favourites.
+
+void LibraryVoice::favoriteChange(int item, bool on)
+{
+    VoiceEntry& entry = m_byCategory[item];
+    const auto [bank, program] = entry.slot;
+    bool first = false;
+    bool second = false;
+    m_memory->voiceInformation(bank, program, &first, &second);
+    (entry.place.isSecond ? second : first) = on;
+    m_memory->setVoiceFavorite(bank, program, first, second);
+    entry.isFavorite = on;
+}
+
+void LibraryVoice::doClearAllFavorites()
+{
+    if (!m_memory)
+        return;
+    m_window.waitBulk(true);
+    m_memory->setOutputSuspended(true);
+    m_memory->clearAllFavorites();
+    m_memory->setOutputSuspended(false);
+    const bool isSending =
+        m_window.isOnline() && m_memory->startBulk(favoritesBulk) == S_OK && m_memory->continueBulkSend() == 0;
+    if (!isSending)
+        m_window.waitBulk(false); // else the end of the transfer does it
     updateListView();
 }
 
-void LibraryVoice::fillCategoryList() {}
+// The device plays each voice that is chosen, as long as the library is open.
 
-void LibraryVoice::fillBankList() {}
+void LibraryVoice::autoAudition(bool on)
+{
+    setAudition(on);
+    IPrefsQuery* preferences = m_memory->MAPI_prefs();
+    if (!preferences || (preferences->value(Preference::automaticAudition).toInt() != 0) == on)
+        return;
+    preferences->setValue(Preference::automaticAudition, int(on));
+    savePreferences(*preferences);
+}
 
-void LibraryVoice::programChange(int) {}
+void LibraryVoice::setAudition(bool on)
+{
+    if (m_memory)
+        setValueAt(*m_memory, "kAuditionParam8/kSwitch", on);
+}
+
+void LibraryVoice::showEvent(QShowEvent* event)
+{
+    LibraryProgram::showEvent(event);
+    if (m_form->buttonAudition->isChecked())
+        setAudition(true);
+}
+
+void LibraryVoice::closeEvent(QCloseEvent* event)
+{
+    LibraryProgram::closeEvent(event);
+    m_form->buttonFavorite->setChecked(false);
+    if (m_form->buttonAudition->isChecked())
+        setAudition(false);
+}
+
+bool LibraryVoice::isEnabledInMenu(MenuRow row, const QPoint& globalPosition)
+{
+    switch (row) {
+    case MenuRow::Copy:
+        return canCopy();
+    case MenuRow::Paste:
+        return canPaste();
+    case MenuRow::Rename:
+        return canRenameAt(globalPosition);
+    case MenuRow::ClearAllFavorites:
+        return groupMode() == ByCategory;
+    default:
+        return LibraryProgram::isEnabledInMenu(row, globalPosition);
+    }
+}

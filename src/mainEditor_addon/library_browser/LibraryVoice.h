@@ -1,26 +1,106 @@
 #pragma once
 
-#include "mainEditor_addon/library_browser/LibraryProgram.h"
+#include <optional>
 
-// Voices, for a part.
+#include <QPointer>
+
+#include "mainEditor_addon/library_browser/LibraryProgram.h"
+#include "mainEditor_addon/library_browser/saved_part.h"
+#include "mainEditor_addon/library_browser/voice_entries.h"
+
+class CNameEditor;
+class QLabel;
+struct VoiceBlock;
+
+// The voices of all banks, for a part. People can also mark favourites, and rename and sort the voices of their own
+// banks.
 class KV_API LibraryVoice : public LibraryProgram {
     Q_OBJECT
 
 public:
     explicit LibraryVoice(MainEditorIEditorExtensions& window);
+    ~LibraryVoice() override;
 
+    void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;
 
-    bool canCopy() { return false; }
-    bool canPaste() { return false; }
+    // voice_transfer.cpp
+    bool canCopy() const;
+    bool canPaste() const;
+
+    // voice_renaming.cpp
+    bool canRenameAt(const QPoint& globalPosition);
 
 public slots:
-    void voiceChange(int, int) {}
-    void doCopy() {}
-    void doPaste() {}
     void programChange(int item) override;
+    void voiceChange(int bank, int program); // at once
+    void decideClose() override;
+    void externalClose() override;
+    void cancel() override;
+    void favoriteChange(int item, bool on);
+    void doClearAllFavorites();
+    void autoAudition(bool on);
+
+    // voice_transfer.cpp
+    void doCopy();
+    void doPaste();
+
+    // voice_renaming.cpp
+    void doRename(int item = -1); // the one that the menu is about
+    void nameEditorAbort();
+    void nameEditorAccept();
+
+protected:
+    void showEvent(QShowEvent* event) override;
+    void closeEvent(QCloseEvent* event) override;
 
 private:
+    struct Choice {
+        int part;
+        VoiceSlot slot;
+    };
+
     void fillCategoryList() override;
     void fillBankList() override;
+    const QList<VoiceEntry>& entries() const { return groupMode() == ByBank ? m_byBank : m_byCategory; }
+    void showStored(bool isStored);
+
+    bool isBusy() const override { return m_isBusy; }
+    void keepChoice() override;
+    void giveUpChoice() override;
+    bool isEnabledInMenu(MenuRow row, const QPoint& globalPosition) override;
+    void loadWaitingChoice();
+    bool load(int part, const VoiceSlot& slot);
+    bool waitFor(const std::function<bool()>& work);
+    void setAudition(bool on);
+
+    // voice_renaming.cpp
+    bool isRenaming() const;
+    void finishRenaming();
+    std::optional<QString> nameToEdit() const; // of the voice to rename
+
+    // voice_transfer.cpp
+    std::optional<VoiceBlock> selectedVoices() const;
+    void startDrag();
+    void takeDrops();
+    bool accepts(const VoiceBlock& block, int target) const;
+    bool isFromHere(const VoiceBlock& block) const;
+    bool canDropOnFolder(const VoiceBlock& block, int item, Qt::DropAction& action) const;
+    bool canDropOnItem(const VoiceBlock& block, int item, Qt::DropAction& action) const;
+    int pasteTarget(const VoiceBlock& block) const;
+    void placeVoices(const VoiceBlock& block, int target, bool isMove);
+    std::optional<int> moveVoices(const VoiceBlock& block, int target);
+
+    int m_part = -1;
+    std::optional<SavedPart> m_saved; // as it was before anything was chosen for it
+    bool m_isVoiceChanged = false;    // since then
+    QList<VoiceEntry> m_byCategory;   // by the items of the two lists
+    QList<VoiceEntry> m_byBank;
+    std::optional<Choice> m_waitingChoice;
+    QTimer m_choiceTimer;
+    bool m_isBusy = false;
+    QLabel* m_okFlash;
+    int m_renamedItem = -1;
+    QPointer<CNameEditor> m_nameEditor; // made when the first name is edited
+    bool m_isDragging = false;
 };

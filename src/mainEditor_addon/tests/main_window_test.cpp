@@ -9,6 +9,7 @@
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
+#include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -87,7 +88,8 @@ TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
     EXPECT_EQ(library(LibraryKind::Voice)->pos(), QPoint(window.width(), 3)) << "it comes from the right";
     EXPECT_TRUE(becomes(mixerAndLibrary));
     window.selectMultiPart(7);
-    EXPECT_TRUE(library(LibraryKind::Voice)) << "the library goes on with the new part";
+    qobject_cast<LibraryVoice*>(library(LibraryKind::Voice))->voiceChange(0, 5);
+    EXPECT_EQ(value("kMultiPartVoice/kProgramNumber", 7), 5) << "the library goes on with the new part";
     library(LibraryKind::Voice)->setGroupMode(2);
     window.editMode();
     EXPECT_TRUE(becomes(editAndLibrary));

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+#include "mainEditor_addon/library_browser/voice_slots.h"
+
+class QMimeData;
+
+// Voices on their way through the clipboard or a drag, each with the slot that it comes from.
+struct KV_API VoiceBlock {
+    quint32 window = 0; // the top-level window that they come from
+    bool isBank = false;
+    bool isMixed = false; // they come from several banks
+    bool isDrum = false;
+    QList<VoiceChange> voices;
+
+    // Nothing, unless all of it is as it should be: it may come from another program.
+    static std::optional<VoiceBlock> from(const QMimeData* data);
+    QMimeData* toMimeData() const;
+};

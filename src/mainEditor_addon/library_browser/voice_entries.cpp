@@ -1,0 +1,90 @@
+#include "mainEditor_addon/library_browser/voice_entries.h"
+
+#include <algorithm>
+
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
+
+namespace {
+
+struct Marks {
+    bool first = false;
+    bool second = false;
+};
+
+// From the first bank to the last, and in each from the first program.
+template <class Action> void forEachVoice(ZebIMemAPI& memory, Action action)
+{
+    ZebIMemAPI::TBankedNames banks;
+    memory.voiceList(&banks);
+    for (auto bank = banks.cbegin(); bank != banks.cend(); ++bank) {
+        for (auto voice = bank->cbegin(); voice != bank->cend(); ++voice) {
+            const VoiceSlot slot{static_cast<int>(bank.key()), static_cast<int>(voice.key())};
+            Marks marks;
+            memory.voiceInformation(slot.bank, slot.program, &marks.first, &marks.second);
+            action(slot, VoiceText(*voice), marks);
+        }
+    }
+}
+
+QString numberOf(const VoiceEntry& entry)
+{
+    return QString::number(entry.slot.program + 1);
+}
+
+} // namespace
+
+QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory)
+{
+    QList<VoiceEntry> entries;
+    forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const Marks& marks) {
+        for (const VoiceText::Place& place : text.places)
+            entries.append({slot, text.name, place, place.isSecond ? marks.second : marks.first});
+    });
+    std::ranges::stable_sort(entries, {}, [](const VoiceEntry& entry) { return entry.place.category; });
+    return entries;
+}
+
+QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory)
+{
+    QList<VoiceEntry> entries;
+    forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const Marks& marks) {
+        entries.append({slot, text.name, text.places[0], marks.first || marks.second});
+    });
+    return entries;
+}
+
+void readAgain(ZebIMemAPI& memory, VoiceEntry& entry)
+{
+    const auto [bank, program] = entry.slot;
+    QString text;
+    memory.voiceName(bank, program, &text);
+    entry.name = VoiceText(text).name;
+    Marks marks;
+    memory.voiceInformation(bank, program, &marks.first, &marks.second);
+    entry.isFavorite = entry.place.isSecond ? marks.second : marks.first;
+}
+
+QStringList categoryListColumns(ZebIMemAPI& memory, const VoiceEntry& entry)
+{
+    QString bank;
+    memory.bankName(entry.slot.bank, &bank);
+    return {voiceSubCategory(memory, entry.place.category), voiceMainCategory(memory, entry.place.otherCategory), bank,
+            numberOf(entry)};
+}
+
+QStringList bankListColumns(ZebIMemAPI& memory, const VoiceEntry& entry)
+{
+    return {numberOf(entry), voiceMainCategory(memory, entry.place.category),
+            voiceSubCategory(memory, entry.place.category), voiceMainCategory(memory, entry.place.otherCategory)};
+}
+
+std::optional<VoiceSlot> slotOfPart(ZebIMemAPI& memory, int part)
+{
+    VoiceSlot slot{0, valueAt(memory, "kMultiPartVoice/kProgramNumber", part)};
+    const bool isFound =
+        memory.bankIndexFromBankSelect(valueAt(memory, "kMultiPartVoice/kBankSelectMsb", part),
+                                       valueAt(memory, "kMultiPartVoice/kBankSelectLsb", part), &slot.bank)
+        == S_OK;
+    return isFound ? std::optional(slot) : std::nullopt;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "mainEditor_addon/library_browser/voice_slots.h"
+#include "widgets/library_list/voice_text.h"
+
+// A voice as one of the lists shows it.
+struct VoiceEntry {
+    VoiceSlot slot;
+    QString name;
+    VoiceText::Place place;
+    bool isFavorite = false; // in the list by categories, each of them has its own mark
+};
+
+// A voice with two categories stands in both.
+KV_API QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory);
+QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory);
+void readAgain(ZebIMemAPI& memory, VoiceEntry& entry); // its name and mark in the list by categories
+
+// The columns behind the name.
+QStringList categoryListColumns(ZebIMemAPI& memory, const VoiceEntry& entry);
+QStringList bankListColumns(ZebIMemAPI& memory, const VoiceEntry& entry);
+
+// The voice that a part plays; nothing when it is in none of the banks.
+std::optional<VoiceSlot> slotOfPart(ZebIMemAPI& memory, int part);

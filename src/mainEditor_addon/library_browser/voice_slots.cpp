@@ -1,0 +1,74 @@
+#include "mainEditor_addon/library_browser/voice_slots.h"
+
+#include <algorithm>
+
+#include "memapi/editor_interface.h"
+
+namespace {
+
+bool write(ZebIMemAPI& memory, const VoiceChange& change)
+{
+    const auto& [slot, content] = change;
+    return memory.writeContentData(content.text.constData(), content.data, slot.bank, slot.program) == S_OK;
+}
+
+} // namespace
+
+std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot)
+{
+    QString text;
+    VoiceContent content;
+    if (memory.voiceName(slot.bank, slot.program, &text) != S_OK
+        || memory.readContentData(&content.data, slot.bank, slot.program) != S_OK)
+        return {};
+    content.text = text.toLatin1();
+    const bool isMissing = content.data.isEmpty() && !content.text.isEmpty(); // only an empty slot has no name
+    return isMissing ? std::nullopt : std::optional(content);
+}
+
+bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
+{
+    QList<VoiceChange> before;
+    for (const VoiceChange& change : changes) {
+        const std::optional<VoiceContent> present = readVoice(memory, change.slot);
+        if (!present)
+            return false;
+        before.append({change.slot, *present});
+    }
+    qsizetype done = 0;
+    while (done < changes.size() && (changes[done].content == before[done].content || write(memory, changes[done])))
+        ++done;
+    const bool isRefused = done < changes.size();
+    for (qsizetype i = 0; isRefused && i <= done; ++i)
+        write(memory, before[i]);
+    memory.sendQueuedContent();
+    return !isRefused;
+}
+
+std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved,
+                              int before)
+{
+    QList<int> order;
+    qsizetype place = 0;
+    for (const int program : programs) {
+        if (program == before)
+            place = order.size();
+        if (!moved.contains(program))
+            order.append(program);
+    }
+    for (qsizetype i = 0; i < moved.size(); ++i)
+        order.insert(place + i, moved[i]);
+    if (!std::ranges::is_permutation(order, programs)) // else a voice would be lost
+        return {};
+
+    QList<VoiceChange> changes;
+    for (qsizetype i = 0; i < order.size(); ++i) {
+        if (order[i] == programs[i])
+            continue;
+        const std::optional<VoiceContent> voice = readVoice(memory, {bank, order[i]});
+        if (!voice)
+            return {};
+        changes.append({{bank, programs[i]}, *voice});
+    }
+    return writeVoices(memory, changes) ? std::optional(programs[place]) : std::nullopt;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include <QByteArray>
+#include <QList>
+
+#include "com/api.h"
+
+class ZebIMemAPI;
+
+// A place for a voice in one of the banks.
+struct VoiceSlot {
+    int bank = 0;
+    int program = 0;
+    bool operator==(const VoiceSlot&) const = default;
+};
+
+struct VoiceContent {
+    QByteArray text; // categories and name, as the lists of the memory interface have them
+    QByteArray data; // nothing: the slot is empty
+    bool operator==(const VoiceContent&) const = default;
+};
+
+struct VoiceChange {
+    VoiceSlot slot;
+    VoiceContent content;
+};
+
+// Nothing when the voice can't be read.
+KV_API std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot);
+
+// Writes all of them into the user's banks, or none when one of them is refused.
+KV_API bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
+
+// Moves voices within a bank, to before one that stays. The bank's programs are given in their order, and so are those
+// that move. Answers where the first of them is now; nothing when all stayed where they were because of a failure.
+KV_API std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved,
+                                     int before);

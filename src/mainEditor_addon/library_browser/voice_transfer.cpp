@@ -1,0 +1,256 @@
+#include <algorithm>
+
+#include <QClipboard>
+#include <QDrag>
+#include <QGuiApplication>
+#include <QMimeData>
+#include <QPainter>
+
+#include "console/frame/wait_cursor.h"
+#include "mainEditor_addon/library_browser/LibraryVoice.h"
+#include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "memapi/editor_interface.h"
+#include "widgets/value_fields/CNameEditor.h"
+
+#include "ui_LibrarySuperClass.h"
+
+// Copying and moving voices, through the clipboard and by dragging.
+
+namespace {
+
+constexpr int namesInPicture = 15;
+
+// What people see under the pointer while they drag: the names, fading from the first to the last.
+QPixmap pictureOf(const QStringList& names, qreal pixelRatio)
+{
+    QFont font("CORDA KV font 7 Reg");
+    font.setPixelSize(7);
+    const QFontMetrics metrics(font);
+    QList<QSize> sizes;
+    QSize whole(0, 0);
+    for (const QString& name : names) {
+        const QSize text = metrics.boundingRect(QRect(), Qt::TextSingleLine, name).size();
+        sizes.append(text + QSize(4, 3));
+        whole = {std::max(whole.width(), sizes.last().width()), whole.height() + sizes.last().height()};
+    }
+    QPixmap picture(whole * pixelRatio);
+    picture.setDevicePixelRatio(pixelRatio);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setFont(font);
+    QPoint place;
+    for (int line = 0; line < names.size(); ++line) {
+        const int alpha = (namesInPicture - line) * 192 / namesInPicture;
+        const QRect box(place, sizes[line]);
+        painter.fillRect(box, QColor(34, 113, 169, alpha));
+        painter.setPen(QColor(255, 255, 255, alpha));
+        painter.drawText(box.adjusted(2, 2, 0, 0), Qt::TextSingleLine, names[line]);
+        place += {0, box.height()};
+    }
+    return picture;
+}
+
+std::optional<VoiceBlock> blockInClipboard()
+{
+    return VoiceBlock::from(QGuiApplication::clipboard()->mimeData());
+}
+
+} // namespace
+
+bool LibraryVoice::canCopy() const
+{
+    return !list().selectedItemIndexes().isEmpty()
+           || (groupMode() == ByBank && m_bankList->currentFolderFirstItem() >= 0);
+}
+
+// What is selected; else the bank whose folder is current.
+std::optional<VoiceBlock> LibraryVoice::selectedVoices() const
+{
+    if (!m_memory || !canCopy())
+        return {};
+    VoiceBlock block;
+    QList<int> items = list().selectedItemIndexes();
+    if (items.isEmpty()) {
+        items = m_bankList->siblingItems(m_bankList->currentFolderFirstItem());
+        block.isBank = true;
+    }
+    for (const int item : items) {
+        const VoiceSlot& slot = entries()[item].slot;
+        if (const std::optional<VoiceContent> voice = readVoice(*m_memory, slot))
+            block.voices.append({slot, *voice});
+        else if (block.isBank)
+            block.voices.append({slot, {}}); // the others keep their places
+    }
+    if (block.voices.isEmpty())
+        return {};
+    const int bank = block.voices.first().slot.bank;
+    block.window = static_cast<quint32>(window()->winId());
+    block.isMixed =
+        std::ranges::any_of(block.voices, [&](const VoiceChange& voice) { return voice.slot.bank != bank; });
+    block.isDrum = m_memory->isDrumBank(bank);
+    return block;
+}
+
+void LibraryVoice::doCopy()
+{
+    list().flashSelection();
+    if (const std::optional<VoiceBlock> block = selectedVoices())
+        QGuiApplication::clipboard()->setMimeData(block->toMimeData());
+}
+
+void LibraryVoice::startDrag()
+{
+    const std::optional<VoiceBlock> block = m_isDragging || isRenaming() ? std::nullopt : selectedVoices();
+    if (!block)
+        return;
+    QStringList names;
+    if (block->isBank) {
+        m_memory->bankName(block->voices.first().slot.bank, &names.emplace_back());
+    } else {
+        for (const VoiceChange& voice : block->voices.first(std::min<qsizetype>(block->voices.size(), namesInPicture)))
+            names.append(VoiceText(QString::fromLatin1(voice.content.text)).name);
+    }
+    auto* drag = new QDrag(this); // which deletes itself
+    drag->setMimeData(block->toMimeData());
+    drag->setPixmap(pictureOf(names, devicePixelRatio()));
+    m_isDragging = true;
+    const QPointer<LibraryVoice> self(this);
+    const bool isDropped = drag->exec(Qt::CopyAction | Qt::MoveAction) != Qt::IgnoreAction;
+    if (!self)
+        return;
+    m_isDragging = false;
+    if (!isDropped)
+        list().commitCurrent(); // it was only a click
+}
+
+// Dropping and pasting, both on a place in one of the user's banks.
+
+void LibraryVoice::takeDrops()
+{
+    using Check = bool (LibraryVoice::*)(const VoiceBlock&, int, Qt::DropAction&) const;
+    const auto check = [this](Check canDrop) {
+        return [this, canDrop](int item, const QMimeData& data, Qt::DropAction& action) {
+            const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
+            return block && (this->*canDrop)(*block, item, action);
+        };
+    };
+    const auto drop = [this](Check canDrop) {
+        return [this, canDrop](int item, const QMimeData& data, Qt::DropAction& action) {
+            const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
+            if (!block || !(this->*canDrop)(*block, item, action))
+                return false;
+            placeVoices(*block, item, action == Qt::MoveAction);
+            return true;
+        };
+    };
+    m_bankList->setAcceptDrops(true);
+    m_bankList->folderDragCheck = check(&LibraryVoice::canDropOnFolder);
+    m_bankList->itemDragCheck = check(&LibraryVoice::canDropOnItem);
+    m_bankList->folderDropHandler = drop(&LibraryVoice::canDropOnFolder);
+    m_bankList->itemDropHandler = drop(&LibraryVoice::canDropOnItem);
+}
+
+bool LibraryVoice::accepts(const VoiceBlock& block, int target) const
+{
+    if (!m_memory || target < 0 || target >= m_byBank.size())
+        return false;
+    const int bank = m_byBank[target].slot.bank;
+    const bool isSearching = !m_form->searchWord->text().isEmpty(); // people don't see what comes behind the first
+    return m_memory->isUserBank(bank) && m_memory->isDrumBank(bank) == block.isDrum
+           && (!isSearching || block.voices.size() == 1);
+}
+
+bool LibraryVoice::isFromHere(const VoiceBlock& block) const
+{
+    return block.window == static_cast<quint32>(window()->winId());
+}
+
+bool LibraryVoice::canDropOnFolder(const VoiceBlock& block, int item, Qt::DropAction& action) const
+{
+    action = Qt::CopyAction;
+    return accepts(block, item) && block.isBank
+           && !(isFromHere(block) && block.voices.first().slot.bank == m_byBank[item].slot.bank);
+}
+
+// Within a bank, voices move.
+bool LibraryVoice::canDropOnItem(const VoiceBlock& block, int item, Qt::DropAction& action) const
+{
+    if (!accepts(block, item) || block.isBank)
+        return false;
+    const VoiceSlot& target = m_byBank[item].slot;
+    const bool isOnItself = std::ranges::find(block.voices, target, &VoiceChange::slot) != block.voices.end();
+    const bool isMove = isFromHere(block) && !block.isMixed && block.voices.first().slot.bank == target.bank;
+    action = isMove ? Qt::MoveAction : Qt::CopyAction;
+    return !(isFromHere(block) && isOnItself);
+}
+
+int LibraryVoice::pasteTarget(const VoiceBlock& block) const
+{
+    return block.isBank ? m_bankList->currentFolderFirstItem() : m_bankList->currentItem();
+}
+
+bool LibraryVoice::canPaste() const
+{
+    const std::optional<VoiceBlock> block = groupMode() == ByBank ? blockInClipboard() : std::nullopt;
+    return block && accepts(*block, pasteTarget(*block));
+}
+
+void LibraryVoice::doPaste()
+{
+    const std::optional<VoiceBlock> block = canPaste() ? blockInClipboard() : std::nullopt;
+    if (block)
+        placeVoices(*block, pasteTarget(*block), false);
+}
+
+void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
+{
+    const WaitCursor cursor;
+    const auto placesFrom = [&](int item) {
+        const QList<int> items = block.isBank ? m_bankList->siblingItems(item) : m_bankList->itemsFrom(item);
+        return items.first(std::min(items.size(), block.voices.size())); // the others have no place there
+    };
+    if (block.isBank)
+        m_bankList->flashItem(target);
+    else
+        m_bankList->flashItems(placesFrom(target));
+
+    bool isStored = false;
+    if (isMove) {
+        const std::optional<int> first = moveVoices(block, target);
+        isStored = first.has_value();
+        target = first.value_or(target);
+    } else {
+        QList<VoiceChange> changes;
+        const QList<int> places = placesFrom(target);
+        for (qsizetype i = 0; i < places.size(); ++i)
+            if (!block.voices[i].content.data.isEmpty())
+                changes.append({m_byBank[places[i]].slot, block.voices[i].content});
+        isStored = writeVoices(*m_memory, changes);
+    }
+    if (block.isBank) {
+        m_bankList->markFolderOf(target);
+    } else if (isStored) {
+        m_bankList->selectItems(placesFrom(target));
+        const QPointer<LibraryVoice> self(this);
+        voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
+        if (!self)
+            return;
+    }
+    showStored(isStored);
+}
+
+// Answers at which item the first one is now.
+std::optional<int> LibraryVoice::moveVoices(const VoiceBlock& block, int target)
+{
+    const QList<int> items = m_bankList->siblingItems(target);
+    QList<int> programs;
+    QList<int> moved;
+    for (const int item : items)
+        programs.append(m_byBank[item].slot.program);
+    for (const VoiceChange& voice : block.voices)
+        moved.append(voice.slot.program);
+    const auto& [bank, program] = m_byBank[target].slot;
+    const std::optional<int> first = ::moveVoices(*m_memory, bank, programs, moved, program);
+    return first ? std::optional(items[programs.indexOf(*first)]) : std::nullopt;
+}
