@@ -39,7 +39,7 @@ void SavedPart::restore(MainEditorIEditorExtensions& window) const
     const CWaitBulkScope scope(window);
     m_memory.MAPI_setUpdatesEnabled(false);
     if (m_choice == Choice::ArpeggioType)
-        restoreProgram();
+        restoreProgram(); // only here; the device gets it with all the rest
     m_memory.setPartCompareData(m_part, m_comparedVoice);
     if (m_isVoiceMode) {
         m_memory.setArpeggioCompareData(m_comparedArpeggio);
