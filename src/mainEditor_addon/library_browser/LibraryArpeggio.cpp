@@ -1,17 +1,122 @@
 #include "mainEditor_addon/library_browser/LibraryArpeggio.h"
 
+#include <chrono>
+
+#include "mainEditor_addon/page_base/arpeggio_texts.h"
+#include "mainEditor_addon/page_base/show_if.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
+
+#include "ui_LibrarySuperClass.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int off = 0; // as a type
+constexpr auto answerTime = 1s;
+
+} // namespace
+
 LibraryArpeggio::LibraryArpeggio(MainEditorIEditorExtensions& window)
     : LibraryProgram(window, ":/img/library/cukv_bak_lib_arp.png", MenuRows::FoldersAndGrouping, {.sortColumn = 1}, {})
 {
+    showIf(false, {m_form->frameRefresh, m_form->frameFavorite, m_form->frameAudition});
+    m_categoryList->addHeader("Sub", 73, Qt::AlignCenter);
+    m_categoryList->addHeader("Bank", 73, Qt::AlignCenter);
+    m_categoryList->addHeader("No.", 24, Qt::AlignRight | Qt::AlignVCenter);
+    m_bankList->addHeader("No.", 24, Qt::AlignRight | Qt::AlignVCenter);
+    m_bankList->addHeader("Category", 83, Qt::AlignCenter);
+    m_bankList->addHeader("Sub", 73, Qt::AlignCenter);
 }
 
-void LibraryArpeggio::setPart(int, int, bool)
+void LibraryArpeggio::setMemAPI(ZebIMemAPI& memory)
 {
+    LibraryProgram::setMemAPI(memory);
+    CSimpleNotifier::Create(memory, this, QStringLiteral("00kArpeggioCommonParam8/kIndex"), 0, SLOT(updateSF(int)));
+}
+
+void LibraryArpeggio::updateSF(int index)
+{
+    if (isVisible() && index != m_index)
+        decideClose();
+}
+
+void LibraryArpeggio::setPart(int part, int index, bool)
+{
+    m_part = part;
+    m_index = index;
+    m_isChanged = false;
+    if (m_memory)
+        m_saved.emplace(*m_memory, part, SavedPart::Choice::ArpeggioType);
     updateListView();
 }
 
-void LibraryArpeggio::fillCategoryList() {}
+void LibraryArpeggio::fillCategoryList()
+{
+    fill(*m_categoryList, false);
+}
 
-void LibraryArpeggio::fillBankList() {}
+void LibraryArpeggio::fillBankList()
+{
+    fill(*m_bankList, true);
+}
 
-void LibraryArpeggio::programChange(int) {}
+void LibraryArpeggio::fill(CLibraryList& list, bool byBank)
+{
+    ZebIMemAPI::TNames entries;
+    m_memory->arpeggioList(&entries);
+    list.saveOpenFolders();
+    m_types.clear();
+    const auto add = [&](int type, const QString& entry) {
+        const ArpeggioTexts texts(*m_memory, type, entry);
+        if (byBank)
+            list.addItem(texts.bank, texts.name, {texts.number, texts.category, texts.subCategory});
+        else
+            list.addItem(texts.category, texts.name, {texts.subCategory, texts.bank, texts.number});
+        m_types.append(type);
+    };
+    if (byBank)
+        add(off, {});
+    for (auto entry = entries.cbegin(); entry != entries.cend(); ++entry)
+        add(static_cast<int>(entry.key()), *entry);
+    if (!byBank)
+        add(off, {});
+    list.restoreOpenFolders();
+
+    list.setCurrentItem(static_cast<int>(m_types.indexOf(currentType())));
+}
+
+int LibraryArpeggio::currentType() const
+{
+    return valueAt(*m_memory, ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(m_index), m_part);
+}
+
+void LibraryArpeggio::programChange(int item)
+{
+    if (!m_memory || item < 0 || item >= m_types.size())
+        return;
+    m_chosenType = m_types[item];
+    m_answerTime.setRemainingTime(answerTime);
+    m_memory->setArpeggioType(m_part, m_index, m_chosenType);
+    m_isChanged = true;
+}
+
+// The device is asked for the type. If its answer came after what was there before, it would replace that again.
+bool LibraryArpeggio::isBusy() const
+{
+    return !m_answerTime.hasExpired() && currentType() != m_chosenType;
+}
+
+void LibraryArpeggio::keepChoice()
+{
+    if (m_isChanged)
+        m_memory->MAPI_flushUndoBuffers();
+}
+
+void LibraryArpeggio::giveUpChoice()
+{
+    if (m_isChanged)
+        SavedPart(*m_saved).restore(m_window); // a copy, since the window can be taken away meanwhile
+}

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <optional>
+
+#include <QDeadlineTimer>
+
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
+#include "mainEditor_addon/library_browser/saved_part.h"
 
 // Arpeggio types, for one of those that a part has.
 class KV_API LibraryArpeggio : public LibraryProgram {
@@ -9,12 +14,29 @@ class KV_API LibraryArpeggio : public LibraryProgram {
 public:
     explicit LibraryArpeggio(MainEditorIEditorExtensions& window);
 
+    void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;
 
 public slots:
     void programChange(int item) override;
+    void updateSF(int index); // another of the part's arpeggios is edited now
 
 private:
     void fillCategoryList() override;
     void fillBankList() override;
+    void fill(CLibraryList& list, bool byBank);
+
+    int currentType() const;
+
+    bool isBusy() const override;
+    void keepChoice() override;
+    void giveUpChoice() override;
+
+    int m_part = 0;
+    int m_index = 0;
+    bool m_isChanged = false;
+    int m_chosenType = 0;
+    QDeadlineTimer m_answerTime; // of the device
+    std::optional<SavedPart> m_saved;
+    QList<int> m_types; // of the items in the list that is shown
 };

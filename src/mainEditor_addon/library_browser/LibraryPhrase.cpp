@@ -1,11 +1,74 @@
 #include "mainEditor_addon/library_browser/LibraryPhrase.h"
 
+#include <utility>
+
+#include "mainEditor_addon/page_base/show_if.h"
+#include "mainEditor_addon/page_base/undo_step.h"
+#include "mainEditor_addon/shell/window_values.h"
+#include "memapi/editor_interface.h"
+
+#include "ui_LibrarySuperClass.h"
+
+namespace {
+
+constexpr ValueAddress phraseNumber = "kVoiceAuditionParam16/kPhraseNumber"; // from 1, in the order of the list
+
+} // namespace
+
 LibraryPhrase::LibraryPhrase(MainEditorIEditorExtensions& window)
     : LibrarySuperClass(window, ":/img/library/cukv_bak_lib_phr.png", MenuRows::Folders)
 {
+    showIf(false,
+           {m_form->frameCategoryBankSelect, m_form->frameRefresh, m_form->frameFavorite, m_form->frameAudition});
     showList(addList("Category/Name", {.commitsImmediately = false}));
+    list().addHeader("No.", 24, Qt::AlignRight | Qt::AlignVCenter);
 }
 
-void LibraryPhrase::setPart(int, int, bool) {}
+void LibraryPhrase::setMemAPI(ZebIMemAPI& memory)
+{
+    LibrarySuperClass::setMemAPI(memory);
+    ZebIMemAPI::TNames entries;
+    memory.phraseList(&entries);
+    list().saveOpenFolders();
+    for (auto entry = entries.cbegin(); entry != entries.cend(); ++entry) {
+        QString category; // an entry is its number, a colon, and the name
+        memory.phraseCategoryName(entry->section(':', 0, 0).toInt(), &category);
+        list().addItem(category, entry->section(':', 1, 1), {QString::number(entry.key())});
+    }
+    list().restoreOpenFolders();
+}
 
-void LibraryPhrase::programChange(int) {}
+void LibraryPhrase::setPart(int part, int, bool)
+{
+    if (part == m_part)
+        return;
+    list().flushPendingCommit(); // it is for the part before
+    keepChoice();
+    m_part = part;
+    if (!m_memory)
+        return;
+    m_savedPhrase = valueAt(*m_memory, phraseNumber, part);
+    m_undoStep = undoStep(*m_memory, {{phraseNumber, part}});
+    list().release(); // else that of the part before stays lit
+    list().setCurrentItem(m_savedPhrase - 1);
+}
+
+void LibraryPhrase::programChange(int item)
+{
+    if (!m_memory)
+        return;
+    setValueAt(*m_memory, phraseNumber, item + 1, m_part);
+    m_isChanged = true;
+}
+
+void LibraryPhrase::keepChoice()
+{
+    if (std::exchange(m_isChanged, false))
+        m_memory->MAPI_pushUndoObject(m_undoStep.release());
+}
+
+void LibraryPhrase::giveUpChoice()
+{
+    if (std::exchange(m_isChanged, false))
+        setValueAt(*m_memory, phraseNumber, m_savedPhrase, m_part);
+}

@@ -6,11 +6,11 @@
 #include "memapi/editor_interface.h"
 #include "memapi/param_info.h"
 
-void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values)
+std::unique_ptr<QBuffer> undoStep(ZebIMemAPI& memory, const QList<PartValue>& values)
 {
-    auto* step = new QBuffer; // the memory keeps it
+    auto step = std::make_unique<QBuffer>();
     step->open(QIODevice::WriteOnly);
-    QDataStream stream(step);
+    QDataStream stream(step.get());
     for (const auto& [address, part] : values) {
         TParamInfo record;
         record.element = address.element;
@@ -20,5 +20,10 @@ void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values)
         TParamInfoWriter(record, &stream);
     }
     step->close();
-    memory.MAPI_pushUndoObject(step);
+    return step;
+}
+
+void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values)
+{
+    memory.MAPI_pushUndoObject(undoStep(memory, values).release()); // the memory keeps it
 }

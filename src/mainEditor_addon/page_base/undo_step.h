@@ -1,10 +1,13 @@
 #pragma once
 
+#include <memory>
+
 #include <QList>
 
 #include "com/api.h"
 #include "console/name_map/value_address.h"
 
+class QBuffer;
 class ZebIMemAPI;
 
 struct PartValue {
@@ -12,5 +15,7 @@ struct PartValue {
     int part = 0;
 };
 
-// Makes one undo step of values that are about to change.
+// One undo step of values as they are now, to be pushed when they have changed.
+KV_API std::unique_ptr<QBuffer> undoStep(ZebIMemAPI& memory, const QList<PartValue>& values);
+// The same of values that are about to change.
 KV_API void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values);

@@ -7,6 +7,7 @@
 #include <QMimeData>
 
 #include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/page_base/arpeggio_texts.h"
 #include "mainEditor_addon/page_base/copy_frame.h"
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -19,8 +20,6 @@
 
 namespace {
 
-constexpr int firstUserType = 8192;
-
 // Holds the values of one arpeggio as 32-bit numbers, the lowest byte first.
 const QString sfFormat = QStringLiteral("application/x-drevan-unit_kv-part-common-arpeggiator-sf");
 constexpr int sfFormatSize = 12;
@@ -30,33 +29,6 @@ QByteArray sfInClipboard()
     const QMimeData* data = QGuiApplication::clipboard()->mimeData(); // null when another program has it no more
     return data ? data->data(sfFormat) : QByteArray();
 }
-
-struct ArpeggioTexts {
-    ArpeggioTexts(ZebIMemAPI& memory, int type)
-    {
-        const bool isUserType = type >= firstUserType;
-        memory.arpeggioBankName(isUserType, &bank);
-        if (type == 0)
-            return;
-        number = QString::number(isUserType ? type - firstUserType + 1 : type);
-        QString entry; // a code for the categories, a colon, and the name
-        memory.arpeggioName(type, &entry);
-        name = entry.section(':', -1);
-        if (name.isEmpty())
-            name = "---";
-        if (entry.contains(':')) {
-            const auto code = static_cast<int>(entry.section(':', 0, 0).toUInt());
-            memory.arpeggioMainCategoryName(code >> 4, &category);
-            memory.arpeggioSubCategoryName(code & 0xF, &subCategory);
-        }
-    }
-
-    QString bank = "---";
-    QString category = "---";
-    QString subCategory = "---";
-    QString number = "-";
-    QString name = "Off";
-};
 
 } // namespace
 

@@ -1,0 +1,232 @@
+#include <gtest/gtest.h>
+
+#include <QTest>
+
+#include "console/tests/simulated_device.h"
+#include "mainEditor_addon/library_browser/LibraryProgram.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/window_values.h"
+
+namespace {
+
+using Window = MainEditorIEditorExtensions;
+
+constexpr int part = 3;
+constexpr ValueAddress arpeggioType = ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(1); // the second one
+constexpr ValueAddress waveBank = ValueAddress("kVoiceElementParam8/kWaveSelect").ofElement(2);
+constexpr ValueAddress waveNumber = ValueAddress("kVoiceElementParam16/kWaveNumber").ofElement(2);
+constexpr ValueAddress phrase = "kVoiceAuditionParam16/kPhraseNumber";
+
+// All that a part plays, in multi mode.
+struct Sound {
+    QByteArray voice, settings, arpeggios, compared;
+    std::array<int, 4> program;
+    bool operator==(const Sound&) const = default;
+};
+
+template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
+    LibraryWindowsOver()
+    {
+        window.Attach(&memory);
+        window.show();
+        window.selectMultiPart(part);
+    }
+
+    void open(LibraryKind kind, int index = 0)
+    {
+        window.openLibrary(kind, index);
+        library = window.library(kind);
+        ASSERT_TRUE(library);
+    }
+    CLibraryList& list()
+    {
+        for (CLibraryList* list : library->findChildren<CLibraryList*>())
+            if (!list->isHidden())
+                return *list;
+        throw std::logic_error("a library shows no list");
+    }
+    void press(Qt::Key key) { QTest::keyClick(&list(), key); }
+    void choose(int item)
+    {
+        list().setCurrentItem(item);
+        list().commitCurrent();
+    }
+    void close(void (LibrarySuperClass::*end)())
+    {
+        (library->*end)();
+        EXPECT_TRUE(waitUntil([this] { return !library; }));
+    }
+
+    int value(ValueAddress address, int ofPart = part) { return memory.value(address, ofPart); }
+    Sound sound()
+    {
+        Sound sound;
+        memory.getPartVoiceData(&sound.voice, part);
+        memory.getPartVoiceParams(&sound.settings, part);
+        memory.getArpeggioData(&sound.arpeggios);
+        memory.getPartCompareData(part, &sound.compared);
+        sound.program = {value("kMultiPartVoice/kBankSelectMsb"), value("kMultiPartVoice/kBankSelectLsb"),
+                         value("kMultiPartVoice/kProgramNumber"), value("kEditFlag/kVoice")};
+        return sound;
+    }
+    bool canUndo() { return memory.canUndoRedo(true) == S_OK; }
+    void undo() { memory.MAPI_performUndoRedo(true); }
+
+    FrameworkKind framework;
+    EditorMemory& memory = framework.memory();
+    Window window{nullptr, nullptr};
+    QPointer<LibrarySuperClass> library;
+};
+
+using LibraryWindows = LibraryWindowsOver<Framework>;
+using OnlineLibraryWindows = LibraryWindowsOver<ConnectedFramework>;
+
+} // namespace
+
+TEST_F(LibraryWindows, ChooseAnArpeggioTypeWithItsVoice)
+{
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    memory.setValue("kArpeggioCommonParam8/kIndex", 1);
+    memory.setValue(arpeggioType, 0, part);
+    memory.setValue("kVoiceElementParam8/kPan", 20, part); // an edit that is not stored
+    const Sound before = sound();
+
+    open(LibraryKind::Arpeggio, 1);
+    const int off = list().currentItem();
+    EXPECT_GT(off, 6000) << "the last one of the categories";
+    choose(40);
+    EXPECT_EQ(value(arpeggioType), 41);
+    EXPECT_NE(sound().program, before.program) << "the type brings its voice";
+    dynamic_cast<LibraryProgram&>(*library).doBank();
+    EXPECT_EQ(list().currentItem(), 41);
+    press(Qt::Key_Down);
+    EXPECT_EQ(value(arpeggioType), 42);
+    choose(0);
+    EXPECT_EQ(value(arpeggioType), 0) << "the first one of the banks";
+    close(&LibrarySuperClass::cancelClose);
+    EXPECT_EQ(sound(), before);
+
+    window.soloChange(part, true); // can be undone
+    ASSERT_TRUE(canUndo());
+    open(LibraryKind::Arpeggio, 1);
+    choose(7);
+    EXPECT_TRUE(waitUntil([this] { return library->isVisible(); }));
+    memory.setValue("kArpeggioCommonParam8/kIndex", 4);
+    EXPECT_TRUE(waitUntil([this] { return !library; })) << "another arpeggio is edited";
+    EXPECT_EQ(value(arpeggioType), 7);
+    EXPECT_FALSE(canUndo());
+}
+
+TEST_F(LibraryWindows, ChooseTheWaveformOfAnElement)
+{
+    const std::pair before{value(waveBank), value(waveNumber)};
+    const Sound soundBefore = sound();
+    const auto wave = [this] { return std::pair(value(waveBank), value(waveNumber)); };
+
+    open(LibraryKind::Wave, 2);
+    choose(100);
+    press(Qt::Key_Down);
+    EXPECT_NE(wave(), before);
+    close(&LibrarySuperClass::cancelClose);
+    EXPECT_EQ(sound(), soundBefore);
+    EXPECT_FALSE(canUndo());
+
+    open(LibraryKind::Wave, 2);
+    choose(100);
+    choose(200);
+    close(&LibrarySuperClass::decideClose);
+    EXPECT_EQ(wave(), std::pair(0, 201));
+    undo();
+    EXPECT_EQ(wave(), before);
+    EXPECT_FALSE(canUndo()) << "it was one step";
+
+    for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
+        open(LibraryKind::Wave, 2);
+        choose(300);
+        memory.changePartProgram(part, 63, 2, value("kMultiPartVoice/kProgramNumber") + 1, true, false);
+        const Sound newVoice = sound();
+        close(end);
+        EXPECT_EQ(sound(), newVoice) << "it has nothing of the voice before";
+        EXPECT_FALSE(canUndo());
+    }
+}
+
+TEST_F(LibraryWindows, ChooseAPhraseForEachPart)
+{
+    memory.setValue(phrase, 7, part);
+    memory.setValue(phrase, 9, 5);
+    open(LibraryKind::Phrase);
+    EXPECT_EQ(list().currentItem(), 6);
+    choose(11);
+    choose(39);
+    press(Qt::Key_Down); // and no waiting
+    window.selectMultiPart(5);
+    EXPECT_EQ(value(phrase), 41);
+    EXPECT_EQ(value(phrase, 5), 9);
+    EXPECT_EQ(list().currentItem(), 8);
+    press(Qt::Key_Down);
+    close(&LibrarySuperClass::decideClose);
+    EXPECT_EQ(value(phrase, 5), 10);
+    undo();
+    EXPECT_EQ(value(phrase, 5), 9);
+    undo();
+    EXPECT_EQ(value(phrase), 7);
+    EXPECT_FALSE(canUndo());
+
+    open(LibraryKind::Phrase);
+    choose(99);
+    press(Qt::Key_Down);
+    close(&LibrarySuperClass::cancelClose);
+    QTest::qWait(1000); // longer than a choice with the keyboard waits
+    EXPECT_EQ(value(phrase, 5), 9);
+    EXPECT_FALSE(canUndo());
+}
+
+TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
+{
+    const auto multi = [this] {
+        QByteArray image;
+        memory.getMultiData(&image);
+        return image;
+    };
+    const QByteArray before = multi();
+    for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::externalClose}) {
+        open(LibraryKind::Multi);
+        choose(130);
+        press(Qt::Key_Down);
+        close(end);
+        EXPECT_EQ(multi(), before);
+    }
+
+    memory.loadPresetMulti(1, 3);
+    const QByteArray expected = multi();
+    memory.setMultiData(before);
+    window.soloChange(part, true);
+    open(LibraryKind::Multi);
+    choose(130);
+    press(Qt::Key_Down); // and no waiting
+    close(&LibrarySuperClass::decideClose);
+    EXPECT_EQ(multi(), expected);
+    EXPECT_FALSE(canUndo());
+}
+
+TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
+{
+    ASSERT_TRUE(waitUntil([this] { return memory.isOnline(); }));
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    const auto played = [this] {
+        UnitMemory played;
+        framework.atUnit([&](const SimulatedUnit& unit) { played = unit.memory(); });
+        return played;
+    };
+    for (const LibraryKind kind : {LibraryKind::Arpeggio, LibraryKind::Wave}) {
+        const UnitMemory playedBefore = played();
+        const Sound before = sound();
+        open(kind);
+        choose(40);
+        close(&LibrarySuperClass::cancelClose); // without waiting for the device
+        EXPECT_TRUE(waitUntil([&] { return played() == playedBefore; }));
+        EXPECT_EQ(sound(), before);
+    }
+}
