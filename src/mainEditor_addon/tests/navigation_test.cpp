@@ -266,16 +266,22 @@ TEST_F(Navigation, RestoresTheSelectedEffect)
     EXPECT_EQ(shown(), EffectSelect::Reverb);
 }
 
-TEST_F(Navigation, SelectsAnInsertionEffectThatTheFirstPartLacks)
+// Whether the page is built then, or was shown with the other part before.
+TEST_F(Navigation, RestoresAnInsertionEffectThatAnotherPartLacks)
 {
     memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, 0);
     memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 3);
-    window.selectMultiPart(3);
-    QList<qint32> state = tree.state();
-    state.last() = static_cast<qint32>(EffectSelect::InsertionB);
-    tree.restoreState(state);
-    press("selectPartCommonEffect");
-    EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB);
+    for (int visit = 0; visit < 2; ++visit) {
+        window.selectMultiPart(3);
+        QList<qint32> state = tree.state();
+        state.last() = static_cast<qint32>(EffectSelect::InsertionB);
+        tree.restoreState(state);
+        EXPECT_EQ(tree.state(), state);
+        press("selectPartCommonEffect");
+        EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB) << visit;
+        window.selectMultiPart(0);
+        press("selectPartCommonGeneral");
+    }
 }
 
 TEST_F(Navigation, RemembersWhetherInformationIsShown)
