@@ -18,6 +18,7 @@
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CRadioButton.h"
 #include "widgets/foundation/CExpress.h"
+#include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
 
@@ -281,6 +282,19 @@ TEST_F(Navigation, RestoresAnInsertionEffectThatAnotherPartLacks)
         EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB) << visit;
         window.selectMultiPart(0);
         press("selectPartCommonGeneral");
+    }
+}
+
+TEST_F(Navigation, SaysWhyAPartGetsNoInsertionEffects)
+{
+    const auto& information = control<CLabelDisplay>("info");
+    press("selectPartCommonEffect");
+    for (const int part : {0, 8}) { // the first eight parts have them
+        window.selectMultiPart(part);
+        QTest::mouseClick(&control("insertionEffectSwCurrent", page()), Qt::LeftButton);
+        EXPECT_EQ(memory.value("kMultiPartParam8/kInsertionSwitch", part), 0);
+        EXPECT_EQ(information.text().startsWith("Only 8 parts"), part == 8) << information.text().toStdString();
+        memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 0);
     }
 }
 
