@@ -27,6 +27,8 @@ EffectSuperClass::EffectSuperClass(MainEditorIEditorExtensions* window)
     offerEffect(EffectSelect::Chorus, *m_ui->selectChorus, *m_chorusPanel);
     offerEffect(EffectSelect::Reverb, *m_ui->selectReverb, *m_reverbPanel);
     m_ui->selectChorus->setCurrentImage(1);
+    for (const auto* partSwitch : m_ui->insertionEffectSwFrame->findChildren<COnOffButton*>())
+        explainRefusal(*partSwitch);
 }
 
 EffectSuperClass::~EffectSuperClass() = default;
@@ -52,6 +54,16 @@ void EffectSuperClass::offerEffect(EffectSelect effect, COnOffButton& selector, 
     if (m_ui->stackEffectParam->indexOf(&parameters) < 0)
         m_ui->stackEffectParam->addWidget(&parameters);
     m_offers.append({effect, &selector, &parameters});
+}
+
+// The device has insertion effects for half of the parts; beyond them, a switch goes off again at once.
+void EffectSuperClass::explainRefusal(const COnOffButton& partSwitch)
+{
+    connect(&partSwitch, &QAbstractButton::toggled, this, [this, &partSwitch](bool on) {
+        if (on && !partSwitch.isChecked() && mainWindow)
+            mainWindow->showInfoMessage(
+                tr("Only 8 parts can have insertion effects.\nSwitch them off for another part first."));
+    });
 }
 
 // Where the widget lies above the page's cover.

@@ -51,6 +51,7 @@ private:
     };
 
     void feedConnection();
+    void explainRefusal(const COnOffButton& partSwitch);
     void liftToPage(QWidget& widget);
 
     EffectParamChorus* const m_chorusPanel;

@@ -148,12 +148,10 @@ void PageTree::showPage(PageId id, const QWidget* tab, const QWidget* entry)
     }
     update();
 
-    const bool built = builtPage(id);
     m_page = page(id);
     if (m_page)
         preparePage(*m_page);
-    if (auto* effects = qobject_cast<EffectSuperClass*>(m_page); effects && !built)
-        effects->effectSelect(static_cast<EffectSelect>(m_effectSelection)); // what its part has, it knows by now
+    selectWaitingEffect();
     updateEditFlag();
     m_window.edit(m_page);
 }
@@ -236,7 +234,7 @@ EffectSuperClass* PageTree::effectPage() const
 int PageTree::effectSelection() const
 {
     const EffectSuperClass* page = effectPage();
-    return page ? static_cast<int>(page->selectedEffect()) : m_effectSelection;
+    return page && !m_effectWaits ? static_cast<int>(page->selectedEffect()) : m_effectSelection;
 }
 
 void PageTree::restoreEffectSelection(int selection)
@@ -244,6 +242,15 @@ void PageTree::restoreEffectSelection(int selection)
     if (selection < 0 || selection > static_cast<int>(EffectSelect::Reverb))
         return;
     m_effectSelection = selection;
-    if (EffectSuperClass* page = effectPage())
-        page->effectSelect(static_cast<EffectSelect>(selection));
+    m_effectWaits = true;
+    if (m_shown)
+        selectWaitingEffect();
+}
+
+// Until the page is shown it may follow another part, which lacks the effect.
+void PageTree::selectWaitingEffect()
+{
+    auto* page = qobject_cast<EffectSuperClass*>(m_page);
+    if (page && std::exchange(m_effectWaits, false))
+        page->effectSelect(static_cast<EffectSelect>(m_effectSelection));
 }

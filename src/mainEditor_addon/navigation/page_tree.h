@@ -80,14 +80,16 @@ protected:
     QPointer<CEditor> m_page; // that the window was given last
     bool m_shown = false;
     bool m_compare = false;
-    int m_effectSelection = 0;           // for the effect page while there is none
+    int m_effectSelection = 0;           // for the effect page when it is shown next
     QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps
 
 private:
     CEditor* page(PageId page);
     EffectSuperClass* effectPage() const; // once it is built
+    void selectWaitingEffect();
 
     std::map<PageId, QPointer<CEditor>> m_pages; // the window deletes most of them when it shows another one
+    bool m_effectWaits = true;                   // else the page knows its selection
     QList<QPoint> m_line;
     CMainEditorEventFilter m_pageMenu;
     CMainEditorEventFilter m_treeMenu;

@@ -18,6 +18,7 @@
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CRadioButton.h"
 #include "widgets/foundation/CExpress.h"
+#include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
 
@@ -266,16 +267,35 @@ TEST_F(Navigation, RestoresTheSelectedEffect)
     EXPECT_EQ(shown(), EffectSelect::Reverb);
 }
 
-TEST_F(Navigation, SelectsAnInsertionEffectThatTheFirstPartLacks)
+// Whether the page is built then, or was shown with the other part before.
+TEST_F(Navigation, RestoresAnInsertionEffectThatAnotherPartLacks)
 {
     memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, 0);
     memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 3);
-    window.selectMultiPart(3);
-    QList<qint32> state = tree.state();
-    state.last() = static_cast<qint32>(EffectSelect::InsertionB);
-    tree.restoreState(state);
+    for (int visit = 0; visit < 2; ++visit) {
+        window.selectMultiPart(3);
+        QList<qint32> state = tree.state();
+        state.last() = static_cast<qint32>(EffectSelect::InsertionB);
+        tree.restoreState(state);
+        EXPECT_EQ(tree.state(), state);
+        press("selectPartCommonEffect");
+        EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB) << visit;
+        window.selectMultiPart(0);
+        press("selectPartCommonGeneral");
+    }
+}
+
+TEST_F(Navigation, SaysWhyAPartGetsNoInsertionEffects)
+{
+    const auto& information = control<CLabelDisplay>("info");
     press("selectPartCommonEffect");
-    EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB);
+    for (const int part : {0, 8}) { // the first eight parts have them
+        window.selectMultiPart(part);
+        QTest::mouseClick(&control("insertionEffectSwCurrent", page()), Qt::LeftButton);
+        EXPECT_EQ(memory.value("kMultiPartParam8/kInsertionSwitch", part), 0);
+        EXPECT_EQ(information.text().startsWith("Only 8 parts"), part == 8) << information.text().toStdString();
+        memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 0);
+    }
 }
 
 TEST_F(Navigation, RemembersWhetherInformationIsShown)
