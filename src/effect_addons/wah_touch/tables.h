@@ -25,12 +25,7 @@ constexpr ProgramDescriptor programs[] = {
     {"Overdrive", {61, 0, 127, 64, 0, 0, 11, 68, 64, 4}},
 };
 
-constexpr BitmapDescriptor bitmaps[] = {
-    {150, ":/img/awah_knb.png"},     {160, ":/img/awah_lsw.png"},
-    {170, ":/img/awah_sld.png"},     {171, ":/img/awah_sld_dis.png"},
-    {180, ":/img/awah_ssw.png"},     {200, ":/img/awah_led.png"},
-    {210, ":/img/awah_bak_top.png"}, {panelBitmap, ":/img/awah_bak_tch.png"},
-};
+constexpr auto bitmaps = wah::bitmapsWith(":/img/awah_bak_tch.png");
 
 constexpr PanelControl controls[] = {
     {wah::dial, Sens, {35, 63, 57, 85}},
