@@ -65,7 +65,6 @@ constexpr ControlStyle bottomSlider{
     .kind = ControlKind::Slider, .bitmap = 170, .hitRect = {-3, -2, 73, 9}, .knob = {0, 0, 13, 10}};
 
 constexpr ControlStyle lamp{.kind = ControlKind::Meter, .bitmap = 200, .frameCount = 8, .frameHeight = 9};
-constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 constexpr ControlStyle sliderReadOut{.kind = ControlKind::HoverReadOut};
 
 constexpr JRect topSliderRect{99, 117, 174, 127};

@@ -34,9 +34,9 @@ constexpr PanelControl controls[] = {
     {wah::topSlider, Top, wah::topSliderRect, &wah::topArea},
     {wah::bottomSlider, Bottom, wah::bottomSliderRect},
     {wah::lamp, 0, {58, 48, 67, 57}},
-    {wah::readOut, OverDrive, {126, 86, 175, 97}},
-    {wah::readOut, Output, {178, 86, 227, 97}},
-    {wah::readOut, Reso, {178, 135, 227, 146}},
+    {readOut, OverDrive, {126, 86, 175, 97}},
+    {readOut, Output, {178, 86, 227, 97}},
+    {readOut, Reso, {178, 135, 227, 146}},
     {wah::sliderReadOut, Top, wah::topReadOutRect},
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };
