@@ -1,5 +1,8 @@
+#include <list>
+
 #include <QDir>
 #include <QLibrary>
+#include <QWidget>
 #include <benchmark/benchmark.h>
 
 #include "com/com_object.h"
@@ -26,21 +29,45 @@ void drawAPanel(benchmark::State& state)
 
 BENCHMARK(drawAPanel)->Arg(100)->Arg(150)->Arg(200)->Unit(benchmark::kMicrosecond);
 
+QFileInfoList addOnFiles()
+{
+    return QDir(PLUGINS).entryInfoList({"unit_kv_anx*.so"});
+}
+
+ComPtr<IGenericEditorPluginInterface> addOnOf(QLibrary& library)
+{
+    using Factory = IGenericEditorPluginInterface* (*)();
+    return ComPtr<IGenericEditorPluginInterface>(reinterpret_cast<Factory>(library.resolve("zeb_factory"))());
+}
+
+// From the wish for a panel until it is painted, with pictures that are not loaded yet. QT_SCALE_FACTOR magnifies it.
+void openAPanelForTheFirstTime(benchmark::State& state)
+{
+    const QFileInfo file = addOnFiles().at(state.range());
+    state.SetLabel(file.baseName().toStdString());
+    QLibrary library(file.filePath());
+    for (auto _ : state) {
+        const ComPtr<IGenericEditorPluginInterface> addOn = addOnOf(library);
+        const std::unique_ptr<QWidget> panel(addOn->CreateEditor(1, nullptr));
+        benchmark::DoNotOptimize(panel->grab());
+    }
+    library.unload();
+}
+
+BENCHMARK(openAPanelForTheFirstTime)->DenseRange(0, 9)->Iterations(1)->Unit(benchmark::kMillisecond);
+
 // What the effects add to the start of the program.
 void loadTheAddOns(benchmark::State& state)
 {
-    const QFileInfoList files = QDir(PLUGINS).entryInfoList({"unit_kv_anx*.so"});
+    const QFileInfoList files = addOnFiles();
     for (auto _ : state) {
-        for (const QFileInfo& file : files) {
-            QLibrary library(file.filePath());
-            using Factory = IGenericEditorPluginInterface* (*)();
-            const ComPtr<IGenericEditorPluginInterface> addOn(
-                reinterpret_cast<Factory>(library.resolve("zeb_factory"))());
-            benchmark::DoNotOptimize(addOn->GetDescriptorCount(nullptr));
-        }
-        state.PauseTiming();
+        std::list<QLibrary> libraries;
         for (const QFileInfo& file : files)
-            QLibrary(file.filePath()).unload();
+            benchmark::DoNotOptimize(addOnOf(libraries.emplace_back(file.filePath()))->GetDescriptorCount(nullptr));
+        state.PauseTiming();
+        for (QLibrary& library : libraries)
+            if (!library.unload())
+                state.SkipWithError("An add-on stays loaded");
         state.ResumeTiming();
     }
     state.counters["addOns"] = static_cast<double>(files.size());

@@ -64,6 +64,10 @@ struct ControlStyle {
     std::span<const JRect> positions = {}; // of switches: a click there chooses the value
 };
 
+// These are alike on all panels.
+constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
+constexpr ControlStyle dimmableArea{.kind = ControlKind::Area};
+
 // A part of the panel with a second look, for the time in which it has no effect.
 struct DimmedArea {
     int bitmap;

@@ -34,7 +34,6 @@ constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .frameHeight = 23,
                             .hitRect = {-5, -5, 28, 25},
                             .centre = {11, 11}};
-constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 constexpr ControlStyle needle{.kind = ControlKind::Meter, .bitmap = 170, .frameCount = 31, .frameHeight = 34};
 
 constexpr JRect ratioLabels[] = {{-6, 15, 0, 23}, {-6, 0, 0, 8}, {9, -8, 15, 0}, {22, 0, 31, 8}, {22, 15, 33, 23}};

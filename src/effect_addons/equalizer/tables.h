@@ -61,7 +61,6 @@ constexpr ControlStyle qDial = dial(150, {11, 11});
 constexpr ControlStyle frequencyDial = dial(160, {11, 11});
 constexpr ControlStyle gainDial = dial(170, {11, 11});
 constexpr ControlStyle outputDial = dial(200, {12, 12});
-constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 
 constexpr PanelControl controls[] = {
     {qDial, Q2, {94, 30, 120, 54}},

@@ -32,7 +32,6 @@ constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .frameHeight = 24,
                             .hitRect = {-3, -2, 27, 27},
                             .centre = {12, 12}};
-constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 
 constexpr JRect typeLabels[] = {{-2, 0, 6, 7}, {15, -9, 23, -2}, {32, 0, 40, 7}};
 constexpr ControlStyle typeSwitch{.kind = ControlKind::RotarySwitch,
@@ -47,17 +46,23 @@ constexpr ControlStyle typeSwitch{.kind = ControlKind::RotarySwitch,
                                   .positions = typeLabels};
 
 // Around the knob and the value of Mix, which the device does not have where the flanger is its chorus.
-constexpr ControlStyle area{.kind = ControlKind::Area};
 constexpr DimmedArea mixArea{170, {216, 80, 248, 127}};
 
 constexpr PanelControl controls[] = {
-    {area, Mix, mixArea.rect, &mixArea},     {dial, Speed, {69, 33, 93, 57}},
-    {dial, Manual, {119, 33, 143, 57}},      {dial, Depth, {169, 33, 193, 57}},
-    {dial, Feedback, {219, 33, 243, 57}},    {dial, Spread, {169, 89, 193, 113}},
-    {dial, Mix, {219, 89, 243, 113}},        {typeSwitch, Type, {62, 99, 105, 139}},
-    {readOut, Speed, {57, 60, 106, 71}},     {readOut, Manual, {116, 60, 146, 71}},
-    {readOut, Depth, {166, 60, 196, 71}},    {readOut, Feedback, {216, 60, 246, 71}},
-    {readOut, Spread, {166, 116, 196, 127}}, {readOut, Mix, {216, 116, 246, 127}},
+    {dimmableArea, Mix, mixArea.rect, &mixArea},
+    {dial, Speed, {69, 33, 93, 57}},
+    {dial, Manual, {119, 33, 143, 57}},
+    {dial, Depth, {169, 33, 193, 57}},
+    {dial, Feedback, {219, 33, 243, 57}},
+    {dial, Spread, {169, 89, 193, 113}},
+    {dial, Mix, {219, 89, 243, 113}},
+    {typeSwitch, Type, {62, 99, 105, 139}},
+    {readOut, Speed, {57, 60, 106, 71}},
+    {readOut, Manual, {116, 60, 146, 71}},
+    {readOut, Depth, {166, 60, 196, 71}},
+    {readOut, Feedback, {216, 60, 246, 71}},
+    {readOut, Spread, {166, 116, 196, 127}},
+    {readOut, Mix, {216, 116, 246, 127}},
 };
 
 constexpr EffectTables tables{"ANX Flanger", parameters, programs, bitmaps, controls};

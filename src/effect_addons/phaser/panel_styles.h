@@ -18,10 +18,8 @@ constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .frameHeight = 24,
                             .hitRect = {-3, -2, 27, 27},
                             .centre = {12, 12}};
-constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 
 // Around the knob and the value of Color, which some stages do not have.
-constexpr ControlStyle area{.kind = ControlKind::Area};
 constexpr DimmedArea colorArea{180, {214, 80, 248, 127}};
 
 constexpr JRect stageRect{62, 99, 105, 139};

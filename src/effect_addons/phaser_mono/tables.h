@@ -59,7 +59,7 @@ constexpr ControlStyle modeSwitch{.kind = ControlKind::SlideSwitch,
                                   .positions = modeLabels};
 
 constexpr PanelControl controls[] = {
-    {phaser::area, Color, phaser::colorArea.rect, &phaser::colorArea},
+    {dimmableArea, Color, phaser::colorArea.rect, &phaser::colorArea},
     {phaser::dial, Speed, {69, 33, 93, 57}},
     {phaser::dial, Manual, {119, 33, 143, 57}},
     {phaser::dial, Depth, {169, 33, 193, 57}},
@@ -67,11 +67,11 @@ constexpr PanelControl controls[] = {
     {phaser::dial, Color, {219, 89, 243, 113}, &phaser::colorArea},
     {stageSwitch, Stage, phaser::stageRect},
     {modeSwitch, Mode, {115, 99, 147, 109}},
-    {phaser::readOut, Speed, {57, 60, 106, 71}},
-    {phaser::readOut, Manual, {116, 60, 146, 71}},
-    {phaser::readOut, Depth, {166, 60, 196, 71}},
-    {phaser::readOut, Feedback, {216, 60, 246, 71}},
-    {phaser::readOut, Color, {216, 116, 246, 127}, &phaser::colorArea},
+    {readOut, Speed, {57, 60, 106, 71}},
+    {readOut, Manual, {116, 60, 146, 71}},
+    {readOut, Depth, {166, 60, 196, 71}},
+    {readOut, Feedback, {216, 60, 246, 71}},
+    {readOut, Color, {216, 116, 246, 127}, &phaser::colorArea},
 };
 
 constexpr EffectTables tables{"ANX Phaser Mono", parameters, programs, bitmaps, controls};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "effect_framework/effect_tables.h"
 
 // What the panels of both reverbs have in common.
@@ -31,8 +33,25 @@ constexpr ParameterDescriptor parameters[] = {
     {"Graph Select", ParameterDescriptor::List, 0, 2, -1},
 };
 
+constexpr int fontBitmap = 130;
+constexpr int plateBitmap = 150;
+constexpr int lampBitmap = 160;
+constexpr int knobBitmap = 170;
+constexpr int labelBitmap = 180;
+constexpr std::array<BitmapDescriptor, 6> bitmapsWith(const char* plate)
+{
+    return {{
+        {fontBitmap, ":/img/arev_fon.png"},
+        {plateBitmap, plate},
+        {lampBitmap, ":/img/arev_led.png"},
+        {knobBitmap, ":/img/arev_sld.png"},
+        {labelBitmap, ":/img/arev_txt.png"},
+        {panelBitmap, ":/img/arev_bak.png"},
+    }};
+}
+
 constexpr ControlStyle slider{
-    .kind = ControlKind::Slider, .bitmap = 170, .hitRect = {-1, -1, 64, 13}, .knob = {0, 0, 9, 14}};
+    .kind = ControlKind::Slider, .bitmap = knobBitmap, .hitRect = {-1, -1, 64, 13}, .knob = {0, 0, 9, 14}};
 
 constexpr PanelControl controls[] = {
     {slider, ReverbTime, {95, 83, 159, 97}},   {slider, InitialDelay, {95, 97, 159, 111}},
@@ -43,10 +62,6 @@ constexpr PanelControl controls[] = {
 };
 
 // Lamps and labels stand one below the other. The letters are as large as the place for a value is high.
-constexpr int fontBitmap = 130;
-constexpr int plateBitmap = 150;
-constexpr int lampBitmap = 160;
-constexpr int labelBitmap = 180;
 constexpr int lampFrames = 8;
 constexpr int hallLabel = 9;
 constexpr int roomLabel = 10;

@@ -6,11 +6,43 @@
 #include "effect_addons/phaser/phaser_editor.h"
 #include "effect_addons/phaser_mono/tables.h"
 #include "effect_addons/phaser_stereo/tables.h"
+#include "effect_addons/wah/wah_editor.h"
+#include "effect_addons/wah_touch/tables.h"
 #include "effect_framework/tests/effect_alone.h"
 
-// What the panels make of their switches, and of the block they are in.
+// What the panels make of their values, and of the block they are in.
 
 namespace {
+
+class Wah : public JANX_WahEditor {
+public:
+    using JANX_WahEditor::JANX_WahEditor;
+
+    const JControl& shown(ControlKind kind, int tag) const { return panelControl(kind, tag); }
+};
+
+TEST(Wah, DimsTopBelowBottomAndShowsBothClearOfWhatStandsAround)
+{
+    using namespace wah_touch;
+    EffectAlone effect(wah_touch::tables);
+    Wah panel(effect, wah_touch::tables, {Bottom, Top, Midi});
+    panel.open();
+    const int endOfTypes = panel.shown(ControlKind::RotarySwitch, Type).rect().left + wah::typeLabels[0].right;
+    const int startOfReso = panel.shown(ControlKind::ReadOut, Reso).rect().left;
+    panel.setParameter(Bottom, 0.5F);
+    for (const float place : {0.0F, 0.49F, 0.5F, 1.0F}) {
+        panel.setParameter(Top, place);
+        EXPECT_EQ(panel.shown(ControlKind::Slider, Top).isEnabled(), place >= 0.5F);
+        panel.setParameter(Bottom, place);
+        for (const int tag : {Top, Bottom}) {
+            const JRect& value = panel.shown(ControlKind::HoverReadOut, tag).rect();
+            EXPECT_GE(value.left, endOfTypes) << place;
+            EXPECT_LE(value.right, startOfReso) << place;
+        }
+        panel.setParameter(Bottom, 0.5F);
+    }
+    panel.close();
+}
 
 class Phaser : public JANX_PhaserEditor {
 public:

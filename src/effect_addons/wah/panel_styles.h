@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "effect_framework/effect_tables.h"
 
 // What the panels of the three wahs have in common.
@@ -7,6 +9,20 @@ namespace wah {
 
 constexpr const char* types[] = {"Hi", "Mid", "Low", "Bass"};
 constexpr const char* directions[] = {"up", "down"};
+
+constexpr std::array<BitmapDescriptor, 8> bitmapsWith(const char* panel)
+{
+    return {{
+        {150, ":/img/awah_knb.png"},
+        {160, ":/img/awah_lsw.png"},
+        {170, ":/img/awah_sld.png"},
+        {171, ":/img/awah_sld_dis.png"},
+        {180, ":/img/awah_ssw.png"},
+        {200, ":/img/awah_led.png"},
+        {210, ":/img/awah_bak_top.png"},
+        {panelBitmap, panel},
+    }};
+}
 
 constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .bitmap = 150,
@@ -49,7 +65,6 @@ constexpr ControlStyle bottomSlider{
     .kind = ControlKind::Slider, .bitmap = 170, .hitRect = {-3, -2, 73, 9}, .knob = {0, 0, 13, 10}};
 
 constexpr ControlStyle lamp{.kind = ControlKind::Meter, .bitmap = 200, .frameCount = 8, .frameHeight = 9};
-constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 constexpr ControlStyle sliderReadOut{.kind = ControlKind::HoverReadOut};
 
 constexpr JRect topSliderRect{99, 117, 174, 127};

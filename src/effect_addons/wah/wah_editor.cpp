@@ -17,10 +17,13 @@ void JANX_WahEditor::parameterChanged(int tag, float value)
         return;
     setEnabledByTag(m_parameters.top, storage().value(m_parameters.top) >= storage().value(m_parameters.bottom));
 
-    constexpr int leftEnd = 78;
+    // Over the knob, as far as the names and values around leave room.
+    constexpr int overKnobAtStart = 92;
     constexpr int way = 62;
+    const int overKnob = overKnobAtStart + static_cast<int>(std::clamp(value, 0.0F, 1.0F) * way + 0.5F);
+    const int left = tag == m_parameters.top ? std::clamp(overKnob, 114, 150) : std::min(overKnob, 119);
     JControl& readOut = panelControl(ControlKind::HoverReadOut, tag);
-    readOut.moveTo({leftEnd + static_cast<int>(std::clamp(value, 0.0F, 1.0F) * way + 0.5F), readOut.rect().top});
+    readOut.moveTo({left, readOut.rect().top});
 }
 
 AnxWahEditor::AnxWahEditor(IGenericEditorPluginInterface& addOn, const EffectPlace& place, const EffectTables& tables,

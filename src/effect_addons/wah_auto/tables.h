@@ -23,12 +23,7 @@ constexpr ProgramDescriptor programs[] = {
     {"Overdrive", {137, 0, 127, 64, 1, 0, 11, 68, 4}},
 };
 
-constexpr BitmapDescriptor bitmaps[] = {
-    {150, ":/img/awah_knb.png"},     {160, ":/img/awah_lsw.png"},
-    {170, ":/img/awah_sld.png"},     {171, ":/img/awah_sld_dis.png"},
-    {180, ":/img/awah_ssw.png"},     {200, ":/img/awah_led.png"},
-    {210, ":/img/awah_bak_top.png"}, {panelBitmap, ":/img/awah_bak_ato.png"},
-};
+constexpr auto bitmaps = wah::bitmapsWith(":/img/awah_bak_ato.png");
 
 constexpr JRect waveLabels[] = {{-23, -2, -2, 12}, {28, -2, 50, 12}};
 constexpr ControlStyle waveSwitch{.kind = ControlKind::SlideSwitch,
@@ -50,10 +45,10 @@ constexpr PanelControl controls[] = {
     {wah::topSlider, Top, wah::topSliderRect, &wah::topArea},
     {wah::bottomSlider, Bottom, wah::bottomSliderRect},
     {wah::lamp, 0, {86, 64, 95, 73}},
-    {wah::readOut, Speed, {48, 86, 97, 97}},
-    {wah::readOut, OverDrive, {100, 86, 149, 97}},
-    {wah::readOut, Output, {152, 86, 201, 97}},
-    {wah::readOut, Reso, {178, 135, 227, 146}},
+    {readOut, Speed, {48, 86, 97, 97}},
+    {readOut, OverDrive, {100, 86, 149, 97}},
+    {readOut, Output, {152, 86, 201, 97}},
+    {readOut, Reso, {178, 135, 227, 146}},
     {wah::sliderReadOut, Top, wah::topReadOutRect},
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };

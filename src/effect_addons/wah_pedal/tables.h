@@ -23,12 +23,7 @@ constexpr ProgramDescriptor programs[] = {
     {"Overdrive", {0, 127, 64, 0, 0, 11, 68, 4}},
 };
 
-constexpr BitmapDescriptor bitmaps[] = {
-    {150, ":/img/awah_knb.png"},     {160, ":/img/awah_lsw.png"},
-    {170, ":/img/awah_sld.png"},     {171, ":/img/awah_sld_dis.png"},
-    {180, ":/img/awah_ssw.png"},     {200, ":/img/awah_led.png"},
-    {210, ":/img/awah_bak_top.png"}, {panelBitmap, ":/img/awah_bak_pdl.png"},
-};
+constexpr auto bitmaps = wah::bitmapsWith(":/img/awah_bak_pdl.png");
 
 constexpr PanelControl controls[] = {
     {wah::dial, OverDrive, {139, 63, 161, 85}},
@@ -39,9 +34,9 @@ constexpr PanelControl controls[] = {
     {wah::topSlider, Top, wah::topSliderRect, &wah::topArea},
     {wah::bottomSlider, Bottom, wah::bottomSliderRect},
     {wah::lamp, 0, {58, 48, 67, 57}},
-    {wah::readOut, OverDrive, {126, 86, 175, 97}},
-    {wah::readOut, Output, {178, 86, 227, 97}},
-    {wah::readOut, Reso, {178, 135, 227, 146}},
+    {readOut, OverDrive, {126, 86, 175, 97}},
+    {readOut, Output, {178, 86, 227, 97}},
+    {readOut, Reso, {178, 135, 227, 146}},
     {wah::sliderReadOut, Top, wah::topReadOutRect},
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };

@@ -25,12 +25,7 @@ constexpr ProgramDescriptor programs[] = {
     {"Overdrive", {61, 0, 127, 64, 0, 0, 11, 68, 64, 4}},
 };
 
-constexpr BitmapDescriptor bitmaps[] = {
-    {150, ":/img/awah_knb.png"},     {160, ":/img/awah_lsw.png"},
-    {170, ":/img/awah_sld.png"},     {171, ":/img/awah_sld_dis.png"},
-    {180, ":/img/awah_ssw.png"},     {200, ":/img/awah_led.png"},
-    {210, ":/img/awah_bak_top.png"}, {panelBitmap, ":/img/awah_bak_tch.png"},
-};
+constexpr auto bitmaps = wah::bitmapsWith(":/img/awah_bak_tch.png");
 
 constexpr PanelControl controls[] = {
     {wah::dial, Sens, {35, 63, 57, 85}},
@@ -43,11 +38,11 @@ constexpr PanelControl controls[] = {
     {wah::topSlider, Top, wah::topSliderRect, &wah::topArea},
     {wah::bottomSlider, Bottom, wah::bottomSliderRect},
     {wah::lamp, 0, {60, 64, 69, 73}},
-    {wah::readOut, Sens, {22, 86, 71, 97}},
-    {wah::readOut, Attack, {74, 86, 123, 97}},
-    {wah::readOut, OverDrive, {126, 86, 175, 97}},
-    {wah::readOut, Output, {178, 86, 227, 97}},
-    {wah::readOut, Reso, {178, 135, 227, 146}},
+    {readOut, Sens, {22, 86, 71, 97}},
+    {readOut, Attack, {74, 86, 123, 97}},
+    {readOut, OverDrive, {126, 86, 175, 97}},
+    {readOut, Output, {178, 86, 227, 97}},
+    {readOut, Reso, {178, 135, 227, 146}},
     {wah::sliderReadOut, Top, wah::topReadOutRect},
     {wah::sliderReadOut, Bottom, wah::bottomReadOutRect},
 };

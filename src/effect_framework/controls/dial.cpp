@@ -101,14 +101,19 @@ void JDial::onMouseUp(const JEvent& event)
     m_cursorHidden = false;
 }
 
+static int frameOf(float value, int frameCount)
+{
+    return static_cast<int>(value * static_cast<float>(frameCount - 1) + 0.5F);
+}
+
 void JAnimDial::drawEnabled(JCanvas& canvas)
 {
     drawBack(canvas, drawRect());
-    drawFrame(canvas, drawRect(), static_cast<int>(value() * static_cast<float>(frameCount() - 1) + 0.5F));
+    drawFrame(canvas, drawRect(), frameOf(value(), frameCount()));
 }
 
 void JAnimDial::drawDisabled(JCanvas& canvas)
 {
     drawDisabledBack(canvas, drawRect());
-    drawDisabledFrame(canvas, drawRect(), static_cast<int>(value() * static_cast<float>(frameCount() - 1) + 0.5F));
+    drawDisabledFrame(canvas, drawRect(), frameOf(value(), disabledFrameCount()));
 }

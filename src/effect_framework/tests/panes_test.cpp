@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "effect_framework/panes/gui_editor.h"
+#include "effect_framework/panes/matrix_menu.h"
 #include "effect_framework/tests/effect_alone.h"
 
 namespace {
@@ -156,6 +157,25 @@ TEST_F(PanelTest, CarriesValuesBetweenItsControlsAndTheEffect)
     panel.idle(at({}));
     EXPECT_EQ(knob.value(), 0.25F);
     EXPECT_EQ(text.value(), 0.25F);
+}
+
+TEST_F(PanelTest, PlacesAMenuAtItsPane)
+{
+    JView& view = *panel.addPane(panel.root(), std::make_unique<JView>(panel, JRect{10, 20, 90, 90}));
+    JMatrixMenuImp menu(panel.add(view, {1, 2, 21, 12}, 0));
+    EXPECT_EQ(menu.popupPosition({}), (JPoint{31, 32}));
+    menu.setPopupPlacement(JMatrixMenuImp::TopCentre);
+    EXPECT_EQ(menu.popupPosition({}), (JPoint{21, 22}));
+    menu.setPopupPlacement(JMatrixMenuImp::AtPoint);
+    EXPECT_EQ(menu.popupPosition({3, 4}), (JPoint{13, 24}));
+
+    menu.items() = {{"Soft"}, {"Loud"}};
+    menu.setSelection(1);
+    EXPECT_EQ(menu.selection(), 1);
+    menu.setSelection(2);
+    EXPECT_EQ(menu.selection(), -1);
+    menu.markOnly(0);
+    EXPECT_TRUE(menu.items()[0].marked && !menu.items()[1].marked);
 }
 
 class Drawing : public PanelTest {

@@ -115,7 +115,8 @@ void AnxEditor::hideEvent(QHideEvent* event)
 void AnxEditor::timerEvent(QTimerEvent*)
 {
     const JEvent event = eventAtPointer();
-    if (panel().capturedPane())
+    // A hidden pointer tells its movements itself; to ask for them may move it back, which can lose one.
+    if (panel().capturedPane() && !m_parkedPointer.isParked())
         panel().mouseMoved(event);
     panel().idle(event);
     updateInformation();
