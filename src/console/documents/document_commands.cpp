@@ -98,6 +98,8 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
+    if (kind != ownKind) // for which the new path does it
+        initialAllCompareData();
     m_newSession = false;
     return S_OK;
 }

@@ -11,8 +11,6 @@ using namespace ContSrv;
 
 namespace {
 
-constexpr std::size_t keyboardsSize = 524750;
-
 // Voices of songs and patterns can be in such a file, too, but have no place here.
 bool isInUserBank(unsigned number)
 {
@@ -33,8 +31,7 @@ MultiPartDocument::MultiPartDocument(VoiceFileKind kind, const ByteImage& docume
 
 HRESULT MultiPartDocument::convertVoices(VoiceFile& file)
 {
-    // An older form has voices that can be imported, but no whole multi.
-    if (m_kind == VoiceFileKind::MultiParts && m_document.size() != keyboardsSize)
+    if (m_kind == VoiceFileKind::MultiParts && m_document.size() != multiPartsSize)
         return E_FAIL;
     for (auto& [number, name] : file.getNames()) {
         if (!isInUserBank(number))

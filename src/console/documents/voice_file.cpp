@@ -35,8 +35,8 @@ constexpr unsigned everyNumber = 0xFFFFFFFF;
 constexpr unsigned lastOfFirstUserBank = 0x3F087F;
 constexpr unsigned fromFirstToThirdBank = 0x200;
 
-constexpr std::size_t multiPartSizes[] = {524676, 524750}; // the older one has no multi that could be opened
-constexpr std::size_t unitMultiPartSize = 553550;
+constexpr std::size_t olderMultiPartsSize = 524676;
+constexpr std::size_t unitMultiPartsSize = 553550;
 
 bool isOfPreviousSeries(VoiceFileKind kind)
 {
@@ -98,20 +98,21 @@ VoiceFileKind documentFileKind(int documentKind)
 HRESULT readVoiceFile(QIODevice& device, VoiceFileKind kind, QByteArray& file)
 {
     constexpr qint64 largestOfPreviousSeries = 1 << 24; // many times what their editors wrote
+    const qint64 available = device.size() - device.pos();
     const QByteArray header = device.peek(ProjectFile::HeaderSize);
     if (header.count('\0') == header.size()) // a disk that was cut off while it wrote leaves such files
         return damagedDocument;
-    qint64 size = largestOfPreviousSeries;
-    if (!isOfPreviousSeries(kind)) {
-        const auto announced = ProjectFile::announcedSize(
-            {reinterpret_cast<const unsigned char*>(header.data()), static_cast<std::size_t>(header.size())});
-        if (!announced)
-            return E_FAIL;
-        if (*announced > device.size() - device.pos())
-            return damagedDocument;
-        size = *announced;
+    if (isOfPreviousSeries(kind)) {
+        file = device.read(std::min(available, largestOfPreviousSeries));
+        return S_OK;
     }
-    file = device.read(size);
+    const auto size = ProjectFile::announcedSize(
+        {reinterpret_cast<const unsigned char*>(header.data()), static_cast<std::size_t>(header.size())});
+    if (!size)
+        return E_FAIL;
+    if (*size > available)
+        return damagedDocument;
+    file = device.read(*size);
     return S_OK;
 }
 
@@ -127,7 +128,7 @@ bool VoiceFile::open(VoiceFileKind kind, Bytes file)
     case VoiceFileKind::Voices:
         return addContainer<CordaProjectFile>(file, everyNumber, 0);
     case VoiceFileKind::MultiParts:
-        return std::ranges::find(multiPartSizes, file.size()) != std::end(multiPartSizes)
+        return (file.size() == multiPartsSize || file.size() == olderMultiPartsSize)
                && open(VoiceFileKind::Voices, file.first(p7dSize));
     case VoiceFileKind::UnitVoices: {
         const auto converted = convertP9DToP7D(file);
@@ -135,7 +136,7 @@ bool VoiceFile::open(VoiceFileKind kind, Bytes file)
                && addContainer<CordaProjectFile>(converted->back(), lastOfFirstUserBank, fromFirstToThirdBank);
     }
     case VoiceFileKind::UnitMultiParts:
-        return file.size() == unitMultiPartSize && open(VoiceFileKind::UnitVoices, file.first(p9dSize));
+        return file.size() == unitMultiPartsSize && open(VoiceFileKind::UnitVoices, file.first(p9dSize));
     default:
         return addContainer<ProjectFile>(file, everyNumber, 0);
     }

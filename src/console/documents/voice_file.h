@@ -21,6 +21,9 @@ enum class VoiceFileKind : int {
     UnitMultiParts,   // ".N3D"
 };
 
+// Of a MultiParts file. Older ones are shorter, and have no multi that could be opened.
+inline constexpr std::size_t multiPartsSize = 524750;
+
 VoiceFileKind importFileKind(const QString& path); // by the name
 VoiceFileKind documentFileKind(int documentKind);  // by the number that the application object gives the kind
 

@@ -10,7 +10,8 @@ namespace {
 
 ByteImage bytesOf(const QByteArray& data)
 {
-    return ByteImage(data.begin(), data.end());
+    const auto* bytes = reinterpret_cast<const unsigned char*>(data.constData());
+    return ByteImage(bytes, bytes + data.size());
 }
 
 // Each voice that is taken out of a file reads it anew, so that it may lie anywhere and change.

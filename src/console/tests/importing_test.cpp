@@ -360,6 +360,10 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
         EXPECT_EQ(name.startsWith("Old Stage"), isOfUnit) << name.toStdString();
         EXPECT_EQ(play(10, 9), isOfUnit ? "Unit Three 103" : "Initialized Voice 127");
 
+        memory.setCompare(true);
+        expectValues(memory, {{"kMultiPartParam8/kVolume", 5, 0x4D}});
+        memory.setCompare(false);
+
         // A type that is none of the five takes the first one's place. Without a part, there is no arpeggio.
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form, {{20, "\1\x09"}})), S_OK);
         expectValues(memory, {{"kArpeggioCommonParam8/kIndex", 0, 0},
