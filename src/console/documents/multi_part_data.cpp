@@ -244,7 +244,8 @@ void applyName(EditorMemory& memory, Record common)
     constexpr ValueAddress name{"kMultiCommonName/kName"};
     constexpr int nameSize = 10;
     const auto* text = reinterpret_cast<const char*>(common);
-    memory.MAPI_setStringParam(name.element, name.parameter, 0, QString::fromLatin1(text, qstrnlen(text, nameSize)));
+    const QString trimmed = QString::fromLatin1(text, qstrnlen(text, nameSize)).trimmed(); // blanks fill it up
+    memory.MAPI_setStringParam(name.element, name.parameter, 0, trimmed);
 }
 
 } // namespace

@@ -357,7 +357,7 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
         QString name;
         constexpr ValueAddress multiName{"kMultiCommonName/kName"};
         memory.MAPI_getStringParam(multiName.element, multiName.parameter, 0, name);
-        EXPECT_EQ(name.startsWith("Old Stage"), isOfUnit) << name.toStdString();
+        EXPECT_EQ(name, isOfUnit ? "Old Stage" : "Initialized Multi");
         EXPECT_EQ(play(10, 9), isOfUnit ? "Unit Three 103" : "Initialized Voice 127");
 
         memory.setCompare(true);
