@@ -5,6 +5,7 @@
 
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "contsrv/conversion/numbers.h"
 
 namespace {
 
@@ -23,6 +24,12 @@ struct Field {
 int byteAt(Record record, unsigned offset)
 {
     return record[offset];
+}
+
+// This device's list begins with a value that the previous series did not have.
+int nextAfter(Record record, unsigned offset)
+{
+    return record[offset] + 1;
 }
 
 template <int bit> int bitAt(Record record, unsigned offset)
@@ -66,8 +73,8 @@ constexpr PresetRange legacyVoiceMap[] = {
 };
 
 constexpr Field ofArpeggio[] = {
-    {byteAt, 17, "kArpeggioPartParam8/kMidiOutSwitch"},
-    {byteAt, 18, "kArpeggioPartParam8/kMidiOutChannel"},
+    {byteAt, 17, "kArpeggioPartParam8/kMidiOutChannel"},
+    {byteAt, 18, "kArpeggioPartParam8/kMidiOutSwitch"},
     {byteAt, 23, "kArpeggioPartParam8/kHold"},
     {byteAt, 24, "kArpeggioPartParam8/kUnitMultiply"},
     {byteAt, 25, "kArpeggioPartParam8/kNoteLimitLow"},
@@ -77,7 +84,7 @@ constexpr Field ofArpeggio[] = {
     {byteAt, 29, "kArpeggioPartParam8/kKeyMode"},
     {byteAt, 30, "kArpeggioPartParam8/kVelocityMode"},
     {byteAt, 31, "kArpeggioPartParam8/kChangeTiming"},
-    {byteAt, 32, "kArpeggioPartParam8/kQuantizeValue"},
+    {nextAfter, 32, "kArpeggioPartParam8/kQuantizeValue"},
     {byteAt, 33, "kArpeggioPartParam8/kQuantizeStrength"},
     {pairAt, 34, "kArpeggioPartParam8/kVelocityRate"},
     {pairAt, 36, "kArpeggioPartParam8/kGateTimeRate"},
@@ -228,10 +235,10 @@ void applyArpeggio(EditorMemory& memory, int part, Record common)
     while (index < arpeggioTypeSum && pairAt(common, 42 + 2 * index) != played)
         ++index;
     for (int type = 0; type < arpeggioTypeSum; ++type)
-        memory.setValue(firstType.next(type), pairAt(common, 42 + 2 * type), part);
+        memory.setValue(firstType.next(type), ContSrv::arpeggioType(pairAt(common, 42 + 2 * type)), part);
     if (index == arpeggioTypeSum) {
         index = 0;
-        memory.setValue(firstType, played, part);
+        memory.setValue(firstType, ContSrv::arpeggioType(played), part);
     }
     setFields(memory, ofArpeggio, common, part);
     memory.setValue("kArpeggioCommonParam8/kIndex", index);

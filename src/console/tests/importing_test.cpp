@@ -262,9 +262,11 @@ std::string multiPartDocument(const MultiLayout& form, const Places& changes = {
     const std::string types("\1\1\1\2\1\3\1\4\1\5");
     Places multi{
         {0, "Old Stage "},
+        {17, "\x09\1"},
         {20, "\1\3"},
         {22, "\1"},
         {24, "\4"},
+        {32, "\2"},
         {34, "\1\2"},
         {42, types},
         {69, "\x21\x22"},
@@ -351,8 +353,11 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
                                  {"kArpeggioPartParam8/kSwitch", 6, 0},
                                  {"kArpeggioPartParam8/kUnitMultiply", 5, 4},
                                  {"kArpeggioPartParam8/kVelocityRate", 5, 130},
-                                 {"kArpeggioPartParam16/kAssignTypeSf1", 5, 129},
-                                 {"kArpeggioPartParam16/kAssignTypeSf3", 5, 131},
+                                 {"kArpeggioPartParam8/kMidiOutChannel", 5, 9},
+                                 {"kArpeggioPartParam8/kMidiOutSwitch", 5, 1},
+                                 {"kArpeggioPartParam8/kQuantizeValue", 5, 3},
+                                 {"kArpeggioPartParam16/kAssignTypeSf1", 5, 12},
+                                 {"kArpeggioPartParam16/kAssignTypeSf3", 5, 19},
                              });
         QString name;
         constexpr ValueAddress multiName{"kMultiCommonName/kName"};
@@ -367,8 +372,8 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
         // A type that is none of the five takes the first one's place. Without a part, there is no arpeggio.
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form, {{20, "\1\x09"}})), S_OK);
         expectValues(memory, {{"kArpeggioCommonParam8/kIndex", 0, 0},
-                              {"kArpeggioPartParam16/kAssignTypeSf1", 5, 137},
-                              {"kArpeggioPartParam16/kAssignTypeSf2", 5, 130}});
+                              {"kArpeggioPartParam16/kAssignTypeSf1", 5, 41},
+                              {"kArpeggioPartParam16/kAssignTypeSf2", 5, 15}});
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form, {{form.parts + 58 * 5 + 31, "\4"}})), S_OK);
         expectValues(memory, {{"kArpeggioPartParam8/kSwitch", 5, 0}});
     }
