@@ -144,10 +144,13 @@ public:
     virtual bool portsNeedSetup() { return false; }
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
     virtual HRESULT contentNames(const QByteArray& data, QStringList* names) { return E_NOTIMPL; }
+    // Voices in a file of any editor, by their content numbers. A failure tells why, as TDocuSaveLoad::DSL_loadTest
+    // does.
     virtual HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries)
     {
         return E_NOTIMPL;
     }
+    // One of them as data for writeContentData. E_FAIL when the file has no such voice, or several.
     virtual HRESULT importFileEntry(const QString& path, int number, QByteArray* data) { return E_NOTIMPL; }
     virtual HRESULT initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
                                      bool initOutputs, bool fromInitialTemplate, int templateNumber)

@@ -17,10 +17,13 @@ using namespace NS_Utilities;
 
 namespace {
 
-QString filterEntry(const QString& description, const QString& extension)
+QString filterEntry(const QString& description, const QString& extension, const QString& other = {})
 {
     // Some desktops tell capitals from small letters.
-    return description + " (*" + extension.toUpper() + " *" + extension.toLower() + ")";
+    QString patterns = "*" + extension.toUpper() + " *" + extension.toLower();
+    if (!other.isEmpty())
+        patterns += " *" + other.toUpper() + " *" + other.toLower();
+    return description + " (" + patterns + ")";
 }
 
 QString withSlash(const QString& directory)
@@ -44,6 +47,19 @@ QString unreadableText(const QFile& file)
     return QStringLiteral("Could not open '%1' for reading:\n%2.").arg(file.fileName(), translated(file.errorString()));
 }
 
+// Why an open file can't be used, after a test of its data; nothing when it can.
+QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
+{
+    if (file.error() != QFileDevice::NoError)
+        return unreadableText(file);
+    if (isEmpty)
+        return QStringLiteral("'%1' is empty.").arg(file.fileName());
+    if (tested == S_OK)
+        return {};
+    return tested == damagedDocument ? QStringLiteral("'%1' is damaged.").arg(file.fileName())
+                                     : QStringLiteral("Different Kinds of Data!");
+}
+
 QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,
                                 QMessageBox::StandardButtons answers, QMessageBox::StandardButton safeAnswer)
 {
@@ -63,9 +79,10 @@ QString TDocuSaveLoad::DSL_documentName()
     return documentName;
 }
 
-void TDocuSaveLoad::DSL_registerExtension(const QString& extension, const QString& description)
+void TDocuSaveLoad::DSL_registerExtension(const QString& extension, const QString& description, const QString& other)
 {
     extensions.append(extension);
+    otherExtensions.append(other);
     descriptions.append(description);
 }
 
@@ -79,7 +96,7 @@ QString TDocuSaveLoad::DSL_prompt() const
 {
     QStringList entries;
     for (int kind = 0; kind < extensions.size(); ++kind)
-        entries.append(filterEntry(descriptions[kind], extensions[kind]));
+        entries.append(filterEntry(descriptions[kind], extensions[kind], otherExtensions[kind]));
     return entries.join(QStringLiteral(";;"));
 }
 
@@ -93,8 +110,11 @@ int TDocuSaveLoad::kindOfFilter(const QString& selectedFilter) const
 
 int TDocuSaveLoad::kindOfPath(const QString& path) const
 {
+    const auto hasExtension = [&](const QString& extension) {
+        return !extension.isEmpty() && path.endsWith(extension, Qt::CaseInsensitive);
+    };
     for (int kind = 0; kind < extensions.size(); ++kind)
-        if (path.endsWith(extensions[kind], Qt::CaseInsensitive))
+        if (hasExtension(extensions[kind]) || hasExtension(otherExtensions[kind]))
             return kind;
     return -1;
 }
@@ -335,14 +355,16 @@ QString TDocuSaveLoad::findFault(QFile& file, int kind)
 {
     const bool isEmpty = file.peek(1).isEmpty();
     QDataStream stream(&file);
-    const HRESULT result = isEmpty ? damagedDocument : DSL_loadTest(stream, kind);
-    if (file.error() != QFileDevice::NoError)
-        return unreadableText(file);
-    if (result == S_OK)
-        return {};
-    if (result != damagedDocument)
-        return QStringLiteral("Different Kinds of Data!");
-    return (isEmpty ? QStringLiteral("'%1' is empty.") : QStringLiteral("'%1' is damaged.")).arg(file.fileName());
+    return faultText(file, isEmpty, isEmpty ? E_FAIL : DSL_loadTest(stream, kind));
+}
+
+void TDocuSaveLoad::DSL_tellFault(QWidget* parent, const QString& path, HRESULT tested)
+{
+    QFile file(path);
+    if (DSL_okToLoad(parent, 0, file) < 0)
+        return; // which it has told
+    const bool isEmpty = file.peek(1).isEmpty();
+    tell(true, dialogParent(parent), faultText(file, isEmpty, tested));
 }
 
 HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kind, Flags before)

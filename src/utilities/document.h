@@ -53,6 +53,10 @@ public:
     void DSL_setWorkingDirectry(const QString& path);
     QString DSL_getWorkingDirectry();
 
+    // Tells the user why a file that isn't opened as a document can't be read. tested: what a test of its data
+    // answered.
+    void DSL_tellFault(QWidget* parent, const QString& path, HRESULT tested);
+
     // Whether a document's mark, texts joined by ";", names this kind, or a version that "version" can read.
     bool DSL_checkFileFormat(const QString& kind, const QVariant& mark);
     bool DSL_checkFileFormat(const float& version, const QVariant& mark);
@@ -61,7 +65,8 @@ protected:
     void DSL_setDocumentSaved(bool isSaved) { saved = isSaved; }
     QString DSL_documentName(); // gives a new document its name
     HRESULT DSL_discardCurrentDocument(QWidget* parent, int argument);
-    void DSL_registerExtension(const QString& extension, const QString& description);
+    // Documents of the kind may also have the other extension.
+    void DSL_registerExtension(const QString& extension, const QString& description, const QString& other = {});
     void DSL_replaceExtension(int index, const QString& extension);
 
     QString documentName; // the path; empty for a new document
@@ -89,6 +94,7 @@ private:
     bool dirty = false;
     bool saved = false;
     QStringList extensions;
+    QStringList otherExtensions; // of the same kinds; mostly empty
     QStringList descriptions;
     int untitledCounter = 1;
     QString workingDirectory;

@@ -41,7 +41,7 @@ bool isOneOf(_ContSrvResult result, std::initializer_list<_ContSrvResult> expect
 
 } // namespace
 
-Data dataOf(const ByteImage& file)
+Data dataOf(std::span<const unsigned char> file)
 {
     Data data(static_cast<unsigned>(file.size()));
     data.write(file.data(), static_cast<unsigned>(file.size()));

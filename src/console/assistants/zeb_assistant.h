@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@ class CZebBulkAssistant;
 class CZebJobAssistant;
 class EditorMemory;
 struct ZebModelRuntime;
+enum class VoiceFileKind : int;
 
 namespace CMA {
 class Assistant;
@@ -131,10 +133,13 @@ public:
     bool loadEditorDocument(const ByteImage& document, int kind);
     bool loadAllContent(const ByteImage& file);
     bool listFileEntries(const ByteImage& file, std::vector<std::string>& lines);
-    bool importFileEntries(int kind, const ByteImage& file, ContentNames& names);
-    bool importFileEntry(int kind, const ByteImage& file, int number, ByteImage& data);
+    // Voices in a file of any kind, by the numbers that they get here.
+    HRESULT importFileEntries(VoiceFileKind kind, const ByteImage& file, ContentNames& names);
+    bool importFileEntry(VoiceFileKind kind, const ByteImage& file, unsigned int number, ByteImage& data);
 
 private:
+    bool loadWholeEditor(const ByteImage& document, VoiceFileKind kind);
+    bool loadMultiPartDocument(const ByteImage& document, VoiceFileKind kind);
     void announceFavorite(unsigned int number, bool mark);
 
     std::unique_ptr<ZebModelRuntime> m_runtime;
@@ -145,4 +150,4 @@ private:
 // Make a file known to the content service, and read one whole (empty when there is none).
 bool registerEmbeddedFile(const std::string& path, const unsigned char* data, unsigned int size, bool readOnly);
 ByteImage readWholeFile(const std::string& path);
-ContSrv::Data dataOf(const ByteImage& file); // as the content service reads it, from the start
+ContSrv::Data dataOf(std::span<const unsigned char> file); // as the content service reads it, from the start

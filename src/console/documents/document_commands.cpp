@@ -1,17 +1,15 @@
 #include <QDataStream>
 
+#include "console/documents/voice_file.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
-#include "content_service/project_file.h"
 #include "include/client_services.h"
 
 // The application object as the document that people open and save.
 
 namespace {
-
-using NS_Utilities::damagedDocument;
 
 constexpr int ownKind = 0;
 
@@ -20,22 +18,6 @@ void leaveDevice(EditorMemory& memory)
 {
     if (memory.isOnline())
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
-}
-
-// A document's first bytes tell what it is and where it ends. Nothing else that a file may hold is read.
-HRESULT readDocument(QIODevice& file, QByteArray& document)
-{
-    const QByteArray header = file.peek(ContSrv::ProjectFile::HeaderSize);
-    if (header.count('\0') == header.size()) // a disk that was cut off while it wrote leaves such files
-        return damagedDocument;
-    const auto size = ContSrv::ProjectFile::announcedSize(
-        {reinterpret_cast<const unsigned char*>(header.data()), static_cast<std::size_t>(header.size())});
-    if (!size)
-        return E_FAIL;
-    if (*size > file.size() - file.pos())
-        return damagedDocument;
-    document = file.read(*size);
-    return S_OK;
 }
 
 } // namespace
@@ -96,7 +78,7 @@ HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
 HRESULT ZebQObject::DSL_loadTest(QDataStream& stream, int kind)
 {
     QByteArray document;
-    const HRESULT result = readDocument(*stream.device(), document);
+    const HRESULT result = readVoiceFile(*stream.device(), documentFileKind(kind), document);
     return result == S_OK ? m_memory.testDocumentData(document, kind) : result;
 }
 
@@ -104,18 +86,20 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
 {
     const WaitCursor cursor;
     QByteArray document;
-    if (readDocument(*stream.device(), document) != S_OK || m_memory.testDocumentData(document, kind) != S_OK)
+    if (readVoiceFile(*stream.device(), documentFileKind(kind), document) != S_OK
+        || m_memory.testDocumentData(document, kind) != S_OK)
         return E_FAIL;
 
     leaveDevice(m_memory);
     m_memory.endCompare(); // or its end would bring the old sound back
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
-    m_memory.clearCompareReferenceStore();
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
+    if (kind != ownKind) // for which the new path does it
+        initialAllCompareData();
     m_newSession = false;
     return S_OK;
 }

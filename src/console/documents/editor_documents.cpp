@@ -3,6 +3,7 @@
 #include "console/assistants/model_runtime.h"
 #include "console/assistants/zeb_assistant.h"
 #include "console/documents/editor_project_file.h"
+#include "console/documents/multi_part_document.h"
 #include "console/frame/editor_memory.h"
 #include "content_service/work.h"
 #include "utilities/document.h"
@@ -12,20 +13,22 @@ using NS_Utilities::damagedDocument;
 
 namespace {
 
-// Null for documents that this editor doesn't read yet.
-const CEditorProjectFile::Kind* findKind(int kind)
+const CEditorProjectFile::Kind& contentsOf(VoiceFileKind kind)
 {
-    return kind == 0 ? &CEditorProjectFile::ownKind : kind == 1 ? &CEditorProjectFile::keyboardKind : nullptr;
+    return kind == VoiceFileKind::OwnDocument ? CEditorProjectFile::ownKind : CEditorProjectFile::keyboardKind;
+}
+
+bool isMultiPartDocument(VoiceFileKind kind)
+{
+    return kind == VoiceFileKind::MultiParts || kind == VoiceFileKind::UnitMultiParts;
 }
 
 // The sounds of a document then go where they belong.
 void showMode(EditorMemory& memory, EditorMode mode)
 {
     memory.followMode(mode); // first, since a switch to the other mode may be on its way
-    if ((mode == VoiceMode) == memory.isVoiceMode())
-        return;
-    memory.setEditorMode(mode);
-    memory.clearCompareReferenceStore();
+    if ((mode == VoiceMode) != memory.isVoiceMode())
+        memory.setEditorMode(mode);
 }
 
 } // namespace
@@ -53,49 +56,77 @@ bool ZebAssistant::saveEditorDocument(ByteImage& document)
 
 HRESULT ZebAssistant::testEditorDocument(const ByteImage& document, int kindNumber)
 {
-    const CEditorProjectFile::Kind* kind = findKind(kindNumber);
+    const VoiceFileKind kind = documentFileKind(kindNumber);
+    if (isMultiPartDocument(kind))
+        return MultiPartDocument(kind, document, m_runtime->server).getResult();
+    if (kind == VoiceFileKind::None)
+        return E_FAIL;
     Data data = dataOf(document);
     _ContSrvResult result;
     CEditorProjectFile file(data, OpenMode_Read, static_cast<EditorMemory&>(memory()), result);
     if (result != ContSrvResult_Success)
         return damagedDocument;
-    return kind && file.isWhole(*kind) ? S_OK : E_FAIL;
+    return file.isWhole(contentsOf(kind)) ? S_OK : E_FAIL;
 }
 
 // Nothing changes before the whole document has been checked.
 bool ZebAssistant::loadEditorDocument(const ByteImage& document, int kindNumber)
 {
-    const CEditorProjectFile::Kind* kind = findKind(kindNumber);
+    const VoiceFileKind kind = documentFileKind(kindNumber);
+    return isMultiPartDocument(kind) ? loadMultiPartDocument(document, kind)
+                                     : kind != VoiceFileKind::None && loadWholeEditor(document, kind);
+}
+
+bool ZebAssistant::loadWholeEditor(const ByteImage& document, VoiceFileKind documentKind)
+{
+    const CEditorProjectFile::Kind& kind = contentsOf(documentKind);
     auto& memory = static_cast<EditorMemory&>(this->memory());
     Data data = dataOf(document);
     _ContSrvResult result;
     CEditorProjectFile file(data, OpenMode_Read, memory, result);
-    if (!kind || result != ContSrvResult_Success || !file.isWhole(*kind))
+    if (result != ContSrvResult_Success || !file.isWhole(kind))
         return false;
 
+    memory.clearCompareReferenceStore();
     showMode(memory, file.getEditorData().front() == VoiceMode ? VoiceMode : MultiMode);
+    memory.clearCompareReferenceStore(); // again, since the switch has kept what it left
     if (file.loadVoiceContent() != ContSrvResult_Success
         || m_runtime->work.setCurrentMultiNumber(ContType_Multi, 0) != ContSrvResult_Success)
         return false;
     const auto isLoaded = [&](CEditorProjectFile::ModelData type) {
-        return file.extractModelDataEntries(type, *kind) == ContSrvResult_Success;
+        return file.extractModelDataEntries(type, kind) == ContSrvResult_Success;
     };
-    if (!std::ranges::all_of(kind->models, isLoaded))
+    if (!std::ranges::all_of(kind.models, isLoaded))
         return false;
-    if (kind == &CEditorProjectFile::ownKind)
+    if (documentKind == VoiceFileKind::OwnDocument)
         memory.writeFavoriteFile(file.getFavoriteData());
     return true;
 }
 
-// Documents of other devices are not converted yet.
-
-bool ZebAssistant::importFileEntries(int, const ByteImage&, ContentNames& names)
+bool ZebAssistant::loadMultiPartDocument(const ByteImage& document, VoiceFileKind kind)
 {
-    names.clear();
-    return false;
+    auto& memory = static_cast<EditorMemory&>(this->memory());
+    MultiPartDocument file(kind, document, m_runtime->server);
+    if (file.getResult() != S_OK)
+        return false;
+    showMode(memory, MultiMode);
+    if (!file.storeVoices(*m_runtime))
+        return false;
+    file.applyMulti(memory);
+    return true;
 }
 
-bool ZebAssistant::importFileEntry(int, const ByteImage&, int, ByteImage&)
+HRESULT ZebAssistant::importFileEntries(VoiceFileKind kind, const ByteImage& file, ContentNames& names)
 {
-    return false;
+    const VoiceFile voices(kind, file, m_runtime->server);
+    names = voices.getNames();
+    return voices.getResult();
+}
+
+bool ZebAssistant::importFileEntry(VoiceFileKind kind, const ByteImage& file, unsigned int number, ByteImage& data)
+{
+    const std::unique_ptr<Data> voice = VoiceFile(kind, file, m_runtime->server).readVoice(number);
+    if (voice)
+        data.assign(voice->getPayload(), voice->getPayload() + voice->getSize());
+    return voice != nullptr;
 }

@@ -32,7 +32,7 @@ ZebQObject::ZebQObject(EditorMemory& memory)
 {
     DSL_registerExtension(".K1D", "CORDA-UNIT KV Editor Files");
     DSL_registerExtension(".K0D", "CORDA KV Editor Files");
-    DSL_registerExtension(".N4D", "CORDA LQ6/7/8 & TR6/TR8 Multi Part Editor Files");
+    DSL_registerExtension(".N4D", "CORDA LQ6/7/8 & TR6/TR8 Multi Part Editor Files", ".N2D");
     DSL_registerExtension(".N3D", "CORDA-UNIT LQ Multi Part Editor Files");
 
     // The heart beat is told to the GUI thread, which may not be the one that makes this object.

@@ -70,6 +70,7 @@ public:
 
     void beginModeChange();
     void clearAllEditFlags();
+    void clearInsEffArpSw();
     void initialAllCompareData();
 
     bool eventFilter(QObject* object, QEvent* event) override;
@@ -121,7 +122,6 @@ signals:
 
 private:
     void goOffline();
-    void clearInsEffArpSw();
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;

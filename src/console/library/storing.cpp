@@ -1,6 +1,7 @@
 #include <QFile>
 
 #include "cma/models/voice_banks.h"
+#include "console/documents/voice_file.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "include/device_address_names.h"
@@ -9,19 +10,21 @@ namespace {
 
 ByteImage bytesOf(const QByteArray& data)
 {
-    return ByteImage(data.begin(), data.end());
+    const auto* bytes = reinterpret_cast<const unsigned char*>(data.constData());
+    return ByteImage(bytes, bytes + data.size());
 }
 
-bool readFile(const QString& path, ByteImage& bytes)
+// Each voice that is taken out of a file reads it anew, so that it may lie anywhere and change.
+HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
 {
     QFile file(path);
+    QByteArray content;
     if (!file.open(QIODevice::ReadOnly))
-        return false;
-    bytes = bytesOf(file.readAll());
-    return file.error() == QFileDevice::NoError;
+        return E_FAIL;
+    const HRESULT result = readVoiceFile(file, kind, content);
+    bytes = bytesOf(content);
+    return result;
 }
-
-constexpr int unknownFileKind = 0; // files of other editors can't be imported yet
 
 } // namespace
 
@@ -113,16 +116,25 @@ HRESULT EditorMemory::contentNames(const QByteArray& data, QStringList* names)
 
 HRESULT EditorMemory::importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries)
 {
-    entries->clear();
+    const VoiceFileKind kind = importFileKind(path);
     ByteImage file;
-    return readFile(path, file) && assistant()->importFileEntries(unknownFileKind, file, *entries) ? S_OK : E_FAIL;
+    entries->clear();
+    const HRESULT read = readFile(path, kind, file);
+    if (read != S_OK)
+        return read;
+    const std::lock_guard lock(*mutex());
+    return assistant()->importFileEntries(kind, file, *entries);
 }
 
 HRESULT EditorMemory::importFileEntry(const QString& path, int number, QByteArray* data)
 {
+    const VoiceFileKind kind = importFileKind(path);
     ByteImage file;
     ByteImage entry;
-    if (!readFile(path, file) || !assistant()->importFileEntry(unknownFileKind, file, number, entry))
+    if (readFile(path, kind, file) != S_OK)
+        return E_FAIL;
+    const std::lock_guard lock(*mutex());
+    if (!assistant()->importFileEntry(kind, file, static_cast<unsigned>(number), entry))
         return E_FAIL;
     *data = QByteArray(reinterpret_cast<const char*>(entry.data()), static_cast<qsizetype>(entry.size()));
     return S_OK;

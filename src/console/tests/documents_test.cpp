@@ -220,7 +220,7 @@ TEST(Documents, ChangeNothingWhenTheyCannotBeRead)
         EXPECT_FALSE(memory.loadDocumentData(document));
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");
     }
-    // Documents of older devices can't be read yet.
+    // Nor do documents that were given another one's name.
     for (const int kind : {2, 3})
         load(memory, good, E_FAIL, kind);
     EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");

@@ -23,7 +23,7 @@ public:
     Song()
     {
         DSL_registerExtension(".K1D", "Songs");
-        DSL_registerExtension(".X0A", "Old songs");
+        DSL_registerExtension(".X0A", "Old songs", ".Y0A");
     }
 
     QString DSL_moduleName() override { return "Module"; }
@@ -136,10 +136,13 @@ TEST_F(Documents, HoldWhatIsStillBeingTyped)
 
 TEST_F(Documents, TheKindComesFromTheChosenFile)
 {
-    write("old.x0a", "bytes");
-    open("old.x0a"); // the dialog's filter is that of kind 0
-    EXPECT_EQ(song.loadedKind, 1);
-    EXPECT_FALSE(song.DSL_documentSaved());
+    for (const QString name : {"old.x0a", "older.Y0A"}) {
+        write(name, "bytes");
+        song.loadedKind = -1;
+        open(name); // the dialog's filter is that of kind 0
+        EXPECT_EQ(song.loadedKind, 1);
+        EXPECT_FALSE(song.DSL_documentSaved());
+    }
 }
 
 TEST_F(Documents, TheOldDocumentStaysWhenSavingFails)
@@ -311,6 +314,10 @@ TEST_F(Documents, WhatCannotBeReadIsCalledByNameAndReason)
         song.loadResult = one.loadResult;
         script.press(QString(one.text).replace("%1", one.file), QMessageBox::Ok);
         EXPECT_EQ(song.DSL_loadFile(nullptr, 0, one.file), E_FAIL);
+        if (one.testResult == S_OK)
+            continue;
+        script.press(QString(one.text).replace("%1", one.file), QMessageBox::Ok);
+        song.DSL_tellFault(nullptr, one.file, one.testResult);
     }
 }
 
@@ -319,7 +326,7 @@ TEST_F(Documents, BothSpellingsOfAnExtensionAreOffered)
 {
     script.choose(path("song"), {"Songs (*.K1D *.k1d)"});
     EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
-    script.choose(path("song.K1D"), {"Songs (*.K1D *.k1d)", "Old songs (*.X0A *.x0a)"});
+    script.choose(path("song.K1D"), {"Songs (*.K1D *.k1d)", "Old songs (*.X0A *.x0a *.Y0A *.y0a)"});
     EXPECT_EQ(song.DSL_load(nullptr, 0), S_OK);
 }
 

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <span>
+
+class EditorMemory;
+
+// The multi at the end of a multi part document of the previous series. Much of it has no counterpart here; the rest
+// replaces the values of the current multi.
+inline constexpr std::size_t multiPartDataSize = 1614;
+
+// The unit's is laid out in another way than the keyboards'.
+void applyMultiPartData(EditorMemory& memory, std::span<const unsigned char, multiPartDataSize> data, bool isOfUnit);

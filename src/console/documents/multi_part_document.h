@@ -1,0 +1,30 @@
+#pragma once
+
+#include "console/documents/voice_file.h"
+
+class EditorMemory;
+
+// A document of the previous series' multi part editors: the user's voices, and a multi. All voices are converted when
+// it is opened, so that one that can't be read costs nothing.
+class MultiPartDocument {
+public:
+    MultiPartDocument(VoiceFileKind kind, const ByteImage& document, ContSrv::Server& server);
+
+    HRESULT getResult() const { return m_result; } // S_OK, E_FAIL for another kind of file, or damagedDocument
+    bool storeVoices(ZebModelRuntime& runtime);    // in place of all voices that the user has
+    void applyMulti(EditorMemory& memory) const;
+
+private:
+    struct Voice {
+        unsigned number;
+        std::string name;
+        std::unique_ptr<ContSrv::Data> data;
+    };
+
+    HRESULT convertVoices(VoiceFile& file);
+
+    VoiceFileKind m_kind;
+    const ByteImage& m_document;
+    std::vector<Voice> m_voices;
+    HRESULT m_result;
+};

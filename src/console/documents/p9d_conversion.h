@@ -1,0 +1,16 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <span>
+
+#include "console/assistants/zeb_assistant.h"
+
+// The voices of the previous series' unit without a keyboard (".P9D") as the voice editor of its keyboards kept them
+// (".P7D"). Those have two banks of normal voices: the second file has the unit's third bank in the place of the first.
+// Nothing when the bytes are no such file.
+KV_API std::optional<std::array<ByteImage, 2>> convertP9DToP7D(std::span<const unsigned char> file);
+
+inline constexpr char p9dMark[] = "Z1488 VCE V1.00"; // stands at the start, with its zero byte
+inline constexpr std::size_t p9dSize = 551424;
+inline constexpr std::size_t p7dSize = 522624;

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "console/assistants/zeb_assistant.h"
+#include "content_service/project_file.h"
+
+class QIODevice;
+
+// Files with voices that can be taken over. Those of the previous series have to be converted.
+enum class VoiceFileKind : int {
+    None,
+    KeyboardDocument, // ".K0D"
+    OwnDocument,      // ".K1D"
+    KeyboardContents, // ".K0B", ".K0W"
+    Voices,           // ".P7D", of the previous series' keyboards
+    MultiParts,       // ".N4D", ".N2D": the same with a multi behind it
+    UnitVoices,       // ".P9D", of the previous series' unit without a keyboard
+    UnitMultiParts,   // ".N3D"
+};
+
+// Of a MultiParts file. Older ones are shorter, and have no multi that could be opened.
+inline constexpr std::size_t multiPartsSize = 524750;
+
+VoiceFileKind importFileKind(const QString& path); // by the name
+VoiceFileKind documentFileKind(int documentKind);  // by the number that the application object gives the kind
+
+// Reads what a file of this kind may hold and no more. E_FAIL for another kind of file, or damagedDocument.
+HRESULT readVoiceFile(QIODevice& device, VoiceFileKind kind, QByteArray& file);
+
+// The voices in such a file, by the numbers that they get here. Every kind of file comes down to one or two containers
+// with voices; the second one's have a number added.
+class VoiceFile {
+public:
+    VoiceFile(VoiceFileKind kind, const ByteImage& file, ContSrv::Server& server);
+
+    HRESULT getResult() const { return m_result; } // as readVoiceFile
+    ContentNames getNames() const;
+    // As a content of this device. Null when the file has no such voice, or several, or a damaged one.
+    std::unique_ptr<ContSrv::Data> readVoice(unsigned number);
+
+private:
+    using Bytes = std::span<const unsigned char>;
+
+    struct Container {
+        std::unique_ptr<ContSrv::Data> bytes;
+        std::unique_ptr<ContSrv::ProjectFile> file;
+    };
+    struct Voice {
+        ContSrv::ProjectFile* file;
+        ContSrv::ProjectFile::EntryElement entry;
+    };
+
+    bool open(VoiceFileKind kind, Bytes file);
+    template <class File> bool addContainer(Bytes bytes, unsigned lastNumber, unsigned addedNumber);
+
+    ContSrv::Server& m_server;
+    HRESULT m_result = E_FAIL;
+    std::vector<Container> m_containers;
+    std::multimap<unsigned, Voice> m_voices;
+};
