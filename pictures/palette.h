@@ -25,6 +25,7 @@ inline const QColor keyShade(198, 189, 174);
 inline const QColor value(204, 102, 0);
 inline const QColor lit(255, 102, 0);
 inline const QColor accent(3, 148, 208);
+inline const QColor warning(255, 204, 0);
 
 inline QColor faded(QColor color, double opacity)
 {

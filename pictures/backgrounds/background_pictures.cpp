@@ -2,6 +2,7 @@
 
 #include "backgrounds/keyboard_panel.h"
 #include "backgrounds/tree_page.h"
+#include "backgrounds/window_page.h"
 #include "controls/navigation.h"
 #include "mixers/mixer_page.h"
 #include "picture_file.h"
@@ -21,6 +22,8 @@ std::unique_ptr<Page> makePage(const Form& form, const Description& description,
         return std::make_unique<TreePage>(form, description, strips);
     if (name.startsWith("Mixer"))
         return std::make_unique<MixerPage>(form, description, strips);
+    if (WindowPage::closeKey(form))
+        return std::make_unique<WindowPage>(form, description, strips);
     return std::make_unique<Page>(form, description, strips);
 }
 
@@ -67,6 +70,8 @@ void listCaptions(const QStringList& formFiles, const QList<Strip>& strips, cons
     QStringList lines;
     for (const QString& formFile : formFiles) {
         const Form form(formFile);
+        if (WindowPage::closeKey(form))
+            continue;
         Description description(formFile.chopped(3) + ".json");
         for (const QString& name : description.pictures()) {
             description.choosePicture(name);

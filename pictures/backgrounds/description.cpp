@@ -24,8 +24,8 @@ QStringList Description::pictures() const
 void Description::choosePicture(const QString& name)
 {
     m_chosen = m_all;
-    const QJsonObject own = m_all["pictures"][name].toObject();
-    for (auto i = own.begin(); i != own.end(); ++i)
+    m_own = m_all["pictures"][name].toObject();
+    for (auto i = m_own.constBegin(); i != m_own.constEnd(); ++i)
         m_chosen[i.key()] = i.value();
 }
 

@@ -20,10 +20,12 @@ public:
     QJsonObject table(const QString& key) const { return m_chosen[key].toObject(); }
     QJsonArray list(const QString& key) const;
     bool lists(const QString& key, const QString& name) const;
+    /** Whether this was said for the chosen picture alone. */
+    bool isOwn(const QString& key) const { return m_own.contains(key); }
 
     /** Left and right end of a named column. */
     std::pair<double, double> column(const QString& name) const;
 
 private:
-    QJsonObject m_all, m_chosen;
+    QJsonObject m_all, m_own, m_chosen;
 };

@@ -140,6 +140,9 @@ void Page::drawScales(Canvas& c)
     for (const QJsonValue& v : m_description.list("numbers")) {
         const QJsonObject row = v.toObject();
         const QString name = row["row"].toString();
+        const Widget* single = m_form.find(name);
+        if (single && !isShown(*single))
+            continue;
         QList<Shape> shapes;
         for (int i = 1; i <= row["count"].toInt(); ++i)
             shapes << m_places.shapes(widget(name + QString::number(i)));

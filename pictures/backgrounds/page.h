@@ -17,6 +17,7 @@ public:
 protected:
     /** Titles and lines, below everything else. */
     virtual void drawGround(Canvas& c);
+    virtual void drawHead(Canvas& c);
     virtual void drawPlace(Canvas& c, const Widget& w);
     virtual void drawScales(Canvas& c);
 
@@ -29,7 +30,6 @@ protected:
     Occupied m_occupied{{}};
 
 private:
-    void drawHead(Canvas& c);
     void drawSections(Canvas& c);
     void drawPlaces(Canvas& c);
     void drawOctave(Canvas& c);

@@ -33,6 +33,15 @@ bool standsInWindow(const Widget& w)
     return !color.isValid() || (color.lightness() > 60 && color != colour::inkSoft);
 }
 
+/** What a button's picture leaves free of its cell: a lamp stands in the middle, a switch in a high cell, too. */
+QRectF drawnPart(const Strip& image, const QRectF& cell)
+{
+    if (image.drawing == "lamp switch")
+        return QRectF(cell.center() - QPointF(4.5, 4.5), QSizeF(9, 9));
+    const double margin = image.drawing == "switch" ? image.words.value(0).toDouble() : 0;
+    return cell.adjusted(0, margin, 0, -margin);
+}
+
 } // namespace
 
 QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips)
@@ -48,6 +57,18 @@ QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips)
     for (int i = 0; i < w.text["buttonCount"].toInt(); ++i)
         rects << QRectF(w.rect.topLeft() + w.rects["startButtonPoint"].topLeft() + i * step, size);
     return rects;
+}
+
+QPointF picturePlace(const Widget& w, const QSizeF& picture)
+{
+    const QRectF area = w.part("radioDrawWidgetRect");
+    QPointF place = area.topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
+    const QString alignment = w.type == "CRadioButton" ? w.text.value("alignment") : QString();
+    if (alignment.contains("AlignRight"))
+        place.rx() += area.width() - picture.width();
+    if (alignment.contains("AlignVCenter"))
+        place.ry() += std::floor((area.height() - picture.height()) / 2);
+    return place;
 }
 
 double gap(const Shape& a, const Shape& b)
@@ -106,7 +127,7 @@ QList<Shape> Places::shapes(const Widget& w) const
     if (w.type == "CPluralButtons") {
         QList<Shape> shapes;
         for (const QRectF& r : buttonRects(w, m_strips))
-            shapes << Shape{r};
+            shapes << Shape{drawnPart(*findStrip(m_strips, w.text["buttonImage"]), r)};
         return shapes;
     }
     if (isEqualiser(w))
@@ -117,12 +138,10 @@ QList<Shape> Places::shapes(const Widget& w) const
         return {{field(w)}};
     if (w.type == "CLabelDisplay")
         return {{labelWindow(w)}};
-    if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage"))) {
-        const QPointF at = w.part("radioDrawWidgetRect").topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
-        return {{QRectF(at, image->cell)}};
-    }
-    static const QStringList whole = {"CNameEditor", "COnOffButton",   "CRadioButton", "CPixmapSlider",
-                                      "CKeyboard",   "CPluralSliders", "CSpinButton"};
+    if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage")))
+        return {{drawnPart(*image, QRectF(picturePlace(w, image->cell), image->cell))}};
+    static const QStringList whole = {"CNameEditor", "COnOffButton",  "CRadioButton",   "CPixmapSlider",
+                                      "CKeyboard",   "CDrumKeyboard", "CPluralSliders", "CSpinButton"};
     if (whole.contains(w.type))
         return {{w.rect}};
     return {};
@@ -149,12 +168,13 @@ void Places::draw(Canvas& c, const Widget& w) const
         c.window(shapes(w).first().rect);
     } else if (w.type == "CPixmapSlider" || w.type == "CPluralSliders") {
         c.seat(r);
-    } else if (w.text.value("combinedImage").contains("cukv_nsw_1_")) {
-        c.seat(r, 2.5);
+    } else if (const Strip* image = findStrip(m_strips, w.text.value("combinedImage"));
+               image && image->drawing == "switch") {
+        c.seat(shapes(w).first().rect, 2.5);
     } else if (w.text.value("buttonImage").contains("cukv_nsw_1_")) {
         for (const QRectF& button : buttonRects(w, m_strips))
             c.seat(button, 2.5);
-    } else if (w.type == "CKeyboard") {
+    } else if (w.type == "CKeyboard" || w.type == "CDrumKeyboard") {
         ground::piano(c, r.topLeft());
     } else if (isEqualiser(w)) {
         ground::equaliser(c, w.part("graphArea"), r.left());

@@ -33,5 +33,8 @@ private:
 /** The buttons of a row: one below the other with a gap, or side by side at a fixed distance. */
 QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips);
 
+/** Where a button shows a picture of this size; some radio buttons have it at their right end. */
+QPointF picturePlace(const Widget& w, const QSizeF& picture);
+
 /** How far two things are apart; negative when they overlap. */
 double gap(const Shape& a, const Shape& b);

@@ -23,11 +23,13 @@ void drawFormSheets(const QString& formFile, const QList<Strip>& strips, const S
         description.choosePicture(name);
         if (!description.text("frame").isEmpty())
             continue;
+        // A frame that is absent from all pictures of the form brings its own.
+        const bool hidesFrames = description.isOwn("absent");
         QStringList absent;
         for (const char* list : {"absent", "asleep"})
             for (const QJsonValue& object : description.list(list))
                 if (const Widget* w = form.find(object.toString());
-                    w && !(w->type == "CBgFrame" && w->has("backgroundPixmap")))
+                    w && (hidesFrames || !(w->type == "CBgFrame" && w->has("backgroundPixmap"))))
                     absent << w->name;
         for (int scale : {1, 2}) {
             const QImage background(pictures + '/' + name + (scale == 2 ? "@2x.png" : ".png"));

@@ -51,7 +51,8 @@ void StandIns::button(Canvas& c, const Widget& w)
                             ? w.text["onValue"].toDouble() == sample.value || sample.text.isEmpty()
                             : sample.value > sample.minimum;
     const bool on = w.text.contains("checked") ? w.text["checked"] == "true" : chosen && !w.address().isEmpty();
-    const QPointF at = w.part("radioDrawWidgetRect").topLeft() + w.rects["widgetPicDrawPoint"].topLeft();
+    const Strip* image = findStrip(m_strips, w.text.value("combinedImage"));
+    const QPointF at = picturePlace(w, image ? image->cell : QSize());
     const bool categories = w.text["nImageCategories"].toInt() > 1;
     cell(c, w, "combinedImage", at, on && !categories, chosen && sample.text.isEmpty() && categories);
 }
@@ -122,6 +123,20 @@ void StandIns::label(Canvas& c, const Widget& w)
     c.text(type, w.rect, text, w.colors["foregroundColor"], centred ? Qt::AlignHCenter : Qt::AlignLeft);
 }
 
+/** As if a third of the list was to be seen. */
+void StandIns::scrollBar(Canvas& c, const Widget& w)
+{
+    constexpr double key = 12, end = 4, middle = 7;
+    const double top = w.rect.top() + key, length = (w.rect.height() - 2 * key) / 3;
+    cell(c, w, "scrollUpImage", w.rect.topLeft(), 0);
+    cell(c, w, "scrollDownImage", QPointF(w.rect.left(), w.rect.bottom() - key), 0);
+    for (double y = top + end; y < top + length - end; y += 1)
+        cell(c, w, "handleGapImage", QPointF(w.rect.left(), y), 0);
+    cell(c, w, "handleUpperImage", QPointF(w.rect.left(), top), 0);
+    cell(c, w, "handleCenterImage", QPointF(w.rect.left(), top + std::round((length - middle) / 2)), 0);
+    cell(c, w, "handleLowerImage", QPointF(w.rect.left(), top + std::round(length) - end), 0);
+}
+
 /** Some frames of a form have a picture of their own, which may hold more than one state. */
 void StandIns::frame(Canvas& c, const Widget& w)
 {
@@ -139,7 +154,8 @@ void StandIns::draw(Canvas& c, const Widget& w)
         {"COnOffButton", &StandIns::button},      {"CRadioButton", &StandIns::button},
         {"CPluralButtons", &StandIns::buttonRow}, {"CFader", &StandIns::fader},
         {"CTwinSlider", &StandIns::range},        {"CPluralSliders", &StandIns::steps},
-        {"CExpress", &StandIns::label},           {"CLabelDisplay", &StandIns::label}};
+        {"CExpress", &StandIns::label},           {"CLabelDisplay", &StandIns::label},
+        {"CScrollBar", &StandIns::scrollBar}};
     if (w.type == "CPopupDial")
         cell(c, w, "combinedImage", w.rect.topLeft(), int(std::min(120.0, m_values.of(w).position() * 121)));
     else if (w.type == "CPixmapSlider")

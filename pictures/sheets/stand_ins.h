@@ -24,6 +24,7 @@ private:
     void range(Canvas& c, const Widget& w);
     void steps(Canvas& c, const Widget& w);
     void label(Canvas& c, const Widget& w);
+    void scrollBar(Canvas& c, const Widget& w);
     void frame(Canvas& c, const Widget& w);
 
     QList<Strip> m_strips;

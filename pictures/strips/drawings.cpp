@@ -1,15 +1,17 @@
 #include "backgrounds/grounds.h"
 #include "controls/buttons.h"
+#include "controls/emblem.h"
 #include "controls/knob.h"
+#include "controls/libraries.h"
 #include "controls/lists.h"
 #include "controls/navigation.h"
 #include "controls/sliders.h"
 #include "controls/symbols.h"
+#include "controls/transfers.h"
 #include "strips/cell.h"
 #include "strips/effect_diagram.h"
 
 #include <QHash>
-#include <cmath>
 
 namespace {
 
@@ -146,28 +148,33 @@ void drawOnlineKey(Canvas& c, const Cell& cell)
                      cell.row == 3 ? control::Press::DownDark : control::Press::Up);
 }
 
-/** The program's name over a row of knobs whose values make a wave. */
 void drawStartPicture(Canvas& c, const Cell& cell)
 {
-    constexpr double size = 31;
-    constexpr int knobs = 16;
     c.p.fillRect(cell.rect, colour::panel);
     const QPointF centre = cell.rect.center() - QPointF(0, 40);
+    control::emblem(c, QRectF(centre - QPointF(310, 60), QSizeF(620, 120)), cell.word());
+}
 
-    constexpr double magnified = 4;
-    c.p.save();
-    c.p.translate(centre - QPointF(0, 40));
-    c.p.scale(magnified, magnified);
-    c.text(Type::PageTitle, QRectF(-100, -10, 200, 20), cell.word(), colour::ink, Qt::AlignHCenter);
-    c.p.restore();
-
-    const double width = size * 1.25;
-    const double left = centre.x() - width * knobs / 2;
-    c.rule(left, left + width * knobs, centre.y() + 4);
-    for (int i = 0; i < knobs; ++i) {
-        const QRectF knob(left + i * width + (width - size) / 2, centre.y() + 20, size, size);
-        control::knob(c, knob, Arc::FromMinimum, 0.5 - 0.42 * std::cos(i * 2 * 3.14159265 / (knobs - 1)));
+void drawCloseKey(Canvas& c, const Cell& cell)
+{
+    const QRectF body = cell.rect.adjusted(2, 2, -2, -3);
+    c.key(body, 3, cell.row == 1);
+    const QPointF m = body.center();
+    for (const double way : {1, -1}) {
+        QPainterPath line(m - QPointF(3, way * 3));
+        line.lineTo(m + QPointF(3, way * 3));
+        c.line(line, colour::ink, 1.25, Qt::RoundCap);
     }
+}
+
+/** Side by side: resting, running and complete. The words say the last two, the third one is their colour. */
+void drawProgressBar(Canvas& c, const Cell& cell)
+{
+    if (cell.column == 2)
+        c.p.fillRect(cell.rect, colour::window);
+    control::progressFrame(c, cell.rect);
+    if (cell.column > 0)
+        c.text(Type::PageTitle, cell.rect, cell.word(cell.column - 1), QColor(cell.word(2)), Qt::AlignHCenter);
 }
 
 /** Light names stand on it, and dark ones while they are disabled. */
@@ -190,7 +197,11 @@ const QHash<QString, Drawing> drawings = {
      [](Canvas& c, const Cell& cell) { c.window(control::track(cell.rect.adjusted(3, 6, -3, -6))); }},
     {"graph",
      [](Canvas& c, const Cell& cell) { ground::grid(c, cell.rect, cell.word().toInt(), cell.word(1).toInt()); }},
-    {"switch", [](Canvas& c, const Cell& cell) { control::toggle(c, cell.rect, cell.row == 1); }},
+    {"switch", // of the height of a list, if a margin is given
+     [](Canvas& c, const Cell& cell) {
+         const double margin = cell.word().toDouble();
+         control::toggle(c, cell.rect.adjusted(0, margin, 0, -margin), cell.row == 1);
+     }},
     {"lamp switch",
      [](Canvas& c, const Cell& cell) {
          const double m = (cell.rect.width() - 9) / 2;
@@ -240,6 +251,23 @@ const QHash<QString, Drawing> drawings = {
     {"strip highlight", drawStripHighlight},
     {"select key", [](Canvas& c, const Cell& cell) { control::selectPlate(c, cell.rect, cell.row == 1); }},
     {"online key", drawOnlineKey},
+    {"close key", drawCloseKey},
+    {"start ring", [](Canvas& c, const Cell& cell) { control::startRing(c, cell.rect); }},
+    {"direction arrow",
+     [](Canvas& c, const Cell& cell) { control::directionArrow(c, cell.rect, cell.word() == "right", cell.row == 1); }},
+    {"warning", [](Canvas& c, const Cell& cell) { control::warning(c, cell.rect, cell.word()); }},
+    {"progress bar", drawProgressBar},
+    {"folder", [](Canvas& c, const Cell& cell) { control::folder(c, cell.rect, cell.row % 2 == 1, cell.row >= 2); }},
+    {"favourite",
+     [](Canvas& c, const Cell& cell) { control::favourite(c, cell.rect, cell.row == 1, cell.column == 1); }},
+    {"fold key",
+     [](Canvas& c, const Cell& cell) { control::foldKey(c, cell.rect, cell.word() == "open", cell.row == 1); }},
+    {"column line", [](Canvas& c, const Cell& cell) { c.p.fillRect(cell.rect, colour::axis); }},
+    {"scroll key",
+     [](Canvas& c, const Cell& cell) {
+         control::scrollKey(c, cell.rect, cell.word() == "up", cell.word(1).toInt(), cell.row == 1);
+     }},
+    {"scroll handle", [](Canvas& c, const Cell& cell) { control::scrollHandle(c, cell.rect, cell.word()); }},
     {"diagram", diagram::ground},
     {"diagram elements", diagram::elementLines},
     {"diagram input", diagram::inputLine},

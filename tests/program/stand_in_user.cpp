@@ -123,6 +123,11 @@ private:
     {
         if (!m_started && !findEntries())
             return;
+        if (!usableMenuBar()) { // a window of the editor wants to be closed first
+            if (QWidget* window = mainWindow())
+                QTest::keyClick(window, Qt::Key_Escape);
+            return;
+        }
         if (m_entries.isEmpty()) {
             closeWindow();
             return;

@@ -2,6 +2,8 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/job_tools/job_tools.h"
+#include "cma/job_tools/voice_content.h"
+#include "cma/models/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 
 namespace {
@@ -112,6 +114,17 @@ bool CZebJobAssistant::readContent(ByteImage& data, int bankIndex, int number)
     return true;
 }
 
+// Data from elsewhere can be anything. The bank of the mixing voices holds both kinds.
+bool CZebJobAssistant::fitsBank(ContSrv::Data& voice, int bankIndex)
+{
+    const std::unique_ptr<CMA::TemporaryCoreModel> models(m_tools.createTemporaryModel());
+    if (!CMA::readVoiceContent(voice, *models, 0))
+        return false;
+    const bool isDrumVoice = models->getVoiceModel(0).getVoiceType() == CMA::VoiceType_Drum;
+    return bankIndex == CMA::mixingVoiceBank
+           || isDrumVoice == CMA::JobTools::isDrumVoiceContent(CMA::JobTools::getVoiceContentNumber(bankIndex, 0));
+}
+
 bool CZebJobAssistant::writeContent(const char* name, const ByteImage& data, int bankIndex, int number)
 {
     const unsigned voice = CMA::JobTools::getVoiceContentNumber(bankIndex, number);
@@ -124,6 +137,8 @@ bool CZebJobAssistant::writeContent(const char* name, const ByteImage& data, int
     }
     auto content = std::make_unique<ContSrv::Data>(data.size());
     content->write(data.data(), data.size());
+    if (!fitsBank(*content, bankIndex))
+        return false;
     if (m_tools.storeContent(ContSrv::ContType_Voice, voice, std::move(content)) != CMA::JOB::Success)
         return false;
     m_work.setContentName(ContSrv::ContType_Voice, voice, name, false);

@@ -26,11 +26,14 @@ public:
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
 
-    // A voice without contents reads as nothing, and writing nothing removes it.
+    // A voice without contents reads as nothing, and writing nothing removes it. What is no voice, or one of another
+    // kind than the bank's, is not written.
     bool readContent(ByteImage& data, int bankIndex, int number);
     bool writeContent(const char* name, const ByteImage& data, int bankIndex, int number);
 
 private:
+    bool fitsBank(ContSrv::Data& voice, int bankIndex);
+
     CMA::JobTools& m_tools;
     ContSrv::Work& m_work;
     CMA::ModelInterface m_client;

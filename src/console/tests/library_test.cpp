@@ -114,6 +114,41 @@ TEST(Library, AStoredVoiceIsPlayedAndARefusedOneReplacesNothing)
     EXPECT_EQ(memory.value(cutoff, 3), 44);
 }
 
+TEST(Library, ABankTakesOnlyVoicesOfItsKind)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    QByteArray normal, drums, found;
+    ASSERT_EQ(memory.storePartVoice(0, 8, 0), S_OK);
+    ASSERT_EQ(memory.readContentData(&normal, 8, 0), S_OK);
+    memory.changePartProgram(1, 63, 32, 0, true, false);
+    ASSERT_EQ(memory.storePartVoice(1, 14, 0), S_OK);
+    ASSERT_EQ(memory.readContentData(&drums, 14, 0), S_OK);
+
+    const struct {
+        const char* what;
+        QByteArray data;
+        int bank;
+        HRESULT result;
+    } cases[] = {
+        {"a drum voice among normal ones", drums, 8, E_FAIL},
+        {"a normal voice among drum voices", normal, 14, E_FAIL},
+        {"any bytes", "no voice at all", 8, E_FAIL},
+        {"half a voice", normal.first(normal.size() / 2), 8, E_FAIL},
+        {"a normal voice in its bank", normal, 8, S_OK},
+        {"a drum voice in its bank", drums, 14, S_OK},
+        {"a drum voice among those of the mixing", drums, 15, S_OK},
+    };
+    for (const auto& [what, data, bank, result] : cases) {
+        SCOPED_TRACE(what);
+        EXPECT_EQ(memory.writeContentData("Other", data, bank, 0), result);
+        if (bank != 15) {
+            ASSERT_EQ(memory.readContentData(&found, bank, 0), S_OK);
+            EXPECT_EQ(found, bank == 8 ? normal : drums);
+        }
+    }
+}
+
 TEST(Library, WhatDoesNotExistIsNeitherStoredNorSent)
 {
     ConnectedFramework framework;

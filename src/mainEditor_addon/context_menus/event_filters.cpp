@@ -1,12 +1,9 @@
 #include "mainEditor_addon/context_menus/event_filters.h"
 
-#include <QApplication>
-#include <QContextMenuEvent>
 #include <QMenu>
 #include <QPointer>
 
 #include "mainEditor_addon/shell/main_window.h"
-#include "utilities/menus/menu_style.h"
 #include "widgets/buttons/CRadioButton.h"
 
 namespace {
@@ -115,40 +112,8 @@ void add(const Entry& entry, QMenu& menu, Window& window, const QPoint& position
 
 } // namespace
 
-CEventFilter::CEventFilter(MainEditorIEditorExtensions& window, QObject* parent) : QObject(parent), m_window(window) {}
-
-bool CEventFilter::eventFilter(QObject* watched, QEvent* event)
-{
-    if (event->type() != QEvent::ContextMenu)
-        return false;
-    if (!m_open && !QApplication::activePopupWidget()) {
-        selectWatched(watched);
-        openMenu(static_cast<QContextMenuEvent*>(event)->globalPos());
-    }
-    return true;
-}
-
-void CEventFilter::openMenu(const QPoint& globalPosition)
-{
-    // What a command does can end the filter, or the window.
-    Window& window = m_window;
-    const QPointer<CEventFilter> filter = this;
-    CMenuStyle style;
-    const QPointer<QMenu> menu = new QMenu(&window);
-    style.applyTo(*menu);
-    fillMenu(*menu, globalPosition);
-    m_open = true;
-    menu->exec(globalPosition);
-    if (filter)
-        m_open = false;
-    if (menu) {
-        window.setModeSwitchByMenu(false);
-        delete menu;
-    }
-}
-
 CMainEditorEventFilter::CMainEditorEventFilter(Place place, MainEditorIEditorExtensions& window, QObject* parent)
-    : CEventFilter(window, parent), m_place(place)
+    : CEventFilter(window, parent), m_window(window), m_place(place)
 {
 }
 
@@ -171,6 +136,19 @@ void CMainEditorEventFilter::fillMenu(QMenu& menu, const QPoint& globalPosition)
         else if ((at(m_place) & placed.places) && placed.isThere(m_window))
             add(placed.entry, menu, m_window, globalPosition);
     }
+}
+
+void CMainEditorEventFilter::showMenu(const QPoint& globalPosition)
+{
+    const QPointer<Window> window = &m_window;
+    CEventFilter::showMenu(globalPosition);
+    if (window)
+        window->setModeSwitchByMenu(false);
+}
+
+CKeyboardEventFilter::CKeyboardEventFilter(Window& window, QObject* parent)
+    : CEventFilter(window, parent), m_window(window)
+{
 }
 
 void CKeyboardEventFilter::fillMenu(QMenu& menu, const QPoint& globalPosition)

@@ -1,7 +1,5 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 
-#include <QSettings>
-
 #include "console/frame/editor_state.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
@@ -9,6 +7,7 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
+#include "widgets/foundation/saved_preferences.h"
 
 #include "ui_TreeAndInfo.h"
 
@@ -163,8 +162,7 @@ void TreeAndInfo::showInformation(bool on)
     if (!preferences || (preferences->value(Preference::informationPane).toInt() != 0) == on)
         return;
     preferences->setValue(Preference::informationPane, int(on));
-    QSettings settings(QSettings::UserScope, "DREVAN", "CordaUnitKvEditor");
-    preferences->writeSettings(settings);
+    savePreferences(*preferences);
 }
 
 // Only parts have pages that can be copied.

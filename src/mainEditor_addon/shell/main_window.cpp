@@ -201,11 +201,6 @@ bool MainEditorIEditorExtensions::isOnline() const
     return value("kEditorState/kOnline") == Online;
 }
 
-bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)
-{
-    return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
-}
-
 void MainEditorIEditorExtensions::showEvent(QShowEvent* event)
 {
     QFrame::showEvent(event);

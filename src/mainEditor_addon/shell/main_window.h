@@ -77,8 +77,6 @@ public:
     bool canMixerMode() const;
     bool canEditMode() const;
 
-    bool eventFilter(QObject* watched, QEvent* event) override; // swallows all keys
-
 public slots:
     // areas.cpp
     void screenShift(bool on = true, Area area = AreaEditor); // at once
@@ -209,7 +207,7 @@ private:
     Areas m_areas{*this, m_views, m_libraries};
     Comparison m_comparison{*this, m_views};
     NoteLamps m_noteLamps{m_selection, m_views};
-    Overlays m_overlays{*this};
+    Overlays m_overlays;
 
     CopyPasteArea m_copyPasteArea = CopyNothing;
     bool m_menuUpdateIsDue = false;

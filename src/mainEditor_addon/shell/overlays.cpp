@@ -51,8 +51,11 @@ void Overlays::show(Kind kind, QWidget& container)
 {
     if (isShown(kind))
         return;
-    if (!isAnyShown())
-        freeze(container);
+    if (!isAnyShown()) {
+        QWidget* focus = QApplication::focusWidget();
+        m_focus = focus && container.isAncestorOf(focus) ? focus : nullptr;
+        m_freeze.emplace(container);
+    }
     auto* label = new QLabel(&container);
     QPalette colors;
     colors.setColor(QPalette::Window, looks[kind].color);
@@ -76,7 +79,7 @@ void Overlays::hide(Kind kind)
     delete m_labels[kind];
     if (isAnyShown())
         return;
-    unfreeze();
+    m_freeze.reset();
     if (hadFocus && m_focus && m_focus->isVisible())
         m_focus->setFocus();
     m_focus = nullptr;
@@ -85,33 +88,6 @@ void Overlays::hide(Kind kind)
 bool Overlays::isAnyShown() const
 {
     return std::ranges::any_of(m_labels, [](const QPointer<QLabel>& label) { return !label.isNull(); });
-}
-
-void Overlays::freeze(QWidget& container)
-{
-    QWidget* focus = QApplication::focusWidget();
-    m_focus = focus && container.isAncestorOf(focus) ? focus : nullptr;
-    for (QWidget* window : container.findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
-        if (!qobject_cast<IEditorExtensions*>(window))
-            continue;
-        window->installEventFilter(&m_keyFilter);
-        m_windows.append(window);
-        for (QAction* action : window->actions())
-            if (action->isEnabled()) {
-                action->setEnabled(false);
-                m_actions.append(action);
-            }
-    }
-}
-
-void Overlays::unfreeze()
-{
-    for (const auto& window : std::exchange(m_windows, {}))
-        if (window)
-            window->removeEventFilter(&m_keyFilter);
-    for (const auto& action : std::exchange(m_actions, {}))
-        if (action)
-            action->setEnabled(true);
 }
 
 // The window's part of it: what they are shown for.

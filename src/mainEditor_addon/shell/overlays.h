@@ -1,10 +1,12 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
-#include <QAction>
 #include <QLabel>
 #include <QPointer>
+
+#include "widgets/foundation/window_freeze.h"
 
 // Pictures that cover all editor windows while they can't be used. With the first one, their keys and commands stop;
 // with the end of the last one, they work again.
@@ -12,7 +14,7 @@ class Overlays {
 public:
     enum Kind { Locked, Job, Waiting };
 
-    explicit Overlays(QObject& keyFilter) : m_keyFilter(keyFilter) {}
+    Overlays() = default;
     ~Overlays();
     Q_DISABLE_COPY_MOVE(Overlays)
 
@@ -22,12 +24,8 @@ public:
 
 private:
     bool isAnyShown() const;
-    void freeze(QWidget& container);
-    void unfreeze();
 
-    QObject& m_keyFilter;
     std::array<QPointer<QLabel>, 3> m_labels;
     QPointer<QWidget> m_focus; // had it before the first one
-    QList<QPointer<QWidget>> m_windows;
-    QList<QPointer<QAction>> m_actions;
+    std::optional<WindowFreeze> m_freeze;
 };

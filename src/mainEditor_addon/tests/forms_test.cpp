@@ -5,13 +5,11 @@
 
 #include <set>
 
-#include <QDirIterator>
 #include <QLineEdit>
-#include <QRegularExpression>
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
-#include "utilities/film_strip.h"
+#include "support/form_checks.h"
 #include "widgets/value_fields/CTextSlider.h"
 
 #include "ui_ElementAll.h"
@@ -23,6 +21,7 @@
 #include "ui_ElementLFOEQ.h"
 #include "ui_ElementOscillatorPitch.h"
 #include "ui_Keyboard.h"
+#include "ui_LibrarySuperClass.h"
 #include "ui_MixerADnBUSL.h"
 #include "ui_MixerADnBUSLBar.h"
 #include "ui_MixerADnBUSS.h"
@@ -75,6 +74,7 @@ const Form forms[] = {
     formOf<Ui::ElementLFOEQ>("ElementLFOEQ"),
     formOf<Ui::ElementOscillatorPitch>("ElementOscillatorPitch"),
     formOf<Ui::Keyboard>("Keyboard"),
+    formOf<Ui::LibrarySuperClass>("LibrarySuperClass"),
     formOf<Ui::MixerADnBUSL>("MixerADnBUSL"),
     formOf<Ui::MixerADnBUSLBar>("MixerADnBUSLBar"),
     formOf<Ui::MixerADnBUSS>("MixerADnBUSS"),
@@ -99,20 +99,6 @@ const Form forms[] = {
     formOf<Ui::TreePart>("TreePart"),
 };
 
-// How large the picture is that the control shows; a strip has a row for each state.
-QSize pictureSize(const QWidget& control)
-{
-    const auto strip = control.property("combinedImage").value<QPixmap>();
-    if (strip.isNull()) {
-        const auto background = control.property("backgroundPixmap").value<QPixmap>();
-        const int tabStates = control.objectName() == "selectArpBackground" ? 5 : 1; // the page shows one of them
-        return FilmStrip(background, 1, tabStates).frameSize();
-    }
-    const auto count = [&](const char* name) { return std::max(control.property(name).toInt(), 1); };
-    const int states = control.inherits("CSpinButton") ? 3 : count("nSubImages");
-    return FilmStrip(strip, count("nImageCategories"), states).frameSize();
-}
-
 // Ends an edit with what it starts with, or with another text.
 void edit(CTextSlider& field, const QString& text = {})
 {
@@ -132,17 +118,7 @@ class Forms : public testing::TestWithParam<Form> {};
 
 TEST_P(Forms, HoldTheirControlsAndFitTheirPictures)
 {
-    const auto form = GetParam().build();
-    const QPixmap background = form->property("backgroundPixmap").value<QPixmap>();
-    EXPECT_TRUE(background.isNull() || background.deviceIndependentSize().toSize() == form->size());
-    for (const QWidget* control : form->findChildren<QWidget*>()) {
-        const QSize picture = pictureSize(*control);
-        EXPECT_EQ(picture.boundedTo(control->size()), picture)
-            << control->objectName().toStdString() << " shows only a corner of its picture";
-        // What has no name is a part of another control.
-        EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
-            << control->objectName().toStdString() << " is cut off";
-    }
+    checkForm(*GetParam().build());
 }
 
 TEST_P(Forms, HaveFieldsThatReadWhatTheyShow)
@@ -185,21 +161,6 @@ INSTANTIATE_TEST_SUITE_P(MainEditor, Forms, testing::ValuesIn(forms),
 
 TEST(Pictures, ExistWhereverTheyAreNamed)
 {
-    static const QRegularExpression name(":/img/[A-Za-z0-9_/]+");
-    int count = 0;
-    QDirIterator files(QT_TESTCASE_SOURCEDIR "/..", {"*.ui", "*.cpp", "*.h"}, QDir::Files,
-                       QDirIterator::Subdirectories);
-    while (files.hasNext()) {
-        QFile file(files.next());
-        if (file.fileName().contains("/tests/") || !file.open(QIODevice::ReadOnly))
-            continue;
-        auto names = name.globalMatch(QString::fromUtf8(file.readAll()));
-        for (; names.hasNext(); ++count) {
-            const QString picture = names.next().captured();
-            for (const char* ending : {".pixels", "@2x.pixels"})
-                EXPECT_TRUE(QFile::exists(picture + ending))
-                    << (picture + ending).toStdString() << " in " << file.fileName().toStdString();
-        }
-    }
-    EXPECT_GT(count, 100);
+    checkNamedPictures(QT_TESTCASE_SOURCEDIR);
+    checkNamedPictures(QT_TESTCASE_SOURCEDIR "/../genericeditor");
 }

@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QMenuBar>
+#include <QPointer>
+#include <QTest>
+
+#include "console/tests/framework.h"
+#include "mainEditor_addon/tests/host_window.h"
+#include "widgets/foundation/modal_window.h"
+
+namespace {
+
+struct ModalWindowTest : testing::Test {
+    ModalWindowTest()
+    {
+        window.addAction(&command);
+        editor.host.show();
+        dialog->setParent(&editor.host.container);
+        dialog->Attach(&editor.framework.memory());
+        dialog->show();
+    }
+
+    bool isUsable()
+    {
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        QCoreApplication::processEvents();
+        return command.isEnabled() && editor.host.menuBar()->isEnabled();
+    }
+
+    EditorWindow<Framework> editor;
+    MainEditorIEditorExtensions& window = editor.window;
+    QAction command;
+    QPointer<ModalWindow> dialog = new ModalWindow(&editor.host);
+};
+
+TEST_F(ModalWindowTest, HoldsTheOtherWindowsUntilItIsClosed)
+{
+    EXPECT_FALSE(command.isEnabled());
+    EXPECT_FALSE(isUsable());
+    QTest::keyClick(dialog, Qt::Key_Escape);
+    EXPECT_TRUE(isUsable());
+    EXPECT_FALSE(dialog);
+}
+
+TEST_F(ModalWindowTest, ClosesWhenItIsHiddenButNotWithTheMinimisedProgram)
+{
+    QHideEvent minimised;
+    QSpontaneKeyEvent::setSpontaneous(&minimised);
+    qApp->notify(dialog, &minimised);
+    EXPECT_FALSE(isUsable());
+    ASSERT_TRUE(dialog);
+    dialog->hide();
+    EXPECT_TRUE(isUsable());
+    EXPECT_FALSE(dialog);
+}
+
+TEST_F(ModalWindowTest, WakesNothingThatIsStillCovered)
+{
+    window.waitBulk(true);
+    dialog->close();
+    EXPECT_FALSE(isUsable());
+    EXPECT_FALSE(command.isEnabled());
+    window.waitBulk(false);
+    EXPECT_TRUE(isUsable());
+}
+
+} // namespace

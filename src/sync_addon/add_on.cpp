@@ -1,0 +1,85 @@
+#include <QPointer>
+
+#include "include/editor_classes.h"
+#include "sync_addon/BulkDialog.h"
+#include "sync_addon/InitMixing.h"
+#include "sync_addon/InitPart.h"
+#include "sync_addon/Setup.h"
+#include "sync_addon/SyncDialog.h"
+#include "sync_addon/Utility.h"
+#include "widgets/foundation/add_on_object.h"
+
+// Everything between the editor and its device that people decide: ports, settings, transfers and initialising.
+
+namespace {
+
+enum Item { MixingItem = 1, PartItem, SetupItem, UtilityItem, BulkItem, SyncItem };
+
+constexpr Q_UINT16 plain = TEditorDescriptor::SingleInstance;
+constexpr Q_UINT16 firstOfGroup = plain | TEditorDescriptor::SeparatorBefore;
+constexpr AddOnEntry entries[] = {
+    {"&Edit", "&Initialize Current Mixing...", "Ctrl+Delete", 200, 500, firstOfGroup},
+    {"&Edit", "I&nitialize Current Part Voice...", "Delete", 200, 600, plain},
+    {"&File", "Set&up...", "", 100, 600, firstOfGroup},
+    {"&File", "&Hardware Utility...", "", 100, 700, plain},
+    {"&Bulk", "&Data Sync...", "Ctrl+D", 300, 100, firstOfGroup},
+    {}, // the framework opens it when the device has to be brought into step
+};
+constexpr AddOnTable table{syncDialogClass, "SyncInit", "SyncInitAddOn", entries};
+
+class SyncInitAddOn : public AddOnObject {
+public:
+    SyncInitAddOn() : AddOnObject(table) {}
+
+    HRESULT Initialise(IMemAPI* memory, IClientServices* services) override
+    {
+        m_mixing->reset();
+        m_part->reset();
+        m_bulk->reset();
+        return AddOnObject::Initialise(memory, services);
+    }
+
+private:
+    // Only one of them is open at any time.
+    QWidget* open(int item, HRESULT&) override
+    {
+        if (m_window)
+            m_window->close();
+        return m_window = create(item);
+    }
+
+    QWidget* create(int item) const
+    {
+        switch (item) {
+        case MixingItem:
+            return new InitMixing(services(), m_mixing);
+        case PartItem:
+            return new InitPart(services(), m_part);
+        case SetupItem:
+            return new Setup(services());
+        case UtilityItem:
+            return new Utility(services());
+        case BulkItem:
+            return new BulkDialog(services(), m_bulk);
+        default:
+            return new SyncDialog(services());
+        }
+    }
+
+    template <class Selection> static KeptSelection<Selection> nothingKept()
+    {
+        return std::make_shared<std::optional<Selection>>();
+    }
+
+    const KeptSelection<MixingSelection> m_mixing = nothingKept<MixingSelection>();
+    const KeptSelection<PartSelection> m_part = nothingKept<PartSelection>();
+    const KeptSelection<BulkSelection> m_bulk = nothingKept<BulkSelection>();
+    QPointer<QWidget> m_window; // the last one
+};
+
+} // namespace
+
+extern "C" KV_API IGenericEditorPluginInterface* zeb_factory()
+{
+    return new SyncInitAddOn;
+}

@@ -1,0 +1,24 @@
+#include <gtest/gtest.h>
+
+#include "support/form_checks.h"
+
+#include "ui_bulkDialog.h"
+#include "ui_initMixing.h"
+#include "ui_initPart.h"
+#include "ui_setup.h"
+#include "ui_setupUpper.h"
+#include "ui_syncBar.h"
+#include "ui_syncDialog.h"
+#include "ui_utility.h"
+
+TEST(SyncForms, HoldTheirControlsAndFitTheirPictures)
+{
+    checkForm<Ui::bulkDialog>();
+    checkForm<Ui::initMixing>();
+    checkForm<Ui::initPart>();
+    checkForm<Ui::setup>();
+    checkForm<Ui::setupUpper>();
+    checkForm<Ui::syncBar>();
+    checkForm<Ui::syncDialog>();
+    checkForm<Ui::utility>();
+}

@@ -1,0 +1,107 @@
+#include "widgets/foundation/modal_window.h"
+
+#include <QAction>
+#include <QHideEvent>
+
+#include "include/client_services.h"
+#include "memapi/editor_interface.h"
+#include "utilities/fonts.h"
+#include "widgets/foundation/start_pulse.h"
+
+ModalWindow::ModalWindow(IClientServices* services, Effects effects) : m_services(services), m_effects(effects)
+{
+    setAttribute(Qt::WA_DeleteOnClose);
+    addShortcut(Qt::Key_Escape, [this] { cancel(); });
+}
+
+HRESULT ModalWindow::Attach(IMemAPI* memory)
+{
+    m_memory = dynamic_cast<ZebIMemAPI*>(memory);
+    setFixedSize(size());
+    NS_Utilities::adjustFont(this);
+    if (!m_memory)
+        return E_FAIL;
+    attach();
+    if (m_effects & FollowsPart)
+        m_memory->assignEditContext(this, -1, -1, -1);
+    return S_OK;
+}
+
+HRESULT ModalWindow::GetAddOn(IGenericEditorPluginInterface** addOn)
+{
+    if (addOn)
+        *addOn = nullptr;
+    return E_FAIL;
+}
+
+void ModalWindow::setStart(CExpress& frame, const std::function<void()>& start)
+{
+    new StartPulse(frame);
+    addShortcut(Qt::Key_Return, start);
+    addShortcut(Qt::Key_Enter, start);
+}
+
+void ModalWindow::addShortcut(const QKeySequence& keys, const std::function<void()>& command)
+{
+    auto* action = new QAction(this);
+    action->setShortcut(keys);
+    connect(action, &QAction::triggered, this, command);
+    addAction(action);
+}
+
+QWidget* ModalWindow::container() const
+{
+    QWidget* container = nullptr;
+    return m_services && m_services->GetMainWidget(&container) >= S_OK ? container : nullptr;
+}
+
+void ModalWindow::showEvent(QShowEvent* event)
+{
+    QFrame::showEvent(event);
+    if (std::exchange(m_isShown, true))
+        return;
+    holdOthers();
+    if (m_memory && m_effects & EndsCompareAndLibraries) {
+        m_memory->cancelCompare();
+        m_memory->cancelLibrary();
+    }
+}
+
+// Spontaneous events come when the program is minimised: then it stays, and with it a transfer that runs.
+void ModalWindow::hideEvent(QHideEvent* event)
+{
+    QFrame::hideEvent(event);
+    if (event->spontaneous() || !std::exchange(m_isShown, false))
+        return;
+    releaseOthers();
+    leave();
+    close();
+}
+
+void ModalWindow::holdOthers()
+{
+    const QWidget* windows = container();
+    if (!windows)
+        return;
+    m_others.emplace(*windows, this);
+    setFocus(Qt::OtherFocusReason);
+    if (!m_memory)
+        return;
+    m_memory->setMenuBarDisabled(true);
+    if (m_effects & HoldsNotes)
+        m_memory->setDialogOpen(true);
+}
+
+void ModalWindow::releaseOthers()
+{
+    if (!m_others)
+        return;
+    m_others.reset();
+    if (QWidget* windows = container())
+        windows->setFocus(Qt::OtherFocusReason);
+    if (!m_memory)
+        return;
+    m_memory->setMenuBarDisabled(false);
+    if (m_effects & HoldsNotes)
+        m_memory->setDialogOpen(false);
+}

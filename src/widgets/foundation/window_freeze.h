@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QList>
+#include <QPointer>
+
+#include "com/api.h"
+
+class QWidget;
+
+// As long as it lives, the editor windows in a container get no keys, and their commands are disabled. Where several
+// hold the same window, it works again with the end of the last one.
+class KV_API WindowFreeze {
+public:
+    explicit WindowFreeze(const QWidget& container, const QWidget* except = nullptr);
+    ~WindowFreeze();
+    Q_DISABLE_COPY_MOVE(WindowFreeze)
+
+private:
+    QList<QPointer<class FrozenWindow>> m_windows;
+};

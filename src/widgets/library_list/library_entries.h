@@ -1,0 +1,77 @@
+#pragma once
+
+#include <QHash>
+#include <QList>
+#include <QStringList>
+
+#include "com/api.h"
+
+struct LibraryItem {
+    QString name;
+    QStringList columns;
+    int kind = 0; // people select several of one kind only
+    bool checked = false;
+    bool checkable = false;
+
+    int folder = 0;
+    bool isShown = true; // as far as the search goes; its folder may be closed
+};
+
+struct LibraryFolder {
+    QString name;
+    bool isOpen = false;
+    QList<int> items = {};
+};
+
+// A line of a list: a folder, or one of its items.
+struct LibraryRow {
+    int folder = -1; // -1: there is none
+    int item = -1;   // -1: the folder itself
+
+    bool isItem() const { return item >= 0; }
+    bool isFolder() const { return folder >= 0 && item < 0; }
+    bool operator==(const LibraryRow&) const = default;
+};
+
+// The folders and items of a list, and the rows that are to be seen of them: folders that hold something, and the
+// items of the open ones. Items are known by the order in which they were added.
+class KV_API LibraryEntries {
+public:
+    // Items are sorted by their name (0) or one of their columns (from 1), or stay as they were added (-1).
+    explicit LibraryEntries(int sortColumn) : m_sortColumn(sortColumn) {}
+
+    void clear();
+    void addFolder(const QString& name); // unless it is there
+    void addItem(const QString& folderName, LibraryItem item, bool isOpen);
+    void replaceItem(int item, const QString& name, const QStringList& columns, bool checked);
+    void toggleItem(int item) { m_items[item].checked = !m_items[item].checked; }
+    void setOpen(int folder, bool open);
+    void setAllOpen(bool open);
+    void filter(const QString& text, bool onlyChecked);
+
+    const QList<LibraryItem>& items() const { return m_items; }
+    const QList<LibraryFolder>& folders() const { return m_folders; }
+    bool contains(int item) const { return item >= 0 && item < m_items.size(); }
+    bool isShown(int item) const { return contains(item) && m_items[item].isShown; }
+
+    int rowCount() const { return static_cast<int>(rows().size()); }
+    LibraryRow row(int number) const;          // none outside the list
+    int numberOf(const LibraryRow& row) const; // -1 while it is not to be seen
+
+private:
+    const QString& sortKey(int item) const;
+    int folderNamed(const QString& name, bool isOpen);
+    const QList<LibraryRow>& rows() const;
+    void placeRows() const;
+
+    const int m_sortColumn;
+    QList<LibraryItem> m_items;
+    QList<LibraryFolder> m_folders;
+    QHash<QString, int> m_folderIndexes;
+
+    // Made when they are asked for, so that a fill does it once.
+    mutable bool m_rowsArePlaced = true;
+    mutable QList<LibraryRow> m_rows;
+    mutable QList<int> m_itemRows;
+    mutable QList<int> m_folderRows;
+};

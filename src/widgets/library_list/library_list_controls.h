@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QObject>
+#include <QPointer>
+
+#include "widgets/library_list/CLibraryList.h"
+
+class QAbstractButton;
+class QScrollBar;
+
+// Ties the scroll bar beside a list, and the buttons that scroll it by folders, to the list: one after the other, where
+// a window has several.
+class KV_API LibraryListControls : public QObject {
+public:
+    LibraryListControls(QScrollBar& scrollBar, QAbstractButton& folderUp, QAbstractButton& folderDown, QObject* parent);
+
+    void setList(CLibraryList* list); // null: none
+    CLibraryList* list() const { return m_list; }
+
+private:
+    void scrollUpdate();
+
+    QScrollBar& m_scrollBar;
+    QAbstractButton& m_folderUp;
+    QAbstractButton& m_folderDown;
+    QPointer<CLibraryList> m_list;
+};

@@ -1,0 +1,269 @@
+#include <algorithm>
+#include <utility>
+
+#include <QApplication>
+#include <QDropEvent>
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QWheelEvent>
+
+#include "utilities/keyboard.h"
+#include "widgets/library_list/CLibraryList.h"
+#include "widgets/library_list/library_list_layout.h"
+
+using namespace LibraryListLayout;
+
+int CLibraryList::rowAt(const QPoint& position) const
+{
+    if (position.x() < margin || position.x() >= width() - margin || position.y() < firstRow)
+        return -1;
+    const int line = (position.y() - firstRow) / rowHeight;
+    const int row = m_scrollOffset + line;
+    return line < visibleRows() && row < rowCount() ? row : -1;
+}
+
+QRect CLibraryList::rowRect(int row) const
+{
+    const int line = row - m_scrollOffset;
+    if (row < 0 || row >= rowCount() || line < 0 || line >= visibleRows())
+        return {};
+    return {margin, firstRow + line * rowHeight, width() - 2 * margin, rowHeight};
+}
+
+int CLibraryList::itemAt(const QPoint& position) const
+{
+    return m_entries.row(rowAt(position)).item;
+}
+
+QRect CLibraryList::itemTextRect(int item) const
+{
+    const QRect row =
+        m_entries.contains(item) ? rowRect(m_entries.numberOf({m_entries.items()[item].folder, item})) : QRect();
+    return row.isNull() ? QRect() : QRect(itemName, row.y() + 2, nameEnd - itemName, boxHeight);
+}
+
+bool CLibraryList::isOnFolderIcon(const LibraryRow& row, int x) const
+{
+    return row.isFolder() && x >= folderIcon && x < folderIcon + m_folderIcons.frameSize().width();
+}
+
+bool CLibraryList::isOnCheckBox(const LibraryRow& row, int x) const
+{
+    return row.isItem() && m_entries.items()[row.item].checkable && x >= checkBox
+           && x < checkBox + m_checkBoxes.frameSize().width();
+}
+
+CLibraryList::Modifiers CLibraryList::heldModifiers()
+{
+    const int held = NS_Utilities::modifierState();
+    return {(held & Qt::ShiftModifier) != 0, (held & Qt::ControlModifier) != 0};
+}
+
+void CLibraryList::mousePressEvent(QMouseEvent* event)
+{
+    m_canDrag = false;
+    if (event->button() != Qt::LeftButton)
+        return;
+    m_pressedRow = rowAt(event->pos());
+    m_pressedWith = heldModifiers();
+    m_pressedAt = event->pos();
+    const LibraryRow row = m_entries.row(m_pressedRow);
+    m_wasSelected = row.isItem() && m_selected.contains(row.item);
+    if (m_pressedRow < 0)
+        return;
+    if (isOnCheckBox(row, event->pos().x())) {
+        m_pressedRow = -1;
+        toggleCheck(row.item);
+        return;
+    }
+    moveToRow(m_pressedRow, m_pressedWith);
+    if (dragStartHandler) // it is chosen when it is not dragged
+        m_canDrag = row.isItem() ? m_selected.contains(row.item) : m_selected.isEmpty();
+    else
+        selectRow(m_pressedRow, m_pressedWith, Commit::AtOnce);
+}
+
+void CLibraryList::mouseMoveEvent(QMouseEvent* event)
+{
+    const int distance = (event->pos() - m_pressedAt).manhattanLength();
+    if (!m_canDrag || !(event->buttons() & Qt::LeftButton) || distance < QApplication::startDragDistance())
+        return;
+    // The button's release still comes when the drag has ended.
+    m_canDrag = false;
+    m_pressedRow = -1;
+    m_wasSelected = false;
+    dragStartHandler();
+}
+
+void CLibraryList::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton)
+        return;
+    m_canDrag = false;
+    m_clickedAt = event->pos();
+    m_clickTimer.start(QApplication::doubleClickInterval());
+    const int pressed = std::exchange(m_pressedRow, -1);
+    if (pressed < 0)
+        return;
+    if (const LibraryRow row = m_entries.row(pressed);
+        rowAt(event->pos()) == pressed && isOnFolderIcon(row, event->pos().x()))
+        toggleFolder(row.folder);
+    if (dragStartHandler)
+        selectRow(pressed, m_pressedWith, Commit::AtOnce);
+}
+
+void CLibraryList::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    m_wasSelected = false;
+    const int number = rowAt(event->pos());
+    if (event->button() != Qt::LeftButton || number < 0 || number != currentRow())
+        return;
+    const LibraryRow row = m_current;
+    if (row.isItem() && !isOnCheckBox(row, event->pos().x()))
+        emit requestClose();
+    else if (row.isFolder() && !isOnFolderIcon(row, event->pos().x()))
+        toggleFolder(row.folder);
+}
+
+// A click on the name of the item that was current already.
+void CLibraryList::singleClickEvent()
+{
+    constexpr int left = itemName - 3;
+    constexpr int right = nameEnd - 3;
+    const auto [shift, control] = heldModifiers();
+    const int item = itemAt(m_clickedAt);
+    if (m_wasSelected && !shift && !control && item >= 0 && item == currentItem() && m_clickedAt.x() >= left
+        && m_clickedAt.x() < right)
+        emit nameSelected(item);
+}
+
+void CLibraryList::wheelEvent(QWheelEvent* event)
+{
+    setFocus(Qt::OtherFocusReason);
+    if (const int notches = m_wheel.take(*event); notches != 0)
+        scrollTo(m_scrollOffset + (notches > 0 ? -1 : 1));
+    event->accept();
+}
+
+void CLibraryList::moveByKey(int row, Modifiers modifiers)
+{
+    if (rowCount() == 0)
+        return;
+    const int target = std::clamp(row, 0, rowCount() - 1);
+    moveToRow(target, modifiers);
+    selectRow(target, modifiers, Commit::WhenStopped);
+}
+
+void CLibraryList::keyPressEvent(QKeyEvent* event)
+{
+    constexpr int page = 10;
+    const int row = currentRow();
+    const LibraryRow current = m_entries.row(row);
+    const bool isOpen = current.isFolder() && m_entries.folders()[current.folder].isOpen;
+    const Modifiers modifiers{event->modifiers().testFlag(Qt::ShiftModifier),
+                              event->modifiers().testFlag(Qt::ControlModifier)};
+    switch (event->key()) {
+    case Qt::Key_Up:
+        moveByKey(row - 1, modifiers);
+        break;
+    case Qt::Key_Down:
+        moveByKey(row + 1, modifiers);
+        break;
+    case Qt::Key_PageUp:
+        moveByKey(row - page, modifiers);
+        break;
+    case Qt::Key_PageDown:
+        moveByKey(row + page, modifiers);
+        break;
+    case Qt::Key_Home:
+        moveByKey(0, modifiers);
+        break;
+    case Qt::Key_End:
+        moveByKey(rowCount() - 1, modifiers);
+        break;
+    case Qt::Key_Left:
+        if (current.isItem())
+            moveByKey(m_entries.numberOf({current.folder, -1}), modifiers);
+        else if (isOpen)
+            decision();
+        break;
+    case Qt::Key_Right:
+        if (current.isFolder() && !isOpen)
+            decision();
+        break;
+    case Qt::Key_Space:
+        if (current.isItem() && m_entries.items()[current.item].checkable)
+            toggleCheck(current.item);
+        break;
+    default:
+        event->ignore();
+    }
+}
+
+void CLibraryList::scrollForDrag(const QPoint& position)
+{
+    const bool isAbove = position.y() < firstRow;
+    const bool isBelow = position.y() >= firstRow + visibleRows() * rowHeight;
+    if (position.x() < margin || position.x() >= width() - margin || (!isAbove && !isBelow)) {
+        m_dragScrollTimer.stop();
+        return;
+    }
+    m_dragScrollStep = isAbove ? -1 : 1;
+    if (!m_dragScrollTimer.isActive())
+        m_dragScrollTimer.start();
+}
+
+void CLibraryList::setDropRow(const LibraryRow& row)
+{
+    m_dropRow = row;
+    update();
+}
+
+// What would be done with data that is dropped on a row.
+Qt::DropAction CLibraryList::askAbout(const LibraryRow& row, const DropHandler& ofFolder, const DropHandler& ofItem,
+                                      const QMimeData& data) const
+{
+    const DropHandler& handler = row.isItem() ? ofItem : ofFolder;
+    Qt::DropAction action = Qt::IgnoreAction;
+    if (row == LibraryRow() || !handler)
+        return action;
+    const int item = row.isItem() ? row.item : m_entries.folders()[row.folder].items.first();
+    return handler(item, data, action) ? action : Qt::IgnoreAction;
+}
+
+void CLibraryList::dragEnterEvent(QDragEnterEvent* event)
+{
+    dragMoveEvent(event);
+    event->accept(); // or it would not be told about moves
+}
+
+void CLibraryList::dragMoveEvent(QDragMoveEvent* event)
+{
+    const QPoint position = event->position().toPoint();
+    scrollForDrag(position);
+    const int number = rowAt(position);
+    const LibraryRow row = m_entries.row(number);
+    const Qt::DropAction action = askAbout(row, folderDragCheck, itemDragCheck, *event->mimeData());
+    setDropRow(action != Qt::IgnoreAction ? row : LibraryRow());
+    event->setDropAction(action);
+    if (action != Qt::IgnoreAction)
+        event->accept(rowRect(number));
+    else
+        event->ignore();
+}
+
+void CLibraryList::dragLeaveEvent(QDragLeaveEvent*)
+{
+    m_dragScrollTimer.stop();
+    setDropRow({});
+}
+
+void CLibraryList::dropEvent(QDropEvent* event)
+{
+    m_dragScrollTimer.stop();
+    setDropRow({});
+    const LibraryRow row = m_entries.row(rowAt(event->position().toPoint()));
+    const Qt::DropAction action = askAbout(row, folderDropHandler, itemDropHandler, *event->mimeData());
+    event->setDropAction(action);
+    event->setAccepted(action != Qt::IgnoreAction);
+}

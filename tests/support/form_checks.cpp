@@ -1,0 +1,61 @@
+#include "support/form_checks.h"
+
+#include <gtest/gtest.h>
+
+#include <QDirIterator>
+#include <QRegularExpression>
+#include <QWidget>
+
+#include "utilities/film_strip.h"
+
+namespace {
+
+// How large the picture is that the control shows; a strip has a row for each state.
+QSize pictureSize(const QWidget& control)
+{
+    const auto strip = control.property("combinedImage").value<QPixmap>();
+    if (strip.isNull()) {
+        const auto background = control.property("backgroundPixmap").value<QPixmap>();
+        const int tabStates = control.objectName() == "selectArpBackground" ? 5 : 1; // the page shows one of them
+        return FilmStrip(background, 1, tabStates).frameSize();
+    }
+    const auto count = [&](const char* name) { return std::max(control.property(name).toInt(), 1); };
+    const int states = control.inherits("CSpinButton") ? 3 : count("nSubImages");
+    return FilmStrip(strip, count("nImageCategories"), states).frameSize();
+}
+
+} // namespace
+
+void checkForm(const QWidget& form)
+{
+    const QPixmap background = form.property("backgroundPixmap").value<QPixmap>();
+    EXPECT_TRUE(background.isNull() || background.deviceIndependentSize().toSize() == form.size());
+    for (const QWidget* control : form.findChildren<QWidget*>()) {
+        const QSize picture = pictureSize(*control);
+        EXPECT_EQ(picture.boundedTo(control->size()), picture)
+            << control->objectName().toStdString() << " shows only a corner of its picture";
+        // What has no name is a part of another control.
+        EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
+            << control->objectName().toStdString() << " is cut off";
+    }
+}
+
+void checkNamedPictures(const QString& folder)
+{
+    static const QRegularExpression name(":/img/[A-Za-z0-9_/]+");
+    int count = 0;
+    QDirIterator files(folder, {"*.ui", "*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
+    while (files.hasNext()) {
+        QFile file(files.next());
+        if (file.fileName().contains("/tests/") || !file.open(QIODevice::ReadOnly))
+            continue;
+        auto names = name.globalMatch(QString::fromUtf8(file.readAll()));
+        for (; names.hasNext(); ++count) {
+            const QString picture = names.next().captured();
+            for (const char* ending : {".pixels", "@2x.pixels"})
+                EXPECT_TRUE(QFile::exists(picture + ending))
+                    << (picture + ending).toStdString() << " in " << file.fileName().toStdString();
+        }
+    }
+    EXPECT_GT(count, 0) << "nothing is checked in " << folder.toStdString();
+}

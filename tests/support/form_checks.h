@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QFrame>
+
+// Whether every control of a form lies inside it and shows its whole picture.
+void checkForm(const QWidget& form);
+
+template <class Form> void checkForm()
+{
+    QFrame frame;
+    Form().setupUi(&frame);
+    checkForm(frame);
+}
+
+// Whether all pictures exist that the forms and sources below a folder name.
+void checkNamedPictures(const QString& folder);
