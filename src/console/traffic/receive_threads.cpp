@@ -106,7 +106,8 @@ void CMidiReceiveThreadSuper::flush()
                 return m_stopping || (!m_busy && steady_clock::now() - m_lastArrival >= quietTime);
             };
             const auto quietAt = m_busy ? steady_clock::time_point::max() : m_lastArrival + quietTime;
-            m_changed.wait_until(lock, std::min(steady_clock::now() + time, quietAt), isQuiet);
+            const auto askAgain = steady_clock::now() + std::min(time, quietTime); // nothing tells when it gets quiet
+            m_changed.wait_until(lock, std::min(askAgain, quietAt), isQuiet);
             return isQuiet();
         },
         longestFlush);
