@@ -2,9 +2,12 @@
 
 #include <QAbstractButton>
 #include <QPixmapCache>
+#include <QStackedWidget>
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "widgets/value_fields/CTextSlider.h"
+#include "widgets/value_fields/CVPopup.h"
 
 // The main window as people work in it, with the pages in view.
 
@@ -79,9 +82,44 @@ void changePart(benchmark::State& state, const char* entry, const char* group = 
     }
 }
 
+void changeDrumKey(benchmark::State& state, const char* entry)
+{
+    Editor editor;
+    EditorMemory& memory = editor.framework.memory();
+    memory.setValue("kMultiPartVoice/kBankSelectMsb", 0x3F);
+    memory.setValue("kMultiPartVoice/kBankSelectLsb", 0x20);
+    memory.setValue("kMultiPartVoice/kProgramNumber", 1);
+    QCoreApplication::processEvents();
+    editor.press(entry);
+    const auto& shownKey = *editor.window.findChild<CTextSlider*>("textDrumKey");
+    int key = 0;
+    for (auto _ : state) {
+        key = (key + 1) % 73;
+        memory.setValue("kEditorState/kSelectElement", key);
+        waitUntil([&] { return shownKey.value() == key; });
+        QCoreApplication::processEvents(); // the painting
+    }
+}
+
+// Until the dials of the new type are painted.
+void changeEffectType(benchmark::State& state)
+{
+    Editor editor;
+    editor.press("selectPartCommonEffect");
+    const QWidget& parameters = *editor.window.findChild<QStackedWidget*>("stackEffectParam")->currentWidget();
+    auto& types = *parameters.findChild<CVPopup*>("effectType");
+    const auto& dials = *parameters.findChild<QStackedWidget*>();
+    for (auto _ : state) {
+        types.setValue(types.value() == types.maximum() ? types.minimum() : types.value() + 1);
+        waitUntil([&] { return dials.updatesEnabled(); });
+        QCoreApplication::processEvents();
+    }
+}
+
 BENCHMARK_CAPTURE(choosePage, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(choosePage, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(choosePage, FilterScale, "selectElementFilterScale", "selectElementFilter")
@@ -95,11 +133,15 @@ BENCHMARK_CAPTURE(chooseCommonPage, MicroTuning, "selectGlobalSettingsMicroTunin
 BENCHMARK_CAPTURE(chooseCommonPage, ControllerAssign, "selectGlobalSettingsControllerAssign",
                   "selectMultiCommonMultiName")
     ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, MultiEffect, "selectMultiCommonEffect", "selectMultiCommonMultiName")
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(chooseCommonPage, MasterFXEQ, "selectMultiCommonMasterFXEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(chooseCommonPage, MultiName, "selectMultiCommonMultiName")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, General, "selectPartCommonGeneral")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, Arpeggiator, "selectPartCommonArpeggiator")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, ControlSet, "selectPartCommonControlSet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFO, "selectPartCommonLFO")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changePart, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, OscillatorPitch, "selectElementOscillatorPitch")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, FilterTypeFEG, "selectElementFilter")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, FilterScale, "selectElementFilterScale", "selectElementFilter")
@@ -109,5 +151,7 @@ BENCHMARK_CAPTURE(changePart, AmplitudeScale, "selectElementAmplitudeScale", "se
 BENCHMARK_CAPTURE(changePart, AmplitudeLevelPanAEG, "selectElementAmplitude")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, LFOEQ, "selectElementLFOEQ")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(changePart, AllElements, "selectNormalElementAll")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(changeDrumKey, Effect, "selectPartCommonEffect")->Unit(benchmark::kMillisecond);
+BENCHMARK(changeEffectType)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -42,7 +42,7 @@ function(kv_forms target)
     endif()
 endfunction()
 
-# CMake does not look for Qt's macros in a header that is new, unless something else has changed too. So
+# CMake does not look for Qt's macros in a header or test that is new, unless something else has changed too. So
 # whenever the list of sources has changed, it is made to look at all of them again.
 function(kv_notice_new_headers target)
     set(list ${CMAKE_CURRENT_BINARY_DIR}/${target}_sources.txt)

@@ -14,6 +14,7 @@ function(kv_tests name)
     target_link_libraries(${name}_tests PRIVATE test_support ${arg_LINK})
     set_target_properties(${name}_tests PROPERTIES
         RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+    kv_notice_new_headers(${name}_tests ${sources})
     add_test(NAME ${name} COMMAND ${name}_tests)
 endfunction()
 

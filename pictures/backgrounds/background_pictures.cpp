@@ -75,19 +75,25 @@ void listCaptions(const QStringList& formFiles, const QList<Strip>& strips, cons
         Description description(formFile.chopped(3) + ".json");
         for (const QString& name : description.pictures()) {
             description.choosePicture(name);
-            const bool isPage = !description.text("title").isEmpty() || form.widgets().first().name == "Keyboard";
-            if (!isPage || !description.text("frame").isEmpty())
+            const bool hasHeadings = !description.text("title").isEmpty() || !description.list("sections").isEmpty();
+            if (!(hasHeadings || form.widgets().first().name == "Keyboard") || !description.list("tabs").isEmpty())
                 continue;
+            const Widget* frame = form.find(description.text("frame"));
+            const Widget& pictured = frame ? *frame : form.widgets().first();
             const std::unique_ptr<Page> page = makePage(form, description, strips);
             drawPicture(page->size(), 1, [&](Canvas& c) { page->draw(c); });
             const auto& places = page->captionPlaces();
-            for (auto i = places.begin(); i != places.end(); ++i)
+            for (auto i = places.begin(); i != places.end(); ++i) {
+                if (frame && !frame->rect.contains(*i))
+                    continue;
+                const QRectF place = i->translated(-pictured.rect.topLeft());
                 lines << QString("{\"%1\", \"%2\", {%3, %4, %5, %6}},\n")
-                             .arg(form.widgets().first().name, i.key())
-                             .arg(i->x())
-                             .arg(i->y())
-                             .arg(i->width())
-                             .arg(i->height());
+                             .arg(pictured.name, i.key())
+                             .arg(place.x())
+                             .arg(place.y())
+                             .arg(place.width())
+                             .arg(place.height());
+            }
         }
     }
     lines.removeDuplicates(); // most stand at the same place in all pictures of a page

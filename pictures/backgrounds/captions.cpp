@@ -11,7 +11,7 @@ constexpr double margin = 5;
 
 double Occupied::rightEnd() const
 {
-    return m_page.width() - margin;
+    return std::max(m_page.width() - margin, m_columnsEnd);
 }
 
 QString Occupied::neighbourOf(const QRectF& r) const

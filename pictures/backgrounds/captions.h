@@ -8,7 +8,8 @@
 /** Everything that stands on a page so far, to keep captions clear of it. */
 class Occupied {
 public:
-    explicit Occupied(const QSizeF& page) : m_page(page) {}
+    /** Captions keep clear of the page's right edge, unless its columns reach further. */
+    explicit Occupied(const QSizeF& page, double columnsEnd = 0) : m_page(page), m_columnsEnd(columnsEnd) {}
 
     void add(const QString& name, const Shape& shape) { m_things.append({name, shape}); }
     /** What the rectangle would touch, or nothing. */
@@ -22,6 +23,7 @@ private:
         Shape shape;
     };
     QSizeF m_page;
+    double m_columnsEnd;
     QList<Thing> m_things;
 };
 

@@ -27,7 +27,7 @@ void ground::graph(Canvas& c, const QRectF& r, const QString& type)
     gridLines(c, r, columns, 4);
 }
 
-void ground::equaliser(Canvas& c, const QRectF& area, double left)
+void ground::equaliser(Canvas& c, const QRectF& area, double left, bool master)
 {
     c.window(area.adjusted(-3, -3, 3, 3));
     gridLines(c, area, 1, 4);
@@ -35,14 +35,14 @@ void ground::equaliser(Canvas& c, const QRectF& area, double left)
     for (int i = 0; i < 3; ++i)
         c.text(Type::Small, QRectF(left - 3, area.top() + area.height() * (i + 1) / 4 - 4, 15, 8), gains[i],
                colour::inkSoft, Qt::AlignRight);
-    // Frequencies lie 1/80 decade apart, from 0 to 254.
+    // The curves are 254 steps wide. The master equaliser counts its frequencies in other steps than the others.
     const struct {
-        int step;
         const char* name;
-    } marks[] = {{41, "50"},  {64, "100"}, {87, "200"}, {118, "500"},
-                 {141, "1k"}, {164, "2k"}, {194, "5k"}, {217, "10k"}};
+        int step, masterStep;
+    } marks[] = {{"50", 41, 30},   {"100", 64, 53},  {"200", 87, 76},  {"500", 118, 106},
+                 {"1k", 141, 129}, {"2k", 164, 152}, {"5k", 194, 182}, {"10k", 217, 205}};
     for (const auto& mark : marks) {
-        const double x = area.left() + mark.step / 254.0 * area.width();
+        const double x = area.left() + (master ? mark.masterStep : mark.step) / 254.0 * area.width();
         c.p.fillRect(QRectF(c.snap(x), area.top(), c.hair(), area.height()), colour::grid);
         c.text(Type::Small, QRectF(x - 10, area.bottom() + 4, 20, 8), mark.name, colour::inkSoft, Qt::AlignHCenter);
     }

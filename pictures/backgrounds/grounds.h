@@ -10,7 +10,7 @@ void grid(Canvas& c, const QRectF& r, int columns, int rows);
 /** The grid of a kind of graph; its window is 1 px larger all round. */
 void graph(Canvas& c, const QRectF& r, const QString& type);
 /** An equaliser's grid with the scales beside and below it. */
-void equaliser(Canvas& c, const QRectF& area, double left);
+void equaliser(Canvas& c, const QRectF& area, double left, bool master);
 
 /** The keys from A-1 to C7. */
 void piano(Canvas& c, const QPointF& origin);

@@ -43,7 +43,7 @@ bool Page::isShown(const Widget& w) const
 
 void Page::draw(Canvas& c)
 {
-    m_occupied = Occupied(size());
+    m_occupied = Occupied(size(), m_description.column("all").second);
     c.p.fillRect(QRectF(QPointF(0, 0), size()), colour::panel);
     drawGround(c);
     drawPlaces(c);
@@ -92,8 +92,10 @@ void Page::drawSections(Canvas& c)
         const bool group = section["group"].toBool();
         const QRectF box(left, top - section["gap"].toDouble(group ? 14 : 17), right - left, 10);
         const double width = c.text(group ? Type::Group : Type::Section, box, title, colour::ink);
-        c.rule(left + width + 6, right, box.center().y());
-        m_occupied.add(title, {QRectF(left, box.top() + 1, width, 8)});
+        if (left + width + 6 < right)
+            c.rule(left + width + 6, right, box.center().y());
+        if (!title.isEmpty())
+            m_occupied.add(title, {QRectF(left, box.top() + 1, width, 8)});
     }
 }
 
@@ -134,7 +136,7 @@ void Page::drawOctave(Canvas& c)
     m_occupied.add("the keys", {keys});
 }
 
-/** Numbers over a row of equal controls, or below it. */
+/** Numbers over a row of equal controls, below it, or beside each of them. */
 void Page::drawScales(Canvas& c)
 {
     for (const QJsonValue& v : m_description.list("numbers")) {
@@ -150,7 +152,9 @@ void Page::drawScales(Canvas& c)
             shapes = m_places.shapes(widget(name));
         for (int i = 0; i < shapes.size(); ++i) {
             const QRectF r = shapes[i].rect;
-            const QRectF box(r.center().x() - 6, row["below"].toBool() ? r.bottom() + 2 : r.top() - 10, 12, 8);
+            QRectF box(r.center().x() - 6, row["below"].toBool() ? r.bottom() + 2 : r.top() - 10, 12, 8);
+            if (row["beside"].toBool())
+                box.moveTo(r.right(), r.center().y() - 4);
             c.text(Type::Caption, box, QString::number(i + 1), colour::ink, Qt::AlignHCenter);
             m_occupied.add("a number", {box.adjusted(3, 0, -3, 0)});
         }

@@ -23,7 +23,7 @@ QRectF plot(const Widget& w)
 
 bool isEqualiser(const Widget& w)
 {
-    return w.type == "C2BandEqCurve" || w.type == "C3BandEqCurve";
+    return w.type == "C2BandEqCurve" || w.type == "C3BandEqCurve" || w.type == "CMasterEqCurve";
 }
 
 /** Text on the bare panel is dark or in soft ink; all other text needs a window. */
@@ -109,7 +109,7 @@ QRectF Places::labelWindow(const Widget& w) const
         return QRectF(QPointF(std::max(m_left, w.rect.left()), w.rect.top()), w.rect.bottomRight() - QPointF(2, 0));
     if (alignment.contains("Top"))
         return w.rect.adjusted(-3, -3, 3, 3);
-    return alignment.contains("Left") ? w.rect.adjusted(-5, 0, 0, 0) : w.rect;
+    return alignment.contains("Left") ? w.rect.adjusted(-6, 0, 0, 0) : w.rect;
 }
 
 QList<Shape> Places::shapes(const Widget& w) const
@@ -177,7 +177,7 @@ void Places::draw(Canvas& c, const Widget& w) const
     } else if (w.type == "CKeyboard" || w.type == "CDrumKeyboard") {
         ground::piano(c, r.topLeft());
     } else if (isEqualiser(w)) {
-        ground::equaliser(c, w.part("graphArea"), r.left());
+        ground::equaliser(c, w.part("graphArea"), r.left(), w.type == "CMasterEqCurve");
     } else if (isGraph(w)) {
         w.has("backgroundPixmap") ? c.seat(r) : ground::graph(c, plot(w), w.type);
     }

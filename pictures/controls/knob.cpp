@@ -19,6 +19,7 @@ struct Dial {
     {
     }
 
+    QRectF circle() const { return QRectF(centre.x() - radius, centre.y() - radius, 2 * radius, 2 * radius); }
     QRectF ringBox() const
     {
         const double r = radius - ring / 2;
@@ -28,6 +29,11 @@ struct Dial {
     QPointF centre;
     double radius, ring, cap;
 };
+
+Dial panelDial(const QPointF& centre)
+{
+    return Dial(centre, 10.5, 1.75, 7.7);
+}
 
 /** 300 degrees clockwise from the lower left; Qt counts them the other way round, from the right. */
 double degrees(double position)
@@ -92,10 +98,19 @@ void control::knob(Canvas& c, const QRectF& r, Arc arc, double position)
     drawDial(c, Dial(r), arc, position);
 }
 
+void control::panelKnob(Canvas& c, const QPointF& centre, Arc arc, double position)
+{
+    drawDial(c, panelDial(centre), arc, position);
+}
+
+QRectF control::panelKnobCircle(const QPointF& centre)
+{
+    return panelDial(centre).circle();
+}
+
 QRectF control::knobCircle(const QRectF& r)
 {
-    const Dial d(r);
-    return QRectF(d.centre.x() - d.radius, d.centre.y() - d.radius, 2 * d.radius, 2 * d.radius);
+    return Dial(r).circle();
 }
 
 void control::knobSeat(Canvas& c, const QRectF& r)

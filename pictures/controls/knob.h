@@ -14,6 +14,10 @@ void knob(Canvas& c, const QRectF& r, Arc arc, double position);
 QRectF knobCircle(const QRectF& r);
 void knobSeat(Canvas& c, const QRectF& r);
 
+/** A knob on a front panel, centred on its place. */
+void panelKnob(Canvas& c, const QPointF& centre, Arc arc, double position);
+QRectF panelKnobCircle(const QPointF& centre);
+
 /** The large knob that opens over a small one, with an empty window for its value. */
 void knobPopup(Canvas& c, const QRectF& r, double position);
 

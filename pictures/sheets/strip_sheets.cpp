@@ -11,6 +11,11 @@ struct Shown {
     QPointF at;
 };
 
+QString shortName(const Strip& strip)
+{
+    return strip.ownName().remove("cukv_");
+}
+
 /** Every cell of a short strip, seven of a long one. */
 QList<QRectF> chosenCells(const Strip& strip)
 {
@@ -52,7 +57,7 @@ void drawStripSheet(const QList<Strip>& strips, const QString& folder, const QSt
     QList<std::pair<Strip, QList<Shown>>> sheet;
     for (const Strip& strip : strips)
         if (strip.folder() == folder) {
-            const double nameEnd = x + 4 * strip.name.section("cukv_", 1).size();
+            const double nameEnd = x + 4 * shortName(strip).size();
             sheet << std::pair(strip, arrange(chosenCells(strip), x, y, lineHeight));
             x = std::max(x, std::min(nameEnd, width));
         }
@@ -64,8 +69,8 @@ void drawStripSheet(const QList<Strip>& strips, const QString& folder, const QSt
                 for (const Shown& cell : cells)
                     c.p.drawImage(QRectF(cell.at, cell.source.size()), picture,
                                   QRectF(cell.source.topLeft() * scale, cell.source.size() * scale));
-                c.text(Type::Small, QRectF(cells.first().at - QPointF(0, 10), QSizeF(300, 8)),
-                       strip.name.section("cukv_", 1), colour::inkSoft);
+                c.text(Type::Small, QRectF(cells.first().at - QPointF(0, 10), QSizeF(300, 8)), shortName(strip),
+                       colour::inkSoft);
             }
         });
         const QString file = QString("%1/strips_%2-%3x.png").arg(directory, folder).arg(scale);

@@ -9,6 +9,8 @@ struct Cell {
     QRectF rect;
     int row = 0, rows = 1;
     int column = 0, columns = 1;
+    /** Of the strip, without its folder. */
+    QString name;
     /** What the table of pictures says about this strip. */
     QStringList words;
 

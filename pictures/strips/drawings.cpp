@@ -8,6 +8,8 @@
 #include "controls/sliders.h"
 #include "controls/symbols.h"
 #include "controls/transfers.h"
+#include "effects/front_panel.h"
+#include "effects/panel_controls.h"
 #include "strips/cell.h"
 #include "strips/effect_diagram.h"
 
@@ -271,8 +273,22 @@ const QHash<QString, Drawing> drawings = {
     {"diagram", diagram::ground},
     {"diagram elements", diagram::elementLines},
     {"diagram input", diagram::inputLine},
+    {"diagram lamp", diagram::lamp},
     {"diagram parts", diagram::partLines},
     {"diagram insertion", diagram::insertion},
+    {"front panel", effect::frontPanel},
+    {"dimmed part", effect::dimmedPart},
+    {"name plate", effect::namePlate},
+    {"panel knob", effect::knob},
+    {"lever", effect::lever},
+    {"slide switch", effect::slideSwitch},
+    {"word switch", effect::wordSwitch},
+    {"panel thumb", effect::thumb},
+    {"level lamp", effect::levelLamp},
+    {"needle", effect::needle},
+    {"matrix lamp", effect::matrixLamp},
+    {"letter", effect::letter},
+    {"light name", effect::lightName},
     {"note lamp",
      [](Canvas& c, const Cell& cell) {
          const double radius = cell.rect.width() / 2;

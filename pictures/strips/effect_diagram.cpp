@@ -6,8 +6,8 @@ const QColor wire(150, 150, 150), box(48, 48, 48), word(205, 205, 205);
 const QColor routeA(0, 170, 80), routeB = colour::accent, routeThru = colour::lit;
 
 // Where the program draws its knobs of 13 px; the lines run through their centres.
-constexpr double chorus = 40.5, reverb = 80.5, dry = 15;
-constexpr double mix = 414, middle = 49;
+constexpr double chorus = 40.5, reverb = 80.5, dry = 14.5;
+constexpr double mix = 414.5, middle = 49.5;
 
 void line(Canvas& c, std::initializer_list<QPointF> points, const QColor& color = wire)
 {
@@ -49,7 +49,7 @@ void drawSystemEffects(Canvas& c, double dryFrom)
     small(c, 327, 58, "To Reverb");
     line(c, {{dryFrom, dry}, {mix, dry}, {mix, reverb}});
     arrow(c, {{mix, middle}, {440, middle}});
-    block(c, QRectF(440, middle - 8, 48, 16), "Out");
+    block(c, QRectF(440, middle - 8.5, 48, 17), "Out");
 }
 
 /** One signal that goes out dry and into both sends. */
@@ -108,19 +108,24 @@ void diagram::ground(Canvas& c, const Cell& cell)
         line(c, {{66.5, 8.5}, {66.5, 12}});
 }
 
+void diagram::lamp(Canvas& c, const Cell& cell)
+{
+    c.p.fillPath(rounded(cell.rect.adjusted(2, 2, -2, -2), 1), cell.isLastRow() ? colour::lit : colour::axis);
+}
+
 void diagram::elementLines(Canvas& c, const Cell& cell)
 {
     const double left = 2.5, right = cell.rect.right();
-    line(c, {{left, 0}, {left, 63}});
-    arrow(c, {{left, 15}, {right, 15}}, routeA);
-    arrow(c, {{left, 38}, {right, 38}}, routeB);
-    arrow(c, {{left, 63}, {right, 63}}, routeThru);
+    line(c, {{left, 0}, {left, 63.5}});
+    arrow(c, {{left, 15.5}, {right, 15.5}}, routeA);
+    arrow(c, {{left, 38.5}, {right, 38.5}}, routeB);
+    arrow(c, {{left, 63.5}, {right, 63.5}}, routeThru);
 }
 
 void diagram::inputLine(Canvas& c, const Cell& cell)
 {
-    block(c, QRectF(0.5, 1, 56, 16), "Input");
-    line(c, {{57, 11}, {cell.rect.right(), 11}});
+    block(c, QRectF(1, 5, 56, 13), "Input");
+    line(c, {{57.5, 11.5}, {cell.rect.right(), 11.5}});
 }
 
 void diagram::partLines(Canvas& c, const Cell& cell)
@@ -128,8 +133,8 @@ void diagram::partLines(Canvas& c, const Cell& cell)
     // The picture begins at 28, 7 of the diagram.
     const QPointF origin(28, 7);
     const double right = cell.rect.right();
-    block(c, QRectF(0.5, middle - 8 - origin.y(), 64, 16), "Parts 1-16");
-    line(c, {{65, middle - origin.y()}, {150.5, middle - origin.y()}});
+    block(c, QRectF(1, middle - 8.5 - origin.y(), 64, 17), "Parts 1-16");
+    line(c, {{65.5, middle - origin.y()}, {150.5, middle - origin.y()}});
     line(c, {{150.5, dry - origin.y()}, {150.5, reverb - origin.y()}});
     for (double y : {dry, chorus, reverb})
         line(c, {{150.5, y - origin.y()}, {right, y - origin.y()}});
@@ -137,10 +142,10 @@ void diagram::partLines(Canvas& c, const Cell& cell)
 
 void diagram::insertion(Canvas& c, const Cell& cell)
 {
-    // The picture begins at 108, 13 of the diagram; the routes come in at 13, 36 and 61.
+    // The picture begins at 108, 13 of the diagram; the routes come in at 13.5, 36.5 and 61.5.
     const QString kind = cell.word();
-    const double a = 13, b = 36, thru = 61, out = middle - 13, join = 98.5, right = cell.rect.right();
-    const QRectF blockA(22, a - 7, 40, 14), blockB(22, b - 7, 40, 14);
+    const double a = 13.5, b = 36.5, thru = 61.5, out = middle - 13, join = 98.5, right = cell.rect.right();
+    const QRectF blockA(22, a - 7.5, 40, 15), blockB(22, b - 7.5, 40, 15);
     const bool off = kind == "off";
     line(c, {{0, a}, {22, a}}, routeA);
     line(c, {{0, b}, {22, b}}, routeB);

@@ -10,6 +10,8 @@ namespace diagram {
 
 /** What feeds the sends: the parts of a multi, the audio input, the elements of a voice, or one drum key. */
 void ground(Canvas& c, const Cell& cell);
+/** Whether an element or a drum key is on. */
+void lamp(Canvas& c, const Cell& cell);
 /** From the arrows of the elements to the insertion effects. */
 void elementLines(Canvas& c, const Cell& cell);
 /** The audio input's way to the sends. */

@@ -16,6 +16,7 @@ void drawStrip(Canvas& c, const Strip& strip, Drawing drawing)
             cell.rows = strip.rows;
             cell.column = column;
             cell.columns = strip.columns;
+            cell.name = strip.ownName();
             cell.words = strip.words;
             c.p.save();
             c.p.setClipRect(cell.rect);

@@ -13,6 +13,7 @@ struct Strip {
     QStringList words;
 
     QString folder() const { return name.section('/', 0, 0); }
+    QString ownName() const { return name.section('/', 1); }
     QSize size() const { return QSize(cell.width() * columns, cell.height() * rows); }
 };
 

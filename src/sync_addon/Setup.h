@@ -4,11 +4,13 @@
 
 #include "widgets/foundation/modal_window.h"
 
+class IPrefsQuery;
+class SetupUpper;
 namespace Ui {
 class setup;
 }
 
-// How the editor reaches the device, and how it behaves itself.
+// How the editor reaches the device, and how it behaves itself. What is set counts from OK on.
 class KV_API Setup : public ModalWindow {
     Q_OBJECT
 
@@ -16,6 +18,16 @@ public:
     explicit Setup(IClientServices* services);
     ~Setup() override;
 
+protected:
+    void attach() override;
+    void cancel() override;
+
 private:
+    void enter();
+    void accept();
+    void loadPreferences(IPrefsQuery& preferences);
+    void savePreferences(IPrefsQuery& preferences) const;
+
     const std::unique_ptr<Ui::setup> m_form;
+    SetupUpper* m_upper = nullptr; // from attach() on
 };

@@ -178,20 +178,20 @@ int EditorMemory::effectParamAttribute(short element, short parameter, short cha
 
 bool EditorMemory::MAPI_guideMode()
 {
-    return preference(520) != 0;
+    return preference(Preference::knobGuide) != 0;
 }
 
 IMemAPI::KnobMode EditorMemory::MAPI_knobMode()
 {
-    return KnobMode(preference(517));
+    return KnobMode(preference(Preference::knobMode));
 }
 
 IMemAPI::SliderMode EditorMemory::MAPI_sliderMode()
 {
-    return SliderMode(preference(518));
+    return SliderMode(preference(Preference::sliderMode));
 }
 
 int EditorMemory::MAPI_wheelMode()
 {
-    return preference(540);
+    return preference(Preference::wheelMode);
 }

@@ -7,7 +7,6 @@
 namespace {
 
 constexpr int partSum = 16;
-constexpr int startupModePreference = 567;
 
 } // namespace
 
@@ -15,7 +14,7 @@ HRESULT EditorMemory::applyStartupMode()
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    const int mode = preference(startupModePreference) == 0 ? VoiceMode : MultiMode;
+    const int mode = preference(Preference::startupMode) == 0 ? VoiceMode : MultiMode;
     if (mode == value("kEditorState/kMode"))
         return S_OK;
     setValue("kEditorState/kMode", mode);

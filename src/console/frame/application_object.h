@@ -112,6 +112,7 @@ signals:
     void selfJob(bool on);
     void disableMenuBar();
     void enableMenuBar();
+    void syncOffered(); // it begins, or people are asked
     void syncDialogStart();
     void syncDialogRestart();
     void noteOn(int channel, int note, int velocity);

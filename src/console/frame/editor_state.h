@@ -15,7 +15,12 @@ inline constexpr int syncGlobal = 538;
 inline constexpr int syncWhenFound = 516; // without being asked
 inline constexpr int outputPortKind = 521;
 inline constexpr int asyncPortKind = 2; // of the kinds
+inline constexpr int knobMode = 517;
+inline constexpr int sliderMode = 518;
 inline constexpr int informationPane = 519;
+inline constexpr int knobGuide = 520;
 inline constexpr int usesFixedVelocity = 530; // for the keys on the screen
 inline constexpr int fixedVelocity = 531;
+inline constexpr int wheelMode = 540;
+inline constexpr int startupMode = 567;
 } // namespace Preference

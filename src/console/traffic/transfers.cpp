@@ -84,6 +84,7 @@ HRESULT EditorMemory::startSync(bool request, bool force)
     }
     if (!MAPI_prefs())
         return E_FAIL;
+    emit m_applicationObject->syncOffered();
 
     const bool mayStart = force
                           || (value("kEditorState/kOnline") != Offline

@@ -1,6 +1,6 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
-#include "mainEditor_addon/page_base/part_output.h"
+#include "mainEditor_addon/page_base/element_route.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/wave_texts.h"
 #include "mainEditor_addon/shell/library_window.h"
@@ -11,23 +11,6 @@
 #include "ui_ElementOscillatorPitch.h"
 
 namespace {
-
-constexpr int elementOutThru = 0; // past the insertion effects
-constexpr int keyOutputStereo = 0;
-
-struct Arrow {
-    CRadioButton* Ui::ElementOscillatorPitch::*button;
-    const char* off;
-    const char* on;
-};
-constexpr Arrow arrows[] = {
-    {&Ui::ElementOscillatorPitch::btnElementOutA, ":/img/editor/cukv_efc_arw_gre_off.png",
-     ":/img/editor/cukv_efc_arw_gre_on.png"},
-    {&Ui::ElementOscillatorPitch::btnElementOutB, ":/img/editor/cukv_efc_arw_blu_off.png",
-     ":/img/editor/cukv_efc_arw_blu_on.png"},
-    {&Ui::ElementOscillatorPitch::btnElementOutThru, ":/img/editor/cukv_efc_arw_ore_off.png",
-     ":/img/editor/cukv_efc_arw_ore_on.png"},
-};
 
 QString keyName(int key)
 {
@@ -105,19 +88,17 @@ void ElementOscillatorPitch::updateVoiceType()
     updateWave();
 }
 
-// A drum key has an output and sends of its own only where it does not go through the insertion effects, and the
-// output only in voice mode or when its part leaves it to the keys.
 void ElementOscillatorPitch::widgetShowHide()
 {
     if (!memAPI)
         return;
     const bool normal = !showsDrumVoice;
     const bool synced = m_ui->tempoSyncButton->isChecked();
-    const bool partInsertsEffects = voiceMode() || m_partInsertion->getValue() != 0;
-    const bool bypassesEffects = m_elementOut->getValue() == elementOutThru || !partInsertsEffects;
-    const bool keysChooseOutput = voiceMode() || m_partOutput->getValue() == PartOutput::OfKeys;
-    const bool stereo =
-        keysChooseOutput ? m_ui->outputSelect->value() == keyOutputStereo : m_partOutput->getValue() == PartOutput::Mix;
+    const DrumKeyOutput output{.voiceMode = voiceMode(),
+                               .partInsertsEffects = m_partInsertion->getValue() != 0,
+                               .partOutput = m_partOutput->getValue(),
+                               .keyOutput = m_ui->outputSelect->value(),
+                               .route = m_elementOut->getValue()};
 
     const CEditorUpdateLock lock(*this);
     setBackgroundPixmap(
@@ -147,15 +128,14 @@ void ElementOscillatorPitch::widgetShowHide()
     showIf(normal && synced, {m_ui->tempoPopup, m_ui->pixmapTempo});
     showIf(showsDrumVoice, {m_ui->assignMode, m_ui->receiveNoteOffButton, m_ui->alternateGroup,
                             m_ui->textAlternateGroup, m_ui->elementOutBtnGroup});
-    showIf(showsDrumVoice && bypassesEffects && stereo,
+    showIf(showsDrumVoice && output.hasSends(),
            {m_ui->dialChorusSend, m_ui->textChorusSend, m_ui->dialReverbSend, m_ui->textReverbSend});
-    showIf(showsDrumVoice && bypassesEffects && keysChooseOutput, {m_ui->outputSelect});
+    showIf(showsDrumVoice && output.bypassesEffects() && output.isOwn(), {m_ui->outputSelect});
 }
 
 void ElementOscillatorPitch::elementSwChanged(int on)
 {
-    for (const Arrow& arrow : arrows)
-        (m_ui.get()->*arrow.button)->setCombinedImage(picture(on ? arrow.on : arrow.off));
+    ElementRoute::Buttons{m_ui->btnElementOutA, m_ui->btnElementOutB, m_ui->btnElementOutThru}.light(on != 0);
 }
 
 void ElementOscillatorPitch::updateWave()

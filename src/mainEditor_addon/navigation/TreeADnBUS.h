@@ -9,7 +9,7 @@ class KV_API TreeADnBUS : public PageTree {
 public:
     TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window);
 
-    QList<qint32> state() const override { return {m_effectSelection}; }
+    QList<qint32> state() const override { return {effectSelection()}; }
     void restoreState(std::span<const qint32> state) override { restoreEffectSelection(state[0]); }
 
 public slots:

@@ -92,7 +92,7 @@ void TreeMultiCommon::voiceMode(bool on)
 QList<qint32> TreeMultiCommon::state() const
 {
     return {group(), checkedIn(*m_ui->treeGlobalSettingsSelect), checkedIn(*m_ui->treeMultiCommonSelect),
-            m_effectSelection};
+            effectSelection()};
 }
 
 void TreeMultiCommon::restoreState(std::span<const qint32> state)

@@ -235,7 +235,7 @@ QList<qint32> TreePart::state() const
             checkedIn(*m_ui->treeElementFilterSelect),
             checkedIn(*m_ui->treeElementAmplitudeSelect),
             m_showsDrumVoice ? 0 : element(),
-            m_effectSelection};
+            effectSelection()};
 }
 
 void TreePart::restoreState(std::span<const qint32> state)

@@ -5,7 +5,7 @@
 #include <QKeyEvent>
 #include <QPainter>
 
-#include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/effect_pages/EffectSuperClass.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
@@ -20,7 +20,6 @@ using Place = CMainEditorEventFilter::Place;
 namespace {
 
 constexpr QColor lineColor(3, 148, 208);
-constexpr int effectCount = 4;
 
 } // namespace
 
@@ -149,9 +148,12 @@ void PageTree::showPage(PageId id, const QWidget* tab, const QWidget* entry)
     }
     update();
 
+    const bool built = builtPage(id);
     m_page = page(id);
     if (m_page)
         preparePage(*m_page);
+    if (auto* effects = qobject_cast<EffectSuperClass*>(m_page); effects && !built)
+        effects->effectSelect(static_cast<EffectSelect>(m_effectSelection)); // what its part has, it knows by now
     updateEditFlag();
     m_window.edit(m_page);
 }
@@ -223,8 +225,25 @@ void PageTree::setPictures(const QWidget& frame, std::span<const char* const> na
             buttons[static_cast<int>(i)]->setCombinedImage(entryPicture(names[i], groupChosen));
 }
 
+EffectSuperClass* PageTree::effectPage() const
+{
+    for (const auto& [id, page] : m_pages)
+        if (auto* effects = qobject_cast<EffectSuperClass*>(page))
+            return effects;
+    return nullptr;
+}
+
+int PageTree::effectSelection() const
+{
+    const EffectSuperClass* page = effectPage();
+    return page ? static_cast<int>(page->selectedEffect()) : m_effectSelection;
+}
+
 void PageTree::restoreEffectSelection(int selection)
 {
-    if (selection >= 0 && selection < effectCount)
-        m_effectSelection = selection;
+    if (selection < 0 || selection > static_cast<int>(EffectSelect::Reverb))
+        return;
+    m_effectSelection = selection;
+    if (EffectSuperClass* page = effectPage())
+        page->effectSelect(static_cast<EffectSelect>(selection));
 }

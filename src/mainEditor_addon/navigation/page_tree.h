@@ -11,6 +11,7 @@
 
 class CRadioButton;
 class CSimpleNotifier;
+class EffectSuperClass;
 class QAbstractButton;
 class Selection;
 class ZebIMemAPI;
@@ -69,6 +70,8 @@ protected:
     static QPixmap entryPicture(const char* name, bool groupChosen);
     static void setPictures(const QWidget& frame, std::span<const char* const> names, bool groupChosen);
 
+    // Which of its effects the tree's effect page shows, or will show.
+    int effectSelection() const;
     void restoreEffectSelection(int selection);
 
     MainEditorIEditorExtensions& m_window;
@@ -77,11 +80,12 @@ protected:
     QPointer<CEditor> m_page; // that the window was given last
     bool m_shown = false;
     bool m_compare = false;
-    int m_effectSelection = 0;           // which of its effects the effect page shows
+    int m_effectSelection = 0;           // for the effect page while there is none
     QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps
 
 private:
     CEditor* page(PageId page);
+    EffectSuperClass* effectPage() const; // once it is built
 
     std::map<PageId, QPointer<CEditor>> m_pages; // the window deletes most of them when it shows another one
     QList<QPoint> m_line;

@@ -1,5 +1,8 @@
 #include "mainEditor_addon/navigation/pages.h"
 
+#include "mainEditor_addon/effect_pages/ADnBusEffect.h"
+#include "mainEditor_addon/effect_pages/MultiCommonEffect.h"
+#include "mainEditor_addon/effect_pages/PartCommonEffect.h"
 #include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementAmplitudeLevelPanAEG.h"
 #include "mainEditor_addon/element_pages/ElementFilterTypeFEG.h"
@@ -7,9 +10,9 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/element_pages/ElementScale.h"
 #include "mainEditor_addon/multi_pages/MultiCommonControllerAssign.h"
+#include "mainEditor_addon/multi_pages/MultiCommonMasterFXEQ.h"
 #include "mainEditor_addon/multi_pages/MultiCommonMicroTuning.h"
 #include "mainEditor_addon/multi_pages/MultiCommonMultiName.h"
-#include "mainEditor_addon/navigation/ComingPage.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 #include "mainEditor_addon/part_pages/PartCommonControlSet.h"
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
@@ -19,8 +22,7 @@ namespace {
 
 struct PageEntry {
     PageId id;
-    const char* title;
-    std::unique_ptr<CEditor> (*make)(MainEditorIEditorExtensions*) = nullptr; // none: the page is still to come
+    std::unique_ptr<CEditor> (*make)(MainEditorIEditorExtensions*);
 };
 
 template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions* window)
@@ -29,32 +31,29 @@ template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions*
 }
 
 constexpr PageEntry pages[] = {
-    {PageId::PartCommonGeneral, "General", make<PartCommonGeneral>},
-    {PageId::PartCommonArpeggiator, "Arpeggiator", make<PartCommonArpeggiator>},
-    {PageId::PartCommonControlSet, "Controller Set", make<PartCommonControlSet>},
-    {PageId::PartCommonLFO, "LFO", make<PartCommonLFO>},
-    {PageId::PartCommonEffect, "Effect"},
-    {PageId::ElementOscillatorPitch, "Oscillator / Pitch", make<ElementOscillatorPitch>},
-    {PageId::ElementFilterTypeFEG, "Filter Type / FEG", make<ElementFilterTypeFEG>},
-    {PageId::ElementFilterScale, "Filter Scale", make<ElementFilterScale>},
-    {PageId::ElementAmplitudeLevelPanAEG, "Amplitude Level / Pan / AEG", make<ElementAmplitudeLevelPanAEG>},
-    {PageId::ElementAmplitudeScale, "Amplitude Scale", make<ElementAmplitudeScale>},
-    {PageId::ElementLFOEQ, "LFO / EQ", make<ElementLFOEQ>},
-    {PageId::ElementAll, "All Elements", make<ElementAll>},
-    {PageId::MultiCommonMasterFXEQ, "Master Effect / EQ"},
-    {PageId::MultiCommonControllerAssign, "Controller Assign", make<MultiCommonControllerAssign>},
-    {PageId::MultiCommonMicroTuning, "Micro Tuning", make<MultiCommonMicroTuning>},
-    {PageId::MultiCommonEffect, "Effect"},
-    {PageId::MultiCommonMultiName, "Multi Name", make<MultiCommonMultiName>},
-    {PageId::ADnBusEffect, "Effect"},
+    {PageId::PartCommonGeneral, make<PartCommonGeneral>},
+    {PageId::PartCommonArpeggiator, make<PartCommonArpeggiator>},
+    {PageId::PartCommonControlSet, make<PartCommonControlSet>},
+    {PageId::PartCommonLFO, make<PartCommonLFO>},
+    {PageId::PartCommonEffect, make<PartCommonEffect>},
+    {PageId::ElementOscillatorPitch, make<ElementOscillatorPitch>},
+    {PageId::ElementFilterTypeFEG, make<ElementFilterTypeFEG>},
+    {PageId::ElementFilterScale, make<ElementFilterScale>},
+    {PageId::ElementAmplitudeLevelPanAEG, make<ElementAmplitudeLevelPanAEG>},
+    {PageId::ElementAmplitudeScale, make<ElementAmplitudeScale>},
+    {PageId::ElementLFOEQ, make<ElementLFOEQ>},
+    {PageId::ElementAll, make<ElementAll>},
+    {PageId::MultiCommonMasterFXEQ, make<MultiCommonMasterFXEQ>},
+    {PageId::MultiCommonControllerAssign, make<MultiCommonControllerAssign>},
+    {PageId::MultiCommonMicroTuning, make<MultiCommonMicroTuning>},
+    {PageId::MultiCommonEffect, make<MultiCommonEffect>},
+    {PageId::MultiCommonMultiName, make<MultiCommonMultiName>},
+    {PageId::ADnBusEffect, make<ADnBusEffect>},
 };
 
 } // namespace
 
 std::unique_ptr<CEditor> makePage(PageId id, MainEditorIEditorExtensions* window)
 {
-    const PageEntry& entry = *std::ranges::find(pages, id, &PageEntry::id);
-    if (entry.make)
-        return entry.make(window);
-    return std::make_unique<ComingPage>(window, entry.title);
+    return std::ranges::find(pages, id, &PageEntry::id)->make(window);
 }

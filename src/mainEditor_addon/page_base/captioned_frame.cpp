@@ -28,6 +28,14 @@ bool CaptionedFrame::event(QEvent* event)
     return CBgFrame::event(event);
 }
 
+// Some controls stand in a frame of their own.
+bool CaptionedFrame::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::LayoutRequest)
+        followControls();
+    return CBgFrame::eventFilter(watched, event);
+}
+
 void CaptionedFrame::paintEvent(QPaintEvent* event)
 {
     CBgFrame::paintEvent(event);
@@ -40,19 +48,43 @@ void CaptionedFrame::paintEvent(QPaintEvent* event)
     QPainter(this).fillPath(places, veil);
 }
 
+const QWidget* CaptionedFrame::holder() const
+{
+    return findChild<QWidget*>() ? this : parentWidget();
+}
+
+// A panel inside may have a control of the same name, with a caption of its own.
+QWidget* CaptionedFrame::findControl(QLatin1String name) const
+{
+    for (QWidget* control : holder()->findChildren<QWidget*>(name)) {
+        const QWidget* frame = control->parentWidget();
+        while (frame != holder() && !qobject_cast<const CaptionedFrame*>(frame))
+            frame = frame->parentWidget();
+        if (frame == holder())
+            return control;
+    }
+    return nullptr;
+}
+
 void CaptionedFrame::findCaptions()
 {
-    for (const auto& [form, control, place] : captionPlaces)
-        if (objectName() == QLatin1String(form))
-            if (const auto* widget = findChild<QWidget*>(QLatin1String(control)))
-                m_captions.append({place.adjusted(-0.5, -1, 0.5, 1.5), widget});
+    for (const auto& [form, control, place] : captionPlaces) {
+        if (objectName() != QLatin1String(form))
+            continue;
+        const QWidget* widget = findControl(QLatin1String(control));
+        if (!widget)
+            continue;
+        m_captions.append({place.adjusted(-0.5, -1, 0.5, 1.5), widget});
+        if (QWidget* frame = widget->parentWidget(); frame != this)
+            frame->installEventFilter(this);
+    }
 }
 
 void CaptionedFrame::followControls()
 {
     if (m_captions.isEmpty())
         findCaptions();
-    const auto isShown = [this](const Caption& caption) { return caption.control->isVisibleTo(this); };
+    const auto isShown = [this](const Caption& caption) { return caption.control->isVisibleTo(holder()); };
     QList<QRectF> soft;
     for (const Caption& caption : std::as_const(m_captions)) {
         // In another picture of the frame a control that is shown may have its caption there.

@@ -4,7 +4,8 @@
 
 #include "widgets/foundation/CBgFrame.h"
 
-// A frame whose background picture names its controls. Captions are softer while their controls are hidden.
+// A frame whose background picture names its controls. Captions are softer while their controls are hidden. A frame
+// that holds no controls lies below those of its parent.
 class KV_API CaptionedFrame : public CBgFrame {
     Q_OBJECT
 
@@ -13,6 +14,7 @@ public:
 
 protected:
     bool event(QEvent* event) override;
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
 
 private:
@@ -20,6 +22,8 @@ private:
         QRectF place;
         const QWidget* control;
     };
+    const QWidget* holder() const;
+    QWidget* findControl(QLatin1String name) const;
     void findCaptions();
     void followControls();
 

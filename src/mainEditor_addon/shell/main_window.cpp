@@ -6,6 +6,7 @@
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/frame/editor_state.h"
+#include "include/preferences.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
@@ -100,9 +101,10 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     NS_Utilities::adjustFont(this);
     installEventFilter(new CMainEditorEventFilter(CMainEditorEventFilter::Place::Window, *this, this));
 
+    m_syncDialogTimer.setObjectName("syncDialogTimer");
     m_syncDialogTimer.setInterval(syncDialogPause);
     m_syncDialogTimer.setSingleShot(true);
-    connect(&m_syncDialogTimer, &QTimer::timeout, this, [this] { m_memory->setPreventOpenSyncDialog(false); });
+    connect(&m_syncDialogTimer, &QTimer::timeout, this, &MainEditorIEditorExtensions::endSyncPause);
     connect(&m_selection, &Selection::partChanged, this, &MainEditorIEditorExtensions::followPart);
     connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] { updateMenuEnable(); });
     connect(&m_views.navigation->editSwitch(), &QAbstractButton::toggled, this, [this](bool on) { screenSlide(on); });
@@ -157,6 +159,7 @@ void MainEditorIEditorExtensions::connectFramework()
 {
     for (const auto& [signal, slot] : frameworkSignals)
         m_memory->MAPI_signalSlot(signal, this, slot, true);
+    m_memory->MAPI_signalSlot(SIGNAL(syncOffered()), &m_syncDialogTimer, SLOT(stop()), true);
     m_memory->connectPerformedUndoRedo(this, SLOT(performUndoRedo(bool, QList<IMemAPI::TSingleBaseAddress>)));
     m_memory->connectUpdateUndoRedoStatus(this, SLOT(updateMenuEnable()));
 
@@ -194,6 +197,16 @@ void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int 
 {
     if (m_memory)
         setValueAt(*m_memory, address, value, channel);
+}
+
+// Unless somebody was quicker, the device that was there before the program has its turn now.
+void MainEditorIEditorExtensions::endSyncPause()
+{
+    m_memory->setPreventOpenSyncDialog(false);
+    IPrefsQuery* preferences = m_memory->MAPI_prefs();
+    if (value("kEditorState/kOnline") == DeviceAnswers && preferences
+        && preferences->value(Preference::syncWhenFound).toInt() != 0)
+        m_memory->startSync(true, false);
 }
 
 bool MainEditorIEditorExtensions::isOnline() const

@@ -176,6 +176,7 @@ private:
     };
 
     void connectFramework();
+    void endSyncPause();
     int value(ValueAddress address, int channel = 0) const;
     void setValue(ValueAddress address, int value, int channel = 0);
     QWidget* container() const; // of all editor windows
@@ -213,8 +214,8 @@ private:
     bool m_menuUpdateIsDue = false;
     int m_modeChangeDepth = 0;
     CSimpleNotifier* m_mode = nullptr;
-    QObject m_partValues; // notifiers that follow the part
-    QTimer m_syncDialogTimer;
+    QObject m_partValues;           // notifiers that follow the part
+    QTimer m_syncDialogTimer{this}; // the sync dialog waits until the device and the editor have settled
     bool m_holdsTransfer = false;
     bool m_deviceCompares = false;
     bool m_deviceAuditions = false;

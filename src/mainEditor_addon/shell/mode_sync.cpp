@@ -1,13 +1,9 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 
-#include <QTimer>
-
 #include "console/frame/application_object.h"
 #include "console/frame/editor_state.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
-#include "include/client_services.h"
-#include "include/editor_classes.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
@@ -20,7 +16,6 @@ namespace {
 
 constexpr int pictureCount = 4;
 constexpr int synchronisingPicture = 3;
-constexpr int transferPause = 500;
 
 bool isTransferring(ZebIMemAPI& memory)
 {
@@ -49,8 +44,6 @@ void ModeSync::attach(ZebIMemAPI& memory)
     m_online = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kOnline"), 0,
                                        SLOT(onlineChanged(int)), m_online);
     m_online->setAlwaysUpdate(true); // it is also read in between, and would not tell what was read
-    m_deviceMode = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kModeOnHardwareSide"), 0,
-                                           SLOT(goOnline()), m_deviceMode);
     memory.assignEditContext(this, -1, -1, -1);
     showOnlineState();
 }
@@ -59,19 +52,10 @@ void ModeSync::onlineClicked()
 {
     if (!m_online || m_synchronising)
         return;
-    m_switchedOff = m_online->getValue() == Online;
-    if (m_switchedOff)
+    if (m_online->getValue() == Online)
         m_online->setValue(DeviceAnswers);
     else
         startSync();
-}
-
-// Without the add-on that asks what to bring into step, the sounds stay as they are on both sides.
-bool ModeSync::canAsk() const
-{
-    IClientServices* services = m_memory->MAPI_cs();
-    IGenericEditorPluginInterface* addOn = nullptr;
-    return services && services->FindAddOn(&syncDialogClass, &addOn) == S_OK;
 }
 
 void ModeSync::startSync()
@@ -80,14 +64,12 @@ void ModeSync::startSync()
     if (!preferences)
         return;
     m_memory->setPreventOpenSyncDialog(false);
-    if (canAsk())
-        m_memory->startSync(preferences->value(Preference::syncWhenFound).toInt() != 0, false);
-    else
-        m_memory->startSync(true, true);
+    m_memory->startSync(preferences->value(Preference::syncWhenFound).toInt() != 0, false);
     if (!isTransferring(*m_memory))
         return; // it is asked first what to bring into step, or nothing began
     connect(m_memory->identityRequest(), &CIdentityRequest::emitTimeOutErr, this, &ModeSync::syncCompleted);
     connect(m_memory->autoSyncManager(), &CSyncManager::syncAbort, this, &ModeSync::syncCompleted);
+    connect(m_memory->autoSyncManager(), &CSyncManager::syncError, this, &ModeSync::syncCompleted);
     m_synchronising = true;
     showOnlineState();
 }
@@ -99,21 +81,6 @@ void ModeSync::onlineChanged(int state)
         syncCompleted();
     else
         showOnlineState();
-    QMetaObject::invokeMethod(this, &ModeSync::goOnline, Qt::QueuedConnection); // after all that changes with it
-}
-
-// By itself, when nobody can be asked. A unit that is used in a mode of its own would be torn out of it.
-void ModeSync::goOnline()
-{
-    if (!m_deviceMode)
-        return; // still attaching
-    const int mode = m_deviceMode->getValue();
-    if (m_switchedOff || canAsk() || m_online->getValue() != DeviceAnswers || (mode != VoiceMode && mode != MultiMode))
-        return;
-    if (isTransferring(*m_memory))
-        QTimer::singleShot(transferPause, this, &ModeSync::goOnline);
-    else
-        startSync();
 }
 
 void ModeSync::syncCompleted()

@@ -28,10 +28,8 @@ public slots:
     void onlineClicked();
     void onlineChanged(int state);
     void syncCompleted();
-    void goOnline();
 
 private:
-    bool canAsk() const;
     void startSync();
     void showOnlineState();
 
@@ -41,8 +39,6 @@ private:
     QLabel m_cover;
     ZebIMemAPI* m_memory = nullptr;
     CSimpleNotifier* m_online = nullptr;
-    CSimpleNotifier* m_deviceMode = nullptr;
     int m_onlineState = 0;
     bool m_synchronising = false;
-    bool m_switchedOff = false; // by the user, although the device is there
 };

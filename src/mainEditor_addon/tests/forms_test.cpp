@@ -12,6 +12,12 @@
 #include "support/form_checks.h"
 #include "widgets/value_fields/CTextSlider.h"
 
+#include "ui_EffectElementOutDrum.h"
+#include "ui_EffectElementOutNormal.h"
+#include "ui_EffectOutput.h"
+#include "ui_EffectParamSuperClass.h"
+#include "ui_EffectPartInsertion.h"
+#include "ui_EffectSuperClass.h"
 #include "ui_ElementAll.h"
 #include "ui_ElementAllParam.h"
 #include "ui_ElementAmplitudeLevelPanAEG.h"
@@ -34,6 +40,7 @@
 #include "ui_MixerVoiceS.h"
 #include "ui_ModeSync.h"
 #include "ui_MultiCommonControllerAssign.h"
+#include "ui_MultiCommonMasterFXEQ.h"
 #include "ui_MultiCommonMicroTuning.h"
 #include "ui_MultiCommonMultiName.h"
 #include "ui_PartCommonArpeggiator.h"
@@ -65,6 +72,12 @@ template <class Ui> Form formOf(const char* name)
 }
 
 const Form forms[] = {
+    formOf<Ui::EffectElementOutDrum>("EffectElementOutDrum"),
+    formOf<Ui::EffectElementOutNormal>("EffectElementOutNormal"),
+    formOf<Ui::EffectOutput>("EffectOutput"),
+    formOf<Ui::EffectParamSuperClass>("EffectParamSuperClass"),
+    formOf<Ui::EffectPartInsertion>("EffectPartInsertion"),
+    formOf<Ui::EffectSuperClass>("EffectSuperClass"),
     formOf<Ui::ElementAll>("ElementAll"),
     formOf<Ui::ElementAllParam>("ElementAllParam"),
     formOf<Ui::ElementAmplitudeLevelPanAEG>("ElementAmplitudeLevelPanAEG"),
@@ -87,6 +100,7 @@ const Form forms[] = {
     formOf<Ui::MixerVoiceS>("MixerVoiceS"),
     formOf<Ui::ModeSync>("ModeSync"),
     formOf<Ui::MultiCommonControllerAssign>("MultiCommonControllerAssign"),
+    formOf<Ui::MultiCommonMasterFXEQ>("MultiCommonMasterFXEQ"),
     formOf<Ui::MultiCommonMicroTuning>("MultiCommonMicroTuning"),
     formOf<Ui::MultiCommonMultiName>("MultiCommonMultiName"),
     formOf<Ui::PartCommonArpeggiator>("PartCommonArpeggiator"),

@@ -5,6 +5,7 @@
 #include <QMainWindow>
 #include <QMenu>
 
+#include "console/name_map/value_address.h"
 #include "include/client_services.h"
 #include "mainEditor_addon/shell/main_window.h"
 

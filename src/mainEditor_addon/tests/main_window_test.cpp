@@ -327,37 +327,24 @@ TEST_F(MainWindow, AttachesOnce)
     EXPECT_EQ(count(), before);
 }
 
-TEST_F(MainWindow, GoesOnlineByItselfAndStaysOfflineWhenToldSo)
+TEST_F(MainWindow, BringsTheDeviceIntoStepAfterTheStartUnlessSomebodyWasQuicker)
 {
-    // What the window was told too. Changes that follow each other at once are told as one.
-    int online = Offline;
-    int mode = MultiMode;
-    CSimpleNotifier onlineNotifier;
-    CSimpleNotifier modeNotifier;
-    const auto watch = [this](CSimpleNotifier& notifier, const char* name, int& value) {
-        notifier.setNamedAddress(name);
-        QObject::connect(&notifier, &CSimpleNotifier::valueChanged, [&value](int now) { value = now; });
-        memory.MAPI_assignServer(&notifier, 0);
-    };
-    watch(onlineNotifier, "00kEditorState/kOnline", online);
-    watch(modeNotifier, "00kEditorState/kModeOnHardwareSide", mode);
-    const auto becomes = [&](int state) { return waitUntil([&] { return online == state; }); };
+    const auto becomes = [&](int state) { return waitUntil([&] { return value("kEditorState/kOnline") == state; }); };
     auto& button = *window.findChild<ModeSync*>()->findChild<COnOffButton*>("btnOnline");
-
-    memory.setValue("kEditorState/kOnline", DeviceAnswers); // it has been found
+    QTimer& pause = *window.findChild<QTimer*>("syncDialogTimer");
+    memory.setPreventOpenSyncDialog(true);
+    framework.preferences.setValue(Preference::syncWhenFound, 1);
+    memory.setValue("kEditFlag/kAll", 1);
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    EXPECT_TRUE(pause.isActive());
+    pause.start(0);
     EXPECT_TRUE(becomes(Online));
+
     button.click();
     EXPECT_TRUE(becomes(DeviceAnswers));
+    pause.start(0);
     button.click();
-    EXPECT_TRUE(becomes(Online));
-
-    static constexpr auto unknownMode = static_cast<SimulatedUnit::Mode>(1);
-    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(unknownMode); });
-    EXPECT_TRUE(becomes(DeviceAnswers) && waitUntil([&] { return mode == unknownMode; }));
-    framework.atUnit([](SimulatedUnit& unit) {
-        EXPECT_EQ(unit.mode(), unknownMode) << "it is left alone";
-        unit.chooseMode(SimulatedUnit::MultiMode);
-    });
+    EXPECT_FALSE(pause.isActive());
     EXPECT_TRUE(becomes(Online));
 }
 

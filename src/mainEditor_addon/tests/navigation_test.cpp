@@ -6,6 +6,8 @@
 #include <QTimer>
 
 #include "com/system_objects.h"
+#include "mainEditor_addon/effect_pages/EffectSuperClass.h"
+#include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
@@ -250,6 +252,32 @@ TEST_F(Navigation, RestoresWhatWasChosen)
     EXPECT_EQ(saved(), chosen);
 }
 
+TEST_F(Navigation, RestoresTheSelectedEffect)
+{
+    auto& tree = *pane.findChild<TreeADnBUS*>();
+    const auto shown = [this] { return static_cast<EffectSuperClass*>(page())->selectedEffect(); };
+    constexpr qint32 reverb[] = {3};
+    tree.restoreState(reverb);
+    window.selectADnBUSTab();
+    EXPECT_EQ(shown(), EffectSelect::Reverb);
+    static_cast<EffectSuperClass*>(page())->effectSelect(EffectSelect::Chorus);
+    EXPECT_EQ(tree.state(), QList<qint32>{2});
+    tree.restoreState(reverb);
+    EXPECT_EQ(shown(), EffectSelect::Reverb);
+}
+
+TEST_F(Navigation, SelectsAnInsertionEffectThatTheFirstPartLacks)
+{
+    memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, 0);
+    memory.setValue("kMultiPartParam8/kInsertionSwitch", 1, 3);
+    window.selectMultiPart(3);
+    QList<qint32> state = tree.state();
+    state.last() = static_cast<qint32>(EffectSelect::InsertionB);
+    tree.restoreState(state);
+    press("selectPartCommonEffect");
+    EXPECT_EQ(static_cast<EffectSuperClass*>(page())->selectedEffect(), EffectSelect::InsertionB);
+}
+
 TEST_F(Navigation, RemembersWhetherInformationIsShown)
 {
     const auto& information = control<QWidget>("info");
@@ -294,7 +322,7 @@ int watchersOf(const QObject& window, IMemAPI& memory)
 
 TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
 {
-    for (const char* entry : {"selectPartCommonGeneral", "selectElementOscillatorPitch"}) {
+    for (const char* entry : {"selectPartCommonGeneral", "selectPartCommonEffect", "selectElementOscillatorPitch"}) {
         press(entry);
         for (int part = 15; part >= 0; --part)
             window.selectMultiPart(part);

@@ -144,6 +144,34 @@ TEST_F(PageClipboard, CarriesAllElementsEachToItsOwnPlace)
             EXPECT_EQ(value(name, 3, element), first + element % 2) << name.toStdString() << element;
 }
 
+TEST_F(PageClipboard, CarriesBothInsertionEffectsAndNoRoutesOfKeysThatAreNotShown)
+{
+    const QString route = "FCkVoiceElementParam8/kInsertionEffectSwitch";
+    const QString type = "FCkVoiceInsertionBlockParam16/kTypeIndex";
+    const QString parameter = "FCkVoiceInsertionBlockParam16/kParameter1";
+    constexpr int from = 3, to = 5;
+    enum { A, B };
+    for (const int part : {from, to})
+        set("FEkVoiceCommon/kType", 1, part);
+    for (const int effect : {A, B}) {
+        set(type, 5 + effect, from, effect);
+        set(parameter, value(parameter, from, effect) + 1 + effect, from, effect);
+    }
+    set(route, 1, from, 0);
+    set(route, 0, to, 0);
+    set("00kEditorState/kSelectElement", 12);
+
+    choose(from, "selectPartCommonEffect");
+    pane.copyPage();
+    choose(to, "selectPartCommonEffect");
+    QTest::mouseClick(window.findChild<QAbstractButton*>("selectInsertionEffectB"), Qt::LeftButton);
+    pane.pastePage();
+    for (const int effect : {A, B})
+        for (const QString& name : {type, parameter})
+            EXPECT_EQ(value(name, to, effect), value(name, from, effect)) << name.toStdString() << effect;
+    EXPECT_EQ(value(route, to, 0), 0);
+}
+
 TEST_F(PageClipboard, OffersACopyOnlyToTheSamePagesOfTheSameKindOfVoice)
 {
     struct Place {

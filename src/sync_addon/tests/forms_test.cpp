@@ -21,4 +21,5 @@ TEST(SyncForms, HoldTheirControlsAndFitTheirPictures)
     checkForm<Ui::syncBar>();
     checkForm<Ui::syncDialog>();
     checkForm<Ui::utility>();
+    checkNamedPictures(QT_TESTCASE_SOURCEDIR);
 }

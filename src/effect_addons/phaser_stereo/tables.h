@@ -1,0 +1,78 @@
+#pragma once
+
+#include "effect_addons/phaser/panel_styles.h"
+
+namespace phaser_stereo {
+
+using enum phaser::Parameter;
+
+constexpr const char* stages[] = {"4", "6", "8", "10"};
+constexpr const char* modes[] = {"1", "2"};
+
+constexpr ParameterDescriptor parameters[] = {
+    {"SPEED", ParameterDescriptor::Continuous, 0, 252, 0}, {"MANUAL", ParameterDescriptor::Continuous, 0, 127, 1},
+    {"DEPTH", ParameterDescriptor::Continuous, 0, 127, 2}, {"FEEDBACK", ParameterDescriptor::Continuous, 0, 127, 3},
+    {"STAGE", ParameterDescriptor::List, 0, 3, 4, stages}, {"MODE", ParameterDescriptor::List, 0, 1, 5, modes},
+    {"COLOR", ParameterDescriptor::Continuous, 0, 127, 6}, {"SPREAD", ParameterDescriptor::Continuous, 0, 127, 7},
+};
+
+// Which stages have Color, in each mode.
+constexpr phaser::Modes colors[] = {
+    {false, false},
+    {false, true},
+    {false, true},
+    {true, false},
+};
+
+constexpr ProgramDescriptor programs[] = {
+    {"Init1", {126, 63, 63, 63, 0, 0, 63, 63}},
+};
+
+constexpr BitmapDescriptor bitmaps[] = {
+    {150, ":/img/comn_knb_1.png"},  {151, ":/img/comn_knb_dis.png"},    {160, ":/img/comn_lsw_1.png"},
+    {170, ":/img/phas_ssw_st.png"}, {180, ":/img/phas_bak_col_st.png"}, {panelBitmap, ":/img/phas_bak_st.png"},
+};
+
+constexpr JRect stageLabels[] = {{2, 36, 11, 43}, {-6, 28, 2, 35}, {-8, 15, 0, 22}, {-8, 3, 1, 10}};
+constexpr ControlStyle stageSwitch{.kind = ControlKind::RotarySwitch,
+                                   .bitmap = 160,
+                                   .frameCount = 4,
+                                   .frameHeight = 40,
+                                   .hitRect = {-8, -8, 43, 43},
+                                   .centre = {18, 20},
+                                   .startAngle = 30,
+                                   .endAngle = 120,
+                                   .pointerGrab = true,
+                                   .positions = stageLabels};
+
+constexpr JRect modeLabels[] = {{0, -8, 4, 0}, {18, -8, 25, 0}};
+constexpr ControlStyle modeSwitch{.kind = ControlKind::SlideSwitch,
+                                  .bitmap = 170,
+                                  .frameCount = 2,
+                                  .frameHeight = 13,
+                                  .drawRect = {0, 0, 27, 13},
+                                  .hitRect = {-3, -8, 27, 13},
+                                  .knob = {0, 0, 12, 10},
+                                  .positions = modeLabels};
+
+constexpr PanelControl controls[] = {
+    {phaser::area, Color, phaser::colorArea.rect, &phaser::colorArea},
+    {phaser::dial, Speed, {69, 33, 93, 57}},
+    {phaser::dial, Manual, {119, 33, 143, 57}},
+    {phaser::dial, Depth, {169, 33, 193, 57}},
+    {phaser::dial, Feedback, {219, 33, 243, 57}},
+    {phaser::dial, Spread, {169, 89, 193, 113}},
+    {phaser::dial, Color, {219, 89, 243, 113}, &phaser::colorArea},
+    {stageSwitch, Stage, phaser::stageRect},
+    {modeSwitch, Mode, {119, 99, 143, 109}},
+    {phaser::readOut, Speed, {57, 60, 106, 71}},
+    {phaser::readOut, Manual, {116, 60, 146, 71}},
+    {phaser::readOut, Depth, {166, 60, 196, 71}},
+    {phaser::readOut, Feedback, {216, 60, 246, 71}},
+    {phaser::readOut, Spread, {166, 116, 196, 127}},
+    {phaser::readOut, Color, {216, 116, 246, 127}, &phaser::colorArea},
+};
+
+constexpr EffectTables tables{"ANX Phaser Stereo", parameters, programs, bitmaps, controls};
+
+} // namespace phaser_stereo

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "effect_framework/effect_tables.h"
+
+// What the panels of both reverbs have in common.
+namespace reverb {
+
+enum Parameter {
+    ReverbTime,
+    Diffusion,
+    InitialDelay,
+    Hpf,
+    Lpf,
+    RoomSize,
+    HighRatio,
+    LowRatio,
+    Decay,
+    GraphSelect,
+};
+
+constexpr ParameterDescriptor parameters[] = {
+    {"Reverb Time", ParameterDescriptor::Continuous, 0, 69, 0},
+    {"Diffusion", ParameterDescriptor::Continuous, 0, 10, 1},
+    {"Initial Delay", ParameterDescriptor::Continuous, 0, 127, 2},
+    {"HPF", ParameterDescriptor::Continuous, 0, 52, 3},
+    {"LPF", ParameterDescriptor::Continuous, 34, 60, 4},
+    {"Room Size", ParameterDescriptor::Continuous, 0, 31, 5},
+    {"High Ratio", ParameterDescriptor::Continuous, 1, 10, 6},
+    {"Low Ratio", ParameterDescriptor::Continuous, 1, 14, 7},
+    {"Decay", ParameterDescriptor::Continuous, 0, 63, 8},
+    {"Graph Select", ParameterDescriptor::List, 0, 2, -1},
+};
+
+constexpr ControlStyle slider{
+    .kind = ControlKind::Slider, .bitmap = 170, .hitRect = {-1, -1, 64, 13}, .knob = {0, 0, 9, 14}};
+
+constexpr PanelControl controls[] = {
+    {slider, ReverbTime, {95, 83, 159, 97}},   {slider, InitialDelay, {95, 97, 159, 111}},
+    {slider, Hpf, {95, 111, 159, 125}},        {slider, Lpf, {95, 125, 159, 139}},
+    {slider, Diffusion, {95, 139, 159, 153}},  {slider, RoomSize, {227, 97, 291, 111}},
+    {slider, HighRatio, {227, 111, 291, 125}}, {slider, LowRatio, {227, 125, 291, 139}},
+    {slider, Decay, {227, 139, 291, 153}},
+};
+
+// Lamps and labels stand one below the other. The letters are as large as the place for a value is high.
+constexpr int fontBitmap = 130;
+constexpr int plateBitmap = 150;
+constexpr int lampBitmap = 160;
+constexpr int labelBitmap = 180;
+constexpr int lampFrames = 8;
+constexpr int hallLabel = 9;
+constexpr int roomLabel = 10;
+
+// Name plate with the kind of reverb.
+constexpr JRect plateRect{48, 68, 148, 80};
+
+// Shows the name and the value of the parameter that was moved last, else the title.
+constexpr JRect displayRect{193, 71, 286, 90};
+constexpr JRect labelRect{193, 71, 286, 80};
+constexpr JRect valueRect{194, 83, 285, 90};
+
+// The envelope in lamps, of which this is the lowest of the first column.
+constexpr JRect graphRect{24, 10, 296, 57};
+constexpr JRect lampRect{51, 45, 54, 48};
+constexpr int lampPitch = lampRect.width() + 1;
+constexpr int lampRows = 9;
+constexpr int lampColumns = 60;
+constexpr int graphSeconds = 4;
+
+} // namespace reverb

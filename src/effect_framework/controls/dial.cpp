@@ -1,0 +1,114 @@
+#include "effect_framework/controls/dial.h"
+
+#include <algorithm>
+
+void JDial::setAngleRange(int start, int end)
+{
+    m_startAngle = start;
+    m_endAngle = end;
+}
+
+JVectorToDegree JDial::vector(bool turned) const
+{
+    const int turn = turned ? 180 : 0;
+    return {m_startAngle - turn, m_endAngle - turn, rect().topLeft() + m_centre};
+}
+
+void JDial::broadcast(float value)
+{
+    if (const float possible = settled(value); possible != this->value())
+        broadcastValue(tag(), possible);
+}
+
+void JDial::startDrag()
+{
+    m_startValue = value();
+    m_angle = 0;
+    m_linearDrag.start(value());
+}
+
+// Beyond its way the knob waits until the pointer comes back.
+void JDial::jumpTo(const JPoint& point)
+{
+    const JVectorToDegree way = vector(m_turned);
+    const int angle = way.relativeAngleOf(point);
+    const int reached = std::clamp(angle, way.relativeStart(), way.relativeEnd());
+    m_startValue =
+        static_cast<float>(reached - way.relativeStart()) / static_cast<float>(way.relativeEnd() - way.relativeStart());
+    m_angle = angle - reached;
+}
+
+bool JDial::onMouseDown(const JEvent& event)
+{
+    const Hit hit = hitAt(event.point);
+    if (hit == Hit::DeadZone || !(event.buttons & LeftButton))
+        return false;
+    m_fine = isFine(event.modifiers);
+    m_turned = hit == Hit::OppositeEnd;
+    m_lastAngle = vector(m_turned).relativeAngleOf(event.point);
+    startDrag();
+    if (m_dragMode == Linear) {
+        event.imp.hideCursor();
+        m_cursorHidden = true;
+    } else if (m_dragMode == Absolute && !m_fine && hit != Hit::Label) {
+        jumpTo(event.point);
+        broadcast(m_startValue);
+    }
+    return true;
+}
+
+bool JDial::onMouseMoved(const JEvent& event)
+{
+    if (!(event.buttons & LeftButton)) {
+        onMouseUp(event);
+        return false;
+    }
+    if (m_fine != isFine(event.modifiers)) {
+        m_fine = !m_fine;
+        startDrag();
+        if (m_dragMode == Absolute && !m_fine)
+            jumpTo(event.point);
+    }
+    broadcast(dragValue(event));
+    return true;
+}
+
+float JDial::dragValue(const JEvent& event)
+{
+    if (!m_cursorHidden)
+        return circularDragValue(event.point);
+    const JPoint movement = event.imp.takeMovement();
+    return m_linearDrag.drag(*this, movement.x - movement.y, m_fine);
+}
+
+float JDial::circularDragValue(const JPoint& point)
+{
+    const JVectorToDegree way = vector(m_turned);
+    const int angle = way.relativeAngleOf(point);
+    if (angle == m_lastAngle)
+        return value();
+    m_angle += (angle - m_lastAngle + 540) % 360 - 180; // the short way round
+    m_lastAngle = angle;
+    const auto wholeWay = static_cast<float>(way.relativeEnd() - way.relativeStart());
+    const float turned = static_cast<float>(m_angle) * (m_fine ? fineFactor : 1) / wholeWay;
+    return std::clamp(m_startValue + turned, 0.0F, 1.0F);
+}
+
+void JDial::onMouseUp(const JEvent& event)
+{
+    if (m_cursorHidden)
+        event.imp.showCursor();
+    m_cursorHidden = false;
+}
+
+void JAnimDial::drawEnabled(JCanvas& canvas)
+{
+    drawBack(canvas, drawRect());
+    drawFrame(canvas, drawRect(), static_cast<int>(value() * static_cast<float>(frameCount() - 1) + 0.5F));
+}
+
+void JAnimDial::drawDisabled(JCanvas& canvas)
+{
+    drawDisabledBack(canvas, drawRect());
+    drawDisabledFrame(canvas, drawRect(), static_cast<int>(value() * static_cast<float>(frameCount() - 1) + 0.5F));
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "effect_framework/controls/linear_drag.h"
+#include "effect_framework/controls/vector_to_degree.h"
+#include "effect_framework/drawing/draw_parts.h"
+#include "effect_framework/panes/control.h"
+
+// A knob that is turned in one of three ways, as the preferences say.
+class KV_API JDial : public JControl {
+public:
+    enum DragMode : int {
+        Absolute, // jumps to the pointer
+        Circular, // follows it around
+        Linear,   // follows it up and to the right, while it is hidden
+    };
+
+    using JControl::JControl;
+
+    void setDragMode(int mode) { m_dragMode = mode; }
+    int dragMode() const { return m_dragMode; }
+    void setAngleRange(int start, int end);
+    void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner
+
+protected:
+    enum class Hit { Nothing, Knob, OppositeEnd, DeadZone, Label };
+
+    virtual Hit hitAt(const JPoint& point) const { return hitRect().contains(point) ? Hit::Knob : Hit::Nothing; }
+    virtual JVectorToDegree vector(bool turned) const;         // turned: for the end opposite the pointer
+    virtual float settled(float value) const { return value; } // where the knob can stand
+
+    bool containsPoint(const JPoint& point) const override { return hitAt(point) != Hit::Nothing; }
+    bool onMouseDown(const JEvent& event) override;
+    bool onMouseMoved(const JEvent& event) override;
+    void onMouseUp(const JEvent& event) override;
+
+private:
+    void startDrag();
+    void jumpTo(const JPoint& point);
+    float dragValue(const JEvent& event);
+    float circularDragValue(const JPoint& point);
+    void broadcast(float value);
+
+    int m_dragMode = Absolute;
+    int m_startAngle = 30;
+    int m_endAngle = 330;
+    JPoint m_centre;
+
+    // While it is dragged.
+    bool m_fine = false;
+    bool m_turned = false; // held at the opposite end
+    bool m_cursorHidden = false;
+    float m_startValue = 0;
+    int m_lastAngle = 0;
+    int m_angle = 0; // turned since the start
+    JLinearDrag m_linearDrag;
+};
+
+class KV_API JAnimDial : public JDial, public JDrawBack, public JDrawAnim {
+public:
+    using JDial::JDial;
+
+protected:
+    void drawEnabled(JCanvas& canvas) override;
+    void drawDisabled(JCanvas& canvas) override;
+};

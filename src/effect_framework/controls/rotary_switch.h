@@ -1,0 +1,29 @@
+#pragma once
+
+#include "effect_framework/controls/dial.h"
+#include "effect_framework/controls/position_areas.h"
+
+// A knob with a few positions, which can also be chosen by a click on their labels.
+class KV_API JRotarySwitch : public JDial, public JPositionAreas {
+public:
+    using JDial::JDial;
+
+    void setPointerGrab(bool grab) { m_pointerGrab = grab; } // it can also be gripped opposite its pointer
+
+protected:
+    Hit hitAt(const JPoint& point) const override;
+    JVectorToDegree vector(bool turned) const override;
+    float settled(float value) const override;
+    bool onMouseDown(const JEvent& event) override;
+
+private:
+    bool m_pointerGrab = false;
+};
+
+class KV_API JAnimRotarySwitch : public JRotarySwitch, public JDrawBack, public JDrawAnim {
+public:
+    using JRotarySwitch::JRotarySwitch;
+
+protected:
+    void drawEnabled(JCanvas& canvas) override;
+};

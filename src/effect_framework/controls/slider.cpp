@@ -1,0 +1,131 @@
+#include "effect_framework/controls/slider.h"
+
+#include <algorithm>
+
+#include "effect_framework/controls/linear_drag.h"
+
+JRect JSlider::knobRect() const
+{
+    const auto way = static_cast<float>(freeLength());
+    return m_knob.movedBy(rect().topLeft() + JPoint{static_cast<int>(value() * way + 0.5F), 0});
+}
+
+float JSlider::absoluteValueAt(const JPoint& point) const
+{
+    const int place = point.x - rect().left - m_knob.width() / 2;
+    return std::clamp(static_cast<float>(place) / static_cast<float>(freeLength()), 0.0F, 1.0F);
+}
+
+bool JSlider::onMouseDown(const JEvent& event)
+{
+    const bool onKnob = knobRect().contains(event.point);
+    if (!(event.buttons & LeftButton) || (m_dragMode == KnobOnly && !onKnob))
+        return false;
+    m_fine = isFine(event.modifiers);
+    m_startValue = m_pressValue = value();
+    m_lastX = event.point.x;
+    m_pixels = m_finePixels = 0;
+    m_pageTo = PageTo::Nothing;
+    m_nextPage = 0;
+
+    const float pointed = absoluteValueAt(event.point);
+    if (m_dragMode == Jump) {
+        m_pressValue = pointed;
+        if (!m_fine) {
+            m_startValue = pointed;
+            broadcastValue(tag(), pointed);
+        }
+        return true;
+    }
+    if (m_dragMode == Relative) {
+        event.imp.hideCursor();
+        m_cursorHidden = true;
+    } else if (m_dragMode == Paging && !onKnob) {
+        m_pageTo = pointed > value() ? PageTo::Larger : PageTo::Smaller;
+    }
+    return onMouseMoved(event);
+}
+
+bool JSlider::onMouseMoved(const JEvent& event)
+{
+    if (!(event.buttons & LeftButton)) {
+        onMouseUp(event);
+        return false;
+    }
+    if (m_fine != isFine(event.modifiers))
+        changeFineness();
+    if (const float dragged = dragValue(event); dragged != value())
+        broadcastValue(tag(), dragged);
+    m_lastX = event.point.x;
+    return true;
+}
+
+void JSlider::changeFineness()
+{
+    m_fine = !m_fine;
+    if (m_dragMode == Relative) {
+        m_startValue = value();
+        m_pixels = 0;
+    } else {
+        // Afterwards the knob is where it would be without it.
+        m_startValue = m_fine ? value() : m_pressValue;
+        m_finePixels = m_fine ? m_pixels : 0;
+    }
+}
+
+float JSlider::dragValue(const JEvent& event)
+{
+    if (m_pageTo != PageTo::Nothing)
+        return pagingValue(event);
+    return relativeValue(m_cursorHidden ? event.imp.takeMovement().x : event.point.x - m_lastX);
+}
+
+float JSlider::relativeValue(int movement)
+{
+    if (movement == 0)
+        return value();
+    m_pixels += movement;
+    const float way = static_cast<float>(m_pixels - m_finePixels) / static_cast<float>(freeLength());
+    const float moved = std::clamp(m_startValue + way * (m_fine ? fineFactor : 1), 0.0F, 1.0F);
+    // Without a pointer that shows where the knob should be, the way back from an end counts at once.
+    if (m_dragMode == Relative && ((moved <= 0 && m_pixels < 0) || (moved >= 1 && m_pixels > 0))) {
+        m_startValue = moved;
+        m_pixels = 0;
+    }
+    return moved;
+}
+
+float JSlider::pagingValue(const JEvent& event)
+{
+    constexpr int firstPause = 500;
+    constexpr int pause = 30;
+    if (m_pageTo == PageTo::Stopped || m_nextPage > event.time)
+        return value();
+    const float pointed = absoluteValueAt(event.point);
+    const bool larger = m_pageTo == PageTo::Larger;
+    if (larger ? pointed <= value() : pointed >= value()) {
+        m_pageTo = PageTo::Stopped;
+        return value();
+    }
+    m_nextPage = event.time + (m_nextPage == 0 ? firstPause : m_fine ? static_cast<int>(pause / fineFactor) : pause);
+    return stepValue(value(), larger ? 1 : -1);
+}
+
+void JSlider::onMouseUp(const JEvent& event)
+{
+    if (m_cursorHidden)
+        event.imp.showCursor();
+    m_cursorHidden = false;
+}
+
+void JKnobSlider::drawEnabled(JCanvas& canvas)
+{
+    drawBack(canvas, drawRect());
+    drawKnob(canvas, knobRect());
+}
+
+void JKnobSlider::drawDisabled(JCanvas& canvas)
+{
+    drawDisabledBack(canvas, drawRect());
+    drawDisabledKnob(canvas, knobRect());
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "effect_framework/drawing/draw_parts.h"
+#include "effect_framework/panes/control.h"
+
+// Shows the level of the meter channel that is its tag.
+class KV_API JAnimVuMeter : public JControl, public JDrawBack, public JDrawAnim {
+public:
+    JAnimVuMeter(JGuiEditor& editor, const JRect& rect, int tag);
+
+protected:
+    void drawEnabled(JCanvas& canvas) override;
+};

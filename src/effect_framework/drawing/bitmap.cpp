@@ -1,0 +1,5 @@
+#include "effect_framework/drawing/bitmap.h"
+
+#include "utilities/picture.h"
+
+JBitmap::JBitmap(int id, const QString& path) : m_id(id), m_pixmap(picture(path)) {}

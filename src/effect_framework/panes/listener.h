@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "com/api.h"
+
+class JBroadcaster;
+
+// Hears of the values that controls get from people. Either side may go first.
+class KV_API JListener {
+public:
+    JListener() = default;
+    JListener(const JListener&) = delete;
+    JListener& operator=(const JListener&) = delete;
+    virtual ~JListener();
+
+    bool attach(JBroadcaster* broadcaster); // false when there is nothing to do
+    bool detach(JBroadcaster* broadcaster);
+    bool isAttached(const JBroadcaster* broadcaster) const;
+    void setListening(bool on) { m_listening = on; }
+    bool isListening() const { return m_listening; }
+
+    virtual void valueChanged(int /*tag*/, float /*value*/) {}
+
+private:
+    std::vector<JBroadcaster*> m_broadcasters;
+    bool m_listening = true;
+};
+
+class KV_API JBroadcaster {
+public:
+    JBroadcaster() = default;
+    JBroadcaster(const JBroadcaster&) = delete;
+    JBroadcaster& operator=(const JBroadcaster&) = delete;
+    virtual ~JBroadcaster();
+
+    bool addListener(JListener* listener);
+    bool removeListener(JListener* listener);
+    bool hasListener(const JListener* listener) const;
+    void setBroadcasting(bool on) { m_broadcasting = on; }
+    bool isBroadcasting() const { return m_broadcasting; }
+
+    void broadcastValue(int tag, float value);
+
+private:
+    std::vector<JListener*> m_listeners;
+    bool m_broadcasting = true;
+};

@@ -1,0 +1,143 @@
+#include "effect_framework/panes/view.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "effect_framework/panes/gui_editor.h"
+
+JView::JView(JGuiEditor& editor, const JRect& rect) : JPane(editor)
+{
+    setRect(rect);
+}
+
+JView::~JView()
+{
+    while (m_children.count() > 0)
+        removeChild(m_children.tryItem(m_children.count() - 1));
+}
+
+bool JView::addChild(JPane* pane)
+{
+    if (!m_children.add(pane))
+        return false;
+    pane->setParent(this);
+    return true;
+}
+
+bool JView::removeChild(JPane* pane)
+{
+    if (!m_children.remove(pane, false))
+        return false;
+    pane->setParent(nullptr);
+    return true;
+}
+
+void JView::sizeToFit()
+{
+    JRect grown = rect();
+    for (const JPane* child : m_children) {
+        grown.right = std::max(grown.right, grown.left + child->rect().right);
+        grown.bottom = std::max(grown.bottom, grown.top + child->rect().bottom);
+    }
+    setRect(grown);
+}
+
+void JView::drawChildren(JCanvas& canvas, void (JPane::*draw)(JCanvas&))
+{
+    for (JPane* child : m_children) {
+        const JCanvasStateSt state(canvas);
+        canvas.setOffset(canvas.offset() + rect().topLeft());
+        (child->*draw)(canvas);
+    }
+}
+
+void JView::draw(JCanvas& canvas)
+{
+    if (!isVisible())
+        return;
+    if (isDirty())
+        drawNow(canvas);
+    else
+        drawChildren(canvas, &JPane::draw);
+}
+
+void JView::drawNow(JCanvas& canvas)
+{
+    if (isVisible())
+        drawChildren(canvas, &JPane::drawNow);
+    setDirty(false);
+}
+
+JPane* JView::hitTest(const JEvent& event)
+{
+    if (!JPane::hitTest(event))
+        return nullptr;
+    for (int index = m_children.count() - 1; index >= 0; --index)
+        if (JPane* hit = m_children.tryItem(index)->hitTest(event))
+            return hit;
+    return nullptr;
+}
+
+JHoverView::JHoverView(JGuiEditor& editor, const JRect& rect)
+    : JView(editor, rect), m_baseLayer(editor, {0, 0, rect.width(), rect.height()}),
+      m_hoverLayer(editor, m_baseLayer.rect())
+{
+    addChild(&m_baseLayer);
+    addChild(&m_hoverLayer);
+}
+
+void JHoverView::draw(JCanvas& canvas)
+{
+    if (!isVisible())
+        return;
+    if (!m_baseImage || m_baseImage->pixelRatio() != canvas.pixelRatio()) {
+        m_baseImage = std::make_unique<JCanvas>(m_baseLayer.rect(), canvas.pixelRatio());
+        m_baseLayer.setDirty(true);
+    }
+    m_baseLayer.draw(*m_baseImage);
+
+    const JCanvasStateSt state(canvas);
+    canvas.setOffset(canvas.offset() + rect().topLeft());
+    canvas.copyCanvas(*m_baseImage, m_baseLayer.rect(), {});
+    m_hoverLayer.drawNow(canvas);
+    setDirty(false);
+}
+
+void JHoverView::drawNow(JCanvas& canvas)
+{
+    setDirty(true);
+    draw(canvas);
+}
+
+bool JMultiTextView::addChild(JPane* pane)
+{
+    pane->setMouseEnabled(false);
+    pane->hide();
+    return JView::addChild(pane);
+}
+
+void JMultiTextView::onIdle(const JEvent& event)
+{
+    constexpr unsigned hold = 500; // that a value stays after its control was dragged
+    const JPane* captured = editor().capturedPane();
+    const bool released = std::exchange(m_isCaptured, captured) && !captured;
+    int tag = m_selectedTag;
+    if (captured) {
+        tag = captured->tag();
+    } else if (released && children().findByTag(tag)) {
+        m_releaseTime = event.time;
+    } else if (m_releaseTime + hold < event.time) {
+        const JPane* hovered = editor().hoveredPane();
+        tag = hovered ? hovered->tag() : noTag;
+    }
+    if (tag == m_selectedTag)
+        return;
+    m_selectedTag = tag;
+    for (JPane* child : children()) {
+        if (child->tag() == tag)
+            child->show();
+        else
+            child->hide();
+    }
+    setDirty(true);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+
+#include "effect_framework/panes/collections.h"
+#include "effect_framework/panes/pane.h"
+
+// A pane with children, which it does not own. They are drawn in their order.
+class KV_API JView : public JPane {
+public:
+    JView(JGuiEditor& editor, const JRect& rect);
+    ~JView() override;
+
+    virtual bool addChild(JPane* pane);
+    bool removeChild(JPane* pane);
+    const JTemplatePaneCollection<JPane>& children() const { return m_children; }
+    void sizeToFit(); // grows until it covers all children
+
+    void draw(JCanvas& canvas) override;
+    void drawNow(JCanvas& canvas) override;
+    JPane* hitTest(const JEvent& event) override; // never the view itself
+
+private:
+    void drawChildren(JCanvas& canvas, void (JPane::*draw)(JCanvas&));
+
+    JTemplatePaneCollection<JPane> m_children;
+};
+
+// Keeps an image of its base layer and draws the hover layer over it, whose panes therefore come and go without
+// anything below them being drawn.
+class KV_API JHoverView : public JView {
+public:
+    JHoverView(JGuiEditor& editor, const JRect& rect);
+
+    JView& baseLayer() { return m_baseLayer; }
+    JView& hoverLayer() { return m_hoverLayer; }
+
+    void draw(JCanvas& canvas) override;
+    void drawNow(JCanvas& canvas) override;
+
+private:
+    JView m_baseLayer;
+    JView m_hoverLayer;
+    std::unique_ptr<JCanvas> m_baseImage;
+};
+
+// Of its children, shows the one with the tag of the control that is dragged or lies under the pointer: a value that
+// has no place of its own on the panel.
+class KV_API JMultiTextView : public JView {
+public:
+    using JView::JView;
+
+    bool addChild(JPane* pane) override;
+
+protected:
+    void onIdle(const JEvent& event) override;
+
+private:
+    int m_selectedTag = noTag;
+    bool m_isCaptured = false; // a control is dragged
+    unsigned m_releaseTime = 0;
+};

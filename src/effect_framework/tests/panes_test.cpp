@@ -1,0 +1,260 @@
+#include <gtest/gtest.h>
+
+#include "effect_framework/panes/gui_editor.h"
+#include "effect_framework/tests/effect_alone.h"
+
+namespace {
+
+// An effect with a panel, but without a device and a widget around them.
+
+constexpr ParameterDescriptor testParameters[] = {
+    {"Level", ParameterDescriptor::Continuous, 0, 100, 0},
+    {"Type", ParameterDescriptor::List, 0, 3, 1},
+};
+constexpr ProgramDescriptor testPrograms[] = {{"Init", {50, 0}}};
+constexpr EffectTables testTables{"Test", testParameters, testPrograms, {}, {}, 1};
+
+// Notes what it hears, and paints itself in a colour.
+class TestControl : public JControl {
+public:
+    using JControl::JControl;
+
+    QString heard;
+    int drawn = 0;
+    JColor color{255, 0, 0};
+
+protected:
+    void drawEnabled(JCanvas& canvas) override
+    {
+        ++drawn;
+        canvas.setColor(color);
+        canvas.fillRect(drawRect());
+    }
+    bool onMouseDown(const JEvent& event) override { return hear("down", event); }
+    bool onMouseMoved(const JEvent& event) override { return hear("move", event); }
+    void onMouseUp(const JEvent& event) override { hear("up", event); }
+
+private:
+    bool hear(const char* what, const JEvent& event)
+    {
+        heard += QStringLiteral("%1 %2,%3 ").arg(what).arg(event.point.x).arg(event.point.y);
+        return true;
+    }
+};
+
+class TestPanel : public JGuiEditor {
+public:
+    using JGuiEditor::JGuiEditor;
+    using JGuiEditor::root;
+
+    TestControl& add(JView& parent, const JRect& rect, int tag)
+    {
+        return *addControl(parent, std::make_unique<TestControl>(*this, rect, tag));
+    }
+};
+
+class PanelTest : public testing::Test {
+protected:
+    PanelTest() { panel.open(); }
+    ~PanelTest() override { panel.close(); }
+
+    JEvent at(const JPoint& point, unsigned time = 0) { return {pointer, point, LeftButton, 0, time}; }
+
+    EffectAlone wrapper{testTables};
+    HeldPointer pointer;
+    TestPanel panel{wrapper};
+};
+
+class Ear : public JListener {
+public:
+    void valueChanged(int tag, float) override { heard.push_back(tag); }
+
+    std::vector<int> heard;
+};
+
+TEST(Listener, HearsUntilEitherSideGoes)
+{
+    Ear ear;
+    {
+        JBroadcaster voice;
+        EXPECT_TRUE(ear.attach(&voice));
+        EXPECT_FALSE(voice.addListener(&ear)); // once is enough
+        {
+            Ear other;
+            other.attach(&voice);
+            voice.broadcastValue(1, 0);
+            EXPECT_EQ(other.heard, std::vector{1});
+        }
+        ear.setListening(false);
+        voice.broadcastValue(2, 0);
+        ear.setListening(true);
+        voice.broadcastValue(3, 0);
+        EXPECT_EQ(ear.heard, (std::vector{1, 3}));
+    }
+    EXPECT_FALSE(ear.detach(nullptr));
+}
+
+class Input : public PanelTest {
+protected:
+    Input()
+    {
+        panel.root().setRect({0, 0, 100, 100});
+        view = panel.addPane(panel.root(), std::make_unique<JView>(panel, JRect{10, 10, 90, 90}));
+    }
+
+    JView* view;
+};
+
+TEST_F(Input, ReachesTheUppermostPaneUnderThePointer)
+{
+    TestControl& lower = panel.add(*view, {0, 0, 20, 20}, 0);
+    TestControl& upper = panel.add(*view, {10, 10, 30, 30}, 1);
+    upper.setHitRect({5, 5, 10, 10});
+
+    EXPECT_EQ(panel.paneAt(at({9, 10})), nullptr);
+    EXPECT_EQ(panel.paneAt(at({10, 10})), &lower);
+    EXPECT_EQ(panel.paneAt(at({24, 24})), &lower);
+    EXPECT_EQ(panel.paneAt(at({25, 25})), &upper);
+    EXPECT_EQ(panel.paneAt(at({30, 30})), nullptr); // the view lies there, but no pane in it
+
+    upper.hide();
+    EXPECT_EQ(panel.paneAt(at({25, 25})), &lower);
+    view->setMouseEnabled(false);
+    EXPECT_EQ(panel.paneAt(at({25, 25})), nullptr);
+}
+
+TEST_F(Input, StaysWithAPaneFromThePressToTheRelease)
+{
+    TestControl& first = panel.add(*view, {0, 0, 20, 20}, 0);
+    TestControl& second = panel.add(*view, {20, 0, 40, 20}, 1);
+    EXPECT_TRUE(panel.mouseDown(at({12, 13})));
+    EXPECT_TRUE(panel.mouseMoved(at({32, 13})));
+    EXPECT_TRUE(panel.mouseDown(at({33, 13}))); // the release was lost
+    EXPECT_EQ(first.heard, "down 2,3 move 22,3 up 23,3 ");
+    EXPECT_EQ(panel.capturedPane(), &second);
+
+    second.hide(); // which ends the drag
+    EXPECT_FALSE(panel.mouseMoved(at({34, 13})));
+    EXPECT_FALSE(panel.mouseMoved(at({35, 13})));
+    EXPECT_EQ(second.heard, "down 23,3 up 24,3 ");
+}
+
+TEST_F(PanelTest, CarriesValuesBetweenItsControlsAndTheEffect)
+{
+    TestControl& knob = panel.add(panel.root(), {0, 0, 20, 20}, 0);
+    TestControl& text = panel.add(panel.root(), {20, 0, 40, 20}, 0);
+    TestControl& other = panel.add(panel.root(), {40, 0, 60, 20}, 1);
+    EXPECT_EQ(knob.value(), 0.5F);
+    EXPECT_EQ(text.displayText(), "50");
+
+    knob.broadcastValue(0, 1.5F); // too far
+    EXPECT_EQ(wrapper.effect().storage().value(0), 1);
+    EXPECT_EQ(text.value(), 1);
+    EXPECT_EQ(other.value(), 0.125F);
+
+    wrapper.effect().setParameter(0, 0.25F); // as the device does
+    panel.idle(at({}));
+    EXPECT_EQ(knob.value(), 0.25F);
+    EXPECT_EQ(text.value(), 0.25F);
+}
+
+class Drawing : public PanelTest {
+protected:
+    QColor colorAt(const JCanvas& canvas, int x, int y) const { return canvas.image().toImage().pixelColor(x, y); }
+
+    JCanvas canvas{{0, 0, 40, 20}, 1};
+};
+
+TEST_F(Drawing, TakesOnlyWhatHasChanged)
+{
+    TestControl& still = panel.add(panel.root(), {0, 0, 20, 20}, 0);
+    TestControl& moving = panel.add(panel.root(), {20, 0, 40, 20}, 1);
+    panel.root().sizeToFit();
+    panel.draw(canvas);
+    EXPECT_FALSE(panel.needsRedraw());
+    panel.idle(at({5, 5}));
+    panel.setParameter(0, still.value());
+    EXPECT_FALSE(panel.needsRedraw());
+
+    panel.setParameter(1, 1);
+    EXPECT_TRUE(panel.needsRedraw());
+    panel.draw(canvas);
+    EXPECT_FALSE(panel.needsRedraw());
+    EXPECT_EQ(still.drawn, 1);
+    EXPECT_EQ(moving.drawn, 2);
+
+    panel.setDirty(true);
+    panel.draw(canvas);
+    EXPECT_EQ(still.drawn, 2);
+}
+
+TEST_F(Drawing, KeepsEachPaneInItsPlace)
+{
+    const auto image = std::make_unique<JCanvas>(JRect{10, 5, 30, 25}, 2.0);
+    JView& view = *panel.addPane(panel.root(), std::make_unique<JView>(panel, JRect{10, 5, 40, 25}));
+    TestControl& control = panel.add(view, {4, 4, 12, 12}, 0);
+    control.setDrawRect({1, 1, 3, 3});
+    panel.draw(*image);
+    const QImage pixels = image->image().toImage();
+    EXPECT_EQ(pixels.size(), QSize(40, 40));
+    EXPECT_EQ(pixels.pixelColor(10, 10), QColor(Qt::red));
+    EXPECT_EQ(pixels.pixelColor(13, 13), QColor(Qt::red));
+    EXPECT_NE(pixels.pixelColor(9, 10), QColor(Qt::red));
+    EXPECT_NE(pixels.pixelColor(14, 13), QColor(Qt::red));
+}
+
+// A value that shows itself only while its control is used.
+class HoverValues : public Drawing {
+protected:
+    HoverValues()
+    {
+        JHoverView& view = *panel.addPane(panel.root(), std::make_unique<JHoverView>(panel, JRect{0, 0, 40, 20}));
+        first = &panel.add(view.baseLayer(), {0, 0, 20, 20}, 0);
+        second = &panel.add(view.baseLayer(), {20, 0, 40, 20}, 1);
+        JView& values = *panel.addPane(view.hoverLayer(), std::make_unique<JMultiTextView>(panel, JRect{0, 0, 40, 20}));
+        value = &panel.add(values, {0, 0, 10, 10}, 0);
+        value->color = {0, 0, 255};
+        panel.root().sizeToFit();
+        panel.draw(canvas);
+    }
+
+    bool isShownAt(const JPoint& point, unsigned time)
+    {
+        panel.idle(at(point, time));
+        panel.draw(canvas);
+        EXPECT_EQ(colorAt(canvas, 5, 5), QColor(value->isVisible() ? Qt::blue : Qt::red));
+        return value->isVisible();
+    }
+
+    TestControl* first;
+    TestControl* second;
+    TestControl* value;
+};
+
+TEST_F(HoverValues, FollowThePointerWithoutAnythingBelowBeingDrawn)
+{
+    EXPECT_TRUE(isShownAt({5, 5}, 1000));
+    EXPECT_FALSE(isShownAt({25, 5}, 1030));
+    EXPECT_TRUE(isShownAt({5, 5}, 1060));
+    EXPECT_FALSE(isShownAt({-1, -1}, 1090));
+    EXPECT_EQ(first->drawn, 1);
+    EXPECT_FALSE(panel.needsRedraw());
+}
+
+TEST_F(HoverValues, StayForAMomentAfterADrag)
+{
+    panel.mouseDown(at({5, 5}, 1000));
+    EXPECT_TRUE(isShownAt({25, 5}, 1010)); // the pointer may leave the control
+    panel.mouseUp(at({25, 5}, 1020));
+    EXPECT_TRUE(isShownAt({25, 5}, 1030));
+    EXPECT_TRUE(isShownAt({25, 5}, 1530));
+    EXPECT_FALSE(isShownAt({25, 5}, 1531));
+
+    panel.mouseDown(at({25, 5}, 2000)); // which has no such value
+    EXPECT_FALSE(isShownAt({25, 5}, 2010));
+    panel.mouseUp(at({25, 5}, 2020));
+    EXPECT_FALSE(isShownAt({25, 5}, 2030));
+    EXPECT_TRUE(isShownAt({5, 5}, 2060)); // so that nothing has to stay
+}
+
+} // namespace

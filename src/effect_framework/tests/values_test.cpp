@@ -1,0 +1,184 @@
+#include <gtest/gtest.h>
+
+#include "effect_framework/values/effect.h"
+#include "effect_framework/values/level_detector.h"
+#include "memapi/notifiers.h"
+#include "support/fake_memory_interface.h"
+
+namespace {
+
+enum Parameter { Level, Type, Hidden, Count };
+
+constexpr ParameterDescriptor parameters[] = {
+    {"Level", ParameterDescriptor::Continuous, 40, 88, 2},
+    {"Type", ParameterDescriptor::List, 0, 2, 5},
+    {"Hidden", ParameterDescriptor::Continuous, 0, 127, -1},
+};
+constexpr ProgramDescriptor programs[] = {{"Soft", {40, 1, 4}}, {"Loud", {88, 2, 4}}};
+constexpr EffectTables tables{"Test", parameters, programs, {}, {}, 2};
+
+TEST(ParameterStorage, TurnsValuesOfTheDeviceIntoPlacesAndBack)
+{
+    const JZebParameterStorage storage(tables);
+    struct Case {
+        int parameter;
+        float deviceValue;
+        float normalised;
+    };
+    for (const Case& line : {Case{Level, 40, 0}, Case{Level, 64, 0.5F}, Case{Level, 88, 1}, Case{Type, 0, 1 / 6.0F},
+                             Case{Type, 1, 0.5F}, Case{Type, 2, 5 / 6.0F}}) {
+        EXPECT_FLOAT_EQ(storage.normalise(line.parameter, line.deviceValue), line.normalised);
+        EXPECT_FLOAT_EQ(storage.denormalise(line.parameter, line.normalised), line.deviceValue);
+    }
+    EXPECT_EQ(storage.denormalise(Type, 0), 0);
+    EXPECT_EQ(storage.denormalise(Type, 1), 2);
+    EXPECT_EQ(storage.normalise(Level, 200), 1); // as another effect's value in the same block may be
+    EXPECT_EQ(storage.value(Count), 0);
+}
+
+TEST(ParameterStorage, ReachesEachValueOfTheDeviceByOneStep)
+{
+    const JZebParameterStorage storage(tables);
+    for (const int parameter : {Level, Type, Hidden}) {
+        float place = 0;
+        for (float value = storage.minimum(parameter); value <= storage.maximum(parameter); ++value) {
+            EXPECT_EQ(storage.denormalise(parameter, place), value);
+            place = storage.stepBy(parameter, place, 1);
+        }
+        EXPECT_EQ(storage.denormalise(parameter, place), storage.maximum(parameter)); // and stays there
+        EXPECT_EQ(storage.denormalise(parameter, storage.stepBy(parameter, place, -0xFFFF)),
+                  storage.minimum(parameter));
+    }
+}
+
+TEST(ParameterStorage, TakesTheRangeOfTheDevice)
+{
+    FakeMemoryInterface memory;
+    JZebParameterStorage storage(tables);
+    CSimpleNotifier notifier;
+    storage.setMemAPI(&memory);
+    storage.setProxy(2, &notifier);
+    EXPECT_FALSE(storage.updateRange(2)); // the device has no such block
+
+    memory.add("Block/kParameter3", {0, 10, 0});
+    notifier.setNamedAddress("Block/kParameter3");
+    memory.bind(&notifier);
+    EXPECT_TRUE(storage.updateRange(2));
+    EXPECT_FALSE(storage.updateRange(2));
+    EXPECT_EQ(storage.denormalise(Level, 1), 10);
+
+    memory.add("Block/kOff", {3, 3, 3}); // an effect without this parameter
+    notifier.setNamedAddress("Block/kOff");
+    memory.bind(&notifier);
+    EXPECT_FALSE(storage.updateRange(2));
+    EXPECT_EQ(storage.denormalise(Level, 1), 10);
+}
+
+class Core : public JPluginCore {
+public:
+    using JPluginCore::JPluginCore;
+
+    void parameterChanged(int index, float deviceValue) override { heard.emplace_back(index, deviceValue); }
+    void sampleRateChanged(double rate) override { sampleRate = rate; }
+
+    std::vector<std::pair<int, float>> heard;
+    double sampleRate = 0;
+};
+
+TEST(Effect, TellsItsCoreAllParametersAndThenEachChange)
+{
+    JEffect effect(tables);
+    auto owned = std::make_unique<Core>(effect);
+    Core& core = *owned;
+    effect.attachPluginCore(std::move(owned));
+    using Heard = std::vector<std::pair<int, float>>;
+    EXPECT_EQ(std::exchange(core.heard, {}), (Heard{{Level, 40}, {Type, 1}, {Hidden, 4}}));
+    EXPECT_EQ(core.sampleRate, 44100);
+
+    effect.setParameter(Type, 1);
+    EXPECT_EQ(std::exchange(core.heard, {}), (Heard{{Type, 2}}));
+    effect.setProgram(1);
+    EXPECT_EQ(core.heard, (Heard{{Level, 88}, {Type, 2}, {Hidden, 4}}));
+}
+
+TEST(VuBuffer, ShowsALevelFromItsTimeOn)
+{
+    JVuBuffer levels(2);
+    levels.push(0, 0.5F, 0);
+    levels.push(0, 0.7F, 5);
+    levels.push(7, 1, 0); // no such channel
+    levels.advance();
+    EXPECT_EQ(levels.current(0), 0.5F);
+    EXPECT_EQ(levels.current(1), 0);
+    EXPECT_EQ(levels.current(7), 0);
+    levels.endBlock(4);
+    EXPECT_EQ(levels.current(0), 0.5F);
+    levels.endBlock(1);
+    EXPECT_EQ(levels.current(0), 0.7F);
+
+    for (int i = 0; i <= 1000; ++i) // more than anybody has read
+        levels.push(1, static_cast<float>(i), 0);
+    levels.advance();
+    EXPECT_EQ(levels.current(1), 1000);
+}
+
+TEST(MidiEvents, KnowWhatIsPlayedAtEachSample)
+{
+    JMidiEvent events;
+    events.setWatchedController(4);
+    events.midiMessageAt(0x90, 60, 100, 0);
+    events.midiMessageAt(0x91, 64, 90, 10);
+    events.midiMessageAt(0xB0, 4, 77, 10);
+    events.midiMessageAt(0xE0, 0x01, 0x41, 10);
+    events.midiMessageAt(0x90, 60, 0, 20); // which ends the note
+    EXPECT_TRUE(events.stateAt(0).heldNotes.empty());
+
+    events.beginBlock();
+    EXPECT_EQ(events.stateAt(9).heldNotes, (std::vector{60}));
+    EXPECT_EQ(events.watchedControllerValue(9), 0);
+    EXPECT_EQ(events.stateAt(10).heldNotes, (std::vector{60, 64}));
+    EXPECT_EQ(events.stateAt(10).pitchBend, 0x2081);
+    EXPECT_EQ(events.watchedControllerValue(10), 77);
+    events.finishBlock();
+    EXPECT_EQ(events.stateAt(0).heldNotes, (std::vector{64}));
+
+    events.midiMessageAt(0xB0, 123, 0, 0);
+    events.beginBlock();
+    EXPECT_TRUE(events.stateAt(0).heldNotes.empty());
+    EXPECT_EQ(events.watchedControllerValue(0), 77);
+}
+
+TEST(FilterSection, LetsThroughWhatIsSlow)
+{
+    AnxFilterSection filter;
+    EXPECT_EQ(filter.process(1), 0); // not designed
+    filter.designLowPass(2, 0.707106781, 44100);
+    filter.clearState();
+    const double first = filter.process(1);
+    double level = 0;
+    for (int sample = 0; sample < 2 * 44100; ++sample)
+        level = filter.process(1);
+    EXPECT_NEAR(level, 1, 1e-6);
+    filter.clearState();
+    EXPECT_EQ(filter.process(1), first);
+
+    filter.designOnePole(2, 44100);
+    EXPECT_NEAR(filter.process(1), 1 - std::exp(-2 * 3.141592653589793 * 2 / 44100), 1e-12);
+}
+
+TEST(LevelDetector, RisesAtOnceAndFallsSlowly)
+{
+    AnxLevelDetector detector(44100);
+    const auto playBlock = [&](double sample) {
+        detector.setBlockLength(64);
+        for (int i = 0; i < 64; ++i)
+            detector.processSample(sample);
+        return detector.level();
+    };
+    EXPECT_EQ(playBlock(1), 1);
+    EXPECT_NEAR(playBlock(0), 0.92, 1e-12);
+    detector.reset();
+    EXPECT_EQ(detector.level(), 0);
+}
+
+} // namespace

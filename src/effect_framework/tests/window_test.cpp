@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/tests/test_panel.h"
+#include "effect_framework/values/parameter_storage.h"
+#include "effect_framework/window/editor_extensions.h"
+#include "effect_framework/window/effect_add_on.h"
+#include "memapi/notifiers.h"
+#include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
+
+using namespace test_panel;
+
+namespace {
+
+class TestEditor : public AnxEditorIEditorExtensions {
+public:
+    TestEditor(IGenericEditorPluginInterface& addOn, const EffectPlace& place)
+        : AnxEditorIEditorExtensions(addOn, place)
+    {
+        createEffect(tables);
+        openPanel(std::make_unique<JOldGuiEditor>(wrapper(), tables));
+    }
+    int shown(Parameter parameter) { return static_cast<int>(panel().storage().deviceValue(parameter)); }
+};
+
+constexpr EffectPlace places[] = {{EffectBlock::MultiChorus}};
+constexpr AddOnTable table = effectTable({1, 2, 3, {}}, "Test", places);
+
+const QString KnobName = "00kMultiChorusParam16/kParameter1";
+constexpr QPoint knobTop(20, 12);
+constexpr QPoint knobLeft(12, 20);
+
+class EffectWindow : public testing::Test {
+protected:
+    EffectWindow()
+    {
+        for (int parameter = 1; parameter <= AnxEditor::slotCount; ++parameter)
+            memory.add(QString("00kMultiChorusParam16/kParameter%1").arg(parameter), {0, 127, 30});
+        window.reset(dynamic_cast<TestEditor*>(addOn->CreateEditor(1, nullptr)));
+        window->Attach(&memory);
+        window->show();
+    }
+
+    void click(const QPoint& place, Qt::KeyboardModifiers modifiers = {})
+    {
+        sendMouse(*window, QEvent::MouseButtonPress, place, modifiers);
+        sendMouse(*window, QEvent::MouseButtonRelease, place, modifiers);
+    }
+
+    FakeMemoryInterface memory;
+    ComPtr<IGenericEditorPluginInterface> addOn{new EffectAddOn<TestEditor>(table, places)};
+    std::unique_ptr<TestEditor> window;
+};
+
+} // namespace
+
+TEST_F(EffectWindow, CarriesValuesBothWays)
+{
+    memory.setValue(KnobName, 90);
+    EXPECT_EQ(window->shown(Knob), 90);
+    click(knobTop);
+    EXPECT_EQ(memory.takeWrittenValues(), QList<int>{64});
+    click(knobTop);
+    EXPECT_EQ(memory.takeWrittenValues(), QList<int>{});
+}
+
+TEST_F(EffectWindow, MakesOneUndoStepOfOneGesture)
+{
+    sendMouse(*window, QEvent::MouseButtonPress, knobTop);
+    sendMouse(*window, QEvent::MouseMove, knobLeft);
+    sendMouse(*window, QEvent::MouseButtonRelease, knobLeft);
+    EXPECT_EQ(memory.undoSteps.size(), 1U);
+    click(knobTop);
+    EXPECT_EQ(memory.undoSteps.size(), 2U);
+    turnWheel(*window, knobTop, 120);
+    turnWheel(*window, knobTop, 120);
+    EXPECT_EQ(memory.undoSteps.size(), 3U);
+    EXPECT_EQ(memory.value(KnobName), 66);
+}
+
+TEST_F(EffectWindow, CollectsTheMovementsOfFineWheels)
+{
+    for (int part = 0; part < 4; ++part)
+        turnWheel(*window, knobTop, 30);
+    EXPECT_EQ(memory.takeWrittenValues(), QList<int>{31});
+}
+
+TEST_F(EffectWindow, GoesToTheDefault)
+{
+    for (const auto modifier : {Qt::NoModifier, Qt::ShiftModifier}) {
+        memory.setValue(KnobName, 90);
+        click(knobTop, Qt::ControlModifier | modifier);
+        EXPECT_EQ(memory.takeWrittenValues(), QList<int>{30});
+    }
+}
+
+TEST_F(EffectWindow, TakesTheRangeOfAnotherBlockWithTheSameValues)
+{
+    memory.setValue(KnobName, 50);
+    memory.add("00kMultiChorusParam16/kParameterOfAnother", {0, 100, 0});
+    memory.setValue("00kMultiChorusParam16/kParameterOfAnother", 50);
+    auto* notifier = window->findChildren<CSimpleNotifier*>().front();
+    notifier->setNamedAddress("00kMultiChorusParam16/kParameterOfAnother");
+    memory.bind(notifier);
+    click(knobTop);
+    EXPECT_EQ(memory.takeWrittenValues(), QList<int>{}); // it stands there already
+}
+
+TEST_F(EffectWindow, WorksByItselfWhereTheDeviceHasNoSuchBlock)
+{
+    FakeMemoryInterface empty;
+    window.reset(dynamic_cast<TestEditor*>(addOn->CreateEditor(1, nullptr)));
+    window->Attach(&empty);
+    window->show();
+    click(knobLeft);
+    window->grab(); // after which the controls show what the effect has
+    EXPECT_EQ(window->shown(Knob), 25);
+    click(knobLeft, Qt::ControlModifier);
+    EXPECT_TRUE(empty.writes.empty());
+    EXPECT_TRUE(empty.undoSteps.empty());
+    window.reset(); // before the memory
+}

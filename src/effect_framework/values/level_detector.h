@@ -1,0 +1,25 @@
+#pragma once
+
+#include "effect_framework/values/filter_section.h"
+
+// Follows the level of a sound block by block: up at once, down slowly.
+class KV_API AnxLevelDetector {
+public:
+    explicit AnxLevelDetector(double sampleRate);
+
+    void setBlockLength(int samples);
+    void processSample(double sample);
+    void reset();
+    double level() const { return m_level; }     // after the last sample of a block
+    double average() const { return m_average; } // of that block
+
+private:
+    AnxFilterSection m_firstSmoothing;
+    AnxFilterSection m_secondSmoothing;
+    int m_blockLength = 0;
+    int m_remaining = 0;
+    double m_sum = 0;
+    double m_average = 0;
+    double m_blockPeak = 0;
+    double m_level = 0;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "com/api.h"
+
+class JEffect;
+
+// What would process the sound of an effect. In the editor the device does that, so a core hears of parameters only.
+class KV_API JPluginCore {
+public:
+    explicit JPluginCore(JEffect& effect) : m_effect(effect) {}
+    JPluginCore(const JPluginCore&) = delete;
+    JPluginCore& operator=(const JPluginCore&) = delete;
+    virtual ~JPluginCore() = default;
+
+    JEffect& effect() const { return m_effect; }
+
+    virtual void process(const float* const* inputs, float* const* outputs,
+                         int count); // leaves two channels as they are
+    virtual void parameterChanged(int /*index*/, float /*deviceValue*/) {}
+    virtual void sampleRateChanged(double /*rate*/) {}
+    virtual void resumed() {}
+
+private:
+    JEffect& m_effect;
+};

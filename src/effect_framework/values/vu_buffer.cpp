@@ -1,0 +1,57 @@
+#include "effect_framework/values/vu_buffer.h"
+
+void JTemplateVuBufferInfo::reset(float level)
+{
+    m_current = level;
+    m_read = m_write = 0;
+}
+
+void JTemplateVuBufferInfo::push(float level, int time)
+{
+    m_entries[m_write] = {level, time};
+    m_write = next(m_write);
+    if (m_write == m_read) // the oldest gives way
+        m_read = next(m_read);
+}
+
+void JTemplateVuBufferInfo::shiftTimes(int samples)
+{
+    for (int entry = m_read; entry != m_write; entry = next(entry))
+        m_entries[entry].time -= samples;
+}
+
+void JTemplateVuBufferInfo::advance()
+{
+    for (; m_read != m_write && m_entries[m_read].time <= 0; m_read = next(m_read))
+        m_current = m_entries[m_read].value;
+}
+
+void JVuBuffer::reset(int channel, float level)
+{
+    if (channel >= 0 && channel < channelCount())
+        m_channels[channel].reset(level);
+}
+
+void JVuBuffer::push(int channel, float level, int time)
+{
+    if (channel >= 0 && channel < channelCount())
+        m_channels[channel].push(level, time);
+}
+
+void JVuBuffer::advance()
+{
+    for (JTemplateVuBufferInfo& channel : m_channels)
+        channel.advance();
+}
+
+void JVuBuffer::endBlock(int samples)
+{
+    for (JTemplateVuBufferInfo& channel : m_channels)
+        channel.shiftTimes(samples);
+    advance();
+}
+
+float JVuBuffer::current(int channel) const
+{
+    return channel >= 0 && channel < channelCount() ? m_channels[channel].current() : 0;
+}

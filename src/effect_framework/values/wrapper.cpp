@@ -1,0 +1,34 @@
+#include "effect_framework/values/wrapper.h"
+
+#include "effect_framework/panes/gui_editor.h"
+#include "effect_framework/values/effect.h"
+#include "effect_framework/window/anx_editor.h"
+
+JZebWrapper::JZebWrapper(AnxEditor& owner) : m_owner(owner) {}
+
+JZebWrapper::~JZebWrapper()
+{
+    setGuiEditor(nullptr); // while the effect is still there
+}
+
+void JZebWrapper::setEffect(std::unique_ptr<JEffect> effect)
+{
+    m_effect = std::move(effect);
+}
+
+void JZebWrapper::setGuiEditor(std::unique_ptr<JGuiEditor> editor)
+{
+    if (m_guiEditor)
+        m_guiEditor->close();
+    m_guiEditor = std::move(editor);
+}
+
+void JZebWrapper::setParameterFromEditor(int index, float normalised)
+{
+    const JZebParameterStorage& storage = m_effect->storage();
+    if (storage.isBound(index))
+        m_owner.writeParameter(storage.slotForParameter(index),
+                               static_cast<int>(storage.denormalise(index, normalised)));
+    else
+        m_effect->setParameter(index, normalised);
+}

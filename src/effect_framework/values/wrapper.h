@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+
+#include "com/api.h"
+
+class AnxEditor;
+class JBitmap;
+class JEffect;
+class JGuiEditor;
+
+// What a front panel sees of the world around it.
+class KV_API JEditorWrapper {
+public:
+    virtual ~JEditorWrapper() = default;
+
+    virtual JEffect& effect() = 0;
+    virtual void setParameterFromEditor(int index, float normalised) = 0;
+};
+
+// Owns the effect and its front panel, and sends what people set to the device, or to the effect alone if the device
+// has no such parameter.
+class KV_API JZebWrapper : public JEditorWrapper {
+public:
+    explicit JZebWrapper(AnxEditor& owner);
+    ~JZebWrapper() override;
+
+    void setEffect(std::unique_ptr<JEffect> effect);
+    void setGuiEditor(std::unique_ptr<JGuiEditor> editor);
+    JGuiEditor* guiEditor() const { return m_guiEditor.get(); }
+
+    JEffect& effect() override { return *m_effect; }
+    void setParameterFromEditor(int index, float normalised) override;
+
+private:
+    AnxEditor& m_owner;
+    std::unique_ptr<JEffect> m_effect;
+    std::unique_ptr<JGuiEditor> m_guiEditor;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "widgets/foundation/CBgFrame.h"
+
+class COnOffButton;
+class IMemAPI;
+namespace Ui {
+class EffectPartInsertion;
+}
+
+// A part's two insertion effects, A and B, and how they are connected.
+class KV_API EffectPartInsertion : public CBgFrame {
+    Q_OBJECT
+
+public:
+    explicit EffectPartInsertion(QWidget* parent = nullptr);
+    ~EffectPartInsertion() override;
+
+    // With them people choose the effect whose parameters the page shows. They may lie on the page itself; they are
+    // shown and hidden with this panel all the same.
+    COnOffButton& selectorA() const;
+    COnOffButton& selectorB() const;
+
+    void fillTypeLabels(IMemAPI* memory, int part);
+    void setVisible(bool visible) override;
+
+signals:
+    void connectTypeChanged(int type);
+
+private:
+    const std::unique_ptr<Ui::EffectPartInsertion> m_ui;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+
+#include "mainEditor_addon/page_base/CPartEditor.h"
+
+class COnOffButton;
+class EffectConnection;
+class EffectParamChorus;
+class EffectParamReverb;
+namespace Ui {
+class EffectSuperClass;
+}
+
+// The effects that a page can show the parameters of. Projects keep the numbers.
+enum class EffectSelect { InsertionA, InsertionB, Chorus, Reverb };
+
+// What the effect pages share: the chorus and the reverb, a diagram of the sound's way, and below it the parameters of
+// one effect, which people select with the title bars of the effects, or by going to one of its controls.
+class KV_API EffectSuperClass : public CPartEditor {
+    Q_OBJECT
+
+public:
+    ~EffectSuperClass() override;
+
+    void setMemAPI(IMemAPI* memory) override;
+    void cover(bool on) override; // the effects can still be selected
+
+    EffectSelect selectedEffect() const { return m_selected; }
+    virtual void effectSelect(EffectSelect effect); // nothing happens if the page does not have it
+
+protected:
+    explicit EffectSuperClass(MainEditorIEditorExtensions* window);
+
+    // Lets people select one more effect. The page takes the panel with its parameters, which can be that of another
+    // effect, too.
+    void offerEffect(EffectSelect effect, COnOffButton& selector, QWidget& parameters);
+
+    static void discard(const QObjectList& controls) { qDeleteAll(controls); } // for good, as the page lacks them
+    void showVoiceStyle(); // in the parameters of the chorus and the reverb
+    void bindToPart(int part, std::initializer_list<QObject*> controls);
+
+    const std::unique_ptr<Ui::EffectSuperClass> m_ui;
+    EffectConnection* const m_connection;
+
+private:
+    struct Offer {
+        EffectSelect effect;
+        COnOffButton* selector;
+        QWidget* parameters;
+    };
+
+    void feedConnection();
+    void liftToPage(QWidget& widget);
+
+    EffectParamChorus* const m_chorusPanel;
+    EffectParamReverb* const m_reverbPanel;
+    QList<Offer> m_offers;
+    EffectSelect m_selected = EffectSelect::Chorus;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "mainEditor_addon/effect_pages/EffectSuperClass.h"
+
+class CSimpleNotifier;
+class EffectElementOutDrum;
+class EffectElementOutNormal;
+class EffectParamPartInsertion;
+class EffectPartInsertion;
+
+// The effects that a part's sound passes: its own two, and those that all parts share.
+class KV_API PartCommonEffect : public EffectSuperClass {
+    Q_OBJECT
+
+public:
+    explicit PartCommonEffect(MainEditorIEditorExtensions* window);
+
+    void setMemAPI(IMemAPI* memory) override;
+    void setPart(int part) override;
+    void effectSelect(EffectSelect effect) override; // the chorus, while the part has no insertion effects
+    QStringList copyExclusions() const override;
+
+public slots:
+    void widgetShowHide() override;
+    void updateMode() override;
+    void updateVoiceType() override;
+
+private slots:
+    void drumKeyChanged();
+
+private:
+    CSimpleNotifier* decidingValue(QObject& values, const char* name);
+    void followPanels();
+    void followElements();
+    bool hasInsertionEffects() const;
+
+    EffectElementOutNormal* const m_normalPanel;
+    EffectElementOutDrum* const m_drumPanel;
+    EffectPartInsertion* const m_insertionPanel;
+    EffectParamPartInsertion* const m_insertionParamPanel;
+    int m_insertionBlock = 0; // A or B, whichever was selected last
+
+    // What the page follows, by what it is bound to.
+    QObject m_partValues{this};
+    QObject m_drumKeyValues{this};
+    CSimpleNotifier* const m_partInsertion;
+    CSimpleNotifier* const m_partOutput;
+    CSimpleNotifier* const m_drumKeyRoute;
+    CSimpleNotifier* const m_drumKeyOutput;
+    CSimpleNotifier* m_selectedKey = nullptr;
+};

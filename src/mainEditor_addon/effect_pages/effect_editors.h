@@ -1,0 +1,28 @@
+#pragma once
+
+#include <span>
+
+#include "include/editor_classes.h"
+
+// Some effects have a front panel like that of the device they stand for. Each of these effects is an add-on, which
+// numbers its panels by the block that they belong to.
+
+struct EffectEditorEntry {
+    int type; // of the effect, in its block
+    GUID classId;
+};
+
+struct EffectEditors {
+    int editorNumber;
+    std::span<const EffectEditorEntry> entries;
+};
+
+inline constexpr EffectEditorEntry insertionEditors[] = {
+    {17, EffectEditorClass::Flanger},  {21, EffectEditorClass::PhaserMono}, {22, EffectEditorClass::PhaserStereo},
+    {32, EffectEditorClass::Comp376},  {35, EffectEditorClass::WahAuto},    {36, EffectEditorClass::WahTouch},
+    {37, EffectEditorClass::WahPedal}, {48, EffectEditorClass::Eq501}};
+inline constexpr EffectEditorEntry chorusEditors[] = {
+    {16, EffectEditorClass::Flanger}, {19, EffectEditorClass::PhaserMono}, {20, EffectEditorClass::PhaserStereo}};
+inline constexpr EffectEditorEntry reverbEditors[] = {{1, EffectEditorClass::ReverbHall},
+                                                      {4, EffectEditorClass::ReverbRoom}};
+inline constexpr EffectEditorEntry masterEditors[] = {{2, EffectEditorClass::Comp376}};

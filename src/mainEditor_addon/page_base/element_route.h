@@ -1,0 +1,34 @@
+#pragma once
+
+#include "com/api.h"
+
+class CRadioButton;
+
+// Which way an element, or a key of a drum voice, takes through the insertion effects.
+namespace ElementRoute {
+
+enum { Thru, A, B };
+
+// The buttons with which people choose it. Their arrows are bright while the element is switched on.
+struct KV_API Buttons {
+    CRadioButton* a;
+    CRadioButton* b;
+    CRadioButton* thru;
+
+    void light(bool on) const;
+};
+
+} // namespace ElementRoute
+
+// What decides over the output and the sends that a key of a drum voice has for itself.
+struct KV_API DrumKeyOutput {
+    bool voiceMode;
+    bool partInsertsEffects; // matters in multi mode only
+    int partOutput;
+    int keyOutput;
+    int route;
+
+    bool bypassesEffects() const;
+    bool isOwn() const; // else the part decides
+    bool hasSends() const;
+};

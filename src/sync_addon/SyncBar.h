@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include <QWidget>
+
+#include "com/api.h"
+#include "include/transfer_types.h"
+
+namespace Ui {
+class syncBar;
+}
+
+// Says what is being transferred and how far it is, or why it has ended.
+class KV_API SyncBar : public QWidget {
+    Q_OBJECT
+
+public:
+    enum Kind { Banks, Synchronization };
+
+    SyncBar(Kind kind, QWidget* parent);
+    ~SyncBar() override;
+
+    void setDetail(const QString& text); // what is on its way, behind "Sending"
+    void setSending(bool sending);       // or receiving
+
+public slots:
+    void setPercent(int percent);
+    void setError(Bulk::Error error); // the bar begins anew, without an error too
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    void refresh();
+
+    const std::unique_ptr<Ui::syncBar> m_form;
+    const QColor m_fillColor;
+    QString m_strip;
+    QString m_action;
+    QString m_detail;
+    int m_percent = 0;
+    Bulk::Error m_error = Bulk::NoError;
+};

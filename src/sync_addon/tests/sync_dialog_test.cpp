@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QPointer>
+#include <QTest>
+
+#include "sync_addon/SyncDialog.h"
+#include "sync_addon/tests/unit_at_ports.h"
+
+namespace {
+
+struct SyncDialogTest : testing::Test {
+    SyncDialogTest()
+    {
+        framework.findDevice();
+        framework.preferences.setValue(Preference::syncSound, true);
+        dialog->Attach(&framework.memory());
+        dialog->show();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(dialog));
+    }
+    ~SyncDialogTest() override { delete dialog; }
+
+    QAbstractButton& key(const char* name) const { return controlOf<QAbstractButton>(*dialog, name); }
+    bool closes()
+    {
+        return waitUntil([this] { return !dialog; });
+    }
+
+    FrameworkWithPorts framework{unitPorts};
+    QPointer<SyncDialog> dialog = new SyncDialog(nullptr);
+};
+
+} // namespace
+
+TEST_F(SyncDialogTest, BringsBothIntoStepAndCloses)
+{
+    EXPECT_FALSE(key("btnStop").isVisible());
+    QTest::keyClick(dialog, Qt::Key_Return);
+    EXPECT_TRUE(key("btnStop").isVisible());
+    EXPECT_TRUE(closes());
+    EXPECT_TRUE(framework.memory().isOnline());
+}
+
+TEST_F(SyncDialogTest, StaysWhileItRunsAndCanBeStopped)
+{
+    framework.toUnit = [](auto) {}; // it has been switched off
+    key("btnStart").click();
+    QTest::keyClick(dialog, Qt::Key_Escape);
+    QCoreApplication::processEvents();
+    ASSERT_TRUE(dialog && dialog->isVisible());
+    EXPECT_FALSE(key("btnClose").isVisible());
+
+    key("btnStop").click();
+    EXPECT_TRUE(key("btnStart").isVisible());
+    EXPECT_TRUE(framework.memory().tryAcquireTransfer());
+    framework.memory().releaseTransfer();
+    QTest::keyClick(dialog, Qt::Key_Escape);
+    EXPECT_TRUE(closes());
+}
+
+// Another synchronisation must not close it.
+TEST_F(SyncDialogTest, FollowsOnlyWhatItStarted)
+{
+    ASSERT_TRUE(framework.memory().tryAcquireTransfer());
+    key("btnStart").click();
+    framework.memory().releaseTransfer();
+    framework.memory().autoSyncManager()->start();
+    ASSERT_TRUE(waitUntil([this] { return framework.memory().isOnline(); }));
+    QTest::qWait(600);
+    EXPECT_TRUE(dialog);
+}
