@@ -4,6 +4,7 @@
 
 #include <QFileDialog>
 #include <QMessageBox>
+#include <QPointer>
 #include <QTimer>
 
 #include "app_server/app_server.h"
@@ -154,14 +155,14 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     qsizetype done = 0;
     while (done < count && importOne(entries[done], targets[done]))
         ++done;
-    if (done < count) {
-        const ImportEntry* failed = m_list->entry(entries[done]);
-        const QString name = failed ? failed->name : QString();
+    const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;
+    const QString name = failed ? failed->name : QString();
+    const QPointer<Import> self(this); // people can close the program meanwhile
+    memory()->sendQueuedContent();     // also after a failure, or the device would have other voices than the editor
+    if (self && done < count)
         QTimer::singleShot(0, this, [this, name] {
             QMessageBox::warning(this, {}, tr("\"%1\" could not be imported. Its place is as it was.").arg(name));
         });
-    }
-    memory()->sendQueuedContent(); // also after a failure, or the device would have other voices than the editor
     return done == count;
 }
 
