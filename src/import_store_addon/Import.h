@@ -4,11 +4,15 @@
 
 #include "widgets/foundation/modal_window.h"
 
+class ImportList;
+class ImportUserBankList;
 namespace Ui {
 class import;
 }
 
 // Copies voices out of other documents into the user banks.
+//
+// Entries are the items of the list that shows the file, targets those of the user banks.
 class KV_API Import : public ModalWindow {
     Q_OBJECT
 
@@ -16,6 +20,29 @@ public:
     explicit Import(IClientServices* services);
     ~Import() override;
 
+    void open(const QString& path); // lists its voices
+
+    bool canImport(int entry, int target) const;
+    bool canImportFolder(int entry, int target) const;
+    // Into the targets from the first one on, as far as its bank goes. Ends with an entry that cannot be imported,
+    // which people are told.
+    bool importEntries(const QList<int>& entries, int firstTarget);
+    bool importFolder(int entry, int target); // all that is beside the entry, into the target's bank from its beginning
+
+public slots:
+    void fileOpenClicked();
+    void importClicked();
+
+protected:
+    void attach() override;
+
 private:
+    void showView(bool byBank);
+    void selectChanged();
+    bool importOne(int entry, int target);
+
     const std::unique_ptr<Ui::import> m_form;
+    QString m_path;               // empty while none is listed
+    ImportList* m_list = nullptr; // both from attach() on
+    ImportUserBankList* m_banks = nullptr;
 };

@@ -1,12 +1,116 @@
 #include "import_store_addon/StoreVoice.h"
 
+#include <QMessageBox>
+#include <QPointer>
+
+#include "console/frame/wait_cursor.h"
+#include "console/name_map/value_at.h"
+#include "import_store_addon/StoreUserBankList.h"
+#include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
+
 #include "ui_storeSuperClass.h"
+
+namespace {
+
+constexpr QPoint placesPlace(79, 98);
+
+constexpr ValueAddress selectedPart = "kEditorState/kSelectPart";
+constexpr ValueAddress deviceMode = "kEditorState/kModeOnHardwareSide";
+constexpr ValueAddress voiceType = "kVoiceCommon/kType";
+
+} // namespace
 
 StoreVoice::StoreVoice(IClientServices* services)
     : ModalWindow(services, EndsCompareAndLibraries | FollowsPart), m_form(std::make_unique<Ui::storeSuperClass>())
 {
     m_form->setupUi(this);
+    m_form->btnStore->hide();
+    m_form->frameEnter->hide();
     connect(m_form->btnClose, &QAbstractButton::clicked, this, &QWidget::close);
+    connect(m_form->btnStore, &QAbstractButton::clicked, this, &StoreVoice::accept);
+    setStart(*m_form->frameEnter, [this] { accept(); });
 }
 
 StoreVoice::~StoreVoice() = default;
+
+void StoreVoice::attach()
+{
+    m_part = valueAt(*memory(), selectedPart);
+    m_type = valueAt(*memory(), voiceType, m_part);
+    m_deviceMode = valueAt(*memory(), deviceMode);
+    CSimpleNotifier::Create(*memory(), this, "00kEditorState/kModeOnHardwareSide", 0, SLOT(modeChanged()));
+    CSimpleNotifier::Create(*memory(), this, "FEkVoiceCommon/kType", m_part, SLOT(selectChanged()));
+
+    m_form->storeNameEdit->setNamedAddress("FEkVoiceCommon/kName");
+    memory()->assignPartContext(m_form->storeNameEdit, m_part);
+
+    m_places = new StoreUserBankList(this, *memory(), m_part);
+    m_places->move(placesPlace);
+    m_places->show();
+    connect(m_places, &UserBankList::selectChanged, this, &StoreVoice::selectChanged);
+    selectChanged();
+}
+
+void StoreVoice::selectChanged()
+{
+    const bool isPossible =
+        m_places && m_places->currentItemBankProgram() && valueAt(*memory(), voiceType, m_part) == m_type;
+    m_form->btnStore->setVisible(isPossible);
+    m_form->frameEnter->setVisible(isPossible);
+}
+
+// While the name is being edited, the keys belong to that.
+void StoreVoice::accept()
+{
+    if (m_form->storeNameEdit->isEditing()) {
+        m_form->storeNameEdit->finishEditing();
+        setFocus(Qt::OtherFocusReason);
+        return;
+    }
+    if (!m_form->btnStore->isVisible())
+        return;
+    const QPointer<StoreVoice> self(this); // the device can close it meanwhile
+    const bool isStored = store();
+    if (!self)
+        return;
+    if (isStored)
+        close();
+    else
+        QMessageBox::warning(this, {}, tr("The voice could not be stored. The part still has it as you edited it."));
+}
+
+bool StoreVoice::store()
+{
+    const WaitCursor cursor;
+    ZebIMemAPI& memory = *this->memory();
+    const int part = m_part;
+    const UserSlot place = *m_places->currentItemBankProgram();
+    const HRESULT stored = memory.isVoiceMode() ? memory.storeVoice(place.bank, place.program)
+                                                : memory.storePartVoice(part, place.bank, place.program);
+    if (stored != S_OK)
+        return false;
+    setValueAt(memory, "kEditFlag/kVoice", 0, part);
+    setValueAt(memory, "kEditFlag/kAll", 1);
+    memory.MAPI_flushUndoBuffers();
+    return true;
+}
+
+void StoreVoice::cancel()
+{
+    if (!m_form->storeNameEdit->isEditing()) {
+        close();
+        return;
+    }
+    m_form->storeNameEdit->forceAbort();
+    setFocus(Qt::OtherFocusReason);
+}
+
+void StoreVoice::modeChanged()
+{
+    if (valueAt(*memory(), deviceMode) == m_deviceMode)
+        return;
+    if (m_form->storeNameEdit->isEditing())
+        cancel();
+    close();
+}

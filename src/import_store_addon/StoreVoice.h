@@ -4,6 +4,7 @@
 
 #include "widgets/foundation/modal_window.h"
 
+class StoreUserBankList;
 namespace Ui {
 class storeSuperClass;
 }
@@ -16,6 +17,22 @@ public:
     explicit StoreVoice(IClientServices* services);
     ~StoreVoice() override;
 
+public slots:
+    void selectChanged();
+    void accept();
+    void modeChanged();
+
+protected:
+    void attach() override;
+    void cancel() override;
+
 private:
+    bool store();
+
     const std::unique_ptr<Ui::storeSuperClass> m_form;
+    StoreUserBankList* m_places = nullptr; // from attach() on
+    int m_part = 0;
+    // As they were when it opened. The places are for that kind of voice.
+    int m_type = 0;
+    int m_deviceMode = 0;
 };

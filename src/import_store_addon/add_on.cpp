@@ -12,10 +12,10 @@ enum Item { ImportItem = 1, StoreGlobal, StoreMixing, StoreVoiceItem };
 constexpr Q_UINT16 plain = TEditorDescriptor::SingleInstance;
 constexpr Q_UINT16 firstOfGroup = plain | TEditorDescriptor::SeparatorBefore;
 constexpr AddOnEntry entries[] = {
-    {},
+    {"&File", "&Import...", "Ctrl+I", 100, 500, firstOfGroup},
     {"&Edit", "Store Global", "", 200, 700, firstOfGroup},
     {"&Edit", "Store Mixing", "", 200, 800, plain},
-    {},
+    {"&Edit", "&Store Voice...", "", 200, 900, plain},
 };
 constexpr AddOnTable table{{0x3372118D, 0xDF1E, 0x44F0, {0x94, 0xAF, 0xC0, 0xDC, 0xE4, 0xC1, 0xCD, 0x2D}},
                            nullptr,

@@ -368,7 +368,7 @@ private:
     bool associateDevice();
 
     // traffic/device_messages.cpp
-    void waitForVoiceChange(int part);
+    bool waitForVoiceChange(int part);
     void tellChosenMode();
 
     // traffic/transfers.cpp

@@ -1,3 +1,6 @@
+#include <atomic>
+#include <thread>
+
 #include <gtest/gtest.h>
 
 #include <QSignalSpy>
@@ -60,6 +63,24 @@ TEST(ReceiveQueue, OldValuesGiveWayToNewOnes)
         ASSERT_TRUE(waitUntil([&] { return std::ranges::count(processed, lastOne) == 2; }));
         EXPECT_EQ(Changes(processed.begin() + 1, processed.end() - 1), row.processed);
     }
+}
+
+TEST(ReceiveQueue, AFlushFromAnyThreadEndsWhenItIsQuiet)
+{
+    ConnectedFramework framework;
+    framework.toUnit = [](auto) {};
+    std::atomic isFlushed = false;
+    std::thread flushing;
+    framework.atUnit([&](SimulatedUnit&) { // the receive thread waits for the lock
+        say(framework, lastOne);
+        flushing = std::thread([&] {
+            framework.memory().flushReceiveQueue();
+            isFlushed = true;
+        });
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    });
+    EXPECT_TRUE(waitUntil([&] { return isFlushed.load(); }, 5000));
+    flushing.join();
 }
 
 TEST(Receive, MessagesOfAnotherDeviceAreRefused)

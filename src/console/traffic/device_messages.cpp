@@ -87,7 +87,8 @@ bool EditorMemory::isVoiceChangePending(int part)
     return change.pendingSince && steady_clock::now() - *change.pendingSince < voiceChangeTime;
 }
 
-void EditorMemory::waitForVoiceChange(int part)
+// False when the device doesn't answer.
+bool EditorMemory::waitForVoiceChange(int part)
 {
     TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
     const bool executed = GuiWait::until(
@@ -96,10 +97,11 @@ void EditorMemory::waitForVoiceChange(int part)
             return change.executed.wait_for(lock, time, [&change] { return !change.pendingSince; });
         },
         voiceChangeTime);
-    if (executed)
-        return;
-    setVoiceDumpAwaited(part, false);
-    voiceChangeExecuted(part);
+    if (!executed) {
+        setVoiceDumpAwaited(part, false);
+        voiceChangeExecuted(part);
+    }
+    return executed;
 }
 
 void EditorMemory::arpeggioChoseVoice(int part)
@@ -149,8 +151,8 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
     if (!online) {
         writeModel();
         voiceChangeExecuted(part);
-    } else if (wait) {
-        waitForVoiceChange(part);
+    } else if (wait && !waitForVoiceChange(part)) {
+        return E_FAIL;
     }
     return sent;
 }

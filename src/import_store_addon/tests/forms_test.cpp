@@ -15,4 +15,5 @@ TEST(ImportStoreForms, HoldTheirControlsAndFitTheirPictures)
     checkForm<Ui::importUserBankList>();
     checkForm<Ui::storeSuperClass>();
     checkForm<Ui::storeUserBankList>();
+    checkNamedPictures(QT_TESTCASE_SOURCEDIR);
 }

@@ -1,0 +1,46 @@
+#include "import_store_addon/StoreUserBankList.h"
+
+#include "cma/models/voice_specifications.h"
+#include "console/name_map/value_at.h"
+#include "memapi/editor_interface.h"
+#include "widgets/library_list/CLibraryList.h"
+#include "widgets/library_list/voice_text.h"
+
+#include "ui_storeUserBankList.h"
+
+namespace {
+
+std::optional<UserSlot> slotOfPart(ZebIMemAPI& memory, int part)
+{
+    UserSlot slot{.program = valueAt(memory, "kMultiPartVoice/kProgramNumber", part)};
+    const HRESULT found =
+        memory.bankIndexFromBankSelect(valueAt(memory, "kMultiPartVoice/kBankSelectMsb", part),
+                                       valueAt(memory, "kMultiPartVoice/kBankSelectLsb", part), &slot.bank);
+    return found == S_OK ? std::optional(slot) : std::nullopt;
+}
+
+} // namespace
+
+StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int part) : UserBankList(parent, memory)
+{
+    Ui::storeUserBankList form;
+    form.setupUi(this);
+    setControls(*form.scrollBar, *form.buttonFolderUp, *form.buttonFolderDown);
+    list().addHeader("Category", 103, Qt::AlignCenter);
+    list().addHeader("Sub", 90, Qt::AlignCenter);
+    list().addHeader("2nd", 68, Qt::AlignCenter);
+
+    // A bank takes one kind of voice. Only that of the mixing takes both, so a drum voice can go back there.
+    const std::optional<UserSlot> current = slotOfPart(memory, part);
+    const bool isDrum = valueAt(memory, "kVoiceCommon/kType", part) == CMA::VoiceType_Drum;
+    const auto hasBank = [&](int bank) {
+        return memory.isDrumBank(bank) == isDrum || (current && current->bank == bank);
+    };
+    fill(hasBank, [&](const VoiceText& voice) {
+        const VoiceText::Place& place = voice.places.first();
+        return QStringList{voiceMainCategory(memory, place.category), voiceSubCategory(memory, place.category),
+                           voiceMainCategory(memory, place.otherCategory)};
+    });
+    if (current)
+        list().setCurrentItem(itemOf(*current));
+}

@@ -1,0 +1,73 @@
+#include "import_store_addon/UserBankList.h"
+
+#include <QAbstractButton>
+#include <QScrollBar>
+
+#include "memapi/editor_interface.h"
+#include "utilities/fonts.h"
+#include "widgets/library_list/CLibraryList.h"
+#include "widgets/library_list/library_list_controls.h"
+#include "widgets/library_list/library_list_menu.h"
+#include "widgets/library_list/voice_text.h"
+
+UserBankList::UserBankList(QWidget* parent, ZebIMemAPI& memory)
+    : QWidget(parent), m_memory(memory), m_list(new CLibraryList(this, "Bank/Name", {.marksCommitted = false}))
+{
+    m_list->addHeader("No.", 24, Qt::AlignRight | Qt::AlignVCenter);
+    m_list->installEventFilter(new CLibraryEventFilter(CLibraryEventFilter::Rows::Folders, *this, this));
+    connect(m_list, &CLibraryList::selectChanged, this, &UserBankList::selectChanged);
+}
+
+void UserBankList::setControls(QScrollBar& scrollBar, QAbstractButton& folderUp, QAbstractButton& folderDown)
+{
+    NS_Utilities::adjustFont(this);
+    m_list->setFixedSize(scrollBar.x() - 2, height());
+    (new LibraryListControls(scrollBar, folderUp, folderDown, this))->setList(m_list);
+}
+
+void UserBankList::fill(const std::function<bool(int)>& hasBank,
+                        const std::function<QStringList(const VoiceText&)>& otherColumns)
+{
+    ZebIMemAPI::TBankedNames banks;
+    m_memory.voiceList(&banks);
+    for (auto bank = banks.cbegin(); bank != banks.cend(); ++bank) {
+        const int index = static_cast<int>(bank.key());
+        QString bankName;
+        if (!m_memory.isUserBank(index) || !hasBank(index) || m_memory.bankName(index, &bankName) != S_OK)
+            continue;
+        for (auto voice = bank->cbegin(); voice != bank->cend(); ++voice) {
+            const VoiceText text(*voice);
+            const int program = static_cast<int>(voice.key());
+            m_list->addItem(bankName, text.name, QStringList(QString::number(program + 1)) + otherColumns(text),
+                            {.open = true});
+            m_slots.append({index, program});
+        }
+    }
+    m_list->restoreOpenFolders();
+}
+
+std::optional<UserSlot> UserBankList::itemBankProgram(int item) const
+{
+    return item >= 0 && item < m_slots.size() ? std::optional(m_slots[item]) : std::nullopt;
+}
+
+std::optional<UserSlot> UserBankList::currentItemBankProgram() const
+{
+    return itemBankProgram(m_list->currentItem());
+}
+
+void UserBankList::allOpen()
+{
+    m_list->allOpen();
+}
+
+void UserBankList::allClose()
+{
+    m_list->allClose();
+}
+
+void UserBankList::showEvent(QShowEvent* event)
+{
+    QWidget::showEvent(event);
+    m_list->setFocus(Qt::OtherFocusReason);
+}

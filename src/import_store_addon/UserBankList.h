@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include <QList>
+#include <QWidget>
+
+#include "com/api.h"
+
+class CLibraryList;
+class QAbstractButton;
+class QScrollBar;
+class ZebIMemAPI;
+struct VoiceText;
+
+// A place for a voice in one of the user's banks.
+struct UserSlot {
+    int bank = 0;
+    int program = 0;
+    bool operator==(const UserSlot&) const = default;
+};
+
+// The user's banks with their voices, to choose a place from.
+class KV_API UserBankList : public QWidget {
+    Q_OBJECT
+
+public:
+    CLibraryList& list() const { return *m_list; }
+    std::optional<UserSlot> itemBankProgram(int item) const;
+    std::optional<UserSlot> currentItemBankProgram() const;
+
+signals:
+    void selectChanged();
+
+public slots:
+    void allOpen();
+    void allClose();
+
+protected:
+    UserBankList(QWidget* parent, ZebIMemAPI& memory);
+
+    // The list fills the form up to its scroll bar.
+    void setControls(QScrollBar& scrollBar, QAbstractButton& folderUp, QAbstractButton& folderDown);
+    // The number of a voice's place stands in front of the other columns.
+    void fill(const std::function<bool(int bank)>& hasBank,
+              const std::function<QStringList(const VoiceText& voice)>& otherColumns);
+    int itemOf(const UserSlot& slot) const { return static_cast<int>(m_slots.indexOf(slot)); } // -1: none
+
+    void showEvent(QShowEvent* event) override;
+
+    ZebIMemAPI& m_memory;
+
+private:
+    CLibraryList* const m_list;
+    QList<UserSlot> m_slots; // by the list's items
+};

@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QTest>
+
+#include "import_store_addon/StoreUserBankList.h"
+#include "import_store_addon/StoreVoice.h"
+#include "import_store_addon/tests/open_window.h"
+#include "memapi/notifiers.h"
+#include "widgets/library_list/CLibraryList.h"
+#include "widgets/value_fields/CNameEditor.h"
+
+namespace {
+
+constexpr int part = 2;
+constexpr ValueAddress volume = "kVoiceCommonParam8/kVolume";
+
+struct Edited : ConnectedFramework {
+    explicit Edited(int bankLsb = 9, int program = 4)
+    {
+        memory().setValue("kEditorState/kSelectPart", part);
+        memory().changePartProgram(part, 63, bankLsb, program, true, false);
+        edit(77);
+    }
+
+    void edit(int value) // as a knob does
+    {
+        CSimpleNotifier knob;
+        knob.setNamedAddress("FEkVoiceCommonParam8/kVolume");
+        memory().MAPI_assignServer(&knob, part);
+        memory().MAPI_save4undo(&knob);
+        memory().MAPI_setIndParam(volume.element, volume.parameter, part, value, memory().MAPI_dirtyAllFlags(nullptr),
+                                  IMemAPI::DefaultPostAction);
+        memory().setValue("kEditFlag/kVoice", 1, part);
+    }
+    bool isMarkedAsEdited() { return memory().value("kEditFlag/kVoice", part) != 0; }
+};
+
+struct Window : OpenWindow<StoreVoice> {
+    using OpenWindow::OpenWindow;
+
+    CNameEditor& name{control<CNameEditor>("storeNameEdit")};
+    StoreUserBankList& places{control<StoreUserBankList>("storeUserBankList")};
+    QAbstractButton& storeKey{control<QAbstractButton>("btnStore")};
+};
+
+} // namespace
+
+TEST(StoreVoiceWindow, StoresUnderTheNameThatIsTypedIn)
+{
+    for (const bool isOnline : {false, true}) {
+        SCOPED_TRACE(isOnline);
+        Edited framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(!isOnline || framework.goOnline());
+        framework.edit(77);
+        const Window window(memory);
+        EXPECT_EQ(window.places.currentItemBankProgram(), (UserSlot{9, 4}));
+        ASSERT_TRUE(window.storeKey.isVisible());
+
+        window.name.setFocus();
+        window.name.selectAll();
+        QTest::keyClicks(&window.name, "Evening");
+        QTest::keyClick(window.get(), Qt::Key_Return); // only ends the typing
+        ASSERT_TRUE(window.isOpen());
+        EXPECT_TRUE(framework.isMarkedAsEdited());
+        QTest::keyClick(window.get(), Qt::Key_Return);
+        EXPECT_FALSE(window.isOpen());
+        EXPECT_FALSE(framework.isMarkedAsEdited());
+        EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
+        EXPECT_NE(memory.canUndoRedo(true), S_OK);
+
+        QString text;
+        memory.voiceName(9, 4, &text);
+        EXPECT_TRUE(text.endsWith(":Evening"));
+        memory.changePartProgram(5, 63, 9, 4, true, false); // online, the device gives its own voice
+        EXPECT_EQ(memory.value(volume, 5), 77);
+    }
+}
+
+TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
+{
+    Edited framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.edit(78);
+    ASSERT_EQ(memory.canUndoRedo(true), S_OK);
+    const Window window(memory);
+    ConfirmedMessages messages;
+    framework.toUnit = [](auto) {}; // it has been switched off
+    window.storeKey.click();
+    EXPECT_FALSE(messages.next().isEmpty());
+    EXPECT_TRUE(window.isOpen());
+    EXPECT_TRUE(framework.isMarkedAsEdited());
+    EXPECT_EQ(memory.canUndoRedo(true), S_OK);
+    EXPECT_EQ(memory.value(volume, part), 78);
+}
+
+TEST(StoreVoiceWindow, OffersPlacesForTheKindOfVoiceThatPlays)
+{
+    const struct {
+        int bankLsb;
+        int program;
+        std::set<int> banks;
+        bool isInUserBank;
+    } cases[] = {
+        {0, 3, {8, 9, 10, 15}, false}, {10, 3, {8, 9, 10, 15}, true}, {32, 3, {14}, false},
+        {40, 3, {14}, true},           {60, 3, {14, 15}, true}, // a drum voice of the mixing
+    };
+    Edited framework;
+    EditorMemory& memory = framework.memory();
+    QByteArray drums;
+    memory.readContentData(&drums, 14, 0);
+    ASSERT_EQ(memory.writeContentData("0:256:Kit", drums, 15, 3), S_OK);
+    for (const auto& [bankLsb, program, banks, isInUserBank] : cases) {
+        SCOPED_TRACE(bankLsb);
+        memory.changePartProgram(part, 63, bankLsb, program, true, false);
+        const Window window(memory);
+        std::set<int> found;
+        for (int item = 0; const auto slot = window.places.itemBankProgram(item); ++item)
+            found.insert(slot->bank);
+        EXPECT_EQ(found, banks);
+        EXPECT_EQ(window.storeKey.isVisible(), isInUserBank);
+
+        // Another kind of voice has come meanwhile, from the device.
+        window.places.list().setCurrentItem(0);
+        emit window.places.selectChanged();
+        EXPECT_TRUE(window.storeKey.isVisible());
+        memory.changePartProgram(part, 63, banks.contains(8) ? 32 : 0, 0, true, false);
+        EXPECT_TRUE(waitUntil([&] { return !window.storeKey.isVisible(); }));
+        QTest::keyClick(window.get(), Qt::Key_Return);
+        EXPECT_TRUE(window.isOpen());
+    }
+}
+
+TEST(StoreVoiceWindow, ClosesWhenTheDeviceGoesToAnotherMode)
+{
+    Edited framework;
+    const Window window(framework.memory());
+    window.name.setFocus();
+    QTest::keyClick(window.get(), Qt::Key_Escape); // gives up the name only
+    EXPECT_TRUE(window.isOpen());
+    const int mode = framework.memory().value("kEditorState/kModeOnHardwareSide");
+    framework.memory().setValue("kEditorState/kModeOnHardwareSide", mode == 0 ? 5 : 0);
+    EXPECT_TRUE(waitUntil([&] { return !window.isOpen(); }));
+}
