@@ -212,7 +212,7 @@ TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
 
 TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
 {
-    ASSERT_TRUE(waitUntil([this] { return memory.isOnline(); }));
+    ASSERT_TRUE(framework.goOnline());
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
     memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
     const auto played = [this] {
