@@ -38,9 +38,9 @@ void control::warning(Canvas& c, const QRectF& r, const QString& text)
 
 void control::progressFrame(Canvas& c, const QRectF& r)
 {
-    const QPainterPath inside = rounded(r.adjusted(0, 0, 0, -c.hair()), 2);
-    QPainterPath corners;
-    corners.addRect(r);
-    c.p.fillPath(corners - inside, colour::panel);
-    c.p.fillPath(inside.translated(0, c.hair()) - inside, colour::faded(colour::light, 0.85));
+    QLinearGradient veil(r.left(), r.top(), r.left(), r.top() + 3); // gives black the colour of a window
+    veil.setColorAt(0, colour::faded(colour::light, colour::windowTop.lightnessF()));
+    veil.setColorAt(1, colour::faded(colour::light, colour::window.lightnessF()));
+    c.p.fillRect(r, veil);
+    c.windowFrame(r);
 }
