@@ -35,12 +35,3 @@ void control::warning(Canvas& c, const QRectF& r, const QString& text)
                  colour::window);
     c.text(type, QRectF(left + size + space, plate.top(), plate.right() - left, plate.height()), text, colour::warning);
 }
-
-void control::progressFrame(Canvas& c, const QRectF& r)
-{
-    QLinearGradient veil(r.left(), r.top(), r.left(), r.top() + 3); // gives black the colour of a window
-    veil.setColorAt(0, colour::faded(colour::light, colour::windowTop.lightnessF()));
-    veil.setColorAt(1, colour::faded(colour::light, colour::window.lightnessF()));
-    c.p.fillRect(r, veil);
-    c.windowFrame(r);
-}

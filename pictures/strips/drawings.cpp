@@ -173,8 +173,8 @@ void drawCloseKey(Canvas& c, const Cell& cell)
 void drawProgressBar(Canvas& c, const Cell& cell)
 {
     if (cell.column == 2)
-        c.p.fillRect(cell.rect, Qt::black);
-    control::progressFrame(c, cell.rect);
+        c.p.fillRect(cell.rect, colour::window);
+    c.windowFrame(cell.rect);
     if (cell.column > 0)
         c.text(Type::PageTitle, cell.rect, cell.word(cell.column - 1), QColor(cell.word(2)), Qt::AlignHCenter);
 }
