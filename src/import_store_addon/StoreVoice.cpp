@@ -1,6 +1,5 @@
 #include "import_store_addon/StoreVoice.h"
 
-#include <QMessageBox>
 #include <QPointer>
 
 #include "console/frame/wait_cursor.h"
@@ -71,16 +70,12 @@ void StoreVoice::accept()
     if (!m_form->btnStore->isVisible())
         return;
     const QPointer<StoreVoice> self(this); // the device can close it meanwhile
-    const bool isStored = store();
-    if (!self)
-        return;
-    if (isStored)
-        close();
-    else
-        QMessageBox::warning(this, {}, tr("The voice could not be stored. The part still has it as you edited it."));
+    const HRESULT result = store();
+    if (self)
+        closeIfDone(result, tr("The voice could not be stored. The part still has it as you edited it."));
 }
 
-bool StoreVoice::store()
+HRESULT StoreVoice::store()
 {
     const WaitCursor cursor;
     ZebIMemAPI& memory = *this->memory();
@@ -89,11 +84,11 @@ bool StoreVoice::store()
     const HRESULT stored = memory.isVoiceMode() ? memory.storeVoice(place.bank, place.program)
                                                 : memory.storePartVoice(part, place.bank, place.program);
     if (stored != S_OK)
-        return false;
+        return stored;
     setValueAt(memory, "kEditFlag/kVoice", 0, part);
     setValueAt(memory, "kEditFlag/kAll", 1);
     memory.MAPI_flushUndoBuffers();
-    return true;
+    return S_OK;
 }
 
 void StoreVoice::cancel()

@@ -27,7 +27,7 @@ protected:
     void cancel() override;
 
 private:
-    bool store();
+    HRESULT store();
 
     const std::unique_ptr<Ui::storeSuperClass> m_form;
     StoreUserBankList* m_places = nullptr; // from attach() on

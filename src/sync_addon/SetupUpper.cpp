@@ -217,10 +217,10 @@ bool SetupUpper::savePreferences()
 }
 
 // Only what people chose: the editor may have found a device since the lists were filled.
-void SetupUpper::savePortPreferences(IPrefsQuery& preferences) const
+void SetupUpper::savePortPreferences(IPrefsQuery& preferences)
 {
     const PortKind kind = portKind();
-    const bool isNewKind = kind != m_storedKind;
+    const bool isNewKind = std::exchange(m_storedKind, kind) != kind;
     const auto isChosen = [isNewKind](const PortList& list) { return isNewKind || list.isTouched(); };
     if (isNewKind)
         preferences.setValue(Preference::outputPortKind, kind);
@@ -236,7 +236,7 @@ void SetupUpper::savePortPreferences(IPrefsQuery& preferences) const
         if (isChosen(m_devices))
             m_devices.save(preferences);
     } else {
-        for (const MidiPortList* list : {&m_deviceInput, &m_channelOutput, &m_deviceOutput})
+        for (MidiPortList* list : {&m_deviceInput, &m_channelOutput, &m_deviceOutput})
             if (isChosen(*list))
                 list->save(preferences);
     }

@@ -53,7 +53,7 @@ private:
     void dataPortChanged();
     void showDirection(const SyncRow& row);
     void loadPortPreferences(IPrefsQuery& preferences);
-    void savePortPreferences(IPrefsQuery& preferences) const;
+    void savePortPreferences(IPrefsQuery& preferences);
 
     ZebIMemAPI& m_memory;
     const std::unique_ptr<Ui::setupUpper> m_form;
@@ -65,6 +65,6 @@ private:
     MidiPortList m_deviceOutput;
     NetworkDeviceList m_networkDevices;
     MidiPortList m_networkOutput;
-    int m_storedKind = Usb; // when the preferences were loaded
+    int m_storedKind = Usb;
     bool m_portEnable = true;
 };

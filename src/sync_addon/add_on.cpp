@@ -39,16 +39,16 @@ public:
         return AddOnObject::Initialise(memory, services);
     }
 
-private:
     // Only one of them is open at any time.
-    QWidget* open(int item, HRESULT&) override
+    QWidget* CreateEditor(int item, HRESULT* result) override
     {
         if (m_window)
             m_window->close();
-        return m_window = create(item);
+        return m_window = AddOnObject::CreateEditor(item, result);
     }
 
-    QWidget* create(int item) const
+private:
+    QWidget* open(int item, HRESULT&) override
     {
         switch (item) {
         case MixingItem:
@@ -64,11 +64,6 @@ private:
         default:
             return new SyncDialog(services());
         }
-    }
-
-    template <class Selection> static KeptSelection<Selection> nothingKept()
-    {
-        return std::make_shared<std::optional<Selection>>();
     }
 
     const KeptSelection<MixingSelection> m_mixing = nothingKept<MixingSelection>();

@@ -48,9 +48,9 @@ void PortList::show(QStringList names, int chosen, const QString& storedName)
         chosen = static_cast<int>(names.indexOf(missing));
     }
     names.replaceInStrings(";", ","); // it would end the entry
-    m_chosenAtFirst = std::max(chosen, 0);
     m_popup.setLabels(names.join(';'));
-    m_popup.setValue(m_chosenAtFirst);
+    m_popup.setValue(std::max(chosen, 0));
+    setStored();
 }
 
 int PortList::chosen() const
@@ -60,7 +60,7 @@ int PortList::chosen() const
 
 bool PortList::isTouched() const
 {
-    return chosen() != m_chosenAtFirst;
+    return chosen() != m_storedEntry;
 }
 
 void MidiPortList::load(IMidiPortNameManager& names, IPrefsQuery& preferences)
@@ -82,9 +82,10 @@ void MidiPortList::load(IMidiPortNameManager& names, IPrefsQuery& preferences)
     show(shown, isThere ? static_cast<int>(position) : -1, names.displayName(name));
 }
 
-void MidiPortList::save(IPrefsQuery& preferences) const
+void MidiPortList::save(IPrefsQuery& preferences)
 {
     store(preferences, m_stored, m_ports, chosen());
+    setStored();
 }
 
 void DeviceList::load(IMidiPortNameManager& names, IPrefsQuery& preferences)
@@ -100,8 +101,9 @@ void DeviceList::load(IMidiPortNameManager& names, IPrefsQuery& preferences)
     show(devices, static_cast<int>(devices.indexOf(stored)), stored);
 }
 
-void DeviceList::save(IPrefsQuery& preferences) const
+void DeviceList::save(IPrefsQuery& preferences)
 {
+    setStored();
     if (chosen() >= m_devices.size() || m_devices[chosen()].name.startsWith(missingMark))
         return;
     const TDevicePortEntry& device = m_devices[chosen()];
@@ -125,8 +127,9 @@ void NetworkDeviceList::load(ZebIMemAPI& memory, IPrefsQuery& preferences)
 }
 
 // The framework keeps the positions that it gave with the names.
-void NetworkDeviceList::save(ZebIMemAPI& memory, IPrefsQuery& preferences) const
+void NetworkDeviceList::save(ZebIMemAPI& memory, IPrefsQuery& preferences)
 {
+    setStored();
     std::uint64_t device = 0;
     int port = 0;
     QString name;

@@ -16,15 +16,16 @@ class PortList {
 public:
     explicit PortList(CVPopup& popup) : m_popup(popup) {}
 
-    bool isTouched() const; // another entry is chosen than at first
+    bool isTouched() const; // another entry is chosen than the stored one
 
 protected:
     void show(QStringList names, int chosen, const QString& storedName); // -1: the stored port is not there now
     int chosen() const;
+    void setStored() { m_storedEntry = chosen(); }
 
 private:
     CVPopup& m_popup;
-    int m_chosenAtFirst = 0;
+    int m_storedEntry = 0;
 };
 
 class MidiPortList : public PortList {
@@ -37,7 +38,7 @@ public:
     }
 
     void load(IMidiPortNameManager& names, IPrefsQuery& preferences);
-    void save(IPrefsQuery& preferences) const;
+    void save(IPrefsQuery& preferences);
 
 private:
     const StoredPort m_stored;
@@ -52,7 +53,7 @@ public:
     using PortList::PortList;
 
     void load(IMidiPortNameManager& names, IPrefsQuery& preferences);
-    void save(IPrefsQuery& preferences) const;
+    void save(IPrefsQuery& preferences);
 
 private:
     QList<TDevicePortEntry> m_devices;
@@ -65,7 +66,7 @@ public:
     using PortList::PortList;
 
     void load(ZebIMemAPI& memory, IPrefsQuery& preferences);
-    void save(ZebIMemAPI& memory, IPrefsQuery& preferences) const;
+    void save(ZebIMemAPI& memory, IPrefsQuery& preferences);
 
 private:
     QStringList m_names;

@@ -7,12 +7,14 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include "console/tests/simulated_device.h"
 #include "import_store_addon/Import.h"
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"
 #include "import_store_addon/import_block.h"
-#include "import_store_addon/tests/open_window.h"
+#include "support/confirmed_messages.h"
 #include "support/corda_files.h"
+#include "support/open_window.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 

@@ -3,10 +3,12 @@
 #include <QAbstractButton>
 #include <QTest>
 
+#include "console/tests/simulated_device.h"
 #include "import_store_addon/StoreUserBankList.h"
 #include "import_store_addon/StoreVoice.h"
-#include "import_store_addon/tests/open_window.h"
 #include "memapi/notifiers.h"
+#include "support/confirmed_messages.h"
+#include "support/open_window.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/value_fields/CNameEditor.h"
 

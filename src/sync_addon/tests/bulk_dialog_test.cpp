@@ -4,10 +4,11 @@
 #include <QTest>
 
 #include "console/frame/output_pause.h"
+#include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
+#include "support/open_window.h"
 #include "sync_addon/BulkDialog.h"
 #include "sync_addon/SyncBar.h"
-#include "sync_addon/tests/open_window.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 

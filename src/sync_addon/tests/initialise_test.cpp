@@ -2,9 +2,10 @@
 
 #include <QTest>
 
+#include "console/tests/simulated_device.h"
+#include "support/open_window.h"
 #include "sync_addon/InitMixing.h"
 #include "sync_addon/InitPart.h"
-#include "sync_addon/tests/open_window.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/keyboard/CDrumKeyboard.h"
 #include "widgets/value_fields/CVPopup.h"

@@ -81,6 +81,26 @@ TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsItUntilItIsThere)
     EXPECT_TRUE(waitUntil([&] { return panel.portEnable(); }));
 }
 
+// As after a synchronisation that could not begin.
+TEST(SetupPanel, TakesBackWhatWasChosenAndStored)
+{
+    FrameworkWithPorts framework(unitPorts + otherPorts);
+    ASSERT_TRUE(framework.findDevice());
+    const auto stored = framework.preferences.values;
+    Panel panel(framework.memory());
+    panel.switchOn("btnUsbDetail");
+    const int unitPort = panel.list("lstInpPort4").value();
+    for (const int port : {6, unitPort}) {
+        panel.list("lstInpPort4").setValue(port);
+        panel.savePreferences();
+    }
+    EXPECT_EQ(framework.devicePort.assigned[0], framework.idOf(unitPorts.last()));
+    controlOf<QAbstractButton>(panel, "btnUsbDetail").setChecked(false);
+    panel.savePreferences();
+    for (const int id : {521, 522, 523, 526})
+        EXPECT_EQ(framework.preferences.value(id).toString(), stored[id].toString()) << id;
+}
+
 TEST(SetupPanel, GoesOfflineOnlyWithOtherPorts)
 {
     FrameworkWithPorts framework(unitPorts + otherPorts);

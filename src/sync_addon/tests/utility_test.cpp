@@ -1,12 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <QApplication>
-#include <QMessageBox>
 #include <QTest>
-#include <QTimer>
 
+#include "console/tests/simulated_device.h"
+#include "support/confirmed_messages.h"
+#include "support/open_window.h"
 #include "sync_addon/Utility.h"
-#include "sync_addon/tests/open_window.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 #include "widgets/value_fields/CNameEditor.h"
 
@@ -70,16 +69,10 @@ TEST_F(UtilityTest, ClosesWhenTheDeviceIsGone)
 TEST_F(UtilityTest, StaysOpenWhenNothingWasStored)
 {
     const OpenWindow<Utility> window(memory());
-    QString complaint;
-    QTimer::singleShot(0, [&] {
-        if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
-            complaint = box->text();
-            box->accept();
-        }
-    });
+    ConfirmedMessages messages;
     memory().setOutputSuspended(true);
     window.button("btnStore").click();
     memory().setOutputSuspended(false);
-    EXPECT_NE(complaint, "");
+    EXPECT_NE(messages.next(), "");
     EXPECT_TRUE(window.isOpen());
 }

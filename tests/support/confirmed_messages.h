@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QApplication>
+#include <QMessageBox>
+#include <QTest>
+#include <QTimer>
+
+// Confirms every message at once, and keeps its text.
+class ConfirmedMessages {
+public:
+    ConfirmedMessages()
+    {
+        QObject::connect(&m_timer, &QTimer::timeout, [this] {
+            if (auto* message = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
+                m_texts.append(message->text());
+                message->accept();
+            }
+        });
+        m_timer.start(1);
+    }
+
+    // Nothing when there is none.
+    QString next()
+    {
+        return QTest::qWaitFor([this] { return !m_texts.isEmpty(); }, 300) ? m_texts.takeFirst() : QString();
+    }
+
+private:
+    QTimer m_timer;
+    QStringList m_texts;
+};
