@@ -43,6 +43,8 @@ ZebQObject::ZebQObject(EditorMemory& memory)
     m_heartBeatTimer->startTimer();
     connect(m_bulkTimer.get(), &CTimerThread::timeOut, this, &ZebQObject::bulkTimeOut, Qt::DirectConnection);
     m_bulkTimer->start();
+    connect(
+        this, &ZebQObject::enableMenuBar, this, [this] { m_memory.startDeferredSync(); }, Qt::QueuedConnection);
 }
 
 ZebQObject::~ZebQObject()

@@ -269,6 +269,7 @@ public:
     bool tryAcquireTransfer() override;
     void releaseTransfer() override;
     HRESULT startSync(bool request, bool force) override;
+    void startDeferredSync();
     void setPreventOpenSyncDialog(bool prevent) override;
     HRESULT startBulkRequest(int bankIndex, int number) override;
     HRESULT startBulk(int type) override;

@@ -131,6 +131,20 @@ TEST(Device, TheMultiComesAndGoesAsAWhole)
     EXPECT_TRUE(memory.isTransferFree());
 }
 
+// They may just be choosing the other direction.
+TEST(Device, IsNotSynchronisedByItselfWhilePeopleAnswerAWindow)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
+    memory.setValue("kEditFlag/kAll", 1);
+    memory.setMenuBarDisabled(true);
+    memory.startSync(true, false);
+    EXPECT_TRUE(memory.isTransferFree());
+    memory.setMenuBarDisabled(false);
+    EXPECT_TRUE(waitUntil([&] { return memory.isOnline(); }));
+}
+
 TEST(Device, HasTheModeThatWasChosenLastAlthoughItStillAnswersAboutAnother)
 {
     const struct {

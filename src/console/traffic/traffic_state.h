@@ -15,7 +15,7 @@
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
     std::atomic<bool> transferFree = true;
-    bool syncDeferred = false; // until the transfer that holds the device has ended
+    bool syncDeferred = false; // until the device is free, and people have closed their window
     bool deferredSyncRequest = false;
     std::atomic<bool> preventSyncDialog = true;
     std::atomic<bool> outputSuspended = false;

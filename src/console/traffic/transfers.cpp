@@ -43,14 +43,17 @@ bool EditorMemory::tryAcquireTransfer()
 
 void EditorMemory::releaseTransfer()
 {
-    bool sync = false;
-    {
-        const std::lock_guard lock(*mutex());
-        m_traffic.transferFree = true;
-        sync = std::exchange(m_traffic.syncDeferred, false);
-    }
-    if (sync)
-        startSync(m_traffic.deferredSyncRequest, false);
+    m_traffic.transferFree = true;
+    startDeferredSync();
+}
+
+void EditorMemory::startDeferredSync()
+{
+    std::unique_lock lock(*mutex());
+    if (!std::exchange(m_traffic.syncDeferred, false))
+        return;
+    lock.unlock();
+    startSync(m_traffic.deferredSyncRequest, false);
 }
 
 void EditorMemory::setPreventOpenSyncDialog(bool prevent)
@@ -72,9 +75,11 @@ HRESULT EditorMemory::startSync(bool request, bool force)
     }
 
     QWidget* dialog = findSyncDialog(MAPI_cs());
+    // In another window people may just be choosing what is to be replaced.
+    const bool isChoosing = request && !force && !dialog && isMenuBarDisabled();
     {
         const std::lock_guard lock(*mutex());
-        if (!m_traffic.transferFree) {
+        if (!m_traffic.transferFree || isChoosing) {
             if (dialog)
                 return S_FALSE;
             m_traffic.deferredSyncRequest = request;
