@@ -66,6 +66,12 @@ Address slotOf(unsigned char msb, unsigned char lsb, unsigned char program)
     }
 }
 
+// Of those that begin with something else than zero.
+constexpr std::pair<Address, unsigned char> firstSettings[] = {
+    {kMasterVolume, 127}, {kMasterNoteShift, 64},          {kControllerReset, 1},
+    {kLocalSwitch, 1},    {kReceiveTransmitBankSelect, 1}, {kReceiveTransmitProgramChange, 1},
+    {kPowerOnMode, 2}};
+
 bool isDrumBank(unsigned char msb, unsigned char lsb)
 {
     return msb == 0x7F || (msb == 0x3F && (lsb == 0x20 || lsb == 0x28));
@@ -83,6 +89,8 @@ SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
     }
     const unsigned char masterTune[] = {0x00, 0x04, 0x00, 0x00};
     m_memory.write(kMasterTune, 0, masterTune);
+    for (const auto& [setting, value] : firstSettings)
+        m_memory.write(setting, 0, {&value, 1});
     m_memory.write(kVoiceBankSelectMsb, 0, std::array<unsigned char, 3>{0x3F, 0x00, 0x00});
     for (int place = 0; place <= UnitMemory::voiceModePlace; ++place)
         playVoice(place);
