@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cma/assistant/assistant.h"
+#include "console/documents/voice_file.h"
 #include "console/traffic/midi_bridges.h"
 #include "contsrv/station_server.h"
 #include "system_service/event_port.h"
@@ -18,4 +19,5 @@ struct ZebModelRuntime {
     ContSrv::StationServer server;
     CMA::Assistant model;
     ContSrv::Work& work;
+    LastVoiceFile lastVoiceFile;
 };

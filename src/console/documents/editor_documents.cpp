@@ -118,14 +118,14 @@ bool ZebAssistant::loadMultiPartDocument(const ByteImage& document, VoiceFileKin
 
 HRESULT ZebAssistant::importFileEntries(VoiceFileKind kind, const ByteImage& file, ContentNames& names)
 {
-    const VoiceFile voices(kind, file, m_runtime->server);
+    const VoiceFile& voices = m_runtime->lastVoiceFile.open(kind, file, m_runtime->server);
     names = voices.getNames();
     return voices.getResult();
 }
 
 bool ZebAssistant::importFileEntry(VoiceFileKind kind, const ByteImage& file, unsigned int number, ByteImage& data)
 {
-    const std::unique_ptr<Data> voice = VoiceFile(kind, file, m_runtime->server).readVoice(number);
+    const std::unique_ptr<Data> voice = m_runtime->lastVoiceFile.open(kind, file, m_runtime->server).readVoice(number);
     if (voice)
         data.assign(voice->getPayload(), voice->getPayload() + voice->getSize());
     return voice != nullptr;

@@ -183,3 +183,13 @@ std::unique_ptr<Data> VoiceFile::readVoice(unsigned number)
     const bool isConverted = m_server.convertContent(type, voice.get(), converted.get()) == ContSrvResult_Success;
     return isConverted && converted->getSize() > 0 ? std::move(converted) : nullptr;
 }
+
+VoiceFile& LastVoiceFile::open(VoiceFileKind kind, const ByteImage& bytes, Server& server)
+{
+    if (!m_file || m_kind != kind || m_bytes != bytes) {
+        m_file = std::make_unique<VoiceFile>(kind, bytes, server);
+        m_kind = kind;
+        m_bytes = bytes;
+    }
+    return *m_file;
+}

@@ -61,3 +61,14 @@ private:
     std::vector<Container> m_containers;
     std::multimap<unsigned, Voice> m_voices;
 };
+
+// Keeps the last file open, since people take whole banks out of it, one voice after the other.
+class LastVoiceFile {
+public:
+    VoiceFile& open(VoiceFileKind kind, const ByteImage& bytes, ContSrv::Server& server);
+
+private:
+    VoiceFileKind m_kind = VoiceFileKind::None;
+    ByteImage m_bytes;
+    std::unique_ptr<VoiceFile> m_file;
+};
