@@ -20,6 +20,13 @@ namespace {
 constexpr auto lookInterval = 2s;   // for changes
 constexpr auto retryInterval = 30s; // on a disk that was full
 
+// Takes the project over, whose sounds need 2 MB, so that nothing of it stays when the work is done.
+bool writeIfChanged(const QString& path, Project project)
+{
+    QString error;
+    return readProject(path, error) == project || writeProject(path, project, error);
+}
+
 } // namespace
 
 Session::Session(EditorWindow& window)
@@ -40,7 +47,7 @@ bool Session::start(const QString& document, QString& error)
         return false;
     openProject();
     showDocumentInTitle();
-    m_editor.show(m_window, m_kept.windows);
+    m_editor.show(m_window, m_windows);
     addDocumentMenu(m_window, m_editor);
     m_window.resized = [this](QSize size) { m_editor.resize(size); };
     m_window.mayClose = [this] { return saveProject(); };
@@ -71,7 +78,7 @@ void Session::openProject()
     QString error;
     const auto project = readProject(m_path, error);
     if (project && m_editor.load(*project)) {
-        m_kept = *project;
+        m_windows = project->windows;
         return;
     }
     if (error.isEmpty())
@@ -90,21 +97,14 @@ void Session::keepProject()
     const bool isWriting = m_writing.valid() && m_writing.wait_for(0s) != std::future_status::ready;
     if (isWriting || QGuiApplication::mouseButtons() != Qt::NoButton) // a drag must not falter
         return;
-    if (m_writing.valid()) {
-        // People hear of a failure when they close the window. Until then the disk may get room again.
-        const bool written = m_writing.get();
-        m_clock.setInterval(written ? lookInterval : retryInterval);
-        if (!written)
-            m_kept.editor.clear();
-    }
-    Project project = m_kept;
-    if (!m_editor.save(project) || project == m_kept)
+    // People hear of a failure when they close the window. Until then the disk may get room again.
+    if (m_writing.valid())
+        m_clock.setInterval(m_writing.get() ? lookInterval : retryInterval);
+    Project project{.windows = m_windows};
+    if (!m_editor.save(project))
         return;
-    m_kept = project;
-    m_writing = std::async(std::launch::async, [path = m_path, project] {
-        QString error;
-        return writeProject(path, project, error);
-    });
+    m_windows = project.windows;
+    m_writing = std::async(std::launch::async, writeIfChanged, m_path, std::move(project));
 }
 
 bool Session::saveProject()
@@ -112,7 +112,7 @@ bool Session::saveProject()
     NS_Utilities::acceptTypedText();
     if (m_writing.valid())
         m_writing.wait(); // or the older project would take the newer one's place
-    Project project = m_kept;
+    Project project{.windows = m_windows};
     QString error = "The editor could not put its sounds together.";
     if (m_editor.save(project) && writeProject(m_path, project, error))
         return true;

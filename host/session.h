@@ -26,7 +26,7 @@ private:
     const QString m_path;
     QLockFile m_lock;
     EditorComponent m_editor;
-    Project m_kept; // what the file holds, or will in a moment
+    QByteArray m_windows; // as they were when all of them were open
     QTimer m_clock;
     std::future<bool> m_writing;
 };

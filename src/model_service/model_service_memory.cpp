@@ -142,7 +142,8 @@ TMemLeaf ModelServiceMemory::leafFromAddress(short element, short parameter, sho
 {
     const std::lock_guard lock(*mutex());
     const auto* place = m_state->parameters.find(element, parameter, channel);
-    return place && place->block ? TMemLeaf{place->block, place->number} : TMemLeaf();
+    ModelSrv::ModelPart* block = place ? m_state->parameters.blockOf(*place) : nullptr;
+    return block ? TMemLeaf{block, place->number} : TMemLeaf();
 }
 
 bool ModelServiceMemory::addressFromLeaf(const TMemLeaf& leaf, TSingleBaseAddress& address)

@@ -80,8 +80,10 @@ void RegisteredParameters::addBlock(std::span<const NamedLeaf> leaves, short ele
     Channel& places = m_elements[element][channel];
     auto& addresses = m_addresses[block];
     grownTo(addresses, std::ranges::max(leaves, {}, &NamedLeaf::leaf).leaf);
+    const auto blockNumber = static_cast<short>(m_blocks.size());
+    m_blocks.push_back(block);
     for (const NamedLeaf& leaf : leaves) {
-        places[leaf.parameter].block = block;
+        places[leaf.parameter].block = blockNumber;
         places[leaf.parameter].number = leaf.leaf;
         addresses[leaf.leaf] = {element, channel, leaf.parameter};
     }
@@ -90,7 +92,7 @@ void RegisteredParameters::addBlock(std::span<const NamedLeaf> leaves, short ele
 void RegisteredParameters::addInsideValue(short element, short parameter, short channel, const InsideValue& value)
 {
     Place& place = placeOf(element, parameter, channel);
-    place.block = nullptr;
+    place.block = -1;
     place.number = static_cast<int>(m_insideValues.size());
     m_insideValues.push_back(value);
 }

@@ -22,14 +22,15 @@ public:
         int defaultValue;
     };
 
+    // One for each value, so it is kept small.
     struct Place {
-        ModelSrv::ModelPart* block = nullptr; // null for an inside value
-        int number = -1;                      // in its block, or among the inside values
-        bool indexUsed = false;
-        bool forceUpdate = false;
-        bool changed = false; // while watchers are not told
+        int number = -1;  // in its block, or among the inside values
+        short block = -1; // among all blocks; none for an inside value
+        bool indexUsed : 1 = false;
+        bool forceUpdate : 1 = false;
+        bool changed : 1 = false; // while watchers are not told
 
-        bool exists() const { return block || number >= 0; }
+        bool exists() const { return number >= 0; }
     };
 
     void addName(const QString& group, const QString& name, short element, short parameter);
@@ -43,6 +44,7 @@ public:
 
     // Null for an address that is not registered.
     Place* find(short element, short parameter, short channel);
+    ModelSrv::ModelPart* blockOf(const Place& place) const { return place.block < 0 ? nullptr : m_blocks[place.block]; }
     InsideValue& insideValue(const Place& place) { return m_insideValues[place.number]; }
     const IMemAPI::TSingleBaseAddress* addressOf(const TMemLeaf& leaf) const;
     std::span<const IMemAPI::TSingleBaseAddress> addressesOf(ModelSrv::ModelPart* block) const;
@@ -74,6 +76,7 @@ private:
     std::optional<NamedParameter> parameterNamed(QStringView name) const;
 
     std::vector<Element> m_elements;
+    std::vector<ModelSrv::ModelPart*> m_blocks;
     std::vector<InsideValue> m_insideValues;
     QHash<QString, Group> m_groups;
     QHash<QString, NamedParameter> m_names; // by "group/name", where they are no part of a group

@@ -13,7 +13,7 @@ std::optional<ParameterValue> ModelServiceMemory::valueAt(short element, short p
     const auto* place = m_state->parameters.find(element, parameter, channel);
     if (!place)
         return {};
-    if (!place->block)
+    if (!m_state->parameters.blockOf(*place))
         return ParameterValue(m_state->parameters.insideValue(*place));
     const TMemLeaf leaf = leafFromAddress(element, parameter, channel);
     if (!leaf.node || !m_assistant)

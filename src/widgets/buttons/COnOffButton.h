@@ -33,6 +33,7 @@ public:
     explicit COnOffButton(QWidget* parent = nullptr, const char* name = nullptr);
 
     void repaintScreenPrimitive(QPainter& painter) override;
+    bool isBlank() const override { return m_combinedImage.isNull(); }
 
     bool invertedLogic() const { return m_invertedLogic; }
     int boolClipValue() const { return m_boolClipValue; }

@@ -14,7 +14,7 @@
 //         void setLit(bool lit) { m_lit = lit; redraw(); }
 //     };
 //
-// A class that wants to draw on top of the picture does so in its paintEvent().
+// A class that wants to draw on top of the picture does so in its paintEvent(). While it is blank, it needs no picture.
 template <class Widget> class KV_API DoubleBuffered : public Widget {
 public:
     using Widget::Widget;
@@ -28,6 +28,7 @@ public:
     {
         return {};
     } // shown itself, instead of a drawing that would look the same
+    virtual bool isBlank() const { return false; }
 
     void updateErasePixmap() { setDoubleBufferUpdate(true); }
 
@@ -47,7 +48,7 @@ public:
             return;
 
         QPixmap picture = finishedPicture();
-        if (picture.isNull() && !pixels.isEmpty()) {
+        if (picture.isNull() && !pixels.isEmpty() && !isBlank()) {
             picture = QPixmap(pixels);
             picture.setDevicePixelRatio(pixelRatio);
             picture.fill(Qt::transparent);

@@ -10,12 +10,14 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "utilities/picture.h"
+#include "widgets/buttons/COnOffButton.h"
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/foundation/CFocusFrame.h"
 #include "widgets/foundation/bound_widget.h"
 #include "widgets/foundation/parked_pointer.h"
 #include "widgets/foundation/range_control.h"
 #include "widgets/foundation/wheel_notches.h"
+#include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
 
@@ -52,6 +54,26 @@ TEST(DoubleBuffered, MakesOnePictureForAllChangesBetweenTwoPaints)
     widget.redraw();
     widget.flushErasePixmap(false);
     EXPECT_EQ(widget.pictures, 4) << "a hidden widget needs no picture yet";
+}
+
+TEST(DoubleBuffered, NeedsNoPictureWhileNothingIsDrawn)
+{
+    COnOffButton button;
+    CLabelDisplay label;
+    for (QWidget* widget : {static_cast<QWidget*>(&button), static_cast<QWidget*>(&label)}) {
+        widget->resize(20, 10);
+        EXPECT_FALSE(shownColor(*widget).isValid());
+    }
+    EXPECT_TRUE(button.doubleBufferPixmap()->isNull());
+    EXPECT_TRUE(label.doubleBufferPixmap()->isNull());
+
+    button.setnSubImages(1);
+    button.setCombinedImage(paintedStrip({20, 10}, {Qt::red}));
+    EXPECT_EQ(shownColor(button), QColor(Qt::red));
+    label.setBackgroundColor(Qt::blue);
+    EXPECT_EQ(shownColor(label), QColor(Qt::blue));
+    button.setCombinedImage({});
+    EXPECT_FALSE(shownColor(button).isValid());
 }
 
 TEST(BgFrame, ShowsItsPictureUnderItsChildren)

@@ -133,6 +133,12 @@ void CLabelDisplay::drawLines(QPainter& painter) const
     }
 }
 
+// Such as a label that only takes clicks.
+bool CLabelDisplay::isBlank() const
+{
+    return text().isEmpty() && !m_backgroundColor.isValid() && m_bgPixmap.isNull() && m_combinedImage.isNull();
+}
+
 void CLabelDisplay::repaintScreenPrimitive(QPainter& painter)
 {
     drawBackground(painter);

@@ -37,6 +37,7 @@ public:
     QSize sizeHint() const override { return {50, 13}; }
     QSize minimumSizeHint() const override { return {0, 0}; }
     void repaintScreenPrimitive(QPainter& painter) override;
+    bool isBlank() const override;
 
     int tableId() const { return m_tableId; }
     QString undoNamedAddressList() const { return m_undoAddresses.text(); }
