@@ -31,6 +31,12 @@ LibraryArpeggio::LibraryArpeggio(MainEditorIEditorExtensions& window)
     m_bankList->addHeader("Sub", 73, Qt::AlignCenter);
 }
 
+LibraryArpeggio::~LibraryArpeggio()
+{
+    if (m_isChanged && !isClosing()) // it was taken away before the device answered
+        m_memory->MAPI_flushUndoBuffers();
+}
+
 void LibraryArpeggio::setMemAPI(ZebIMemAPI& memory)
 {
     LibraryProgram::setMemAPI(memory);

@@ -13,6 +13,7 @@ class KV_API LibraryArpeggio : public LibraryProgram {
 
 public:
     explicit LibraryArpeggio(MainEditorIEditorExtensions& window);
+    ~LibraryArpeggio() override;
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;

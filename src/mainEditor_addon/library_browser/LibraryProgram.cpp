@@ -62,6 +62,8 @@ void LibraryProgram::updateListView()
     if (!m_memory)
         return;
     setUpdatesEnabled(false);
+    list().search({}); // else the sound in use might not be found
+    list().narrowChecked(false);
     if (groupMode() == ByBank)
         fillBankList();
     else

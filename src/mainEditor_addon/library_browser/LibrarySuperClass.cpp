@@ -70,12 +70,15 @@ CLibraryList* LibrarySuperClass::addList(const QString& title, const LibraryList
 
 void LibrarySuperClass::showList(CLibraryList* list)
 {
+    const bool hadFocus = m_list && m_list->hasFocus();
     if (m_list)
         m_list->hide();
     m_list = list;
     m_controls->setList(list);
     setFocusProxy(list);
     list->show();
+    if (hadFocus)
+        list->setFocus(Qt::OtherFocusReason);
 }
 
 void LibrarySuperClass::searchAgain()

@@ -4,13 +4,13 @@
 #include <QDrag>
 #include <QGuiApplication>
 #include <QMimeData>
-#include <QPainter>
 
 #include "console/frame/wait_cursor.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/library_browser/voice_block.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
+#include "widgets/library_list/drag_picture.h"
 #include "widgets/value_fields/CNameEditor.h"
 
 #include "ui_LibrarySuperClass.h"
@@ -18,38 +18,6 @@
 // Copying and moving voices, through the clipboard and by dragging.
 
 namespace {
-
-constexpr int namesInPicture = 15;
-
-// What people see under the pointer while they drag: the names, fading from the first to the last.
-QPixmap pictureOf(const QStringList& names, qreal pixelRatio)
-{
-    QFont font("CORDA KV font 7 Reg");
-    font.setPixelSize(7);
-    const QFontMetrics metrics(font);
-    QList<QSize> sizes;
-    QSize whole(0, 0);
-    for (const QString& name : names) {
-        const QSize text = metrics.boundingRect(QRect(), Qt::TextSingleLine, name).size();
-        sizes.append(text + QSize(4, 3));
-        whole = {std::max(whole.width(), sizes.last().width()), whole.height() + sizes.last().height()};
-    }
-    QPixmap picture(whole * pixelRatio);
-    picture.setDevicePixelRatio(pixelRatio);
-    picture.fill(Qt::transparent);
-    QPainter painter(&picture);
-    painter.setFont(font);
-    QPoint place;
-    for (int line = 0; line < names.size(); ++line) {
-        const int alpha = (namesInPicture - line) * 192 / namesInPicture;
-        const QRect box(place, sizes[line]);
-        painter.fillRect(box, QColor(34, 113, 169, alpha));
-        painter.setPen(QColor(255, 255, 255, alpha));
-        painter.drawText(box.adjusted(2, 2, 0, 0), Qt::TextSingleLine, names[line]);
-        place += {0, box.height()};
-    }
-    return picture;
-}
 
 std::optional<VoiceBlock> blockInClipboard()
 {
@@ -108,12 +76,12 @@ void LibraryVoice::startDrag()
     if (block->isBank) {
         m_memory->bankName(block->voices.first().slot.bank, &names.emplace_back());
     } else {
-        for (const VoiceChange& voice : block->voices.first(std::min<qsizetype>(block->voices.size(), namesInPicture)))
+        for (const VoiceChange& voice : block->voices)
             names.append(VoiceText(QString::fromLatin1(voice.content.text)).name);
     }
     auto* drag = new QDrag(this); // which deletes itself
     drag->setMimeData(block->toMimeData());
-    drag->setPixmap(pictureOf(names, devicePixelRatio()));
+    drag->setPixmap(dragPicture(names, devicePixelRatio()));
     m_isDragging = true;
     const QPointer<LibraryVoice> self(this);
     const bool isDropped = drag->exec(Qt::CopyAction | Qt::MoveAction) != Qt::IgnoreAction;

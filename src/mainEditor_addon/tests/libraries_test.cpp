@@ -230,3 +230,16 @@ TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
         EXPECT_EQ(sound(), before);
     }
 }
+
+TEST_F(OnlineLibraryWindows, LeaveNothingToUndoWhenTheDeviceGoes)
+{
+    ASSERT_TRUE(framework.goOnline());
+    window.soloChange(part, true);
+    ASSERT_TRUE(canUndo());
+    open(LibraryKind::Arpeggio);
+    framework.toUnit = [](auto) {}; // the cable is out
+    choose(40);
+    QTimer::singleShot(0, &window, &Window::cancelLibrary);
+    EXPECT_TRUE(waitUntil([this] { return !library; }));
+    EXPECT_FALSE(canUndo());
+}

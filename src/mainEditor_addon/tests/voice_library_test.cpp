@@ -308,6 +308,21 @@ TEST_F(VoiceLibrary, RenamesTheUsersVoices)
     EXPECT_EQ(playing(), before);
 }
 
+TEST_F(VoiceLibrary, RenamingStoresNoEdits)
+{
+    play({user1, 4});
+    const int stored = memory.value(cutoff, part);
+    memory.setValue(cutoff, stored + 1, part);
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    library.doRename(itemOf(user1, 4));
+    library.findChildren<CNameEditor*>().last()->setText("Renamed");
+    library.nameEditorAccept();
+    EXPECT_EQ(nameAt(user1, 4), "Renamed");
+    play({user1, 5});
+    play({user1, 4});
+    EXPECT_EQ(memory.value(cutoff, part), stored);
+}
+
 TEST_F(VoiceLibrary, MarksFavouritesForEachCategory)
 {
     LibraryVoice& library = open(LibraryProgram::ByCategory);
@@ -326,7 +341,19 @@ TEST_F(VoiceLibrary, MarksFavouritesForEachCategory)
     EXPECT_EQ(list(library).rowCount(), 0);
 }
 
-TEST_F(VoiceLibrary, ReturnInTheSearchFieldGoesToTheList)
+TEST_F(VoiceLibrary, ShowsTheVoiceInUseAfterASearch)
+{
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    auto* field = library.findChild<CNameEditor*>("searchWord");
+    field->setText("not that one");
+    library.doCategory();
+    field->setText({});
+    EXPECT_GE(list(library).currentItem(), 0);
+    library.doBank();
+    EXPECT_EQ(list(library).currentItem(), itemOf(0, 3));
+}
+
+TEST_F(VoiceLibrary, TheListTakesTheKeysBack)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
     auto* field = library.findChild<CNameEditor*>("searchWord");
@@ -337,6 +364,8 @@ TEST_F(VoiceLibrary, ReturnInTheSearchFieldGoesToTheList)
         QTest::qWait(50);
         EXPECT_TRUE(library.isVisible());
     }
+    library.findChild<QAbstractButton*>("buttonCategory")->click();
+    EXPECT_EQ(QApplication::focusWidget(), &list(library)) << "the other one by now";
     QTest::keyClick(&list(library), Qt::Key_Return);
     EXPECT_TRUE(isClosed());
 }

@@ -65,7 +65,7 @@ void CLibraryList::forgetItems()
     m_commitTimer.stop();
     m_pending = -1;
     m_pressedRow = -1;
-    m_wasSelected = false;
+    m_isSecondClick = false;
     m_canDrag = false;
     m_flashing.clear();
     m_dropRow = {};

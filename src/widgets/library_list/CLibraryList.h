@@ -11,6 +11,7 @@
 #include "widgets/library_list/library_entries.h"
 
 class COnOffButton;
+class QInputEvent;
 class QMimeData;
 
 // How lists differ.
@@ -150,7 +151,7 @@ private:
     void commit(int item, Commit when);
     void flash(const QList<LibraryRow>& rows);
 
-    static Modifiers heldModifiers();
+    static Modifiers modifiersOf(const QInputEvent& event);
     void moveByKey(int row, Modifiers modifiers);
     void singleClickEvent();
     void setDropRow(const LibraryRow& row);
@@ -193,7 +194,7 @@ private:
 
     int m_pressedRow = -1;
     Modifiers m_pressedWith;
-    bool m_wasSelected = false; // what was pressed, before that
+    bool m_isSecondClick = false; // on what was current already
     bool m_canDrag = false;
     QPoint m_pressedAt;
     QPoint m_clickedAt;

@@ -53,10 +53,10 @@ bool CLibraryList::isOnCheckBox(const LibraryRow& row, int x) const
            && x < checkBox + m_checkBoxes.frameSize().width();
 }
 
-CLibraryList::Modifiers CLibraryList::heldModifiers()
+// Of the event, and not those that are held now: while the device loads a voice, events wait.
+CLibraryList::Modifiers CLibraryList::modifiersOf(const QInputEvent& event)
 {
-    const int held = NS_Utilities::modifierState();
-    return {(held & Qt::ShiftModifier) != 0, (held & Qt::ControlModifier) != 0};
+    return {event.modifiers().testFlag(Qt::ShiftModifier), event.modifiers().testFlag(Qt::ControlModifier)};
 }
 
 void CLibraryList::mousePressEvent(QMouseEvent* event)
@@ -65,10 +65,11 @@ void CLibraryList::mousePressEvent(QMouseEvent* event)
     if (event->button() != Qt::LeftButton)
         return;
     m_pressedRow = rowAt(event->pos());
-    m_pressedWith = heldModifiers();
+    m_pressedWith = modifiersOf(*event);
     m_pressedAt = event->pos();
     const LibraryRow row = m_entries.row(m_pressedRow);
-    m_wasSelected = row.isItem() && m_selected.contains(row.item);
+    m_isSecondClick = row.isItem() && row == m_current && m_selected.contains(row.item) && !m_pressedWith.shift
+                      && !m_pressedWith.control;
     if (m_pressedRow < 0)
         return;
     if (isOnCheckBox(row, event->pos().x())) {
@@ -91,7 +92,7 @@ void CLibraryList::mouseMoveEvent(QMouseEvent* event)
     // The button's release still comes when the drag has ended.
     m_canDrag = false;
     m_pressedRow = -1;
-    m_wasSelected = false;
+    m_isSecondClick = false;
     dragStartHandler();
 }
 
@@ -114,7 +115,7 @@ void CLibraryList::mouseReleaseEvent(QMouseEvent* event)
 
 void CLibraryList::mouseDoubleClickEvent(QMouseEvent* event)
 {
-    m_wasSelected = false;
+    m_isSecondClick = false;
     const int number = rowAt(event->pos());
     if (event->button() != Qt::LeftButton || number < 0 || number != currentRow())
         return;
@@ -130,10 +131,9 @@ void CLibraryList::singleClickEvent()
 {
     constexpr int left = itemName - 3;
     constexpr int right = nameEnd - 3;
-    const auto [shift, control] = heldModifiers();
     const int item = itemAt(m_clickedAt);
-    if (m_wasSelected && !shift && !control && item >= 0 && item == currentItem() && m_clickedAt.x() >= left
-        && m_clickedAt.x() < right)
+    if (m_isSecondClick && NS_Utilities::modifierState() == 0 && item >= 0 && item == currentItem()
+        && m_clickedAt.x() >= left && m_clickedAt.x() < right)
         emit nameSelected(item);
 }
 
@@ -160,8 +160,7 @@ void CLibraryList::keyPressEvent(QKeyEvent* event)
     const int row = currentRow();
     const LibraryRow current = m_entries.row(row);
     const bool isOpen = current.isFolder() && m_entries.folders()[current.folder].isOpen;
-    const Modifiers modifiers{event->modifiers().testFlag(Qt::ShiftModifier),
-                              event->modifiers().testFlag(Qt::ControlModifier)};
+    const Modifiers modifiers = modifiersOf(*event);
     switch (event->key()) {
     case Qt::Key_Up:
         moveByKey(row - 1, modifiers);

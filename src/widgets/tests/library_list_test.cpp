@@ -172,6 +172,12 @@ TEST(LibraryList, TellsWhatTheMouseChooses)
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
     QTest::qWait(pause);
     EXPECT_EQ(named.takeFirst(), QVariantList{1});
+    for (const auto& [row, held] : {std::pair(2, Qt::ControlModifier), {6, Qt::NoModifier}}) {
+        list.selectItems({1, 4});
+        QTest::mouseClick(&list, Qt::LeftButton, held, onRow(row));
+        QTest::qWait(pause);
+        EXPECT_TRUE(named.isEmpty()) << row << ": it was selected, but for something else";
+    }
 
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
     QTest::mouseDClick(&list, Qt::LeftButton, {}, onRow(2));
