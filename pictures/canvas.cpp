@@ -115,6 +115,15 @@ void Canvas::window(const QPainterPath& shape)
     p.fillPath(shape, g);
 }
 
+void Canvas::windowFrame(const QRectF& r)
+{
+    const QPainterPath inside = rounded(r.adjusted(0, 0, 0, -hair()), 2);
+    QPainterPath corners;
+    corners.addRect(r);
+    p.fillPath(corners - inside, colour::panel);
+    p.fillPath(inside.translated(0, hair()) - inside, colour::faded(colour::light, 0.85));
+}
+
 void Canvas::seat(const QPainterPath& shape)
 {
     p.strokePath(shape.translated(0, hair()), QPen(colour::faded(colour::light, 0.8), hair()));

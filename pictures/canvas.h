@@ -29,6 +29,8 @@ public:
     void upright(double x, double top, double bottom);
     void window(const QRectF& r, double radius = 2);
     void window(const QPainterPath& shape);
+    /** What stands around a window that the program fills, so that it is as round as the others. */
+    void windowFrame(const QRectF& r);
     /** What stays when a control is not there: its engraved outline. */
     void seat(const QPainterPath& shape);
     void seat(const QRectF& r, double radius = 2);

@@ -35,12 +35,3 @@ void control::warning(Canvas& c, const QRectF& r, const QString& text)
                  colour::window);
     c.text(type, QRectF(left + size + space, plate.top(), plate.right() - left, plate.height()), text, colour::warning);
 }
-
-void control::progressFrame(Canvas& c, const QRectF& r)
-{
-    const QPainterPath inside = rounded(r.adjusted(0, 0, 0, -c.hair()), 2);
-    QPainterPath corners;
-    corners.addRect(r);
-    c.p.fillPath(corners - inside, colour::panel);
-    c.p.fillPath(inside.translated(0, c.hair()) - inside, colour::faded(colour::light, 0.85));
-}

@@ -12,7 +12,4 @@ void directionArrow(Canvas& c, const QRectF& r, bool toRight, bool lit);
 /** A dark plate that says what is wrong. */
 void warning(Canvas& c, const QRectF& r, const QString& text);
 
-/** The frame of a progress bar, which the program fills; its corners are round. */
-void progressFrame(Canvas& c, const QRectF& r);
-
 } // namespace control

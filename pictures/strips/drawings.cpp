@@ -174,7 +174,7 @@ void drawProgressBar(Canvas& c, const Cell& cell)
 {
     if (cell.column == 2)
         c.p.fillRect(cell.rect, colour::window);
-    control::progressFrame(c, cell.rect);
+    c.windowFrame(cell.rect);
     if (cell.column > 0)
         c.text(Type::PageTitle, cell.rect, cell.word(cell.column - 1), QColor(cell.word(2)), Qt::AlignHCenter);
 }
@@ -195,6 +195,7 @@ const QHash<QString, Drawing> drawings = {
      [](Canvas& c, const Cell& cell) {
          c.window(cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0));
      }},
+    {"window frame", [](Canvas& c, const Cell& cell) { c.windowFrame(cell.rect); }},
     {"track", // of a fader, whose thumb leaves room at both ends
      [](Canvas& c, const Cell& cell) { c.window(control::track(cell.rect.adjusted(3, 6, -3, -6))); }},
     {"graph",

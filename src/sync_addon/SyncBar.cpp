@@ -18,6 +18,7 @@ constexpr const char* alerts[] = {nullptr, // for each error
                                   ":/img/setup/cukv_bar_alert_firm.png",
                                   ":/img/setup/cukv_bar_alert_port.png",
                                   ":/img/setup/cukv_bar_alert_incorrect.png"};
+constexpr QColor windowColor(26, 26, 26); // as all around it
 constexpr const char* sendingStrip = ":/img/setup/cukv_bar_sending.png";
 constexpr const char* receivingStrip = ":/img/setup/cukv_bar_receiving.png";
 constexpr const char* synchronizingStrip = ":/img/setup/cukv_bar_sync_rato.png";
@@ -105,7 +106,7 @@ void SyncBar::refresh()
 void SyncBar::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);
-    painter.fillRect(rect(), Qt::black);
+    painter.fillRect(rect(), windowColor);
     if (m_error == Bulk::NoError && m_percent > 0)
         painter.fillRect(0, 0, width() * m_percent / 100, height(), m_fillColor);
 }

@@ -7,5 +7,4 @@ MultiCommonMultiName::MultiCommonMultiName(MainEditorIEditorExtensions* window) 
     keepWhenReplaced = false;
     Ui::MultiCommonMultiName ui;
     ui.setupUi(this);
-    ui.multiNameEdit->setTextMargins(4, 0, 0, 0);
 }

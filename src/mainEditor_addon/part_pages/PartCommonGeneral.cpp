@@ -38,7 +38,6 @@ PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window)
 {
     keepWhenReplaced = false;
     m_ui->setupUi(this);
-    m_ui->voiceNameEdit->setTextMargins(4, 0, 0, 0);
 
     CVelocitySense* const graph = m_ui->velocitySenseGraph;
     connect(m_ui->senseOffsetSlider, &CSlider::changePos, graph, &CVelocitySense::offsetDrawLinePos);

@@ -26,6 +26,7 @@ bool onlyForMoment(const QFocusEvent* event)
 CNameEditor::CNameEditor(QWidget* parent, const char* name) : CCustomLineEdit(parent, name)
 {
     setFocusPolicy(Qt::ClickFocus);
+    setTextMargins(4, 0, 0, 0); // off the edge of the window behind it
     setValidator(new QRegularExpressionValidator(nameCharacters(), this));
 }
 
