@@ -2,16 +2,10 @@
 #
 # Makes the shared library NAME out of every source below the calling folder, its tests/ excepted,
 # so that a new file needs no entry anywhere. ADDON puts it where the editor looks for its add-ons.
-# A folder without sources yet gives an interface library, which others can link all the same.
 function(kv_library name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "ADDON" "" "LINK")
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     list(FILTER sources EXCLUDE REGEX "/tests/")
-    if(NOT sources MATCHES "\\.cpp")
-        add_library(${name} INTERFACE)
-        target_link_libraries(${name} INTERFACE ${arg_LINK})
-        return()
-    endif()
 
     set(folder ${CMAKE_BINARY_DIR}/bin)
     if(arg_ADDON)

@@ -25,7 +25,6 @@ namespace {
 constexpr QPoint listPlace(79, 98);
 constexpr QPoint banksPlace(581, 98);
 
-constexpr int lastFolder = 537; // a preference
 constexpr unsigned int firstUserVoice = 0x3F0800;
 constexpr unsigned int lastUserVoice = 0x3FFFFF;
 
@@ -89,12 +88,12 @@ void Import::fileOpenClicked()
     IPrefsQuery* preferences = memory() ? memory()->MAPI_prefs() : nullptr;
     if (!document || !preferences)
         return;
-    document->DSL_setWorkingDirectry(preferences->value(lastFolder).toString());
+    document->DSL_setWorkingDirectry(preferences->value(Preference::importFolder).toString());
     const QString path = QFileDialog::getOpenFileName(this, {}, document->DSL_getWorkingDirectry(), fileKinds);
     if (path.isEmpty())
         return;
     document->DSL_setWorkingDirectry(path);
-    preferences->setValue(lastFolder, document->DSL_getWorkingDirectry());
+    preferences->setValue(Preference::importFolder, document->DSL_getWorkingDirectry());
     savePreferences(*preferences);
     open(path);
 }
@@ -117,7 +116,7 @@ void Import::open(const QString& path)
 bool Import::canImport(int entry, int target) const
 {
     const ImportEntry* voice = m_list->entry(entry);
-    const std::optional<UserSlot> slot = m_banks->itemBankProgram(target);
+    const std::optional<VoiceSlot> slot = m_banks->itemBankProgram(target);
     return voice && slot && memory()->isDrumBank(voice->bank) == memory()->isDrumBank(slot->bank);
 }
 
@@ -133,7 +132,7 @@ bool Import::importOne(int entry, int target)
     if (!canImport(entry, target))
         return false;
     const ImportEntry& voice = *m_list->entry(entry);
-    const UserSlot slot = *m_banks->itemBankProgram(target);
+    const VoiceSlot slot = *m_banks->itemBankProgram(target);
     QByteArray data;
     if (voice.key < firstUserVoice || voice.key > lastUserVoice
         || memory()->importFileEntry(m_path, static_cast<int>(voice.key), &data) != S_OK

@@ -8,19 +8,6 @@
 
 #include "ui_storeUserBankList.h"
 
-namespace {
-
-std::optional<UserSlot> slotOfPart(ZebIMemAPI& memory, int part)
-{
-    UserSlot slot{.program = valueAt(memory, "kMultiPartVoice/kProgramNumber", part)};
-    const HRESULT found =
-        memory.bankIndexFromBankSelect(valueAt(memory, "kMultiPartVoice/kBankSelectMsb", part),
-                                       valueAt(memory, "kMultiPartVoice/kBankSelectLsb", part), &slot.bank);
-    return found == S_OK ? std::optional(slot) : std::nullopt;
-}
-
-} // namespace
-
 StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int part) : UserBankList(parent, memory)
 {
     Ui::storeUserBankList form;
@@ -31,7 +18,7 @@ StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int pa
     list().addHeader("2nd", 68, Qt::AlignCenter);
 
     // A bank takes one kind of voice. Only that of the mixing takes both, so a drum voice can go back there.
-    const std::optional<UserSlot> current = slotOfPart(memory, part);
+    const std::optional<VoiceSlot> current = slotOfPart(memory, part);
     const bool isDrum = valueAt(memory, "kVoiceCommon/kType", part) == CMA::VoiceType_Drum;
     const auto hasBank = [&](int bank) {
         return memory.isDrumBank(bank) == isDrum || (current && current->bank == bank);

@@ -80,7 +80,7 @@ HRESULT StoreVoice::store()
     const WaitCursor cursor;
     ZebIMemAPI& memory = *this->memory();
     const int part = m_part;
-    const UserSlot place = *m_places->currentItemBankProgram();
+    const VoiceSlot place = *m_places->currentItemBankProgram();
     const HRESULT stored = memory.isVoiceMode() ? memory.storeVoice(place.bank, place.program)
                                                 : memory.storePartVoice(part, place.bank, place.program);
     if (stored != S_OK)

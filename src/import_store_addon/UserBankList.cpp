@@ -46,12 +46,12 @@ void UserBankList::fill(const std::function<bool(int)>& hasBank,
     m_list->restoreOpenFolders();
 }
 
-std::optional<UserSlot> UserBankList::itemBankProgram(int item) const
+std::optional<VoiceSlot> UserBankList::itemBankProgram(int item) const
 {
     return item >= 0 && item < m_slots.size() ? std::optional(m_slots[item]) : std::nullopt;
 }
 
-std::optional<UserSlot> UserBankList::currentItemBankProgram() const
+std::optional<VoiceSlot> UserBankList::currentItemBankProgram() const
 {
     return itemBankProgram(m_list->currentItem());
 }

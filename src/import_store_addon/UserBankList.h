@@ -7,19 +7,12 @@
 #include <QWidget>
 
 #include "com/api.h"
+#include "console/library/voice_slot.h"
 
 class CLibraryList;
 class QAbstractButton;
 class QScrollBar;
-class ZebIMemAPI;
 struct VoiceText;
-
-// A place for a voice in one of the user's banks.
-struct UserSlot {
-    int bank = 0;
-    int program = 0;
-    bool operator==(const UserSlot&) const = default;
-};
 
 // The user's banks with their voices, to choose a place from.
 class KV_API UserBankList : public QWidget {
@@ -27,8 +20,8 @@ class KV_API UserBankList : public QWidget {
 
 public:
     CLibraryList& list() const { return *m_list; }
-    std::optional<UserSlot> itemBankProgram(int item) const;
-    std::optional<UserSlot> currentItemBankProgram() const;
+    std::optional<VoiceSlot> itemBankProgram(int item) const;
+    std::optional<VoiceSlot> currentItemBankProgram() const;
 
 signals:
     void selectChanged();
@@ -45,7 +38,7 @@ protected:
     // The number of a voice's place stands in front of the other columns.
     void fill(const std::function<bool(int bank)>& hasBank,
               const std::function<QStringList(const VoiceText& voice)>& otherColumns);
-    int itemOf(const UserSlot& slot) const { return static_cast<int>(m_slots.indexOf(slot)); } // -1: none
+    int itemOf(const VoiceSlot& slot) const { return static_cast<int>(m_slots.indexOf(slot)); } // -1: none
 
     void showEvent(QShowEvent* event) override;
 
@@ -53,5 +46,5 @@ protected:
 
 private:
     CLibraryList* const m_list;
-    QList<UserSlot> m_slots; // by the list's items
+    QList<VoiceSlot> m_slots; // by the list's items
 };

@@ -24,8 +24,28 @@ public:
     virtual ~IPrefsQuery() = default;
 };
 
-// Numbers of those that every library can read.
+// Their numbers. Those of ports stand in console/ports/port_preferences.h.
 namespace Preference {
+
+inline constexpr int deviceNumber = 0;
+inline constexpr int outputPortKind = 521;
+inline constexpr int asyncPortKind = 2; // of the kinds
+
+// What a synchronisation brings into step. Each is followed by its direction, not 0 for device to editor.
+inline constexpr int syncSound = 512; // the multi or the single voice
+inline constexpr int syncVoices = 514;
+inline constexpr int syncGlobal = 538;
+inline constexpr int syncWhenFound = 516; // without being asked
+
+inline constexpr int knobMode = 517;
+inline constexpr int sliderMode = 518;
+inline constexpr int knobGuide = 520;
+inline constexpr int wheelMode = 540;
 inline constexpr int usesFixedVelocity = 530; // for the keys on the screen
 inline constexpr int fixedVelocity = 531;
+inline constexpr int informationPane = 519;
+inline constexpr int startupMode = 567;
+inline constexpr int automaticAudition = 541; // of the voices in the library
+inline constexpr int importFolder = 537;      // the last one
+
 } // namespace Preference

@@ -2,6 +2,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/library/vocabulary.h"
 #include "console/name_map/controller_values.h"
+#include "include/preferences.h"
 
 namespace {
 

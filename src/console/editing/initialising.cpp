@@ -6,6 +6,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/name_map/controller_values.h"
 #include "include/device_address_names.h"
+#include "include/preferences.h"
 
 namespace {
 
@@ -21,6 +22,19 @@ int asyncPortOutput(int part)
 bool isWholeVoice(bool all, bool withWave, bool common, std::span<const char> elementFlags)
 {
     return all || (withWave && common && std::ranges::find(elementFlags, 0) == elementFlags.end());
+}
+
+// The device gets what belongs to the current mode anew.
+void sendEditBuffer(EditorMemory& memory)
+{
+    if (!memory.isOnline())
+        return;
+    memory.applicationObject()->emitWaitBulk(true);
+    memory.transmitParameter(DeviceAddress::kSolo);
+    memory.transmitParameter(DeviceAddress::kMute);
+    memory.finishBulk();
+    memory.startBulk(Bulk::CurrentEditBuffer);
+    memory.continueBulkSend();
 }
 
 } // namespace
@@ -76,19 +90,6 @@ void EditorMemory::initializeAfterStart()
     resetCompareData();
 }
 
-// The device gets what belongs to the current mode anew.
-void EditorMemory::sendEditBuffer()
-{
-    if (!isOnline())
-        return;
-    m_applicationObject->emitWaitBulk(true);
-    transmitParameter(DeviceAddress::kSolo);
-    transmitParameter(DeviceAddress::kMute);
-    finishBulk();
-    startBulk(Bulk::CurrentEditBuffer);
-    continueBulkSend();
-}
-
 HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
                                        bool initOutputs, bool fromInitialTemplate, int templateNumber)
 {
@@ -114,7 +115,7 @@ HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFl
             setValue("kEditFlag/kVoice", 0, part);
     }
     MAPI_flushUndoBuffers();
-    sendEditBuffer();
+    sendEditBuffer(*this);
     return S_OK;
 }
 
@@ -126,7 +127,7 @@ HRESULT EditorMemory::finishVoiceInitialisation(bool done, int part, bool wholeV
         setValue("kEditFlag/kVoice", 0, part);
     MAPI_flushUndoBuffers();
     resetPartCompareData(part);
-    sendEditBuffer();
+    sendEditBuffer(*this);
     return S_OK;
 }
 

@@ -3,6 +3,7 @@
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "include/preferences.h"
 
 namespace {
 

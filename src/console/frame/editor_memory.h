@@ -239,6 +239,7 @@ public:
     void voiceChangeExecuted(int part, bool byDump = false);
     void setVoiceDumpAwaited(int part, bool awaited);
     bool isVoiceChangePending(int part);
+    void setVoiceChangeTime(std::chrono::milliseconds time) { m_traffic.voiceChangeTime = time; }
     void arpeggioChoseVoice(int part);
     bool replyTimeoutElapsed(int part);
     int deviceNumber(); // of the preferences; -1 without them
@@ -351,7 +352,6 @@ private:
 
     // editing/initialising.cpp
     void assignOutputsForAsyncPort();
-    void sendEditBuffer();
     HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
 
     // ports/port_association.cpp
@@ -371,9 +371,6 @@ private:
     // traffic/device_messages.cpp
     bool waitForVoiceChange(int part);
     void tellChosenMode();
-
-    // traffic/transfers.cpp
-    bool reportBulkProgress(); // false at the end
 
     // library/storing.cpp
     HRESULT sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag);

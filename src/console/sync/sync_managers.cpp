@@ -10,6 +10,7 @@
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
+#include "include/preferences.h"
 #include "utilities/threads.h"
 
 using ZebEditorMidi::DeviceToPc;

@@ -13,7 +13,6 @@ using ZebEditorMidi::Address;
 
 namespace {
 
-constexpr milliseconds voiceChangeTime{5000};
 constexpr int arpeggioTypeSum = 5;
 
 bool isPart(int part)
@@ -84,7 +83,7 @@ bool EditorMemory::isVoiceChangePending(int part)
 {
     TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
     const std::lock_guard lock(change.mutex);
-    return change.pendingSince && steady_clock::now() - *change.pendingSince < voiceChangeTime;
+    return change.pendingSince && steady_clock::now() - *change.pendingSince < m_traffic.voiceChangeTime.load();
 }
 
 // False when the device doesn't answer.
@@ -96,7 +95,7 @@ bool EditorMemory::waitForVoiceChange(int part)
             std::unique_lock lock(change.mutex);
             return change.executed.wait_for(lock, time, [&change] { return !change.pendingSince; });
         },
-        voiceChangeTime);
+        m_traffic.voiceChangeTime);
     if (!executed) {
         setVoiceDumpAwaited(part, false);
         voiceChangeExecuted(part);
@@ -118,7 +117,7 @@ bool EditorMemory::replyTimeoutElapsed(int part)
     TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
     const std::lock_guard lock(change.mutex);
     const auto chosen = std::exchange(change.arpeggioChoseVoice, std::nullopt);
-    return !chosen || steady_clock::now() - *chosen > voiceChangeTime;
+    return !chosen || steady_clock::now() - *chosen > m_traffic.voiceChangeTime.load();
 }
 
 HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)

@@ -3,7 +3,6 @@
 #include "cma/foundation/sysex_message_buffer.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_state.h"
 
 bool CEditorSendMessage::hearsCommonMessages()
 {

@@ -12,6 +12,7 @@
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
 #include "include/device_address_names.h"
+#include "include/preferences.h"
 
 using namespace DeviceAddress;
 using ZebEditorMidi::Address;

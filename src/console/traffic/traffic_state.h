@@ -30,6 +30,7 @@ struct TrafficState {
         std::optional<std::chrono::steady_clock::time_point> arpeggioChoseVoice;
     };
     std::array<VoiceChange, 16> voiceChanges;
+    std::atomic<std::chrono::milliseconds> voiceChangeTime{std::chrono::seconds(5)}; // that the device has for one
 
     struct NoteCallback {
         ZebIMemAPI::TNoteCallback callback = nullptr;

@@ -13,6 +13,7 @@
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/client_services.h"
 #include "include/editor_classes.h"
+#include "include/preferences.h"
 #include "utilities/com_functions.h"
 #include "utilities/threads.h"
 
@@ -31,6 +32,19 @@ void openSyncDialog(IClientServices* services)
     QWidget* dialog = nullptr;
     if (services && services->OpenEditor(&syncDialogClass, syncDialogIndex, &dialog, nullptr, true) >= S_OK && dialog)
         dialog->repaint();
+}
+
+// Answers whether more is to come.
+bool reportBulkProgress(EditorMemory& memory)
+{
+    ZebQObject& application = *memory.applicationObject();
+    std::unique_lock lock(*memory.mutex());
+    const int percent = memory.assistant()->bulkProgressPercent();
+    if (percent >= 100)
+        application.stopBulkTimer();
+    lock.unlock();
+    application.emitBulkProgress(percent);
+    return percent < 100;
 }
 
 } // namespace
@@ -134,22 +148,11 @@ HRESULT EditorMemory::startBulk(int type)
     return assistant()->queueBulkRequests(type) ? S_OK : E_FAIL;
 }
 
-bool EditorMemory::reportBulkProgress()
-{
-    std::unique_lock lock(*mutex());
-    const int percent = assistant()->bulkProgressPercent();
-    if (percent >= 100)
-        m_applicationObject->stopBulkTimer();
-    lock.unlock();
-    m_applicationObject->emitBulkProgress(percent);
-    return percent < 100;
-}
-
 int EditorMemory::continueBulkSend()
 {
     if (!m_receiver)
         return E_FAIL;
-    if (!reportBulkProgress())
+    if (!reportBulkProgress(*this))
         return 1;
     {
         const std::lock_guard lock(*mutex());
@@ -167,7 +170,7 @@ int EditorMemory::continueBulkReceive()
 {
     if (!m_receiver)
         return E_FAIL;
-    if (!reportBulkProgress())
+    if (!reportBulkProgress(*this))
         return 1;
     bool ended = false;
     {

@@ -23,5 +23,34 @@ constexpr ControlStyle dial{.kind = ControlKind::Dial,
 constexpr DimmedArea colorArea{180, {214, 80, 248, 127}};
 
 constexpr JRect stageRect{62, 99, 105, 139};
+constexpr JRect stageLabels[] = {{2, 36, 11, 43}, {-6, 28, 2, 35}, {-8, 15, 0, 22},
+                                 {-8, 3, 1, 10},  {2, -6, 11, 1},  {14, -8, 23, -1}};
+
+constexpr ControlStyle stageSwitch(int stages)
+{
+    constexpr int anglePerStage = 30;
+    return {.kind = ControlKind::RotarySwitch,
+            .bitmap = 160,
+            .frameCount = stages,
+            .frameHeight = 40,
+            .hitRect = {-8, -8, 43, 43},
+            .centre = {18, 20},
+            .startAngle = anglePerStage,
+            .endAngle = anglePerStage * stages,
+            .pointerGrab = true,
+            .positions = std::span(stageLabels).first(stages)};
+}
+
+constexpr ControlStyle modeSwitch(std::span<const JRect> labels, int width, int knobWidth)
+{
+    return {.kind = ControlKind::SlideSwitch,
+            .bitmap = 170,
+            .frameCount = static_cast<int>(labels.size()),
+            .frameHeight = 13,
+            .drawRect = {0, 0, width, 13},
+            .hitRect = {-3, -8, width, 13},
+            .knob = {0, 0, knobWidth, 10},
+            .positions = labels};
+}
 
 } // namespace phaser

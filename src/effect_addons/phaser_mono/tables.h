@@ -35,28 +35,7 @@ constexpr BitmapDescriptor bitmaps[] = {
     {170, ":/img/phas_ssw_mo.png"}, {180, ":/img/phas_bak_col_mo.png"}, {panelBitmap, ":/img/phas_bak_mo.png"},
 };
 
-constexpr JRect stageLabels[] = {{2, 36, 11, 43}, {-6, 28, 2, 35}, {-8, 15, 0, 22},
-                                 {-8, 3, 1, 10},  {2, -6, 11, 1},  {14, -8, 23, -1}};
-constexpr ControlStyle stageSwitch{.kind = ControlKind::RotarySwitch,
-                                   .bitmap = 160,
-                                   .frameCount = 6,
-                                   .frameHeight = 40,
-                                   .hitRect = {-8, -8, 43, 43},
-                                   .centre = {18, 20},
-                                   .startAngle = 30,
-                                   .endAngle = 180,
-                                   .pointerGrab = true,
-                                   .positions = stageLabels};
-
 constexpr JRect modeLabels[] = {{0, -8, 4, 0}, {12, -8, 19, 0}, {25, -8, 34, 0}};
-constexpr ControlStyle modeSwitch{.kind = ControlKind::SlideSwitch,
-                                  .bitmap = 170,
-                                  .frameCount = 3,
-                                  .frameHeight = 13,
-                                  .drawRect = {0, 0, 35, 13},
-                                  .hitRect = {-3, -8, 35, 13},
-                                  .knob = {0, 0, 10, 10},
-                                  .positions = modeLabels};
 
 constexpr PanelControl controls[] = {
     {dimmableArea, Color, phaser::colorArea.rect, &phaser::colorArea},
@@ -65,8 +44,8 @@ constexpr PanelControl controls[] = {
     {phaser::dial, Depth, {169, 33, 193, 57}},
     {phaser::dial, Feedback, {219, 33, 243, 57}},
     {phaser::dial, Color, {219, 89, 243, 113}, &phaser::colorArea},
-    {stageSwitch, Stage, phaser::stageRect},
-    {modeSwitch, Mode, {115, 99, 147, 109}},
+    {phaser::stageSwitch(std::size(stages)), Stage, phaser::stageRect},
+    {phaser::modeSwitch(modeLabels, 35, 10), Mode, {115, 99, 147, 109}},
     {readOut, Speed, {57, 60, 106, 71}},
     {readOut, Manual, {116, 60, 146, 71}},
     {readOut, Depth, {166, 60, 196, 71}},

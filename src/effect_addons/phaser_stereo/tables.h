@@ -33,27 +33,7 @@ constexpr BitmapDescriptor bitmaps[] = {
     {170, ":/img/phas_ssw_st.png"}, {180, ":/img/phas_bak_col_st.png"}, {panelBitmap, ":/img/phas_bak_st.png"},
 };
 
-constexpr JRect stageLabels[] = {{2, 36, 11, 43}, {-6, 28, 2, 35}, {-8, 15, 0, 22}, {-8, 3, 1, 10}};
-constexpr ControlStyle stageSwitch{.kind = ControlKind::RotarySwitch,
-                                   .bitmap = 160,
-                                   .frameCount = 4,
-                                   .frameHeight = 40,
-                                   .hitRect = {-8, -8, 43, 43},
-                                   .centre = {18, 20},
-                                   .startAngle = 30,
-                                   .endAngle = 120,
-                                   .pointerGrab = true,
-                                   .positions = stageLabels};
-
 constexpr JRect modeLabels[] = {{0, -8, 4, 0}, {18, -8, 25, 0}};
-constexpr ControlStyle modeSwitch{.kind = ControlKind::SlideSwitch,
-                                  .bitmap = 170,
-                                  .frameCount = 2,
-                                  .frameHeight = 13,
-                                  .drawRect = {0, 0, 27, 13},
-                                  .hitRect = {-3, -8, 27, 13},
-                                  .knob = {0, 0, 12, 10},
-                                  .positions = modeLabels};
 
 constexpr PanelControl controls[] = {
     {dimmableArea, Color, phaser::colorArea.rect, &phaser::colorArea},
@@ -63,8 +43,8 @@ constexpr PanelControl controls[] = {
     {phaser::dial, Feedback, {219, 33, 243, 57}},
     {phaser::dial, Spread, {169, 89, 193, 113}},
     {phaser::dial, Color, {219, 89, 243, 113}, &phaser::colorArea},
-    {stageSwitch, Stage, phaser::stageRect},
-    {modeSwitch, Mode, {119, 99, 143, 109}},
+    {phaser::stageSwitch(std::size(stages)), Stage, phaser::stageRect},
+    {phaser::modeSwitch(modeLabels, 27, 12), Mode, {119, 99, 143, 109}},
     {readOut, Speed, {57, 60, 106, 71}},
     {readOut, Manual, {116, 60, 146, 71}},
     {readOut, Depth, {166, 60, 196, 71}},

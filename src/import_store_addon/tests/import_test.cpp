@@ -73,7 +73,7 @@ struct ImportTest : testing::Test {
     int target(int bank, int program) const
     {
         int item = 0;
-        while (banks.itemBankProgram(item) && banks.itemBankProgram(item) != UserSlot{bank, program})
+        while (banks.itemBankProgram(item) && banks.itemBankProgram(item) != VoiceSlot{bank, program})
             ++item;
         return item;
     }

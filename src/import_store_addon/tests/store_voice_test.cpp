@@ -57,7 +57,7 @@ TEST(StoreVoiceWindow, StoresUnderTheNameThatIsTypedIn)
         ASSERT_TRUE(!isOnline || framework.goOnline());
         framework.edit(77);
         const Window window(memory);
-        EXPECT_EQ(window.places.currentItemBankProgram(), (UserSlot{9, 4}));
+        EXPECT_EQ(window.places.currentItemBankProgram(), (VoiceSlot{9, 4}));
         ASSERT_TRUE(window.storeKey.isVisible());
 
         window.name.setFocus();
@@ -90,6 +90,7 @@ TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
     const Window window(memory);
     ConfirmedMessages messages;
     framework.toUnit = [](auto) {}; // it has been switched off
+    memory.setVoiceChangeTime(std::chrono::milliseconds(50));
     window.storeKey.click();
     EXPECT_FALSE(messages.next().isEmpty());
     EXPECT_TRUE(window.isOpen());

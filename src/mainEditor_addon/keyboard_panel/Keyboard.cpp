@@ -1,12 +1,12 @@
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 
-#include "mainEditor_addon/page_base/show_if.h"
 #include <QLabel>
 
 #include "console/frame/editor_state.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/setup_buttons.h"
 #include "mainEditor_addon/page_base/part_output.h"
+#include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
 namespace {
@@ -77,14 +76,4 @@ QStringList bankListColumns(ZebIMemAPI& memory, const VoiceEntry& entry)
 {
     return {numberOf(entry), voiceMainCategory(memory, entry.place.category),
             voiceSubCategory(memory, entry.place.category), voiceMainCategory(memory, entry.place.otherCategory)};
-}
-
-std::optional<VoiceSlot> slotOfPart(ZebIMemAPI& memory, int part)
-{
-    VoiceSlot slot{-1, valueAt(memory, "kMultiPartVoice/kProgramNumber", part)};
-    const bool isFound =
-        memory.bankIndexFromBankSelect(valueAt(memory, "kMultiPartVoice/kBankSelectMsb", part),
-                                       valueAt(memory, "kMultiPartVoice/kBankSelectLsb", part), &slot.bank)
-        == S_OK;
-    return isFound ? std::optional(slot) : std::nullopt;
 }

@@ -19,6 +19,3 @@ void readAgain(ZebIMemAPI& memory, VoiceEntry& entry); // its name and mark in t
 // The columns behind the name.
 QStringList categoryListColumns(ZebIMemAPI& memory, const VoiceEntry& entry);
 QStringList bankListColumns(ZebIMemAPI& memory, const VoiceEntry& entry);
-
-// The voice that a part plays; nothing when it is in none of the banks.
-std::optional<VoiceSlot> slotOfPart(ZebIMemAPI& memory, int part);

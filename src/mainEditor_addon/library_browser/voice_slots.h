@@ -6,15 +6,7 @@
 #include <QList>
 
 #include "com/api.h"
-
-class ZebIMemAPI;
-
-// A place for a voice in one of the banks.
-struct VoiceSlot {
-    int bank = -1;
-    int program = -1;
-    bool operator==(const VoiceSlot&) const = default;
-};
+#include "console/library/voice_slot.h"
 
 struct VoiceContent {
     QByteArray text; // categories and name, as the lists of the memory interface have them

@@ -1,10 +1,9 @@
 #include "mainEditor_addon/mixers/voice_drop_frame.h"
 
-#include <QDataStream>
 #include <QDropEvent>
-#include <QMimeData>
 
 #include "include/shared_constants.h"
+#include "mainEditor_addon/library_browser/voice_block.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
 VoiceDropFrame::VoiceDropFrame(QWidget* mixer) : QFrame(mixer), m_outline(new QFrame(this))
@@ -18,20 +17,12 @@ VoiceDropFrame::VoiceDropFrame(QWidget* mixer) : QFrame(mixer), m_outline(new QF
 }
 
 // Only one voice fits into a part.
-std::optional<VoiceDropFrame::Voice> VoiceDropFrame::voiceIn(const QMimeData& data) const
+std::optional<VoiceSlot> VoiceDropFrame::voiceIn(const QMimeData& data) const
 {
-    QDataStream stream(data.data("application/x-drevan-unit_kv-voice"));
-    stream.setByteOrder(QDataStream::LittleEndian);
-    quint32 editorWindow = 0;
-    quint8 wholeBank = 0;
-    quint32 count = 0;
-    Voice voice{};
-    stream >> editorWindow >> wholeBank;
-    stream.skipRawData(7); // what else the library needs
-    stream >> count >> voice.bank >> voice.program;
-    const bool fits = stream.status() == QDataStream::Ok && editorWindow == static_cast<quint32>(window()->winId())
-                      && wholeBank == 0 && count == 1;
-    return fits ? std::optional(voice) : std::nullopt;
+    const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
+    const bool fits = block && block->window == static_cast<quint32>(window()->winId()) && !block->isBank
+                      && block->voices.size() == 1;
+    return fits ? std::optional(block->voices.first().slot) : std::nullopt;
 }
 
 void VoiceDropFrame::dragEnterEvent(QDragEnterEvent* event)
@@ -61,7 +52,7 @@ void VoiceDropFrame::dragLeaveEvent(QDragLeaveEvent*)
 void VoiceDropFrame::dropEvent(QDropEvent* event)
 {
     m_outline->hide();
-    const std::optional<Voice> voice = voiceIn(*event->mimeData());
+    const std::optional<VoiceSlot> voice = voiceIn(*event->mimeData());
     if (!voice) {
         event->ignore();
         return;

@@ -5,6 +5,7 @@
 #include <QFrame>
 
 class QMimeData;
+struct VoiceSlot;
 
 // A strip on which people can drop a voice from the library of the same window. The drag names that by the id of the
 // top-level window: asked for its own id, the editor would become a native window inside it.
@@ -24,12 +25,7 @@ protected:
     void dropEvent(QDropEvent* event) override;
 
 private:
-    struct Voice {
-        int bank;
-        int program;
-    };
-
-    std::optional<Voice> voiceIn(const QMimeData& data) const;
+    std::optional<VoiceSlot> voiceIn(const QMimeData& data) const;
 
     QFrame* m_outline; // around the voice's name, while a voice is above the strip
 };

@@ -1,6 +1,5 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 
-#include "console/frame/editor_state.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"

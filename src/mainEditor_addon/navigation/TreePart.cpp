@@ -1,6 +1,5 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 
-#include "console/frame/editor_state.h"
 #include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"

@@ -1,6 +1,5 @@
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
 
-#include "mainEditor_addon/page_base/show_if.h"
 #include <QClipboard>
 #include <QDataStream>
 #include <QGuiApplication>
@@ -9,6 +8,7 @@
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/page_base/arpeggio_texts.h"
 #include "mainEditor_addon/page_base/copy_frame.h"
+#include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"

@@ -1,9 +1,9 @@
 #include "mainEditor_addon/part_pages/PartCommonGeneral.h"
 
-#include "mainEditor_addon/page_base/show_if.h"
 #include <QRegularExpression>
 
 #include "mainEditor_addon/page_base/part_output.h"
+#include "mainEditor_addon/page_base/show_if.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <QDataStream>
 #include <QDragEnterEvent>
 #include <QMimeData>
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
+#include "mainEditor_addon/library_browser/voice_block.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
 #include "mainEditor_addon/mixers/mixer.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -232,20 +232,20 @@ TEST_F(Mixers, TakeOneVoiceFromTheirOwnLibrary)
     const auto own = static_cast<quint32>(window.winId());
     const struct {
         quint32 editor;
-        quint8 wholeBank;
-        quint32 count;
-        int length;
+        bool isBank;
+        int count;
+        int missing; // bytes at the end
         bool taken;
-    } cases[] = {{own, 0, 1, 24, true},  {own + 1, 0, 1, 24, false}, {own, 1, 1, 24, false}, {own, 0, 2, 24, false},
-                 {own, 0, 1, 23, false}, {own, 0, 1, 4, false},      {own, 0, 1, 0, false}};
+    } cases[] = {{own, false, 1, 0, true},  {own + 1, false, 1, 0, false}, {own, true, 1, 0, false},
+                 {own, false, 2, 0, false}, {own, false, 1, 1, false},     {own, false, 1, 20, false}};
     for (const auto& drag : cases) {
-        QByteArray bytes;
-        QDataStream stream(&bytes, QIODevice::WriteOnly);
-        stream.setByteOrder(QDataStream::LittleEndian);
-        stream << drag.editor << drag.wholeBank << quint8() << quint16() << quint32() << drag.count << 2 << 77;
-        QMimeData data;
-        data.setData("application/x-drevan-unit_kv-voice", bytes.left(drag.length));
-        QDragEnterEvent event({100, 15}, Qt::CopyAction | Qt::MoveAction, &data, Qt::LeftButton, {});
+        const VoiceBlock block{.window = drag.editor,
+                               .isBank = drag.isBank,
+                               .voices = QList<VoiceChange>(drag.count, {{2, 77}, {"Voice", "data"}})};
+        const std::unique_ptr<QMimeData> data(block.toMimeData());
+        const QString format = data->formats().first();
+        data->setData(format, data->data(format).chopped(drag.missing));
+        QDragEnterEvent event({100, 15}, Qt::CopyAction | Qt::MoveAction, data.get(), Qt::LeftButton, {});
         QCoreApplication::sendEvent(strip, &event);
         EXPECT_EQ(event.isAccepted(), drag.taken) << &drag - cases;
     }

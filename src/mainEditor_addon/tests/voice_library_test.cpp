@@ -383,6 +383,7 @@ TEST(VoiceLibraryOnline, AVoiceThatTheDeviceDoesNotSelectIsNotReplaced)
     library.setGroupMode(LibraryProgram::ByBank);
 
     editor.framework.toUnit = [](auto) {}; // the cable is out
+    memory.setVoiceChangeTime(std::chrono::milliseconds(50));
     library.doRename(8 * 128);
     library.findChildren<CNameEditor*>().last()->setText("New name");
     library.nameEditorAccept();
