@@ -100,7 +100,8 @@ void Session::keepProject()
     // People hear of a failure when they close the window. Until then the disk may get room again.
     if (m_writing.valid())
         m_clock.setInterval(m_writing.get() ? lookInterval : retryInterval);
-    Project project{.windows = m_windows};
+    Project project;
+    project.windows = m_windows;
     if (!m_editor.save(project))
         return;
     m_windows = project.windows;
@@ -112,7 +113,8 @@ bool Session::saveProject()
     NS_Utilities::acceptTypedText();
     if (m_writing.valid())
         m_writing.wait(); // or the older project would take the newer one's place
-    Project project{.windows = m_windows};
+    Project project;
+    project.windows = m_windows;
     QString error = "The editor could not put its sounds together.";
     if (m_editor.save(project) && writeProject(m_path, project, error))
         return true;

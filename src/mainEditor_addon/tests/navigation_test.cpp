@@ -355,7 +355,7 @@ TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
 
         const auto objects = window.findChildren<QObject*>().size();
         const int watchers = watchersOf(window, memory);
-        for (int i = 0; i < 50; ++i)
+        for (int i = 0; i < 500; ++i)
             window.selectMultiPart(i % 16);
         window.selectMultiPart(1);
         QTest::qWait(20);
