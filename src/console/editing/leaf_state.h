@@ -35,4 +35,5 @@ struct LeafState {
     bool announcesTypeChanges = true; // off while a voice is written as a whole
     bool followsArpeggioTypes = true; // off while arpeggio settings are written as a whole
     bool voicesBringArpeggios = true; // off while an arpeggio type chooses the voice
+    bool mutingEndsSolo = true;       // off while a document brings both
 };

@@ -234,8 +234,9 @@ bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& ev
 
     if (event.type() == QEvent::MouseMove && event.buttons() == Qt::NoButton)
         return false;
-    const bool begins =
-        event.type() == QEvent::MouseButtonPress || (event.type() == QEvent::MouseMove && m_undo.isSnapshotOutdated());
+    // The second press of a double click comes without the first one where that has opened the widget.
+    const bool begins = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick
+                        || (event.type() == QEvent::MouseMove && m_undo.isSnapshotOutdated());
     if (begins && proxy.isUndoEnable())
         noteValuesBefore(proxy);
     if (event.type() == QEvent::MouseButtonPress && resets) {

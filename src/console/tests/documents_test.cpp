@@ -40,6 +40,8 @@ void makeChanges(EditorMemory& memory)
     memory.setValue(partVolume, 11, 3);
     memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, 15, "Last Part");
     memory.setValue("kSystemParam8/kMasterVolume", 77);
+    memory.setValue("kPartMuteParam8/kMuteSwitch", 1, 2);
+    memory.setValue("kPartSoloParam8/kSoloSwitch", 1); // which muting would end
     QByteArray voice;
     memory.readContentData(&voice, userBank, 5);
     voice[4] = 'X';

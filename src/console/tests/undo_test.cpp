@@ -34,6 +34,7 @@ public:
     }
 
     void press(Qt::KeyboardModifiers keys = {}) { send(QEvent::MouseButtonPress, Qt::LeftButton, keys); }
+    void doubleClick() { send(QEvent::MouseButtonDblClick, Qt::LeftButton, {}); } // without the first press
     void drag() { send(QEvent::MouseMove, Qt::NoButton, {}); }
     void release() { send(QEvent::MouseButtonRelease, Qt::LeftButton, {}); }
     void turnWheel()
@@ -152,6 +153,20 @@ TEST(Undo, TurnsOfAWheelBelongTogetherUntilAPause)
     dial.turnWheel(); // right after an undo
     EXPECT_EQ(memory.canUndoRedo(true), S_OK);
     EXPECT_EQ(memory.canUndoRedo(false), E_FAIL) << "a new step ends what could be redone";
+}
+
+// The first click of two may have opened the widget that gets the second one.
+TEST(Undo, ADoubleClickIsAStepOfItsOwn)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(volume, 77);
+    memory.MAPI_flushUndoBuffers();
+    Dial dial(memory);
+    dial.doubleClick();
+    EXPECT_EQ(memory.value(volume), 10);
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_EQ(memory.value(volume), 77);
 }
 
 TEST(Undo, AClickWithControlResetsInOneStep)
