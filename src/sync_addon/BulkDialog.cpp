@@ -1,13 +1,9 @@
 #include "sync_addon/BulkDialog.h"
 
-#include <QCloseEvent>
-#include <QTimer>
-
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_at.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
-#include "sync_addon/SyncBar.h"
 #include "utilities/film_strip.h"
 
 #include "ui_bulkDialog.h"
@@ -15,8 +11,6 @@
 namespace {
 
 constexpr QPoint barPlace(220, 366);
-constexpr QColor guardColor(4, 92, 129, 128);
-constexpr int completePause = 500;
 
 QPixmap arrow(const QString& file, bool lit)
 {
@@ -26,27 +20,17 @@ QPixmap arrow(const QString& file, bool lit)
 } // namespace
 
 BulkDialog::BulkDialog(IClientServices* services, KeptSelection<BulkSelection> kept)
-    : ModalWindow(services), m_form(std::make_unique<Ui::bulkDialog>()), m_kept(std::move(kept)),
-      m_bar(new SyncBar(SyncBar::Banks, this))
+    : TransferDialog(services, SyncBar::Banks), m_form(std::make_unique<Ui::bulkDialog>()), m_kept(std::move(kept))
 {
     m_form->setupUi(this);
-    m_bar->move(barPlace);
-    m_bar->raise();
-    QPixmap veil(m_form->guiGurad->size());
-    veil.fill(guardColor);
-    m_form->guiGurad->setBackgroundPixmap(veil);
-
-    connect(m_form->btnClose, &QAbstractButton::clicked, this, &QWidget::close);
-    connect(m_form->btnStart, &QAbstractButton::clicked, this, &BulkDialog::startTransmit);
-    connect(m_form->btnStop, &QAbstractButton::clicked, this, &BulkDialog::cancelTransmit);
+    useControls(*m_form, barPlace, [this] { startTransmit(); });
     connect(m_form->btnTransmit, &QAbstractButton::toggled, this, &BulkDialog::setDirection);
     connect(m_form->btnAll, &QAbstractButton::clicked, this, &BulkDialog::allClicked);
     connect(m_form->btnClear, &QAbstractButton::clicked, this, &BulkDialog::clearClicked);
-    connect(m_form->btnsNormalUserBank, &CPluralButtons::onOffChanged, this, &BulkDialog::buttonChanged);
+    connect(m_form->btnsNormalUserBank, &CPluralButtons::onOffChanged, this, &BulkDialog::updateGUI);
     for (QAbstractButton* button :
          {m_form->btnCurrentMix, m_form->btnMaster, m_form->btnDrumUserBank, m_form->btnPresetFavorites})
-        connect(button, &QAbstractButton::toggled, this, &BulkDialog::buttonChanged);
-    setStart(*m_form->frameEnter, [this] { startTransmit(); });
+        connect(button, &QAbstractButton::toggled, this, &BulkDialog::updateGUI);
     choose({});
 }
 
@@ -57,11 +41,6 @@ void BulkDialog::attach()
     if (*m_kept)
         choose(**m_kept);
     m_manager = memory()->dataSyncManager();
-    connect(m_manager, &CSyncManager::syncNext, this,
-            [this](int feature) { m_bar->setFeature(feature, memory()->isVoiceMode()); });
-    connect(m_manager, &CSyncManager::syncProgress, this, &BulkDialog::setProgress);
-    connect(m_manager, &CSyncManager::syncError, this, &BulkDialog::setError);
-    connect(m_manager, &CSyncManager::syncAbort, this, &BulkDialog::endSync);
     const auto watch = [this](const QString& name) {
         return CSimpleNotifier::Create(*memory(), this, name, 0, SLOT(updateState()));
     };
@@ -73,16 +52,8 @@ void BulkDialog::attach()
 void BulkDialog::leave()
 {
     if (m_state == Running)
-        cancelTransmit();
+        abortSync();
     *m_kept = selection();
-}
-
-void BulkDialog::closeEvent(QCloseEvent* event)
-{
-    if (m_state == Running)
-        event->ignore();
-    else
-        ModalWindow::closeEvent(event);
 }
 
 // What is chosen.
@@ -147,57 +118,16 @@ void BulkDialog::startTransmit()
     setState(Ready);
     m_bar->setDetail({});
     takeSettings();
-    if (!m_manager->start())
-        return;
-    memory()->MAPI_flushUndoBuffers();
-    if (m_state == Ready)
-        setState(Running);
+    if (startTransfer())
+        memory()->MAPI_flushUndoBuffers();
 }
 
-void BulkDialog::cancelTransmit()
+void BulkDialog::transferred()
 {
-    m_manager->stop();
-    m_manager->finish(false);
-    if (m_state == Running)
-        m_bar->setPercent(0);
-    setState(Cancelled);
-}
-
-void BulkDialog::setProgress(int percent)
-{
-    if (m_state == Running)
-        m_bar->setPercent(percent);
-}
-
-void BulkDialog::setError(Bulk::Error error)
-{
-    if (m_state == Failed && error != Bulk::NoError)
-        return; // the first one says why
-    m_bar->setError(error);
-    setState(Failed);
-}
-
-void BulkDialog::endSync(int percent)
-{
-    if (percent < 100)
-        return;
-    m_bar->setPercent(percent);
-    setState(Finished);
     memory()->flushReceiveQueue();
-    QTimer::singleShot(completePause, this, &QWidget::close);
 }
 
-// What is shown.
-
-void BulkDialog::setState(State state)
-{
-    m_state = state;
-    if (state == Ready || state == Running)
-        m_bar->setError(Bulk::NoError);
-    updateState();
-}
-
-void BulkDialog::updateState()
+void BulkDialog::updateGUI()
 {
     if (!m_deviceMode)
         return;
@@ -206,22 +136,10 @@ void BulkDialog::updateState()
     m_form->lblMessage1->setVisible(!isOnline);
     m_form->lblMessage2->setVisible(!canSendSound);
     m_form->soundBackground->setVisible(canSendSound);
-    m_form->btnStop->setVisible(m_state == Running);
-    m_form->guiGurad->setVisible(m_state == Running);
-    m_form->btnClose->setVisible(m_state != Running && m_state != Finished);
-    buttonChanged();
-}
 
-void BulkDialog::buttonChanged()
-{
-    if (!m_deviceMode)
-        return;
     const BulkSelection chosen = selection();
     const bool isAnyChosen = ((chosen.currentMix || chosen.master) && isDeviceInMode()) || chosen.normalUserBanks[0]
                              || chosen.normalUserBanks[1] || chosen.normalUserBanks[2] || chosen.drumUserBank
                              || chosen.presetFavorites;
-    const bool isIdle = m_state != Running && m_state != Finished;
-    const bool canStart = isIdle && isAnyChosen && m_online->getValue() != Offline;
-    m_form->btnStart->setVisible(canStart);
-    m_form->frameEnter->setVisible(canStart);
+    showControls(isOnline && isAnyChosen);
 }

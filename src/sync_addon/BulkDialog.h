@@ -3,12 +3,10 @@
 #include <array>
 #include <memory>
 
-#include "console/sync/sync_managers.h"
 #include "sync_addon/kept_selection.h"
-#include "widgets/foundation/modal_window.h"
+#include "sync_addon/transfer_dialog.h"
 
 class CSimpleNotifier;
-class SyncBar;
 namespace Ui {
 class bulkDialog;
 }
@@ -23,7 +21,7 @@ struct BulkSelection {
 };
 
 // Sends whole banks to the device, or receives them.
-class KV_API BulkDialog : public ModalWindow {
+class KV_API BulkDialog : public TransferDialog {
     Q_OBJECT
 
 public:
@@ -32,20 +30,17 @@ public:
 
 public slots:
     void startTransmit();
-    void cancelTransmit();
     void allClicked() { chooseAll(true); }
     void clearClicked() { chooseAll(false); }
-    void buttonChanged();
-    void updateState();
+    void updateState() { updateGUI(); }
 
 protected:
     void attach() override;
     void leave() override;
-    void closeEvent(QCloseEvent* event) override;
+    void transferred() override;
+    void updateGUI() override;
 
 private:
-    enum State { Ready, Running, Cancelled, Failed, Finished };
-
     void setDirection(bool transmit);
     void chooseAll(bool on);
     void choose(const BulkSelection& selection);
@@ -53,16 +48,8 @@ private:
     bool isDeviceInMode() const; // that of the editor
     void takeSettings();
 
-    void setProgress(int percent);
-    void setError(Bulk::Error error);
-    void endSync(int percent);
-    void setState(State state);
-
     const std::unique_ptr<Ui::bulkDialog> m_form;
     const KeptSelection<BulkSelection> m_kept;
-    SyncBar* const m_bar;
-    CDataSyncManager* m_manager = nullptr; // with the next ones from attach() on
-    CSimpleNotifier* m_online = nullptr;
+    CSimpleNotifier* m_online = nullptr; // with the next one from attach() on
     CSimpleNotifier* m_deviceMode = nullptr;
-    State m_state = Ready;
 };

@@ -1,12 +1,10 @@
 #include "sync_addon/SyncDialog.h"
 
-#include <QCloseEvent>
 #include <QTimer>
 
 #include "console/frame/application_object.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"
-#include "sync_addon/SyncBar.h"
 #include "widgets/foundation/saved_preferences.h"
 
 #include "ui_syncDialog.h"
@@ -15,8 +13,6 @@ namespace {
 
 constexpr QPoint setupPlace(225, 81);
 constexpr QPoint barPlace(220, 426);
-constexpr QColor guardColor(4, 92, 129, 128);
-constexpr int completePause = 500;
 constexpr int reopenPause = 2000;
 
 ZebQObject* applicationObject(ZebIMemAPI& memory)
@@ -27,16 +23,10 @@ ZebQObject* applicationObject(ZebIMemAPI& memory)
 } // namespace
 
 SyncDialog::SyncDialog(IClientServices* services)
-    : ModalWindow(services), m_form(std::make_unique<Ui::syncDialog>()),
-      m_bar(new SyncBar(SyncBar::Synchronization, this))
+    : TransferDialog(services, SyncBar::Synchronization), m_form(std::make_unique<Ui::syncDialog>())
 {
     m_form->setupUi(this);
-    m_bar->move(barPlace);
-    m_bar->raise();
-    connect(m_form->btnClose, &QAbstractButton::clicked, this, &QWidget::close);
-    connect(m_form->btnStart, &QAbstractButton::clicked, this, &SyncDialog::startSync);
-    connect(m_form->btnStop, &QAbstractButton::clicked, this, &SyncDialog::abortSync);
-    setStart(*m_form->frameEnter, [this] { startSync(); });
+    useControls(*m_form, barPlace, [this] { startSync(); });
 }
 
 SyncDialog::~SyncDialog() = default;
@@ -47,16 +37,9 @@ void SyncDialog::attach()
     m_setup = new SetupUpper(this, *memory());
     m_setup->move(setupPlace);
     connect(m_setup, &SetupUpper::updatePortEnable, this, &SyncDialog::updateGUI);
-
-    QPixmap veil(m_setup->size());
-    veil.fill(guardColor);
-    m_form->guiGurad->setBackgroundPixmap(veil);
-    m_form->guiGurad->setParent(m_setup);
-    m_form->guiGurad->setGeometry(m_setup->rect());
-    m_form->guiGurad->raise();
-
     m_setup->loadPreferences();
     m_setup->show();
+    m_form->guiGurad->raise(); // lies over the set-up
     updateGUI();
     connect(applicationObject(*memory()), &ZebQObject::syncDialogStart, this, &SyncDialog::startSync);
     connect(applicationObject(*memory()), &ZebQObject::syncDialogRestart, this, &SyncDialog::restartSync);
@@ -69,12 +52,8 @@ void SyncDialog::startSync()
     setState(Ready);
     if (!m_setup->savePreferences())
         return;
-    m_manager->takeSettings(true);
-    follow(true);
-    if (m_manager->start())
-        setState(Running);
-    else
-        follow(false);
+    memory()->autoSyncManager()->takeSettings(true);
+    startTransfer();
 }
 
 void SyncDialog::restartSync()
@@ -84,77 +63,9 @@ void SyncDialog::restartSync()
     QTimer::singleShot(1, this, &SyncDialog::startSync);
 }
 
-void SyncDialog::abortSync()
-{
-    m_manager->stop();
-    m_manager->finish(false);
-    if (m_state == Running)
-        m_bar->setPercent(0);
-    setState(Stopped);
-    follow(false);
-}
-
-void SyncDialog::follow(bool on)
-{
-    disconnect(m_manager, nullptr, this, nullptr);
-    if (!on)
-        return;
-    connect(m_manager, &CSyncManager::syncNext, this,
-            [this](int feature) { m_bar->setFeature(feature, memory()->isVoiceMode()); });
-    connect(m_manager, &CSyncManager::syncProgress, this, &SyncDialog::setProgress);
-    connect(m_manager, &CSyncManager::syncError, this, &SyncDialog::setError);
-    connect(m_manager, &CSyncManager::syncAbort, this, &SyncDialog::endSync);
-}
-
-void SyncDialog::setProgress(int percent)
-{
-    if (m_state == Running)
-        m_bar->setPercent(percent);
-}
-
-void SyncDialog::setError(Bulk::Error error)
-{
-    m_bar->setError(error);
-    setState(Stopped);
-    follow(false);
-}
-
-void SyncDialog::endSync(int percent)
-{
-    if (percent < 100)
-        return;
-    m_bar->setPercent(percent);
-    if (m_state == Restarting)
-        return;
-    setState(Finished);
-    QTimer::singleShot(completePause, this, &QWidget::close);
-}
-
-void SyncDialog::setState(State state)
-{
-    m_state = state;
-    if (state == Running)
-        m_bar->setError(Bulk::NoError);
-    updateGUI();
-}
-
 void SyncDialog::updateGUI()
 {
-    const bool isIdle = m_state != Running && m_state != Finished;
-    const bool canStart = isIdle && m_setup->portEnable();
-    m_form->btnStart->setVisible(canStart);
-    m_form->frameEnter->setVisible(canStart);
-    m_form->btnStop->setVisible(m_state == Running);
-    m_form->guiGurad->setVisible(m_state == Running);
-    m_form->btnClose->setVisible(isIdle);
-}
-
-void SyncDialog::closeEvent(QCloseEvent* event)
-{
-    if (m_state == Running)
-        event->ignore();
-    else
-        ModalWindow::closeEvent(event);
+    showControls(m_setup->portEnable());
 }
 
 // The device often answers again now. The dialog does not come back for that at once.

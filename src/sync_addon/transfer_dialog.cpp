@@ -1,0 +1,125 @@
+#include "sync_addon/transfer_dialog.h"
+
+#include <QAbstractButton>
+#include <QCloseEvent>
+#include <QTimer>
+
+#include "memapi/editor_interface.h"
+#include "sync_addon/SyncBar.h"
+#include "widgets/foundation/CBgFrame.h"
+#include "widgets/foundation/CExpress.h"
+
+namespace {
+
+constexpr QColor veilColor(4, 92, 129, 128);
+constexpr int completePause = 500;
+
+} // namespace
+
+TransferDialog::TransferDialog(IClientServices* services, SyncBar::Kind kind)
+    : ModalWindow(services), m_bar(new SyncBar(kind, this))
+{
+}
+
+void TransferDialog::useControls(const Controls& controls, const QPoint& barPlace, const std::function<void()>& start)
+{
+    m_controls = controls;
+    m_bar->move(barPlace);
+    m_bar->raise();
+    connect(controls.close, &QAbstractButton::clicked, this, &QWidget::close);
+    connect(controls.start, &QAbstractButton::clicked, this, start);
+    connect(controls.stop, &QAbstractButton::clicked, this, &TransferDialog::abortSync);
+    setStart(*controls.enter, start);
+    QPixmap veil(controls.guard->size());
+    veil.fill(veilColor);
+    controls.guard->setBackgroundPixmap(veil);
+}
+
+void TransferDialog::closeEvent(QCloseEvent* event)
+{
+    if (m_state == Running)
+        event->ignore();
+    else
+        ModalWindow::closeEvent(event);
+}
+
+// The transfer.
+
+bool TransferDialog::startTransfer()
+{
+    follow(true);
+    if (!m_manager->start()) {
+        follow(false);
+        return false;
+    }
+    if (m_state == Ready)
+        setState(Running);
+    return true;
+}
+
+void TransferDialog::abortSync()
+{
+    m_manager->stop();
+    m_manager->finish(false);
+    if (m_state == Running)
+        m_bar->setPercent(0);
+    setState(Stopped);
+    follow(false);
+}
+
+void TransferDialog::follow(bool on)
+{
+    disconnect(m_manager, nullptr, this, nullptr);
+    if (!on)
+        return;
+    connect(m_manager, &CSyncManager::syncNext, this,
+            [this](int feature) { m_bar->setFeature(feature, memory()->isVoiceMode()); });
+    connect(m_manager, &CSyncManager::syncProgress, this, &TransferDialog::setProgress);
+    connect(m_manager, &CSyncManager::syncError, this, &TransferDialog::setError);
+    connect(m_manager, &CSyncManager::syncAbort, this, &TransferDialog::endSync);
+}
+
+void TransferDialog::setProgress(int percent)
+{
+    if (m_state == Running)
+        m_bar->setPercent(percent);
+}
+
+void TransferDialog::setError(Bulk::Error error)
+{
+    m_bar->setError(error);
+    setState(Stopped);
+    follow(false); // the first error says why
+}
+
+void TransferDialog::endSync(int percent)
+{
+    if (percent < 100)
+        return;
+    m_bar->setPercent(percent);
+    if (m_state == Restarting)
+        return;
+    setState(Finished);
+    transferred();
+    QTimer::singleShot(completePause, this, &QWidget::close);
+}
+
+// What is shown.
+
+void TransferDialog::setState(State state)
+{
+    m_state = state;
+    if (state == Ready || state == Running)
+        m_bar->setError(Bulk::NoError);
+    updateGUI();
+}
+
+void TransferDialog::showControls(bool canStart)
+{
+    const bool isIdle = m_state != Running && m_state != Finished;
+    m_controls.start->setVisible(isIdle && canStart);
+    m_controls.enter->setVisible(isIdle && canStart);
+    m_controls.stop->setVisible(m_state == Running);
+    m_controls.guard->setVisible(m_state == Running);
+    m_controls.close->setVisible(isIdle);
+}
