@@ -254,6 +254,7 @@ public:
     HRESULT tellModeAgain();          // when all that it was asked before has been answered
     HRESULT sendMode() override;
     HRESULT requestHardwareMode() override;
+    void sendSelectedPart(); // whose voice is edited from now on, at both sides
     HRESULT sendQuickSetup(int value) override;
     HRESULT sendAudioSetup(int value) override;
     HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
