@@ -250,6 +250,12 @@ void SimulatedUnit::takeSettingsOfVoice(int part)
     take(CMA::normalVoiceSettings);
 }
 
+std::vector<MessageBytes> SimulatedUnit::storedVoice(unsigned char bankLsb, unsigned char program)
+{
+    const Address slot = slotOf(0x3F, bankLsb, program);
+    return m_library.dumps({kFileHigh, slot.mid, slot.low});
+}
+
 void SimulatedUnit::putDumps(const std::vector<MessageBytes>& dumps, int place)
 {
     for (const MessageBytes& dump : dumps) {
