@@ -212,13 +212,19 @@ HRESULT EditorMemory::cancelPartCompare(int part)
 
 void EditorMemory::endCompare()
 {
+    if (bringBackOwnSound())
+        cancelCompare(); // windows that show it
+}
+
+bool EditorMemory::bringBackOwnSound()
+{
     if (!m_compare.mixingCompareOn && !m_compare.voiceCompareOn)
-        return;
+        return false;
     if (m_compare.mixingCompareOn)
         setCompare(false);
     else
         setPartCompare(m_compare.comparedPart, false);
-    cancelCompare(); // windows that show it
+    return true;
 }
 
 ModeImages EditorMemory::ownImages() const

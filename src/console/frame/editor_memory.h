@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -139,6 +140,12 @@ public:
     HRESULT setCompareReferenceArpeggio(const QByteArray& image) override;
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
+
+    // The device's sound comes because it is another one or has been stored. editing/fetched_sound.cpp
+    void beginFetch();
+    bool endFetch(bool isWhole); // whether a compare has ended with it, of which the windows must hear
+    bool isFetching() const { return m_compare.heardBeforeFetch.has_value(); }
+    void endCompareOfVoice(int part);
 
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
@@ -313,10 +320,12 @@ private:
     // editing/leaf_updates.cpp
     void announceTypeChange(const TSingleBaseAddress& address);
     void followChange(const TSingleBaseAddress& address);
+    void voiceReplaced(int part);
     void showAgain(ValueAddress value, int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
     int partOfVoice(const TMemLeaf& value, EditedData data);
+    EditedData dataOfValue(ValueAddress address, short channel);
     bool isSoundOfPart(ValueAddress address, short channel, int part);
 
     // editing/display_texts.cpp
@@ -329,7 +338,9 @@ private:
 
     // editing/undo.cpp
     void announceUndoStatus();
+    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced);
     void dropUndoStepsOfPart(int part);
+    void dropUndoStepsOfMulti(); // without its voices
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
     bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);
@@ -340,6 +351,7 @@ private:
     HRESULT takeImages(ModeImages& images, int voices);
     HRESULT putImages(const ModeImages& images, int voices);
     void setVoiceEditFlags(const std::array<int, 16>& flags);
+    bool bringBackOwnSound(); // whether another one was compared with it
     HRESULT comparePart(int part, bool on);
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();

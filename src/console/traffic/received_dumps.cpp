@@ -43,7 +43,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 
 void CMidiReceive::receiveVoiceEnd(int part, bool isWhole)
 {
-    m_memory.resetPartCompareData(part);
+    if (!m_memory.isFetching())
+        m_memory.resetPartCompareData(part);
     if (isWhole)
         m_memory.voiceChangeExecuted(part, true);
     else
