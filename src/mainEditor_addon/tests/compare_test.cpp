@@ -103,6 +103,20 @@ TEST_F(Compare, EndsWhenAnotherVoiceIsChosenAtTheDevice)
     EXPECT_EQ(editor.value("kMultiPartVoice/kProgramNumber", other), 0x07);
 }
 
+TEST_F(Compare, EndsWhenTheDevicePlaysAnotherMulti)
+{
+    window.doMultiCompare();
+    ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
+    editor.framework.atUnit([](SimulatedUnit& unit) {
+        unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E, 77, 0xF7});
+        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0});
+    });
+    EXPECT_TRUE(waitUntil([this] { return !window.isComparing() && !isWaiting(); }));
+    EXPECT_EQ(editor.value(volume, part), 77);
+    EXPECT_EQ(volumeOfUnit(), 77);
+    EXPECT_TRUE(editor.framework.memory().isTransferFree());
+}
+
 TEST_F(Compare, EndsWithTheWindow)
 {
     auto* other = new MainEditorIEditorExtensions(nullptr, &editor.host, &editor.host.container);
