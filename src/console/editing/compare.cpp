@@ -52,6 +52,8 @@ HRESULT EditorMemory::resetPartCompareData(int part)
     if (!isPart(part))
         return E_FAIL;
     const std::lock_guard lock(*mutex());
+    if (expectsSoundOfDevice())
+        return S_OK; // which brings all references when it is there
     if (!isVoiceMode())
         return getPartVoiceData(&m_compare.partReferences.voices[part], part);
     return part == 0 ? takeImages(m_compare.voiceModeReference, 1) : S_OK;

@@ -40,7 +40,7 @@ struct CompareState {
         int documentEdited;
         int multiEdited;
     };
-    std::optional<Heard> heardBeforeFetch;
+    std::optional<Heard> heardBeforeDevice;
 
     ModeImages& hiddenMode() { return voiceMode ? storedMulti : storedVoice; }
     bool& hiddenModeValid() { return voiceMode ? storedMultiValid : storedVoiceValid; }

@@ -65,7 +65,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
     const int part = address.channel;
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
-        const bool isReplaced = !isFetching(); // or its end will tell
+        const bool isReplaced = !expectsSoundOfDevice(); // or its end will tell
         if (isReplaced)
             voiceReplaced(part);
         setValue(voiceChange, 0, part);

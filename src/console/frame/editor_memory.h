@@ -141,10 +141,10 @@ public:
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
 
-    // The device's sound comes because it is another one or has been stored. editing/fetched_sound.cpp
-    void beginFetch();
-    bool endFetch(bool isWhole); // whether a compare has ended with it, of which the windows must hear
-    bool isFetching() const { return m_compare.heardBeforeFetch.has_value(); }
+    // The device plays another sound than this one, or has only stored it. editing/sound_of_device.cpp
+    void expectSoundOfDevice();
+    bool expectsSoundOfDevice();
+    bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
     void endCompareOfVoice(int part);
 
     // Voice mode and multi mode. editing/mode_switch.cpp

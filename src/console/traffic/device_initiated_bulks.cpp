@@ -23,7 +23,7 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         m_receivesBulk = true;
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
-        m_memory.beginFetch();
+        m_memory.expectSoundOfDevice();
     }
     fetch(type);
 }
@@ -54,7 +54,7 @@ void CMidiReceive::bulkEnded(bool completed)
     }
     m_receivesBulk = false;
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-    const bool endsCompare = m_memory.endFetch(completed);
+    const bool endsCompare = m_memory.takeSoundOfDevice(completed);
     m_memory.MAPI_setUpdatesEnabled(true);
     lock.unlock();
     m_memory.releaseTransfer();

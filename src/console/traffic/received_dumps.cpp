@@ -43,8 +43,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 
 void CMidiReceive::receiveVoiceEnd(int part, bool isWhole)
 {
-    if (!m_memory.isFetching())
-        m_memory.resetPartCompareData(part);
+    m_memory.resetPartCompareData(part);
     if (isWhole)
         m_memory.voiceChangeExecuted(part, true);
     else
