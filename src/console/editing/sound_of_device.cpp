@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 
