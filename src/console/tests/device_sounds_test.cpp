@@ -22,7 +22,8 @@ struct DeviceSounds : testing::Test {
     void changeSilently(const ZebEditorMidi::Address& address, unsigned char value)
     {
         framework.atUnit([&](SimulatedUnit& unit) {
-            unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, address.high, address.mid, address.low, value, 0xF7});
+            unit.receive(
+                MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, address.high, address.mid, address.low, value, 0xF7});
         });
     }
     // Reports of what has just been synchronised lead to nothing, so it may take more than one.
