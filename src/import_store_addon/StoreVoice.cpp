@@ -91,21 +91,10 @@ HRESULT StoreVoice::store()
     return S_OK;
 }
 
-void StoreVoice::cancel()
-{
-    if (!m_form->storeNameEdit->isEditing()) {
-        close();
-        return;
-    }
-    m_form->storeNameEdit->forceAbort();
-    setFocus(Qt::OtherFocusReason);
-}
-
 void StoreVoice::modeChanged()
 {
     if (valueAt(*memory(), deviceMode) == m_deviceMode)
         return;
-    if (m_form->storeNameEdit->isEditing())
-        cancel();
+    m_form->storeNameEdit->forceAbort(); // the voice that it names is another one now
     close();
 }
