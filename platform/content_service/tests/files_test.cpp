@@ -1,6 +1,9 @@
+#include <csignal>
 #include <cstring>
 #include <memory>
 #include <string>
+
+#include <sys/resource.h>
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -124,6 +127,25 @@ TEST(File, ReplacesContentsAsAWholeOrNotAtAll)
         EXPECT_EQ(contentsOf(path), "second");
     }
     EXPECT_EQ(File::setFile(paths[1].c_str(), bytesOf("x"), 1), ContSrvResult_WriteError); // the disk's stay there
+}
+
+TEST(File, KeepsTheOldContentsWhenTheDiskIsFull)
+{
+    QTemporaryDir folder;
+    const std::string path = folder.filePath("voice").toStdString();
+    ASSERT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(makeData("first")), ContSrvResult_Success);
+
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit small{5, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    const auto result = DataFile(path.c_str(), OpenMode_Write).closeData(makeData("second"));
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, handler);
+
+    EXPECT_EQ(result, ContSrvResult_WriteError);
+    EXPECT_EQ(contentsOf(path), "first");
 }
 
 TEST(File, MakesMissingFoldersWhenItIsStored)
