@@ -59,6 +59,7 @@ TEST(ImportStoreAddOn, HasTheDeviceStoreWhatIsStillBeingTyped)
     page.activateWindow();
     ASSERT_TRUE(QTest::qWaitForWindowActive(&page));
     name.setFocus();
+    name.selectAll();
     QTest::keyClicks(&name, "Stage");
     HRESULT result = S_OK;
     addOn->CreateEditor(3, &result);
