@@ -135,6 +135,20 @@ TEST_F(EditBoxes, EndWithAnEscapeThatWasPressedInThemAndKeepItFromTheWindow)
     EXPECT_EQ(closed.size(), 0);
 }
 
+TEST_F(EditBoxes, LeaveTheKeysToTheWidgetWhenAnotherWindowEndsThem)
+{
+    numbers.doEdit("1", "%.0f");
+    type("42");
+    QWidget otherProgram;
+    otherProgram.show();
+    otherProgram.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&otherProgram));
+    EXPECT_EQ(proposedNumbers.size(), 1);
+    window.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+    EXPECT_EQ(QApplication::focusWidget(), &knob);
+}
+
 TEST_F(EditBoxes, TakeThousandsAndChosenTextsForNumbers)
 {
     const QSignalSpy words(&numbers, &CNumEdit::textProposed);
