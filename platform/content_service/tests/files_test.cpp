@@ -1,9 +1,6 @@
-#include <csignal>
 #include <cstring>
 #include <memory>
 #include <string>
-
-#include <sys/resource.h>
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -11,6 +8,7 @@
 
 #include "content_service/data_file.h"
 #include "content_service/text_file.h"
+#include "support/full_disk.h"
 
 using namespace ContSrv;
 
@@ -135,16 +133,11 @@ TEST(File, KeepsTheOldContentsWhenTheDiskIsFull)
     const std::string path = folder.filePath("voice").toStdString();
     ASSERT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(makeData("first")), ContSrvResult_Success);
 
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit small{5, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    const auto result = DataFile(path.c_str(), OpenMode_Write).closeData(makeData("second"));
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, handler);
-
-    EXPECT_EQ(result, ContSrvResult_WriteError);
+    const auto replace = [&] {
+        const FullDisk disk(5);
+        return DataFile(path.c_str(), OpenMode_Write).closeData(makeData("second"));
+    };
+    EXPECT_EQ(replace(), ContSrvResult_WriteError);
     EXPECT_EQ(contentsOf(path), "first");
 }
 

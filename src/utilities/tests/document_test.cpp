@@ -1,9 +1,5 @@
 #include "utilities/document.h"
 
-#include <csignal>
-
-#include <sys/resource.h>
-
 #include <QDataStream>
 #include <QDir>
 #include <QTemporaryDir>
@@ -11,6 +7,7 @@
 #include <QVariant>
 
 #include "dialog_script.h"
+#include "support/full_disk.h"
 #include "utilities/edit/line_edit.h"
 #include "utilities/file_replacement.h"
 
@@ -164,22 +161,14 @@ TEST_F(Documents, AFullDiskIsAFailure)
 {
     write("song.K1D", "old");
     open("song.K1D");
-
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit small{10'000, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
     for (const int size : {100'000, 10'001}) {
+        const FullDisk disk(10'000);
         song.content = QByteArray(size, 'x');
         song.DSL_setDocumentSaved(true);
         script.press(QStringLiteral("'%1' save operation failed.\nFile too large.").arg(path("song.K1D")),
                      QMessageBox::Ok);
         EXPECT_LT(song.DSL_save(nullptr, 0), 0);
     }
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, handler);
-
     EXPECT_EQ(read("song.K1D"), "old");
     EXPECT_EQ(files(), QStringList("song.K1D"));
     EXPECT_TRUE(song.DSL_documentDirty());
