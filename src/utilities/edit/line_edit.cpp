@@ -50,7 +50,8 @@ void CCustomLineEdit::keyPressEvent(QKeyEvent* event)
     QLineEdit::keyPressEvent(event);
 }
 
-// An Escape that was pressed elsewhere has closed a menu. While it is held, the window would take the next press.
+// One that was pressed elsewhere has closed a menu. And the field stays while it is held, or the next press would be the
+// window's.
 void CCustomLineEdit::keyReleaseEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_Escape && !event->isAutoRepeat() && std::exchange(escapeIsDown, false))
