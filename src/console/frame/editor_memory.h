@@ -164,6 +164,7 @@ public:
     HRESULT storeMixing() override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
+    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;

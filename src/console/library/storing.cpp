@@ -84,6 +84,20 @@ HRESULT EditorMemory::storeVoice(int bankIndex, int program)
     return selectStoredVoice(stored, 0, bankIndex, program);
 }
 
+HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
+{
+    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program))
+        return E_FAIL;
+    {
+        const std::lock_guard lock(*mutex());
+        if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
+            return E_FAIL;
+    }
+    if (isOnline())
+        queueContentForDevice(bankIndex, program);
+    return setValue("kEditFlag/kAll", 1);
+}
+
 HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)
 {
     const std::lock_guard lock(*mutex());
