@@ -82,6 +82,7 @@ void LibraryVoice::doRename(int item)
     m_nameEditor->show();
     m_nameEditor->activateWindow();
     m_nameEditor->setFocus();
+    m_nameEditor->selectAll(); // most people type a whole new name
 }
 
 void LibraryVoice::nameEditorAbort()

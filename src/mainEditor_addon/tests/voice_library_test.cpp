@@ -419,7 +419,9 @@ TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
         Witness witness(memory);
         beginRenaming(library, {user1, 4}, name);
         library.nameEditorAccept();
-        EXPECT_EQ(witness.changesBut({"user voices/8:4", "*voices/" + QString::number(played)}), "");
+        EXPECT_EQ(witness.changesBut({"user voices/8:4", (mode == VoiceMode ? "voice mode/voices/" : "voices/")
+                                                             + QString::number(played)}),
+                  "");
         EXPECT_EQ(nameAt(user1, 4), name);
         QString inPart;
         memory.partVoiceDisplayString(played, &inPart);

@@ -81,7 +81,7 @@ void CLibraryList::mousePressEvent(QMouseEvent* event)
     m_pressedWith = modifiersOf(*event);
     m_pressedAt = event->pos();
     const LibraryRow row = m_entries.row(m_pressedRow);
-    m_isSecondClick = row.isItem() && row == m_current && m_selected.contains(row.item) && !m_pressedWith.shift
+    m_isSecondClick = row.isItem() && row == m_current && m_selected == QSet{row.item} && !m_pressedWith.shift
                       && !m_pressedWith.control;
     if (m_pressedRow < 0)
         return;

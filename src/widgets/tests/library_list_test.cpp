@@ -176,7 +176,7 @@ TEST(LibraryList, TellsWhatTheMouseChooses)
     list.clearFocus();
     QTest::qWait(pause);
     EXPECT_TRUE(named.isEmpty()) << "people went on to something else";
-    for (const auto& [row, held] : {std::pair(2, Qt::ControlModifier), {6, Qt::NoModifier}}) {
+    for (const auto& [row, held] : {std::pair(2, Qt::ControlModifier), {2, Qt::NoModifier}, {6, Qt::NoModifier}}) {
         list.selectItems({1, 4});
         QTest::mouseClick(&list, Qt::LeftButton, held, onRow(row));
         QTest::qWait(pause);
