@@ -375,7 +375,6 @@ private:
 
     // library/storing.cpp
     HRESULT sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag);
-    HRESULT selectStoredVoice(bool stored, int part, int bankIndex, int program);
 
     std::atomic<ULONG> m_references = 1;
     QString m_rootPath; // of this interface's files in the content service

@@ -62,10 +62,9 @@ std::optional<QString> LibraryVoice::nameToEdit(const VoiceSlot& slot) const
 
 void LibraryVoice::doRename(int item)
 {
-    finishRenaming();
     const VoiceSlot slot = entries().value(item).slot;
     const std::optional<QString> name = nameToEdit(slot);
-    if (!name || m_isDragging)
+    if (!name || m_isDragging || isRenaming())
         return;
     m_renamed = slot;
     setCovered(true);

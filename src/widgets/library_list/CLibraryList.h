@@ -60,9 +60,9 @@ public:
     int currentFolderFirstItem() const;     // -1 unless a folder is current
     int itemAt(const QPoint& position) const;
     int folderAt(const QPoint& position) const; // its first item
-    QRect itemTextRect(int item) const;      // of its name; null while it is not to be seen
-    QList<int> siblingItems(int item) const; // all of its folder
-    QList<int> itemsFrom(int item) const;    // those of its folder from there on
+    QRect itemTextRect(int item) const;         // of its name; null while it is not to be seen
+    QList<int> siblingItems(int item) const;    // all of its folder
+    QList<int> itemsFrom(int item) const;       // those of its folder from there on
 
     int scrollOffset() const { return m_scrollOffset; }
     int rowCount() const { return m_entries.rowCount(); }
