@@ -40,6 +40,7 @@ void makeChanges(EditorMemory& memory)
     memory.setValue(partVolume, 11, 3);
     memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, 15, "Last Part");
     memory.setValue("kSystemParam8/kMasterVolume", 77);
+    memory.setValue("kSystemParam8/kDeviceNumber", 0); // as in the preferences
     memory.setValue("kPartMuteParam8/kMuteSwitch", 1, 2);
     memory.setValue("kPartSoloParam8/kSoloSwitch", 1); // which muting would end
     QByteArray voice;
@@ -407,6 +408,18 @@ TEST(Documents, LieInTheHostsProjectBehindThePreferences)
     EXPECT_FALSE(target.memory().applicationObject()->DSL_documentDirty());
     for (Framework* framework : {&source, &target})
         framework->memory().MAPI_associate(nullptr, nullptr, 0, nullptr);
+}
+
+TEST(Documents, DoNotChangeWhichDeviceIsMeant)
+{
+    Framework source;
+    source.memory().setValue("kSystemParam8/kDeviceNumber", 5);
+
+    ConnectedFramework target;
+    load(target.memory(), savedDocument(source.memory()));
+    ASSERT_TRUE(target.goOnline());
+    target.memory().setValue(partVolume, 13, 3);
+    EXPECT_EQ(target.sent().back(), (MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x03, 0x0E, 13, 0xF7}));
 }
 
 TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)
