@@ -130,6 +130,11 @@ bool ZebAssistant::feedBulkDump(int length, const unsigned char* message)
     return m_bulk->receiveBulkDump(message, length);
 }
 
+const BDA::BulkDumpAssistant& ZebAssistant::dumps() const
+{
+    return m_bulk->dumps();
+}
+
 void ZebAssistant::setBulkDeviceNumber(int number)
 {
     m_bulk->setDeviceNumber(number);

@@ -16,6 +16,10 @@ class EditorMemory;
 struct ZebModelRuntime;
 enum class VoiceFileKind : int;
 
+namespace BDA {
+class BulkDumpAssistant;
+}
+
 namespace CMA {
 class Assistant;
 }
@@ -57,6 +61,7 @@ public:
     bool receiveProgramChange(int part, int program);
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
+    const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed
 
     // The queue of bulk dumps.
     void setBulkDeviceNumber(int number);
