@@ -111,9 +111,7 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
         return;
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
-    setValue("kMultiPartVoice/kBankSelectMsb", voice->msb, part);
-    setValue("kMultiPartVoice/kBankSelectLsb", voice->lsb, part);
-    assistant()->receiveProgramChange(part, voice->program);
+    assistant()->receiveProgramChange(part, *voice);
 }
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)
