@@ -100,6 +100,12 @@ void EditorMemory::showAgain(ValueAddress value, int part)
     ModelServiceMemory::updateLeaf(leaf.node, leaf.index);
 }
 
+void EditorMemory::setArpeggiosChooseVoices(bool on)
+{
+    const std::lock_guard lock(*mutex());
+    m_leaves.followsArpeggioTypes = on;
+}
+
 void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)

@@ -103,6 +103,26 @@ TEST_F(PageClipboard, CarriesAPageToAnotherPart)
     EXPECT_NE(memory.canUndoRedo(true), S_OK);
 }
 
+TEST_F(PageClipboard, CarriesAnArpeggioWithoutTheVoiceThatItWouldChoose)
+{
+    const QString type = "FEkArpeggioPartParam16/kAssignTypeSf1";
+    const QString cutoff = "FCkVoiceElementParam8/kFilterCutoffFrequency";
+    constexpr int from = 0, to = 4;
+    set(type, 1001, from);
+    for (const int part : {from, to})
+        set("FEkMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    set(cutoff, 44, to);
+    choose(from, "selectNormalPartCommon");
+    pane.copyPage();
+    choose(to, "selectNormalPartCommon");
+    pane.pastePage();
+    EXPECT_EQ(value(type, to), 1001);
+    EXPECT_EQ(value(cutoff, to), 44);
+
+    set(type, 1002, to);
+    EXPECT_NE(value(cutoff, to), 44) << "when people choose a type, it does";
+}
+
 TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
 {
     const std::pair<QString, int> values[] = {
