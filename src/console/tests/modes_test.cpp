@@ -90,7 +90,8 @@ TEST(Images, HaveTheirBlocksSizeAndComeBackAsTheyWere)
     EXPECT_EQ(memory.setPartVoiceParams(settings.chopped(1), 4), E_FAIL);
 }
 
-// A knob may stand for what belongs to the sound, too: the arpeggio's switch (90), its type (85) or a part's volume (7).
+// A knob may stand for what belongs to the sound, too: the arpeggio's switch (90), its type (85) or a part's volume
+// (7).
 TEST(Images, TurnNoKnobs)
 {
     for (const int mode : {MultiMode, VoiceMode}) {
