@@ -131,7 +131,8 @@ TEST(Compare, SwitchesTheWholeSoundToTheStoredOneAndBack)
     EXPECT_EQ(memory.setCompare(true), S_OK) << "and not twice";
     ASSERT_EQ(memory.setCompare(false), S_OK);
     EXPECT_EQ(difference(Sound(memory), edited), "");
-    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
+    for (int part = 0; part < 16; ++part)
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), part == 4) << part;
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
 }
 

@@ -142,6 +142,37 @@ TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
         EXPECT_EQ(value(name, 2, 6), number) << name.toStdString();
 }
 
+// The values that an element still has limit those that follow.
+TEST_F(PageClipboard, CarriesWhatTheOldValuesOfAnElementWouldLimit)
+{
+    constexpr const char* names[] = {"kLevelScalingBreakPoint1", "kLevelScalingBreakPoint2", "kLevelScalingBreakPoint3",
+                                     "kLevelScalingBreakPoint4", "kEqType",                  "kEq1Frequency"};
+    const struct {
+        const char* button;
+        int element;
+        QList<int> values;
+    } low{"selectElement2", 1, {10, 20, 30, 40, 0, 60}}, high{"selectElement7", 6, {80, 90, 100, 110, 1, 200}};
+    const auto nameOf = [&](int place) { return QStringLiteral("FCkVoiceElementParam8/%1").arg(names[place]); };
+    const auto valuesOf = [&](int element) {
+        QList<int> values;
+        for (int place = 0; place < int(std::size(names)); ++place)
+            values.append(value(nameOf(place), 2, element));
+        return values;
+    };
+    for (const auto& [from, to] : {std::pair(low, high), std::pair(high, low)}) {
+        for (const int place : {0, 1, 2, 3, 4, 5})
+            set(nameOf(place), low.values[place], 2, low.element);
+        for (const int place : {3, 2, 1, 0, 4, 5})
+            set(nameOf(place), high.values[place], 2, high.element);
+        ASSERT_EQ(valuesOf(to.element), to.values);
+        choose(2, from.button);
+        pane.copyPage();
+        choose(2, to.button);
+        pane.pastePage();
+        EXPECT_EQ(valuesOf(to.element), from.values);
+    }
+}
+
 TEST_F(PageClipboard, CarriesAllElementsEachToItsOwnPlace)
 {
     const std::pair<QString, int> values[] = {
