@@ -11,6 +11,7 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/notifiers.h"
+#include "support/witness.h"
 
 namespace {
 
@@ -115,7 +116,9 @@ TEST_F(PageClipboard, CarriesAnArpeggioWithoutTheVoiceThatItWouldChoose)
     choose(from, "selectNormalPartCommon");
     pane.copyPage();
     choose(to, "selectNormalPartCommon");
+    Witness witness(memory);
     pane.pastePage();
+    EXPECT_EQ(witness.changesBut({"voices/4", "multi/parts/4/*", "arpeggio/parts/4/*", "edited/voices/4"}), "");
     EXPECT_EQ(value(type, to), 1001);
     EXPECT_EQ(value(cutoff, to), 44);
 
