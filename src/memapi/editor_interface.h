@@ -204,6 +204,7 @@ public:
     virtual HRESULT cancelCompare() { return E_NOTIMPL; }
     virtual HRESULT cancelLibrary() { return E_NOTIMPL; }
     virtual HRESULT setElementTypeCorrection(int part, int element, bool on) { return E_NOTIMPL; }
+    virtual void setArpeggiosChooseVoices(bool on) {} // for parts that follow their arpeggio types
     virtual void resetMenuBar() {}
     virtual void setMenuBarDisabled(bool disabled) {}
     virtual bool isMenuBarDisabled() { return false; }

@@ -13,6 +13,7 @@
 class CZebBulkAssistant;
 class CZebJobAssistant;
 class EditorMemory;
+struct ArpeggioVoice;
 struct ZebModelRuntime;
 enum class VoiceFileKind : int;
 
@@ -58,7 +59,7 @@ public:
 
     // Messages.
     int partOfVoiceModel(const ModelSrv::ModelPart* block) const; // -1 when it is in no voice
-    bool receiveProgramChange(int part, int program);
+    void receiveProgramChange(int part, const ArpeggioVoice& voice);
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
     const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed

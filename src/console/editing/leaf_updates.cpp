@@ -107,6 +107,12 @@ void EditorMemory::showAgain(ValueAddress value, int part)
     ModelServiceMemory::updateLeaf(leaf.node, leaf.index);
 }
 
+void EditorMemory::setArpeggiosChooseVoices(bool on)
+{
+    const std::lock_guard lock(*mutex());
+    m_leaves.followsArpeggioTypes = on;
+}
+
 void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
@@ -118,9 +124,7 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
         return;
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
-    setValue("kMultiPartVoice/kBankSelectMsb", voice->msb, part);
-    setValue("kMultiPartVoice/kBankSelectLsb", voice->lsb, part);
-    assistant()->receiveProgramChange(part, voice->program);
+    assistant()->receiveProgramChange(part, *voice);
 }
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)

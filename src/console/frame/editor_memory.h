@@ -68,6 +68,7 @@ public:
     void refreshLeaf(ModelSrv::ModelPart* block) override;
     TMemLeaf leafFromAddress(short element, short parameter, short channel) override;
     LeafState& leafState() { return m_leaves; }
+    void setArpeggiosChooseVoices(bool on) override;
     HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot) override;
     HRESULT removeTypeChangeListener(void* key) override;
 
@@ -312,9 +313,8 @@ public:
     HRESULT clearNoteOffCallback() override;
 
 private:
-    ~EditorMemory() override;
-
     // frame/life_cycle.cpp
+    ~EditorMemory() override;
     void setUpOnGuiThread();
     void tearDown();
 
