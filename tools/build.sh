@@ -73,8 +73,8 @@ build() {
     local preset=$1 folder="$root/build/$1" jobs memory
     [[ $root != *[\"\;\$\\\#]* ]] ||
         fail "The editor cannot be built in $root: please rename the folder, so that its name has none of \" ; \$ \\ #"
-    mkdir -p "$root/build" 2>/dev/null || fail "The editor cannot be built: $root cannot be written to."
-    exec 9>"$folder.lock" || exit
+    { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null ||
+        fail "The editor cannot be built: $root cannot be written to."
     flock --nonblock 9 || { echo "Waiting for another build to end." >&2 && flock 9; }
 
     prepare_tools
