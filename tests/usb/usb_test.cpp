@@ -61,11 +61,12 @@ TEST(UsbDevice, GivesAndTakesEverythingAlsoAfterItsCableWasPulled)
     ASSERT_TRUE(plugIn());
     ASSERT_EQ(synchronise(memory, everything, DeviceToPc, patience), 100);
 
+    device.unplug(); // nobody may talk to it while the witness looks
     Witness witness(memory, &*device.unit);
-    device.unplug();
     device.reset();
     ASSERT_TRUE(plugIn());
     EXPECT_EQ(synchronise(memory, everything, PcToDevice, patience), 100);
+    device.unplug();
     // The voices of a multi's parts have the multi's effects now.
     EXPECT_EQ(witness.changesBut({"unit/multi/36 00", "unit/voices/*"}), "");
 }
