@@ -45,11 +45,6 @@ void UsbUnit::plugIn()
     snd_rawmidi_t *input, *output;
     while (snd_rawmidi_open(&input, &output, "hw:unit,0,3", 0) < 0)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    snd_rawmidi_params_t* parameters;
-    snd_rawmidi_params_alloca(&parameters);
-    snd_rawmidi_params_current(input, parameters);
-    snd_rawmidi_params_set_buffer_size(input, parameters, 65536); // the emulated computer may stand still for a moment
-    snd_rawmidi_params(input, parameters);
     m_output = std::make_unique<MidiOutput>(std::make_unique<Line>(output));
     m_thread = std::thread(&UsbUnit::listen, this, input);
 }
