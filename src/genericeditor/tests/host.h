@@ -1,5 +1,9 @@
 #pragma once
 
+#include <atomic>
+#include <functional>
+#include <thread>
+
 #include <QCoreApplication>
 #include <QWidget>
 
@@ -61,10 +65,23 @@ public:
     QByteArray sentData;
 };
 
+// As a host with threads of its own makes its calls, while the GUI thread goes on.
+inline void callOnHostThread(const std::function<void()>& call)
+{
+    std::atomic<bool> ended = false;
+    std::thread host([&] {
+        call();
+        ended = true;
+    });
+    while (!ended)
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    host.join();
+}
+
 // The host component as a host starts it, with its page in a window.
 class Editor {
 public:
-    Editor()
+    explicit Editor(CompIMPInitialise* made = new CompIMPInitialise) : object(made)
     {
         DWORD flags = 0xFF;
         object->Initialise(static_cast<IMPPortList*>(&host), &host, nullptr, nullptr, &flags);
@@ -107,7 +124,7 @@ public:
 
     Host host;
     QWidget window;
-    ComPtr<CompIMPInitialise> object{new CompIMPInitialise};
+    ComPtr<CompIMPInitialise> object;
     ComPtr<CompIPropertyPage> page;
     DWORD offeredFlags = 0;
 };
