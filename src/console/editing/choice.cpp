@@ -59,7 +59,7 @@ HRESULT EditorMemory::chooseVoice(int part, int msb, int lsb, int program)
 HRESULT EditorMemory::playOwnProgram()
 {
     std::unique_lock lock(*mutex());
-    if (!hasChoice())
+    if (!hasChoice() || m_choice->kind != Choice::Voice)
         return S_FALSE;
     const int part = m_choice->part;
     const ProgramOfPart program = m_choice->ownProgram;
