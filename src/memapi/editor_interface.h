@@ -114,7 +114,7 @@ public:
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
     virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
     virtual void keepChoice() {}
-    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // the device has its voice then, but not yet as it was edited
+    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // first for a voice, as the device loads it from its bank
     virtual HRESULT giveUpChoice() { return E_NOTIMPL; }
 
     // Defaults.

@@ -336,8 +336,9 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
         });
         return waitUntil([&] { return memory.isTransferFree() && value("kMultiPartParam8/kVolume") == volume; });
     };
+    const std::function<bool()> choices[] = {chooseVoice, chooseMulti};
     for (const LibraryKind kind : kindsThatAreHeard) {
-        for (const std::function<bool()>& chooseAtDevice : {std::function<bool()>(chooseVoice), std::function<bool()>(chooseMulti)}) {
+        for (const auto& chooseAtDevice : choices) {
             for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
                 SCOPED_TRACE(testing::Message() << "library " << int(kind));
                 tryOut(kind);
