@@ -329,8 +329,8 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
     const auto chooseMulti = [this] { // whose parts play the same programs
         const int volume = value("kMultiPartParam8/kVolume") ^ 1;
         framework.atUnit([&](SimulatedUnit& unit) {
-            const unsigned char change[] = {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E,
-                                            static_cast<unsigned char>(volume), 0xF7};
+            const unsigned char change[] = {
+                0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E, static_cast<unsigned char>(volume), 0xF7};
             unit.receive(change);
             unit.setValue(DeviceAddress::kCopyMixingVoice, 0, std::array<unsigned char, 1>{});
         });
