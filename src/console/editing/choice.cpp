@@ -1,8 +1,8 @@
 #include <tuple>
 
 #include "console/editing/image_values.h"
+#include "console/editing/kept_marks.h"
 #include "console/editing/part_voice_parameters.h"
-#include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 
 // What people try out in a library is heard at once. Until they keep it, the sound from before is still their own: a
@@ -43,6 +43,9 @@ HRESULT EditorMemory::beginChoice(Choice kind, int part)
         || getPartVoiceData(&choice.own.voices[part], part) < S_OK)
         return E_FAIL;
     choice.own.voiceEditFlags[part] = value("kEditFlag/kVoice", part);
+    choice.multiMark = value("kEditFlag/kMulti");
+    if (value("kEditFlag/kAll") == 0)
+        saveDocumentData(&choice.document);
     choice.ownPhrase = value(phraseNumber, part);
     choice.program = choice.ownProgram = programOfPart(part);
     choice.reference = isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences;
@@ -122,25 +125,48 @@ HRESULT EditorMemory::giveUpChoice()
     const std::lock_guard lock(*mutex());
     const ModeImages own = imagesBeforeChoice();
     const std::optional<ChoiceState> choice = std::exchange(m_choice, std::nullopt);
-    const int part = choice ? choice->part : 0;
-    if (own.voices[part].isEmpty())
+    if (!choice || own.voices[choice->part].isEmpty())
         return S_FALSE;
-    if (choice->kind == Choice::Phrase)
-        return setValue(phraseNumber, choice->ownPhrase, part);
+    const HRESULT result = bringBack(*choice, own);
+    bringMarksBack(*choice);
+    return result;
+}
+
+HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own)
+{
+    const int part = choice.part;
+    if (choice.kind == Choice::Phrase)
+        return setValue(phraseNumber, choice.ownPhrase, part);
 
     const UpdatePause quietPages(*this);
+    const KeptMarks marks(*this);
     const HRESULT result = setPartVoiceData(own.voices[part], part);
-    if (replacesVoice(choice->kind)) {
+    if (replacesVoice(choice.kind)) {
         setArpeggioData(own.arpeggio);
         setMultiData(own.multi);
         dropUndoStepsOfPart(part);
     }
-    if (choice->voiceMode)
-        m_compare.voiceModeReference = choice->reference;
+    if (choice.voiceMode)
+        m_compare.voiceModeReference = choice.reference;
     else
-        m_compare.partReferences.voices[part] = choice->reference.voices[part];
-    setValue("kEditFlag/kVoice", choice->own.voiceEditFlags[part], part);
+        m_compare.partReferences.voices[part] = choice.reference.voices[part];
     return result;
+}
+
+// Of what has not been edited otherwise meanwhile.
+void EditorMemory::bringMarksBack(const ChoiceState& choice)
+{
+    ModeImages now;
+    getMultiData(&now.multi);
+    getArpeggioData(&now.arpeggio);
+    getPartVoiceData(&now.voices[0], choice.part);
+    if (now.voices[0] == choice.own.voices[choice.part])
+        setValue("kEditFlag/kVoice", choice.own.voiceEditFlags[choice.part], choice.part);
+    if (now.multi == choice.own.multi && now.arpeggio == choice.own.arpeggio)
+        setValue("kEditFlag/kMulti", choice.multiMark);
+    QByteArray document;
+    if (!choice.document.isEmpty() && saveDocumentData(&document) && document == choice.document)
+        setValue("kEditFlag/kAll", 0);
 }
 
 // What else has been edited meanwhile stays, as far as the choice has not replaced it.

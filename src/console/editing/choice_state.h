@@ -20,4 +20,6 @@ struct ChoiceState {
     int ownPhrase = 0;
     ModeImages own{};
     ModeImages reference{}; // of compares
+    int multiMark = 0;      // as edited
+    QByteArray document{};  // while nothing of it counted as edited
 };

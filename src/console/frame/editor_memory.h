@@ -358,6 +358,8 @@ private:
     ProgramOfPart programOfPart(int part);
     HRESULT playForChoice(int part, const ProgramOfPart& program);
     void followVoiceOfArpeggio(int part);
+    HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
+    void bringMarksBack(const ChoiceState& choice);
     QByteArray heardWithChoice();
 
     // editing/mode_switch.cpp
