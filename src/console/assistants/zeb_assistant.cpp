@@ -215,6 +215,11 @@ bool ZebAssistant::storeVoice(int bankIndex, int number)
     return m_jobs->storeVoice(bankIndex, number);
 }
 
+bool ZebAssistant::renameVoice(const std::string& name, int bankIndex, int number)
+{
+    return m_jobs->renameVoice(name, bankIndex, number);
+}
+
 bool ZebAssistant::readContentData(ByteImage& data, int bankIndex, int number)
 {
     return m_jobs->readContent(data, bankIndex, number);

@@ -126,6 +126,7 @@ public:
     bool initDrumVoice(int part, int a, int b, int c, const char keyFlags[73]);
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
+    bool renameVoice(const std::string& name, int bankIndex, int number);
 
     // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
     // damaged, is refused before anything changes.

@@ -24,7 +24,13 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         m_memory.beginFetch();
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
+        m_memory.expectSoundOfDevice();
     }
+    fetch(type);
+}
+
+void CMidiReceive::fetch(Bulk::BulkType type)
+{
     m_application.emitWaitBulk(true);
     if (m_memory.startBulk(type) >= S_OK)
         m_memory.continueBulkReceive();
@@ -32,22 +38,29 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         m_application.emitBulkError(Bulk::SyncFailed);
 }
 
-void CMidiReceive::bulkEnded()
+void CMidiReceive::bulkEnded(bool completed)
 {
-    {
-        const std::lock_guard lock(*m_memory.mutex());
-        if (!m_receivesBulk)
+    m_memory.flushReceiveQueue(); // the last dumps
+    std::unique_lock lock(*m_memory.mutex());
+    if (!m_receivesBulk)
+        return;
+    m_memory.finishBulk();
+    for (const auto& [pending, type] :
+         {std::pair(&m_multiBulkPending, Bulk::CurrentMulti), {&m_voiceBulkPending, Bulk::CurrentVoice}}) {
+        if (std::exchange(*pending, false)) {
+            lock.unlock();
+            fetch(type);
             return;
-        m_receivesBulk = false;
-        disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-        m_memory.MAPI_setUpdatesEnabled(true);
-        m_memory.finishBulk();
+        }
     }
+    m_receivesBulk = false;
+    disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
+    const bool endsCompare = m_memory.takeSoundOfDevice(completed);
+    m_memory.MAPI_setUpdatesEnabled(true);
+    lock.unlock();
     m_memory.releaseTransfer();
-    if (m_multiBulkPending)
-        requestBulk(Bulk::CurrentMulti);
-    if (m_voiceBulkPending)
-        requestBulk(Bulk::CurrentVoice);
+    if (endsCompare)
+        m_memory.cancelCompare(); // the windows send the device what has come back
 }
 
 // File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.

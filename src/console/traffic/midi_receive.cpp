@@ -268,6 +268,8 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     // An arpeggio type has chosen the voice here and in the device, which reports what it did.
     const int part = isPartProgram ? address.mid : 0;
     if (m_memory.replyTimeoutElapsed(part)) {
+        const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
+        m_memory.endCompareOfVoice(part);
         m_memory.setVoiceDumpAwaited(part, true); // or whoever waits would go on, and the dump replace what they edit
         feedModel(length, message);
         if (!requestPresetVoice(part)) {

@@ -34,7 +34,7 @@ public:
 public slots:
     // After so many replies the transfer goes on; -1 for never. The caller holds the interface's lock.
     void setExpectedReplyNum(int count);
-    void bulkEnded();
+    void bulkEnded(bool completed);
 
 signals:
     void parameterChangeReceive(ZebEditorMidi::Address address, int value); // on the receive thread
@@ -70,6 +70,7 @@ private:
 
     // device_initiated_bulks.cpp
     void requestBulk(Bulk::BulkType type);
+    void fetch(Bulk::BulkType type);
     bool hasJustSynchronised() const;
 
     EditorMemory& m_memory;
