@@ -107,6 +107,16 @@ public:
     virtual HRESULT getArpeggioCompareData(QByteArray* image) { return E_NOTIMPL; }
     virtual HRESULT setArpeggioCompareData(const QByteArray& image) { return E_NOTIMPL; }
 
+    // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
+    // keep a choice. There is one choice at a time.
+    enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
+    virtual HRESULT beginChoice(Choice kind, int part) { return E_NOTIMPL; } // before each change, but that of a voice
+    virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
+    virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
+    virtual void keepChoice() {}
+    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // first for a voice, as the device loads it from its bank
+    virtual HRESULT giveUpChoice() { return E_NOTIMPL; }
+
     // Defaults.
     virtual HRESULT resetParamToDefault(short element, short parameter, short channel) { return E_NOTIMPL; }
     virtual bool resetMicroTuning(int number) { return false; }

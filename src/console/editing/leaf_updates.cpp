@@ -125,6 +125,7 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
     assistant()->receiveProgramChange(part, *voice);
+    followVoiceOfArpeggio(part);
 }
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)
