@@ -209,9 +209,11 @@ bool SetupUpper::savePreferences()
         }
         preferences->setValue(Preference::syncWhenFound, m_form->btnAutoStart->isChecked());
         savePortPreferences(*preferences);
-        if (devicePorts(*preferences) != portsBefore)
+        if (devicePorts(*preferences) != portsBefore) {
+            preferences->setValue(Preference::hasStandInDevice, 0);
             m_memory.MAPI_setIndParam(onlineState.element, onlineState.parameter, 0, Offline,
                                       m_memory.MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+        }
     }
     return m_memory.MAPI_setPortsFromPreferences() >= S_OK;
 }

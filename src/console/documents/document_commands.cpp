@@ -5,6 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "console/sync/offline_work.h"
 #include "include/client_services.h"
 
 // The application object as the document that people open and save.
@@ -55,8 +56,7 @@ HRESULT ZebQObject::DSL_newSession()
     if (result < S_OK)
         return result;
     m_newSession = true;
-    m_memory.setPreventOpenSyncDialog(false);
-    m_memory.startSync(false, false);
+    m_memory.allowSync(EditorMemory::SyncWish::Question);
     return S_OK;
 }
 
@@ -95,6 +95,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
+    m_memory.noteOfflineWork(AllWork);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

@@ -1,6 +1,7 @@
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/offline_work.h"
 
 namespace {
 
@@ -177,6 +178,7 @@ HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data,
         if (!assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number))
             return E_FAIL;
     }
+    noteOfflineWork(UserVoices);
     if (isOnline())
         queueContentForDevice(bankIndex, number);
     return S_OK;

@@ -4,6 +4,7 @@
 #include "console/documents/voice_file.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/sync/offline_work.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -59,6 +60,7 @@ HRESULT EditorMemory::selectStoredVoice(bool stored, int part, int bankIndex, in
 {
     int msb = 0;
     int lsb = 0;
+    noteOfflineWork(UserVoices);
     if ((!stored && isUserBank(bankIndex)) || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
         return E_FAIL;
     return changePartProgram(part, msb, lsb, program, true, false);

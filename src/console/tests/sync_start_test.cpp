@@ -1,0 +1,174 @@
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QDialog>
+#include <QLineEdit>
+#include <QMenu>
+#include <QPointer>
+#include <QTest>
+
+#include "console/tests/simulated_device.h"
+#include "support/no_client_services.h"
+
+// When a transfer begins that nobody clicked, and when people are asked first.
+
+namespace {
+
+constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
+
+// Has the window in which people start a synchronisation, or see how far it is.
+class SyncWindow : public NoClientServices {
+public:
+    ~SyncWindow() { delete window; }
+
+    HRESULT FindEditor(const GUID*, int, QWidget** found) override
+    {
+        *found = window;
+        return window ? S_OK : E_FAIL;
+    }
+    HRESULT OpenEditor(const GUID*, int, QWidget** opened, const QRect*, bool) override
+    {
+        *opened = window = new QWidget;
+        return S_OK;
+    }
+
+    QPointer<QWidget> window;
+};
+
+struct SyncStart : testing::Test {
+    SyncStart()
+    {
+        memory.MAPI_associate(&framework.channelPort, &framework.preferences, 0, &services);
+        QObject::connect(memory.applicationObject(), &ZebQObject::syncDialogStart, [this] { hasBegun = true; });
+        EXPECT_TRUE(waitUntil([this] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
+        QCoreApplication::processEvents();
+        forget();
+        memory.applicationObject()->endNewSession();
+        synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    }
+    ~SyncStart() override { memory.MAPI_associate(&framework.channelPort, &framework.preferences, 0, nullptr); }
+
+    void synchronise(int setting, ZebEditorMidi::SyncDirection direction)
+    {
+        for (const int each : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
+            framework.preferences.values[each] = each == setting;
+        framework.preferences.values[setting + 1] = direction;
+    }
+    void bringIntoStep()
+    {
+        memory.autoSyncManager()->takeSettings(true);
+        memory.autoSyncManager()->start();
+        ASSERT_TRUE(waitUntil([this] { return memory.isOnline() && memory.isTransferFree(); }, 60000));
+    }
+    void forget()
+    {
+        delete services.window;
+        hasBegun = false;
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    SyncWindow services;
+    bool hasBegun = false;
+};
+
+} // namespace
+
+TEST_F(SyncStart, WaitsForPeopleWhoAreInTheMiddleOfSomething)
+{
+    QDialog question;
+    QMenu menu;
+    menu.addAction("Entry");
+    QLineEdit field;
+    QObject* library = nullptr;
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+        std::function<void()> end;
+    } rows[] = {
+        {"a window to be closed first", [&] { memory.setMenuBarDisabled(true); },
+         [&] { memory.setMenuBarDisabled(false); }},
+        {"a question", [&] { question.open(); }, [&] { question.close(); }},
+        {"a menu", [&] { menu.popup({}); }, [&] { menu.close(); }},
+        {"a library", [&] { memory.holdSync(*(library = new QObject)); }, [&] { delete library; }},
+        {"typing",
+         [&] {
+             field.show();
+             field.setFocus();
+             QTest::keyClicks(&field, "Pad");
+         },
+         [&] { field.clearFocus(); }},
+    };
+    bool isUnasked = false;
+    for (const auto& [what, begin, end] : rows) {
+        isUnasked = !isUnasked;
+        begin();
+        EXPECT_EQ(memory.startSync(isUnasked, false), S_OK);
+        QTest::qWait(250); // it has tried again
+        EXPECT_FALSE(services.window) << what;
+        end();
+        EXPECT_TRUE(waitUntil([&] { return services.window && hasBegun == isUnasked; })) << what;
+        forget();
+    }
+    field.setText("Pad");
+    field.setFocus(); // and nothing is typed
+    memory.startSync(true, false);
+    EXPECT_TRUE(hasBegun);
+}
+
+TEST_F(SyncStart, IsForgottenWhenPeopleWereQuicker)
+{
+    memory.setMenuBarDisabled(true);
+    memory.startSync(false, false);
+    memory.setValue("kEditorState/kOnline", Online);
+    memory.setMenuBarDisabled(false);
+    QTest::qWait(250);
+    EXPECT_FALSE(services.window);
+}
+
+TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
+{
+    QByteArray document;
+    ASSERT_TRUE(memory.saveDocumentData(&document));
+    const struct {
+        const char* what;
+        int setting;
+        std::function<void()> work;
+    } rows[] = {
+        {"an edit", Preference::syncSound, [&] { memory.setValue(partVolume, 33, 2); }},
+        {"a stored voice", Preference::syncVoices, [&] { memory.storePartVoice(1, 8, 3); }},
+        {"a tuning", Preference::syncGlobal, [&] { memory.resetMicroTuning(1); }},
+        {"a document", Preference::syncSound,
+         [&] {
+             QBuffer file(&document);
+             file.open(QIODevice::ReadOnly);
+             QDataStream stream(&file);
+             ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+         }},
+        {"the own sound after a compare", Preference::syncSound,
+         [&] {
+             memory.setValue("kEditorState/kOnline", Online);
+             ASSERT_EQ(memory.setCompare(true), S_OK);
+             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             ASSERT_EQ(memory.setCompare(false), S_OK);
+         }},
+    };
+    for (const auto& [what, setting, work] : rows) {
+        synchronise(setting, ZebEditorMidi::DeviceToPc);
+        bringIntoStep();
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        forget();
+        memory.startSync(true, false);
+        EXPECT_TRUE(hasBegun) << "nothing was done before " << what;
+        forget();
+
+        work();
+        memory.startSync(true, false);
+        EXPECT_TRUE(services.window && !hasBegun) << what;
+        forget();
+        synchronise(setting, ZebEditorMidi::PcToDevice);
+        memory.startSync(true, false);
+        EXPECT_TRUE(hasBegun) << what;
+        forget();
+    }
+}
