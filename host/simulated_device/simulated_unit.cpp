@@ -222,6 +222,12 @@ void SimulatedUnit::playVoice(int place)
     putDumps(m_library.dumps(slotOf(voice[0], voice[1], voice[2])), place);
 }
 
+std::vector<MessageBytes> SimulatedUnit::storedVoice(unsigned char bankLsb, unsigned char program)
+{
+    const Address slot = slotOf(0x3F, bankLsb, program);
+    return m_library.dumps({kFileHigh, slot.mid, slot.low});
+}
+
 void SimulatedUnit::putDumps(const std::vector<MessageBytes>& dumps, int place)
 {
     for (const MessageBytes& dump : dumps) {

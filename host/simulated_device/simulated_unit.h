@@ -23,6 +23,8 @@ public:
 
     Mode mode() const { return m_mode; }
     const UnitMemory& memory() const { return m_memory; }
+    // As the file that a bulk dump of a user bank carries.
+    std::vector<MessageBytes> storedVoice(unsigned char bankLsb, unsigned char program);
     int acknowledgements() const { return m_acknowledgements; }
 
 private:

@@ -1,0 +1,214 @@
+#include "support/witness.h"
+
+#include <functional>
+
+#include <QDataStream>
+#include <QRegularExpression>
+
+#include "cma/assistant/assistant.h"
+#include "cma/models/voice_banks.h"
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "host/simulated_device/simulated_unit.h"
+#include "host/simulated_device/unit_blocks.h"
+#include "include/device_address_names.h"
+#include "include/preferences.h"
+
+namespace {
+
+constexpr int partSum = 16;
+
+using Known = std::map<QString, QByteArray>;
+
+// Nodes that have no name of their own, by their place in the tree.
+const std::map<QString, QStringList> nodeNames{
+    {"multi", {"common", "reverb", "chorus", "insertion", "masterEq", "masterEffect", "parts", "audioInputs"}},
+    {"arpeggio", {"common", "parts", "flags", "partFlags", "editFlag"}},
+    {"settings", {"system", "audioInputs", "master", "microTunings", "sequencer", "quickSetups"}}};
+
+QString nameOf(const ModelSrv::ModelPart& part, unsigned id)
+{
+    const QString name = part.getName();
+    return name.isEmpty() || name.startsWith("Part") ? QString::number(id) : name;
+}
+
+// The parts of a model's image, by their paths in its tree.
+void addImage(Known& known, const QString& path, const ModelSrv::ModelPart& part, const char* image)
+{
+    std::vector<unsigned> children;
+    part.getChildIds(children);
+    if (children.empty())
+        known[path] = QByteArray(image, part.getImageSize(ModelSrv::ModelPartIndex_All));
+    const auto names = nodeNames.find(path.section('/', -1));
+    for (const unsigned id : children) {
+        const ModelSrv::ModelPart& child = *part.getChildPart(id);
+        addImage(known, path + '/' + (names == nodeNames.end() ? nameOf(child, id) : names->second[id]), child, image);
+        image += child.getImageSize(ModelSrv::ModelPartIndex_All);
+    }
+}
+
+// What one mode plays, if there is anything yet.
+struct ModeReader {
+    using Read = std::function<HRESULT(QByteArray*)>;
+
+    void addModel(const QString& name, const ModelSrv::ModelPart& model, const Read& read)
+    {
+        QByteArray image;
+        if (read(&image) == S_OK && !image.isEmpty())
+            addImage(known, prefix + name, model, image.constData());
+    }
+    void addVoice(int part, const Read& read)
+    {
+        QByteArray image;
+        if (read(&image) == S_OK && !image.isEmpty())
+            known[prefix + "voices/" + QString::number(part)] = image;
+    }
+
+    Known& known;
+    QString prefix;
+};
+
+void addSounds(Known& known, EditorMemory& editor)
+{
+    const QString prefixes[] = {"", "voice mode/"};
+    const bool voiceMode = editor.isVoiceMode();
+    CMA::Assistant& device = editor.assistant()->deviceModel();
+
+    ModeReader shown{known, prefixes[voiceMode]};
+    shown.addModel("multi", device.getMultiModel(), [&](auto* image) { return editor.getMultiData(image); });
+    shown.addModel("arpeggio", device.getArpeggioModel(), [&](auto* image) { return editor.getArpeggioData(image); });
+    for (int part = 0; part < (voiceMode ? 1 : partSum); ++part)
+        shown.addVoice(part, [&](auto* image) { return editor.getPartVoiceData(image, part); });
+
+    ModeReader hidden{known, prefixes[!voiceMode]};
+    hidden.addModel("multi", device.getMultiModel(),
+                    [&](auto* image) { return editor.getCompareReferenceMulti(image); });
+    hidden.addModel("arpeggio", device.getArpeggioModel(),
+                    [&](auto* image) { return editor.getCompareReferenceArpeggio(image); });
+    for (int part = 0; part < (voiceMode ? partSum : 1); ++part)
+        hidden.addVoice(part, [&](auto* image) { return editor.getCompareReferenceVoice(image, part); });
+}
+
+QString slotName(int bank, int program)
+{
+    return QString("%1:%2").arg(bank).arg(program);
+}
+
+void addContents(Known& known, EditorMemory& editor)
+{
+    ZebIMemAPI::TBankedNames names;
+    editor.voiceList(&names);
+    for (int bank = 0; bank < int(CMA::voiceBankSum); ++bank) {
+        for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
+            bool first = false, second = false;
+            editor.voiceInformation(bank, program, &first, &second);
+            known["favorites/" + slotName(bank, program)] = QByteArray::number(first + 2 * second);
+            QByteArray voice;
+            if (editor.isUserBank(bank) && editor.readContentData(&voice, bank, program) == S_OK)
+                known["user voices/" + slotName(bank, program)] = names[bank][program].toUtf8() + voice;
+        }
+    }
+}
+
+void addSettings(Known& known, EditorMemory& editor)
+{
+    ModelSrv::ModelPart& settings = editor.assistant()->deviceModel().getSystemModel();
+    unsigned size = settings.getImageSize(ModelSrv::ModelPartIndex_All);
+    QByteArray image(size, '\0');
+    settings.createMemoryImage(size, reinterpret_cast<unsigned char*>(image.data()), ModelSrv::ModelPartIndex_All);
+    addImage(known, "settings", settings, image.constData());
+
+    QDataStream preferences(&known["preferences"], QIODevice::WriteOnly);
+    if (editor.MAPI_prefs())
+        editor.MAPI_prefs()->save(preferences);
+}
+
+void addMarks(Known& known, EditorMemory& editor)
+{
+    known["undo"] = QByteArray::number(editor.canUndoRedo(true));
+    known["redo"] = QByteArray::number(editor.canUndoRedo(false));
+    known["document"] = QByteArray::number(editor.applicationObject()->DSL_documentDirty());
+    known["edited/multi"] = QByteArray::number(editor.value("kEditFlag/kMulti"));
+    for (int part = 0; part < (editor.isVoiceMode() ? 1 : partSum); ++part)
+        known[(editor.isVoiceMode() ? "edited/voice mode/" : "edited/voices/") + QString::number(part)] =
+            QByteArray::number(editor.value("kEditFlag/kVoice", part));
+}
+
+QByteArray bytesOf(const MessageBytes& bytes)
+{
+    return QByteArray(reinterpret_cast<const char*>(bytes.data()), static_cast<qsizetype>(bytes.size()));
+}
+
+template <class Visit> void forEachBlock(std::span<const UnitBlock> blocks, Visit visit)
+{
+    for (const UnitBlock& block : blocks) {
+        for (int i = 0; i < block.count; ++i)
+            visit(UnitMemory::Address(block.high, static_cast<unsigned char>(block.mid + i), 0), block.size);
+    }
+}
+
+void addUnit(Known& known, EditorMemory& editor, SimulatedUnit& unit)
+{
+    known["unit/mode"] = QByteArray::number(unit.mode());
+    const auto read = [&](auto address, int place, unsigned size) {
+        return bytesOf(unit.memory().read(address, place, size));
+    };
+    const auto addBlocks = [&](const char* name, std::span<const UnitBlock> blocks) {
+        forEachBlock(blocks, [&](auto address, unsigned size) {
+            known[name + QString::asprintf("/%02X %02X", address.high, address.mid)] = read(address, 0, size);
+        });
+    };
+    addBlocks("unit/multi", multiBlocks);
+    addBlocks("unit/settings", systemBlocks);
+    known["unit/settings/00 00"] = read(UnitMemory::Address(0, 0, 0), 0, 128);
+    for (int place = 0; place <= UnitMemory::voiceModePlace; ++place) {
+        QByteArray& voice =
+            known[place == UnitMemory::voiceModePlace ? "unit/voice mode" : "unit/voices/" + QString::number(place)];
+        forEachBlock(normalVoiceBlocks, [&](auto address, unsigned size) { voice += read(address, place, size); });
+        forEachBlock(drumVoiceBlocks, [&](auto address, unsigned size) { voice += read(address, place, size); });
+    }
+    for (int bank = 0; bank < int(CMA::voiceBankSum); ++bank) {
+        for (int program = 0; editor.isUserBank(bank) && program < CMA::voiceProgramNumberSum[bank]; ++program) {
+            for (const MessageBytes& dump : unit.storedVoice(CMA::voiceBankSelTable[bank].lsb, program))
+                known["unit/user voices/" + slotName(bank, program)] += bytesOf(dump);
+        }
+    }
+}
+
+} // namespace
+
+Witness::Witness(EditorMemory& editor, SimulatedUnit* unit) : m_editor(editor), m_unit(unit), m_known(look()) {}
+
+std::map<QString, QByteArray> Witness::look()
+{
+    const std::lock_guard lock(*m_editor.mutex());
+    Known known;
+    addSounds(known, m_editor);
+    addContents(known, m_editor);
+    addSettings(known, m_editor);
+    addMarks(known, m_editor);
+    if (m_unit)
+        addUnit(known, m_editor, *m_unit);
+    return known;
+}
+
+std::string Witness::changesBut(const QStringList& allowed)
+{
+    const auto isAllowed = [&allowed](const QString& name) {
+        return std::ranges::any_of(allowed, [&name](const QString& pattern) {
+            return QRegularExpression(
+                       QRegularExpression::anchoredPattern(QRegularExpression::escape(pattern).replace("\\*", ".*")))
+                .match(name)
+                .hasMatch();
+        });
+    };
+    Known now = look();
+    now.insert(m_known.begin(), m_known.end()); // what is out of sight counts when it shows again
+    std::string changes;
+    for (const auto& [name, value] : m_known) {
+        if (now[name] != value && !isAllowed(name))
+            changes += name.toStdString() + '\n';
+    }
+    m_known = std::move(now);
+    return changes;
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include <QByteArray>
+#include <QStringList>
+
+class EditorMemory;
+class SimulatedUnit;
+
+// Remembers what people own, in the editor and in a unit, and names whatever a step has changed of it. A test lists
+// what the step may change:
+//
+//     Witness witness(memory, &unit);
+//     chooseVoice(part);
+//     EXPECT_EQ(witness.changesBut({"multi/parts/3/*", "voices/3", "document", "unit/voices/3"}), "");
+//
+// Parts count from 0, banks and programs as in VoiceSlot. The names are
+//     "multi/parts/3/eq", "arpeggio/common/param8", "voices/3", and so on  what plays in multi mode
+//     "voice mode/multi/reverb/param16", "voice mode/voices/0"             the same of voice mode
+//     "user voices/8:127", "favorites/0:5", "settings/microTunings/0/name", "preferences"
+//     "undo", "redo", "document", "edited/voices/3", "edited/multi"        whether there is a step or a mark
+//     "unit/mode", "unit/multi/37 03", "unit/voices/3", "unit/voice mode", "unit/settings/00 20",
+//     "unit/user voices/8:127"                                             what the unit has
+class Witness {
+public:
+    explicit Witness(EditorMemory& editor, SimulatedUnit* unit = nullptr);
+
+    // A name a line, since the witness was made or last asked. An allowed name may hold "*". What appears where nothing
+    // was, as the voice of voice mode does, is no change.
+    std::string changesBut(const QStringList& allowed);
+    std::string changes() { return changesBut({}); }
+
+private:
+    std::map<QString, QByteArray> look();
+
+    EditorMemory& m_editor;
+    SimulatedUnit* m_unit;
+    std::map<QString, QByteArray> m_known;
+};
