@@ -218,6 +218,16 @@ bool SetupUpper::savePreferences()
     return m_memory.MAPI_setPortsFromPreferences() >= S_OK;
 }
 
+bool SetupUpper::isStored() const
+{
+    IPrefsQuery* preferences = m_memory.MAPI_prefs();
+    const auto isOn = [&](int preference) { return preferences->value(preference).toInt() != 0; };
+    return preferences && !isTouched() && std::ranges::all_of(m_rows, [&](const SyncRow& row) {
+               return row.isOn->isChecked() == isOn(row.preference)
+                      && row.toComputer->isChecked() == isOn(row.preference + 1);
+           });
+}
+
 // Only what people chose: the editor may have found a device since the lists were filled.
 void SetupUpper::savePortPreferences(IPrefsQuery& preferences)
 {

@@ -106,9 +106,10 @@ HRESULT EditorMemory::allowSync(SyncWish wish)
     return E_INVALIDARG;
 }
 
+// A question takes no start back that needs none.
 void EditorMemory::deferSync(bool request)
 {
-    if (std::exchange(m_traffic.deferredSync, request))
+    if (std::exchange(m_traffic.deferredSync, request || m_traffic.deferredSync.value_or(false)))
         return;
     QTimer::singleShot(retryTime, m_applicationObject, [this] {
         const auto request = std::exchange(m_traffic.deferredSync, std::nullopt);
@@ -137,12 +138,9 @@ HRESULT EditorMemory::trySync(bool request, SyncCause cause)
         openSyncDialog(cause);
     } else if (preference(Preference::syncGlobal) || preference(Preference::syncSound)
                || preference(Preference::syncVoices)) {
-        if (dialog) {
-            m_applicationObject->emitSyncDialogRestart();
-        } else {
+        if (!dialog)
             openSyncDialog(cause);
-            m_applicationObject->emitSyncDialogStart();
-        }
+        m_applicationObject->emitSyncDialogStart();
     } else if (m_autoSync) {
         m_autoSync->takeSettings(false);
         m_autoSync->start();

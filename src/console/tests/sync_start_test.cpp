@@ -5,6 +5,8 @@
 #include <QLineEdit>
 #include <QMenu>
 #include <QPointer>
+#include <QPushButton>
+#include <QShortcut>
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
@@ -28,11 +30,17 @@ public:
     }
     HRESULT OpenEditor(const GUID*, int, QWidget** opened, const QRect*, bool) override
     {
-        *opened = window = new QWidget;
+        auto* start = new QPushButton;
+        const auto count = [this] { ++starts; };
+        QObject::connect(start, &QPushButton::clicked, count);
+        QObject::connect(new QShortcut(Qt::Key_Return, start), &QShortcut::activated, count);
+        start->show();
+        *opened = window = start;
         return S_OK;
     }
 
     QPointer<QWidget> window;
+    int starts = 0; // by people
 };
 
 struct SyncStart : testing::Test {
@@ -124,6 +132,39 @@ TEST_F(SyncStart, IsForgottenWhenPeopleWereQuicker)
     memory.setMenuBarDisabled(false);
     QTest::qWait(250);
     EXPECT_FALSE(services.window);
+}
+
+TEST_F(SyncStart, IsNoAnswerToKeysThatWereMeantForSomethingElse)
+{
+    const auto pressKeys = [&] {
+        for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Space})
+            QTest::keyClick(services.window, key);
+        return services.starts;
+    };
+    memory.startSync(false, false);
+    ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
+    EXPECT_EQ(pressKeys(), 0);
+    EXPECT_TRUE(waitUntil([&] { return pressKeys() == 2; }, 2000));
+    forget();
+
+    services.starts = 0;
+    framework.preferences.values[Preference::syncWhenFound] = 0;
+    memory.allowSync(EditorMemory::SyncWish::Click);
+    ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
+    EXPECT_EQ(pressKeys(), 2) << "here it is what they want";
+}
+
+TEST_F(SyncStart, IsLeftToPeopleWithADeviceThatTheyDidNotChoose)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
+    framework.preferences.values[Preference::hasStandInDevice] = 1;
+    memory.startSync(true, false);
+    EXPECT_TRUE(services.window && !hasBegun);
+    forget();
+    bringIntoStep();
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    memory.startSync(true, false);
+    EXPECT_TRUE(hasBegun);
 }
 
 TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
