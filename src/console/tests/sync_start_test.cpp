@@ -9,8 +9,10 @@
 #include <QShortcut>
 #include <QTest>
 
+#include "console/ports/port_preferences.h"
 #include "console/tests/simulated_device.h"
 #include "support/no_client_services.h"
+#include "support/witness.h"
 
 // When a transfer begins that nobody clicked, and when people are asked first.
 
@@ -47,10 +49,12 @@ struct SyncStart : testing::Test {
     SyncStart()
     {
         memory.MAPI_associate(&framework.channelPort, &framework.preferences, 0, &services);
-        QObject::connect(memory.applicationObject(), &ZebQObject::syncDialogStart, [this] { hasBegun = true; });
-        EXPECT_TRUE(waitUntil([this] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
-        QCoreApplication::processEvents();
-        forget();
+        QObject::connect(memory.applicationObject(), &ZebQObject::syncDialogStart, [this] {
+            memory.autoSyncManager()->takeSettings(true);
+            hasBegun = memory.autoSyncManager()->start();
+        });
+        EXPECT_TRUE(waitUntil([this] { return services.window; })) << "the device has been found";
+        settle();
         memory.applicationObject()->endNewSession();
         synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
     }
@@ -62,14 +66,11 @@ struct SyncStart : testing::Test {
             framework.preferences.values[each] = each == setting;
         framework.preferences.values[setting + 1] = direction;
     }
-    void bringIntoStep()
+    // The device is there, and the editor offline again.
+    void settle()
     {
-        memory.autoSyncManager()->takeSettings(true);
-        memory.autoSyncManager()->start();
-        ASSERT_TRUE(waitUntil([this] { return memory.isOnline() && memory.isTransferFree(); }, 60000));
-    }
-    void forget()
-    {
+        ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }, 60000));
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
         delete services.window;
         hasBegun = false;
     }
@@ -116,7 +117,7 @@ TEST_F(SyncStart, WaitsForPeopleWhoAreInTheMiddleOfSomething)
         EXPECT_FALSE(services.window) << what;
         end();
         EXPECT_TRUE(waitUntil([&] { return services.window && hasBegun == isUnasked; })) << what;
-        forget();
+        settle();
     }
     field.setText("Pad");
     field.setFocus(); // and nothing is typed
@@ -145,7 +146,7 @@ TEST_F(SyncStart, IsNoAnswerToKeysThatWereMeantForSomethingElse)
     ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
     EXPECT_EQ(pressKeys(), 0);
     EXPECT_TRUE(waitUntil([&] { return pressKeys() == 2; }, 2000));
-    forget();
+    settle();
 
     services.starts = 0;
     framework.preferences.values[Preference::syncWhenFound] = 0;
@@ -160,9 +161,9 @@ TEST_F(SyncStart, IsLeftToPeopleWithADeviceThatTheyDidNotChoose)
     framework.preferences.values[Preference::hasStandInDevice] = 1;
     memory.startSync(true, false);
     EXPECT_TRUE(services.window && !hasBegun);
-    forget();
-    bringIntoStep();
-    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    settle();
+    ASSERT_TRUE(framework.goOnline()); // they have started it
+    settle();
     memory.startSync(true, false);
     EXPECT_TRUE(hasBegun);
 }
@@ -196,20 +197,41 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
     };
     for (const auto& [what, setting, work] : rows) {
         synchronise(setting, ZebEditorMidi::DeviceToPc);
-        bringIntoStep();
-        memory.setValue("kEditorState/kOnline", DeviceAnswers);
-        forget();
         memory.startSync(true, false);
         EXPECT_TRUE(hasBegun) << "nothing was done before " << what;
-        forget();
+        settle();
 
         work();
+        Witness witness(memory, &framework.unit);
         memory.startSync(true, false);
-        EXPECT_TRUE(services.window && !hasBegun) << what;
-        forget();
+        EXPECT_TRUE(services.window) << what;
+        settle();
+        EXPECT_EQ(witness.changes(), "") << what;
         synchronise(setting, ZebEditorMidi::PcToDevice);
         memory.startSync(true, false);
         EXPECT_TRUE(hasBegun) << what;
-        forget();
+        settle();
     }
+}
+
+TEST_F(SyncStart, KnowsAtTheNextStartWhatWasMadeOffline)
+{
+    for (const int id : {StoredPorts::deviceInput.id, StoredPorts::deviceOutput.id})
+        framework.preferences.values[id] = framework.devicePort.assigned[0].toString();
+    for (const bool hasWorked : {false, true}) {
+        if (hasWorked)
+            memory.setValue(partVolume, 33, 2);
+        QByteArray project;
+        QDataStream out(&project, QIODevice::WriteOnly);
+        ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
+        memory.setValue(partVolume, 44, 2);
+        QDataStream in(project);
+        ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
+        framework.preferences.values[Preference::syncWhenFound] = 1;
+        memory.allowSync(EditorMemory::SyncWish::DeviceOfStart);
+        EXPECT_TRUE(services.window);
+        EXPECT_EQ(hasBegun, !hasWorked);
+        settle();
+    }
+    EXPECT_EQ(memory.value(partVolume, 2), 33);
 }

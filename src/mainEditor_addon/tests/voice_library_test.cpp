@@ -5,6 +5,7 @@
 #include <QClipboard>
 #include <QMessageBox>
 #include <QMimeData>
+#include <QSignalSpy>
 #include <QTest>
 
 #include "console/frame/editor_state.h"
@@ -390,6 +391,29 @@ TEST(VoiceLibraryOnline, AVoiceThatTheDeviceDoesNotSelectIsNotReplaced)
     memory.readContentData(&after, user1, 0);
     EXPECT_TRUE(after == before);
     VoiceLibrary::expectWarning();
+}
+
+TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnasked)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    editor.framework.preferences.values[Preference::syncSound] = 1;
+    editor.framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    memory.applicationObject()->endNewSession();
+    const QSignalSpy starts(memory.applicationObject(), &ZebQObject::syncDialogStart);
+    for (const bool choosesVoice : {false, true}) {
+        memory.setValue("kEditorState/kOnline", Online);
+        if (choosesVoice) {
+            editor.window.voiceLibrary();
+            editor.window.findChild<LibraryVoice*>()->voiceChange(0, 5);
+        }
+        memory.applicationObject()->devicePortsLost();
+        editor.window.cancelLibrary();
+        EXPECT_TRUE(waitUntil([&] { return !editor.window.findChild<LibraryVoice*>(); }));
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        memory.startSync(true, false);
+        EXPECT_EQ(starts.count(), 1);
+    }
 }
 
 TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
