@@ -2,6 +2,8 @@
 
 #include <span>
 
+#include "include/device_address.h"
+
 // Blocks that follow each other in a dump; with a count, the middle byte of the address rises.
 struct UnitBlock {
     unsigned char high;
@@ -27,3 +29,13 @@ inline constexpr UnitBlock systemBlocks[] = {{0x00, 0x20, 20}, {0x00, 0x21, 36},
                                              {0x00, 0x41, 8},  {0x00, 0x50, 20, 8}, {0x00, 0x60, 12, 3}};
 inline constexpr UnitBlock favoriteBlocks[] = {
     {0x71, 0x00, 128, 8}, {0x71, 0x09, 128, 4}, {0x71, 0x20, 64}, {0x71, 0x21, 1}, {0x71, 0x28, 32}};
+
+// What a dump only repeats: a multi the controllers' settings, a part's voice the effects, the EQ and the arpeggio that
+// the multi has.
+constexpr bool isRepeated(const ZebEditorMidi::Address& address)
+{
+    const auto [high, mid, low] = address;
+    return (high == 0x36 && mid == 0x00 && low >= 0x43 && low <= 0x4B)
+           || (high == 0x40
+               && (mid == 0x01 || mid == 0x02 || mid == 0x30 || (mid == 0x00 && low >= 0x2D && low <= 0x37)));
+}

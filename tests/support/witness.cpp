@@ -162,10 +162,16 @@ void addUnit(Known& known, EditorMemory& editor, SimulatedUnit& unit)
     addBlocks("unit/settings", systemBlocks);
     known["unit/settings/00 00"] = read(UnitMemory::Address(0, 0, 0), 0, 128);
     for (int place = 0; place <= UnitMemory::voiceModePlace; ++place) {
-        QByteArray& voice =
-            known[place == UnitMemory::voiceModePlace ? "unit/voice mode" : "unit/voices/" + QString::number(place)];
-        forEachBlock(normalVoiceBlocks, [&](auto address, unsigned size) { voice += read(address, place, size); });
-        forEachBlock(drumVoiceBlocks, [&](auto address, unsigned size) { voice += read(address, place, size); });
+        const bool isPart = place != UnitMemory::voiceModePlace;
+        QByteArray& voice = known[isPart ? "unit/voices/" + QString::number(place) : "unit/voice mode"];
+        const auto add = [&](UnitMemory::Address address, unsigned size) {
+            for (const char byte : read(address, place, size)) {
+                voice += isPart && isRepeated(address) ? '\0' : byte;
+                ++address.low;
+            }
+        };
+        forEachBlock(normalVoiceBlocks, add);
+        forEachBlock(drumVoiceBlocks, add);
     }
     for (int bank = 0; bank < int(CMA::voiceBankSum); ++bank) {
         for (int program = 0; editor.isUserBank(bank) && program < CMA::voiceProgramNumberSum[bank]; ++program) {

@@ -45,16 +45,6 @@ bool isChange(std::span<const unsigned char> message)
            && (message[5] == DeviceAddress::kSettingsHigh || (message[5] >= 0x36 && message[5] <= 0x47));
 }
 
-// What a dump only repeats: a multi the controllers' settings, a part's voice the effects, the EQ and the arpeggio that
-// the multi has.
-bool isRepeated(const UnitMemory::Address& address)
-{
-    const auto [high, mid, low] = address;
-    return (high == 0x36 && mid == 0x00 && low >= 0x43 && low <= 0x4B)
-           || (high == 0x40
-               && (mid == 0x01 || mid == 0x02 || mid == 0x30 || (mid == 0x00 && low >= 0x2D && low <= 0x37)));
-}
-
 std::string differences(const UnitMemory& one, const UnitMemory& other)
 {
     std::string result;

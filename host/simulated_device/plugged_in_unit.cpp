@@ -1,0 +1,43 @@
+#include "host/simulated_device/plugged_in_unit.h"
+
+namespace {
+
+const QString portName = QStringLiteral("DREVAN CORDA-U KV Port%1");
+constexpr int portCount = 4;
+
+} // namespace
+
+PluggedInUnit::PluggedInUnit()
+    : m_unit([this](MidiBytes message) { m_ports->receive(portName.arg(portCount), message); })
+{
+    plugIn();
+}
+
+PluggedInUnit::~PluggedInUnit()
+{
+    unplug();
+}
+
+void PluggedInUnit::plugIn()
+{
+    for (int port = 1; port <= portCount; ++port) {
+        m_connections.push_back(m_ports->addInput(portName.arg(port)));
+        m_connections.push_back(m_ports->addOutput(portName.arg(port), [this, port](MidiBytes message) {
+            const std::lock_guard lock(m_mutex);
+            if (port == portCount)
+                m_unit.receive(message);
+        }));
+    }
+}
+
+void PluggedInUnit::unplug()
+{
+    m_connections.clear();
+}
+
+// For programs that find this library by its name: a unit stands behind the MIDI ports until the program ends.
+extern "C" KV_API void plugInSimulatedUnit()
+{
+    static PluggedInUnit unit;
+    setMidiBackEnd(unit.ports());
+}

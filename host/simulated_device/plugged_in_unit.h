@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "host/simulated_device/simulated_unit.h"
+#include "multimedia_midi/memory_ports.h"
+
+// A unit behind four ports that a program finds. Notes go to the first one, everything else uses the last.
+class KV_API PluggedInUnit {
+public:
+    PluggedInUnit();
+    ~PluggedInUnit();
+    Q_DISABLE_COPY_MOVE(PluggedInUnit)
+
+    void plugIn();
+    void unplug();
+    std::shared_ptr<MemoryPorts> ports() const { return m_ports; }
+
+    // What a musician does at it comes between the messages of the program.
+    template <class Action> void atUnit(Action action)
+    {
+        const std::lock_guard lock(m_mutex);
+        action(m_unit);
+    }
+
+private:
+    const std::shared_ptr<MemoryPorts> m_ports = std::make_shared<MemoryPorts>();
+    std::mutex m_mutex;
+    SimulatedUnit m_unit;
+    std::vector<MidiConnection> m_connections;
+};

@@ -1,0 +1,171 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "editor/whole_editor.h"
+#include "include/device_address_names.h"
+#include "support/witness.h"
+
+// Whatever people do changes what it is for, and all else that they own stays, here and in the unit.
+
+namespace {
+
+using enum WholeEditor::Answer;
+
+const QStringList nothing;
+const QStringList marks{"document", "edited/*", "undo", "redo"};
+const QStringList partSound =
+    marks + QStringList{"multi/parts/0/*", "arpeggio/parts/0/*", "arpeggio/flags/*", "voices/0",        "voice mode/*",
+                        "unit/voices/0",   "unit/voice mode",    "unit/multi/37 00", "unit/multi/38 00"};
+const QStringList editorSounds = marks + QStringList{"multi/*",       "arpeggio/*",  "voices/*",  "voice mode/*",
+                                                     "user voices/*", "favorites/*", "settings/*"};
+const QStringList unitSounds{"unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*",
+                             "unit/user voices/*"};
+
+struct Step {
+    QString name;
+    std::function<void(WholeEditor&)> take;
+    QStringList mayChange;
+};
+
+Step command(const char* entry, WholeEditor::Answer answer, const QStringList& mayChange)
+{
+    return {QString(entry) + (answer == GiveUp ? ", given up" : ""),
+            [=](WholeEditor& editor) { editor.choose(entry, answer); }, mayChange};
+}
+
+Step twice(const char* entry)
+{
+    return {QString(entry) + " twice",
+            [=](WholeEditor& editor) {
+                editor.choose(entry, CarryOut);
+                editor.choose(entry, CarryOut);
+            },
+            nothing};
+}
+
+Step browsing(LibraryKind kind, const char* name, WholeEditor::Answer answer, const QStringList& mayChange)
+{
+    return {QString(name) + " library" + (answer == GiveUp ? ", given up" : ""),
+            [=](WholeEditor& editor) { editor.browse(kind, answer); }, mayChange};
+}
+
+const std::vector<Step> steps{
+    command("&New", GiveUp, nothing),
+    command("&New", CarryOut, editorSounds),
+    command("&Save", GiveUp, nothing),
+    command("&Save", CarryOut, marks),
+    command("Save &As...", GiveUp, nothing),
+    command("Save &As...", CarryOut, marks),
+    command("&Open...", GiveUp, nothing),
+    command("&Open...", CarryOut, editorSounds),
+    command("&Import...", GiveUp, nothing),
+    command("Set&up...", GiveUp, nothing),
+    command("Set&up...", CarryOut, {"preferences"}),
+    command("&Hardware Utility...", GiveUp, nothing),
+    command("&Copy", CarryOut, nothing),
+    command("&Paste", CarryOut, partSound),
+    twice("&Mixing Compare"),
+    twice("&Voice Compare"),
+    command("&Initialize Current Mixing...", GiveUp, nothing),
+    command("I&nitialize Current Part Voice...", GiveUp, nothing),
+    command("I&nitialize Current Part Voice...", CarryOut, partSound),
+    command("I&nitialize Current Voice...", GiveUp, nothing),
+    command("I&nitialize Current Voice...", CarryOut, partSound),
+    command("Store Global", CarryOut, marks),
+    command("Store Mixing", CarryOut, marks),
+    command("&Store Voice...", GiveUp, nothing),
+    command("&Data Sync...", GiveUp, nothing),
+    command("&Data Sync...", CarryOut, unitSounds),
+    browsing(LibraryKind::Voice, "voice", GiveUp, {"undo", "redo"}),
+    browsing(LibraryKind::Voice, "voice", CarryOut, partSound),
+    browsing(LibraryKind::Arpeggio, "arpeggio", GiveUp, nothing),
+    browsing(LibraryKind::Arpeggio, "arpeggio", CarryOut, partSound),
+    browsing(LibraryKind::Wave, "wave", GiveUp, nothing),
+    browsing(LibraryKind::Wave, "wave", CarryOut, partSound),
+    browsing(LibraryKind::Phrase, "phrase", GiveUp, nothing),
+    browsing(LibraryKind::Phrase, "phrase", CarryOut, partSound),
+    browsing(LibraryKind::Multi, "multi", GiveUp, nothing),
+};
+
+// What is no command of a menu.
+const std::vector<Step> otherSteps{
+    {"pull the cable", [](WholeEditor& editor) { editor.unit().unplug(); }, nothing},
+    {"plug it in", [](WholeEditor& editor) { editor.unit().plugIn(); }, nothing},
+    {"go online", [](WholeEditor& editor) { editor.setOnline(true); }, unitSounds},
+    {"go offline", [](WholeEditor& editor) { editor.setOnline(false); }, nothing},
+    {"choose voice mode", [](WholeEditor& editor) { editor.setMode(VoiceMode); }, {"unit/mode", "undo", "redo"}},
+    {"choose multi mode", [](WholeEditor& editor) { editor.setMode(MultiMode); }, {"unit/mode", "undo", "redo"}},
+    {"turn a dial", [](WholeEditor& editor) { editor.turnDial(); }, partSound},
+    {"mute all, and undo it",
+     [](WholeEditor& editor) {
+         editor.mainWindow()->muteAll();
+         editor.choose("&Undo", CarryOut);
+     },
+     marks},
+    {"choose a voice at the unit",
+     [](WholeEditor& editor) {
+         editor.unit().atUnit([](SimulatedUnit& unit) {
+             const bool voiceMode = unit.mode() == SimulatedUnit::VoiceMode;
+             const auto program = voiceMode ? DeviceAddress::kVoiceProgramNumber : DeviceAddress::kPartProgramNumber;
+             const unsigned char number = (unit.memory().read(program, 0, 1)[0] + 1) % 128;
+             unit.setValue(program, 0, {&number, 1});
+         });
+     },
+     partSound},
+};
+
+class People : public testing::Test {
+protected:
+    std::string changesBut(const QStringList& allowed)
+    {
+        std::string changes;
+        editor.unit().atUnit([&](SimulatedUnit& unit) {
+            if (!witness)
+                witness = std::make_unique<Witness>(editor.memory(), &unit);
+            changes = witness->changesBut(allowed);
+        });
+        return changes;
+    }
+
+    void take(const Step& step)
+    {
+        changesBut({"*"});
+        step.take(editor);
+        EXPECT_TRUE(editor.settle());
+        EXPECT_EQ(changesBut(step.mayChange), "") << step.name.toStdString();
+    }
+
+    WholeEditor editor;
+    std::unique_ptr<Witness> witness;
+};
+
+} // namespace
+
+TEST_F(People, LoseNothingByACommand)
+{
+    for (const auto& [mode, online] : {std::pair(MultiMode, true), std::pair(VoiceMode, false)}) {
+        ASSERT_TRUE(editor.setMode(mode));
+        for (const Step& step : steps) {
+            ASSERT_TRUE(editor.setOnline(online)) << step.name.toStdString();
+            editor.turnDial();
+            take(step);
+        }
+    }
+}
+
+// With other steps each time: --gtest_shuffle
+TEST_F(People, LoseNothingWhateverTheyDo)
+{
+    const int seed = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1;
+    std::mt19937 random(seed);
+    std::string taken = "with seed " + std::to_string(seed);
+    for (int i = 0; i < 60 && !HasFailure(); ++i) {
+        const unsigned number = random() % (steps.size() + 2 * otherSteps.size());
+        const Step& step =
+            number < steps.size() ? steps[number] : otherSteps[(number - steps.size()) % otherSteps.size()];
+        taken += '\n' + step.name.toStdString();
+        const testing::ScopedTrace trace(__FILE__, __LINE__, taken);
+        take(step);
+    }
+}

@@ -1,0 +1,163 @@
+#pragma once
+
+#include <QAbstractButton>
+#include <QAction>
+#include <QApplication>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMenu>
+#include <QMenuBar>
+#include <QMessageBox>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QTimer>
+
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/editor_state.h"
+#include "host/document_menu.h"
+#include "host/editor_component.h"
+#include "host/editor_window.h"
+#include "host/simulated_device/plugged_in_unit.h"
+#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
+#include "mainEditor_addon/shell/main_window.h"
+#include "widgets/foundation/modal_window.h"
+
+// The editor with all its add-ons in the program's window, a unit at its ports, and somebody who uses both.
+class WholeEditor {
+public:
+    // What people do with each window that asks them something.
+    enum Answer { GiveUp, CarryOut };
+
+    WholeEditor()
+    {
+        setMidiBackEnd(m_unit.ports());
+        QString error;
+        EXPECT_TRUE(m_editor.start(error)) << error.toStdString();
+        m_editor.show(m_window, {});
+        addDocumentMenu(m_window, m_editor);
+        m_window.show();
+        EXPECT_TRUE(settle([this] { return !m_editor.isOpeningWindows() && mainWindow(); }));
+        QObject::connect(&m_answers, &QTimer::timeout, [this] { answer(); });
+        m_answers.start(1);
+    }
+    ~WholeEditor()
+    {
+        m_answers.stop();
+        setMidiBackEnd(nullptr);
+    }
+
+    EditorMemory& memory() { return dynamic_cast<ZebQObject&>(*m_editor.document()).memory(); }
+    MainEditorIEditorExtensions* mainWindow() { return m_window.findChild<MainEditorIEditorExtensions*>(); }
+    PluggedInUnit& unit() { return m_unit; }
+
+    // False where the entry is missing or grey.
+    bool choose(const QString& text, Answer answer)
+    {
+        m_answer = answer;
+        QAction* entry = findEntry(m_window.findChild<QMenuBar*>()->actions(), text);
+        if (!entry || !entry->isEnabled())
+            return false;
+        entry->trigger();
+        return settle();
+    }
+
+    void turnDial()
+    {
+        const int value = memory().value("kVoiceElementParam8/kPan");
+        memory().setValue("kVoiceElementParam8/kPan", value % 60 + 20);
+        settle();
+    }
+
+    // Opens a library, takes the next sound there, and closes it.
+    void browse(LibraryKind kind, Answer answer)
+    {
+        mainWindow()->openLibrary(kind);
+        const QPointer<LibrarySuperClass> library = mainWindow()->library(kind);
+        ASSERT_TRUE(settle([&] { return library && library->isVisible(); }));
+        for (CLibraryList* list : library->findChildren<CLibraryList*>())
+            if (list->isVisible())
+                QTest::keyClick(list, Qt::Key_Down);
+        settle();
+        answer == CarryOut ? library->decideClose() : library->cancelClose();
+        EXPECT_TRUE(settle([&] { return !library; }));
+    }
+
+    // As somebody does who clicks on "Online" or "Offline".
+    bool setOnline(bool online)
+    {
+        m_answer = CarryOut;
+        if (memory().isOnline() != online)
+            m_window.findChild<QAbstractButton*>("btnOnline")->click();
+        return settle([&] { return memory().isOnline() == online; });
+    }
+
+    bool setMode(EditorMode mode)
+    {
+        memory().setValue("kEditorState/kMode", mode);
+        return settle([&] { return memory().isVoiceMode() == (mode == VoiceMode) && !memory().isModeUnconfirmed(); });
+    }
+
+    // Until everything that was begun has ended.
+    bool settle(const std::function<bool()>& condition = [] { return true; })
+    {
+        int quiet = 0;
+        return QTest::qWaitFor(
+            [&] {
+                const bool isBusy = !condition() || openDialog() || !memory().isTransferFree();
+                quiet = isBusy ? 0 : quiet + 1;
+                return quiet > 4;
+            },
+            20000);
+    }
+
+private:
+    static QAction* findEntry(const QList<QAction*>& actions, const QString& text)
+    {
+        for (QAction* action : actions) {
+            QAction* found = action->menu() ? findEntry(action->menu()->actions(), text) : nullptr;
+            if (found || action->text() == text)
+                return found ? found : action;
+        }
+        return nullptr;
+    }
+
+    ModalWindow* openDialog() const
+    {
+        for (ModalWindow* window : m_window.findChildren<ModalWindow*>())
+            if (window->isVisible())
+                return window;
+        return nullptr;
+    }
+
+    void answer()
+    {
+        QWidget* box = QApplication::activeModalWidget();
+        if (!box) {
+            ModalWindow* window = openDialog();
+            m_tries = window ? m_tries + 1 : 0;
+            if (window && memory().isTransferFree()) // some do what they are for and stay
+                QTest::keyClick(window, m_answer == CarryOut && m_tries < 100 ? Qt::Key_Return : Qt::Key_Escape);
+            return;
+        }
+        auto* question = qobject_cast<QMessageBox*>(box);
+        QAbstractButton* yes = question ? question->button(QMessageBox::Yes) : nullptr;
+        if (m_answer == GiveUp)
+            QMetaObject::invokeMethod(box, "reject");
+        else if (yes)
+            yes->click();
+        else {
+            if (auto* files = qobject_cast<QFileDialog*>(box))
+                files->findChild<QLineEdit*>()->setText(m_folder.filePath("Song.K1D"));
+            QMetaObject::invokeMethod(box, "accept");
+        }
+    }
+
+    const QTemporaryDir m_folder;
+    PluggedInUnit m_unit;
+    EditorWindow m_window;
+    EditorComponent m_editor{EDITOR_FOLDER};
+    QTimer m_answers;
+    Answer m_answer = CarryOut;
+    int m_tries = 0;
+};
