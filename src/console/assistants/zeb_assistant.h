@@ -13,6 +13,7 @@
 class CZebBulkAssistant;
 class CZebJobAssistant;
 class EditorMemory;
+struct ModeImages;
 struct ZebModelRuntime;
 enum class VoiceFileKind : int;
 
@@ -128,7 +129,7 @@ public:
 
     // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
     // damaged, is refused before anything changes.
-    bool saveEditorDocument(ByteImage& document);
+    bool saveEditorDocument(ByteImage& document, const ModeImages& own); // in the place of what is heard
     HRESULT testEditorDocument(const ByteImage& document, int kind);
     bool loadEditorDocument(const ByteImage& document, int kind);
     bool loadAllContent(const ByteImage& file);

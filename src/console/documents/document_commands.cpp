@@ -51,6 +51,7 @@ HRESULT ZebQObject::DSL_newSession()
         const WaitCursor cursor;
         leaveDevice(m_memory);
         m_memory.endCompare();
+        m_memory.keepChoice();
         result = m_memory.initializeNewSession();
     }
     if (result < S_OK)
@@ -91,7 +92,8 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice(m_memory);
-    m_memory.endCompare(); // or its end would bring the old sound back
+    m_memory.endCompare(); // or its end would bring the old sound back, and so would a library's
+    m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);

@@ -14,8 +14,10 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
     MAPI_prefs()->setValue(Preference::offlineWork, m_traffic.offlineWork.load());
     if (const HRESULT result = MAPI_prefs()->save(stream); result != S_OK)
         return result;
+    const std::lock_guard lock(*mutex());
     QByteArray document;
-    return saveDocumentData(&document) && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
+    const bool saved = saveSounds(document, hasChoice() ? imagesBeforeChoice() : imagesBeforeCompare());
+    return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
 }
 
 void EditorMemory::projectSaved()
@@ -43,12 +45,18 @@ HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
     return result;
 }
 
+// What people try out in a library belongs to it, as they hear it.
 bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());
+    return saveSounds(*document, imagesBeforeCompare());
+}
+
+bool EditorMemory::saveSounds(QByteArray& document, const ModeImages& own)
+{
     ByteImage bytes;
-    const bool saved = assistant()->saveEditorDocument(bytes);
-    *document = QByteArray(reinterpret_cast<const char*>(bytes.data()), static_cast<qsizetype>(bytes.size()));
+    const bool saved = assistant()->saveEditorDocument(bytes, own);
+    document = QByteArray(reinterpret_cast<const char*>(bytes.data()), static_cast<qsizetype>(bytes.size()));
     return saved;
 }
 

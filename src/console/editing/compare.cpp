@@ -221,7 +221,7 @@ void EditorMemory::endCompare()
     cancelCompare(); // windows that show it
 }
 
-ModeImages EditorMemory::ownImages() const
+ModeImages EditorMemory::imagesBeforeCompare() const
 {
     if (m_compare.mixingCompareOn)
         return m_compare.mixingSaved;

@@ -115,6 +115,7 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
     setValue("kMultiPartVoice/kBankSelectMsb", voice->msb, part);
     setValue("kMultiPartVoice/kBankSelectLsb", voice->lsb, part);
     assistant()->receiveProgramChange(part, voice->program);
+    followVoiceOfArpeggio(part);
 }
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "console/assistants/zeb_assistant.h"
+#include "console/editing/choice_state.h"
 #include "console/editing/compare_state.h"
 #include "console/editing/edited_data.h"
 #include "console/editing/leaf_state.h"
@@ -123,8 +124,8 @@ public:
     HRESULT setCompare(bool on) override;
     HRESULT setPartCompare(int part, bool on) override;
     HRESULT cancelPartCompare(int part) override;
-    void endCompare();            // any, with the user's own sound
-    ModeImages ownImages() const; // what the end of a compare brings back; empty where nothing was replaced
+    void endCompare(); // any, with the user's own sound
+    ModeImages imagesBeforeCompare() const; // what its end brings back; empty where nothing was replaced
     HRESULT getPartCompareData(int part, QByteArray* image) override;
     HRESULT setPartCompareData(int part, const QByteArray& image) override;
     HRESULT getMultiCompareData(QByteArray* image) override;
@@ -139,6 +140,16 @@ public:
     HRESULT setCompareReferenceArpeggio(const QByteArray& image) override;
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
+
+    // Trying out the sounds of a library. editing/choice.cpp
+    HRESULT beginChoice(Choice kind, int part) override;
+    HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
+    bool hasChoice() override;
+    void keepChoice() override;
+    HRESULT playOwnProgram() override;
+    HRESULT giveUpChoice() override;
+    ModeImages imagesBeforeChoice(); // as imagesBeforeCompare
+    void beginFetch();               // the device sends whole sounds, which may be others
 
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
@@ -349,6 +360,12 @@ private:
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();
 
+    // editing/choice.cpp
+    ProgramOfPart programOfPart(int part);
+    HRESULT playForChoice(int part, const ProgramOfPart& program);
+    void followVoiceOfArpeggio(int part);
+    QByteArray heardWithChoice();
+
     // editing/mode_switch.cpp
     bool switchMode(bool toVoiceMode);
     std::array<int, 16> restoreMode(bool voiceMode);
@@ -359,6 +376,9 @@ private:
     // editing/initialising.cpp
     void assignOutputsForAsyncPort();
     HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
+
+    // documents/document_data.cpp
+    bool saveSounds(QByteArray& document, const ModeImages& own);
 
     // ports/port_association.cpp
     QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);
@@ -399,6 +419,7 @@ private:
     LeafState m_leaves;
     UndoState m_undo;
     CompareState m_compare;
+    std::optional<ChoiceState> m_choice;
     TrafficState m_traffic;
     PortState m_ports;
 

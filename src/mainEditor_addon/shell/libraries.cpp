@@ -96,12 +96,17 @@ void Libraries::close()
         m_library->externalClose();
 }
 
+void Libraries::leaveMode()
+{
+    if (m_library)
+        m_library->giveWay();
+}
+
 void Libraries::drop()
 {
     if (!m_library)
         return;
-    if (!m_library->isClosing())
-        m_library->externalClose(); // it is taken away at once
+    m_library->giveWay(); // unless it has already closed
     setGrouping(m_kind, m_library->groupMode());
     m_library->close();
     m_library->deleteLater(); // it may be what asked for this

@@ -3,6 +3,7 @@
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -61,13 +62,38 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     Sound sound()
     {
         Sound sound;
-        memory.getPartVoiceData(&sound.voice, part);
-        memory.getPartVoiceParams(&sound.settings, part);
+        const int played = window.selection().partInMode();
+        memory.getPartVoiceData(&sound.voice, played);
+        memory.getPartVoiceParams(&sound.settings, played);
         memory.getArpeggioData(&sound.arpeggios);
-        memory.getPartCompareData(part, &sound.compared);
-        sound.program = {value("kMultiPartVoice/kBankSelectMsb"), value("kMultiPartVoice/kBankSelectLsb"),
-                         value("kMultiPartVoice/kProgramNumber"), value("kEditFlag/kVoice")};
+        memory.getPartCompareData(played, &sound.compared);
+        sound.program = {value("kMultiPartVoice/kBankSelectMsb", played),
+                         value("kMultiPartVoice/kBankSelectLsb", played),
+                         value("kMultiPartVoice/kProgramNumber", played), value("kEditFlag/kVoice", played)};
         return sound;
+    }
+    void enter(int mode)
+    {
+        memory.setValue("kEditorState/kMode", mode);
+        EXPECT_TRUE(waitUntil([&] { return isIn(mode); }));
+    }
+    bool isIn(int mode)
+    {
+        return memory.isVoiceMode() == (mode == VoiceMode) && window.selection().voiceMode() == memory.isVoiceMode();
+    }
+    // With sounds that are neither stored nor what compares play.
+    void tryOut(LibraryKind kind)
+    {
+        const int played = window.selection().partInMode();
+        memory.setValue("kVoiceElementParam8/kPan", 20, played);
+        memory.resetCompareData();
+        memory.setValue("kVoiceElementParam8/kPan", 30, played);
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, played);
+        own = sound();
+        open(kind);
+        choose(++lastChoice);
+        ASSERT_TRUE(waitUntil([&] { return sound() != own; }));
+        heard = sound();
     }
     bool canUndo() { return memory.canUndoRedo(true) == S_OK; }
     void undo() { memory.MAPI_performUndoRedo(true); }
@@ -76,10 +102,16 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     EditorMemory& memory = framework.memory();
     Window window{nullptr, nullptr};
     QPointer<LibrarySuperClass> library;
+    Sound own;
+    Sound heard; // with the choice
+    int lastChoice = 40;
 };
 
 using LibraryWindows = LibraryWindowsOver<Framework>;
 using OnlineLibraryWindows = LibraryWindowsOver<ConnectedFramework>;
+
+constexpr LibraryKind kindsThatAreHeard[] = {LibraryKind::Voice, LibraryKind::Arpeggio, LibraryKind::Wave,
+                                             LibraryKind::Phrase};
 
 } // namespace
 
@@ -208,6 +240,110 @@ TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
     close(&LibrarySuperClass::decideClose);
     EXPECT_EQ(multi(), expected);
     EXPECT_FALSE(canUndo());
+}
+
+TEST_F(OnlineLibraryWindows, LeaveTheProjectWhatCancelBringsBack)
+{
+    const auto project = [this] {
+        QByteArray bytes;
+        QDataStream stream(&bytes, QIODevice::WriteOnly);
+        EXPECT_EQ(memory.MAPI_saveViaStream(stream), S_OK);
+        return bytes;
+    };
+    const auto document = [this] {
+        QByteArray bytes;
+        EXPECT_TRUE(memory.saveDocumentData(&bytes));
+        return bytes;
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        enter(mode);
+        for (const LibraryKind kind : kindsThatAreHeard) {
+            SCOPED_TRACE(testing::Message() << "mode " << mode << ", library " << int(kind));
+            tryOut(kind);
+            memory.setValue("kMultiPartParam8/kVolume", 50 + int(kind), window.selection().partInMode());
+            const QByteArray kept = project();
+            const QByteArray saved = document();
+            EXPECT_FALSE(kept.endsWith(saved)) << "a document has what people hear";
+            close(&LibrarySuperClass::cancelClose);
+            EXPECT_EQ(sound(), own);
+            EXPECT_TRUE(project() == kept);
+            tryOut(kind);
+            close(&LibrarySuperClass::decideClose);
+            EXPECT_EQ(sound(), heard);
+            EXPECT_TRUE(project().endsWith(document()));
+        }
+    }
+}
+
+// A choice stays when people go on, and is given up when something else needs the place.
+TEST_F(LibraryWindows, CloseWithoutAnAnswer)
+{
+    const auto otherMode = [this] { return memory.isVoiceMode() ? MultiMode : VoiceMode; };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        bool isKept;
+    } events[] = {
+        {"people go to another page", [&] { window.selectMultiCommon(); }, true},
+        {"people change the mode", [&] { enter(otherMode()); }, true},
+        {"the device changes the mode", [&] { memory.followMode(otherMode()); }, false},
+        {"a transfer begins", [&] { memory.cancelLibrary(); }, false},
+        {"the window is closed", [&] { window.hide(); }, false},
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        for (const LibraryKind kind : kindsThatAreHeard) {
+            for (const auto& [what, happens, isKept] : events) {
+                SCOPED_TRACE(testing::Message() << "mode " << mode << ", library " << int(kind) << ", " << what);
+                enter(mode);
+                window.show();
+                mode == MultiMode ? window.selectMultiPart(part) : window.selectVoicePart();
+                tryOut(kind);
+                happens();
+                EXPECT_TRUE(waitUntil([&] { return !window.library(kind); }));
+                const bool isModeChanged = waitUntil([&] { return !isIn(mode); }, 0);
+                EXPECT_FALSE(isModeChanged && canUndo()) << "it would change a sound of the other mode";
+                enter(mode);
+                EXPECT_EQ(sound(), isKept ? heard : own);
+            }
+        }
+    }
+}
+
+TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
+{
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    const auto chooseVoice = [this] { // another one
+        const auto program = static_cast<unsigned char>(value("kMultiPartVoice/kProgramNumber") + 1);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(part), part, {&program, 1});
+        });
+        return waitUntil([&] { return value("kMultiPartVoice/kProgramNumber") == program; });
+    };
+    const auto chooseMulti = [this] { // whose parts play the same programs
+        const int volume = value("kMultiPartParam8/kVolume") ^ 1;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            const unsigned char change[] = {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E,
+                                            static_cast<unsigned char>(volume), 0xF7};
+            unit.receive(change);
+            unit.setValue(DeviceAddress::kCopyMixingVoice, 0, std::array<unsigned char, 1>{});
+        });
+        return waitUntil([&] { return memory.isTransferFree() && value("kMultiPartParam8/kVolume") == volume; });
+    };
+    for (const LibraryKind kind : kindsThatAreHeard) {
+        for (const std::function<bool()>& chooseAtDevice : {std::function<bool()>(chooseVoice), std::function<bool()>(chooseMulti)}) {
+            for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
+                SCOPED_TRACE(testing::Message() << "library " << int(kind));
+                tryOut(kind);
+                ASSERT_TRUE(chooseAtDevice());
+                memory.flushReceiveQueue();
+                const Sound chosen = sound();
+                close(end);
+                EXPECT_EQ(sound(), chosen);
+                EXPECT_FALSE(canUndo());
+            }
+        }
+    }
 }
 
 TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)

@@ -1,0 +1,32 @@
+#include "console/editing/image_values.h"
+
+#include <algorithm>
+
+#include "system_service/model_tree/model_part.h"
+
+namespace {
+
+constexpr unsigned all = ModelSrv::ModelPartIndex_All;
+
+// An image holds the children of each node one behind the other.
+qsizetype placeOf(const ModelSrv::ModelPart& block)
+{
+    const ModelSrv::ModelPart* parent = block.getParentNode();
+    if (!parent)
+        return 0;
+    qsizetype place = placeOf(*parent);
+    for (unsigned before = 0; before < block.getId(); ++before)
+        place += parent->getChildPart(before)->getImageSize(all);
+    return place;
+}
+
+} // namespace
+
+void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to)
+{
+    const ModelSrv::ModelPart& block = *value.node;
+    const auto index = static_cast<unsigned>(value.index);
+    const auto* first = static_cast<const char*>(block.getMemory(all));
+    const qsizetype place = placeOf(block) + (static_cast<const char*>(block.getMemory(index)) - first);
+    std::copy_n(from.begin() + place, block.getMemorySize(index), to.begin() + place);
+}
