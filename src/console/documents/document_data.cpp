@@ -11,8 +11,11 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    MAPI_prefs()->setValue(Preference::offlineWork, m_traffic.offlineWork.load());
-    if (const HRESULT result = MAPI_prefs()->save(stream); result != S_OK)
+    const QVariant before = MAPI_prefs()->value(Preference::offlineWork);
+    MAPI_prefs()->setValue(Preference::offlineWork, offlineWork());
+    const HRESULT result = MAPI_prefs()->save(stream);
+    MAPI_prefs()->setValue(Preference::offlineWork, before);
+    if (result != S_OK)
         return result;
     const std::lock_guard lock(*mutex());
     QByteArray document;

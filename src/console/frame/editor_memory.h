@@ -403,6 +403,7 @@ private:
     HRESULT trySync(bool request, SyncCause cause);
     void openSyncDialog(SyncCause cause);
     bool mayBeginUnasked();
+    int offlineWork();
     bool replacesOfflineWork();
 
     // traffic/device_messages.cpp

@@ -87,8 +87,8 @@ void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> featur
 bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
-    if (IPrefsQuery* preferences = m_memory.MAPI_prefs())
-        preferences->setValue(Preference::hasStandInDevice, 0); // people have started it
+    if (m_memory.preference(Preference::hasStandInDevice) != 0)
+        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started it
     connectTransfer();
     m_features = std::move(firstFeatures);
     queueSettings();

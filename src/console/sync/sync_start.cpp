@@ -97,7 +97,7 @@ HRESULT EditorMemory::allowSync(SyncWish wish)
     const bool isUnasked = preference(Preference::syncWhenFound) != 0;
     switch (wish) {
     case SyncWish::Question:
-        return startSync(false, false);
+        return trySync(false, SyncCause::Clicked);
     case SyncWish::Click:
         return trySync(isUnasked, SyncCause::Clicked);
     case SyncWish::DeviceOfStart:
@@ -180,6 +180,13 @@ void EditorMemory::forgetOfflineWork(int work)
     m_traffic.offlineWork &= ~work;
 }
 
+// While people only listen to another sound, the device has that one.
+int EditorMemory::offlineWork()
+{
+    const bool isOwnSoundHeard = !m_compare.mixingCompareOn && !m_compare.voiceCompareOn && !hasChoice();
+    return m_traffic.offlineWork | (isOwnSoundHeard ? 0 : isVoiceMode() ? CurrentVoice : CurrentMulti);
+}
+
 bool EditorMemory::replacesOfflineWork()
 {
     const auto comesFromDevice = [this](int what) { return preference(what) != 0 && preference(what + 1) != 0; };
@@ -189,11 +196,9 @@ bool EditorMemory::replacesOfflineWork()
     if (comesFromDevice(Preference::syncVoices))
         replaced |= UserVoices;
     if (comesFromDevice(Preference::syncSound)) {
-        if (m_compare.mixingCompareOn || m_compare.voiceCompareOn)
-            return true;                                            // the own sound comes back first
         const int mode = value("kEditorState/kModeOnHardwareSide"); // which the editor follows
         const bool isKnown = mode == VoiceMode || mode == MultiMode;
         replaced |= (isKnown ? mode == VoiceMode : isVoiceMode()) ? CurrentVoice : CurrentMulti;
     }
-    return (m_traffic.offlineWork & replaced) != 0;
+    return (offlineWork() & replaced) != 0;
 }
