@@ -10,6 +10,7 @@
 #include <QTest>
 
 #include "console/ports/port_preferences.h"
+#include "console/sync/offline_work.h"
 #include "console/tests/simulated_device.h"
 #include "support/no_client_services.h"
 #include "support/witness.h"
@@ -196,21 +197,21 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
          }},
     };
     for (const auto& [what, setting, work] : rows) {
-        synchronise(setting, ZebEditorMidi::DeviceToPc);
-        memory.startSync(true, false);
-        EXPECT_TRUE(hasBegun) << "nothing was done before " << what;
-        settle();
-
+        memory.forgetOfflineWork(AllWork); // of the row before
         work();
+        synchronise(setting, ZebEditorMidi::DeviceToPc);
         Witness witness(memory, &framework.unit);
         memory.startSync(true, false);
         EXPECT_TRUE(services.window) << what;
         settle();
         EXPECT_EQ(witness.changes(), "") << what;
-        synchronise(setting, ZebEditorMidi::PcToDevice);
-        memory.startSync(true, false);
-        EXPECT_TRUE(hasBegun) << what;
-        settle();
+
+        for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
+            synchronise(setting, direction);
+            memory.startSync(true, false);
+            EXPECT_TRUE(hasBegun) << what << ", direction " << direction;
+            settle();
+        }
     }
 }
 
