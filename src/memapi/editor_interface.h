@@ -110,11 +110,11 @@ public:
     // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
     // keep a choice. There is one choice at a time.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
-    virtual HRESULT beginChoice(Choice kind, int part) { return E_NOTIMPL; } // before each change; voices do it by
-    virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; } // themselves
-    virtual bool hasChoice() { return false; } // the part still plays it
+    virtual HRESULT beginChoice(Choice kind, int part) { return E_NOTIMPL; } // before each change, but that of a voice
+    virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
+    virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
     virtual void keepChoice() {}
-    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // the device has its voice then, but not yet as it was edited
+    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // first for a voice, as the device loads it from its bank
     virtual HRESULT giveUpChoice() { return E_NOTIMPL; }
 
     // Defaults.

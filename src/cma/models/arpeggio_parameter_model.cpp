@@ -1,7 +1,5 @@
 #include "cma/models/arpeggio_parameter_model.h"
 
-#include <algorithm>
-
 namespace CMA {
 
 namespace {
@@ -64,11 +62,7 @@ unsigned ArpeggioParameterModel::deserialize(const unsigned char* memory, unsign
         if (part.param8.isLoadEnabled() && part.param8.getValue(Switch))
             part.param8.setValue(0, Switch, notify);
     }
-    const unsigned size = CustomModelRoot::deserialize(memory, index, root, notify);
-    const auto isPlaying = [](PartNode& part) { return part.param8.getValue(Switch) != 0; };
-    const auto count = std::ranges::count_if(parts, isPlaying); // the image can have one from before
-    commonFlag.param8.setValue(static_cast<unsigned char>(count), Counter, false);
-    return size;
+    return CustomModelRoot::deserialize(memory, index, root, notify);
 }
 
 void ArpeggioParameterModel::enableUpdate(bool enable)

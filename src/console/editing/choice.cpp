@@ -14,7 +14,9 @@ namespace {
 constexpr ValueAddress phraseNumber{"kVoiceAuditionParam16/kPhraseNumber"};
 constexpr ValueAddress programAddresses[] = {"kMultiPartVoice/kBankSelectMsb", "kMultiPartVoice/kBankSelectLsb",
                                              "kMultiPartVoice/kProgramNumber"};
-constexpr ValueAddress arpeggioAddresses[] = {"kArpeggioPartParam8/kSwitch", "kArpeggioPartParam16/kAssignTypeSf1"};
+constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
+constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
+constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
 
 bool replacesVoice(ZebIMemAPI::Choice kind)
 {
@@ -57,7 +59,7 @@ HRESULT EditorMemory::chooseVoice(int part, int msb, int lsb, int program)
 HRESULT EditorMemory::playOwnProgram()
 {
     std::unique_lock lock(*mutex());
-    if (!hasChoice())
+    if (!hasChoice() || m_choice->kind != Choice::Voice)
         return S_FALSE;
     const int part = m_choice->part;
     const ProgramOfPart program = m_choice->ownProgram;
@@ -127,12 +129,12 @@ HRESULT EditorMemory::giveUpChoice()
         return setValue(phraseNumber, choice->ownPhrase, part);
 
     const UpdatePause quietPages(*this);
+    const HRESULT result = setPartVoiceData(own.voices[part], part);
     if (replacesVoice(choice->kind)) {
-        setMultiData(own.multi);
         setArpeggioData(own.arpeggio);
+        setMultiData(own.multi);
         dropUndoStepsOfPart(part);
     }
-    const HRESULT result = setPartVoiceData(own.voices[part], part);
     if (choice->voiceMode)
         m_compare.voiceModeReference = choice->reference;
     else
@@ -171,7 +173,10 @@ ModeImages EditorMemory::imagesBeforeChoice()
     images.arpeggio = own.arpeggio;
     if (kind == Choice::Voice) { // which brings only those of its part
         getArpeggioData(&images.arpeggio);
-        for (const ValueAddress address : arpeggioAddresses)
+        const qsizetype isOn = placeInImage(leafOf(arpeggioSwitch));
+        const TMemLeaf count = leafFromAddress(arpeggiosOn.element, arpeggiosOn.parameter, 0);
+        images.arpeggio[placeInImage(count)] += own.arpeggio[isOn] - images.arpeggio[isOn];
+        for (const ValueAddress address : {arpeggioSwitch, arpeggioTypes})
             copyImageValue({leafOf(address).node, -1}, own.arpeggio, images.arpeggio);
     }
     return images;

@@ -22,11 +22,14 @@ qsizetype placeOf(const ModelSrv::ModelPart& block)
 
 } // namespace
 
+qsizetype placeInImage(const TMemLeaf& value)
+{
+    const auto* first = static_cast<const char*>(value.node->getMemory(all));
+    return placeOf(*value.node) + (static_cast<const char*>(value.node->getMemory(value.index)) - first);
+}
+
 void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to)
 {
-    const ModelSrv::ModelPart& block = *value.node;
-    const auto index = static_cast<unsigned>(value.index);
-    const auto* first = static_cast<const char*>(block.getMemory(all));
-    const qsizetype place = placeOf(block) + (static_cast<const char*>(block.getMemory(index)) - first);
-    std::copy_n(from.begin() + place, block.getMemorySize(index), to.begin() + place);
+    const qsizetype place = placeInImage(value);
+    std::copy_n(from.begin() + place, value.node->getMemorySize(value.index), to.begin() + place);
 }

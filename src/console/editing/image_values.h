@@ -4,5 +4,7 @@
 
 #include "memapi/model_service_interface.h"
 
-// Copies a value, or a whole block (-1), from one image of its model to another.
+// Where an image of a model has a value, or a whole block (-1).
+qsizetype placeInImage(const TMemLeaf& value);
+// Copies it from one image to another.
 void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to);

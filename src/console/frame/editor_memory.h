@@ -124,7 +124,7 @@ public:
     HRESULT setCompare(bool on) override;
     HRESULT setPartCompare(int part, bool on) override;
     HRESULT cancelPartCompare(int part) override;
-    void endCompare(); // any, with the user's own sound
+    void endCompare();                      // any, with the user's own sound
     ModeImages imagesBeforeCompare() const; // what its end brings back; empty where nothing was replaced
     HRESULT getPartCompareData(int part, QByteArray* image) override;
     HRESULT setPartCompareData(int part, const QByteArray& image) override;

@@ -32,5 +32,5 @@ private:
     int m_index = 0;
     int m_chosenType = 0;
     QDeadlineTimer m_answerTime; // of the device
-    QList<int> m_types; // of the items in the list that is shown
+    QList<int> m_types;          // of the items in the list that is shown
 };

@@ -35,11 +35,11 @@ public:
     bool isClosing() const { return m_isClosing; }
 
 public slots:
-    virtual void decideClose(); // keeps what is chosen
-    virtual void cancelClose(); // gives it up
+    virtual void decideClose();   // keeps what is chosen
+    virtual void cancelClose();   // gives it up
     virtual void externalClose(); // people go on elsewhere
     void giveWay();               // something else needs its place: gives up the choice at once
-    virtual void cancel(); // Escape was pressed
+    virtual void cancel();        // Escape was pressed
     virtual void programChange(int item) = 0;
     void allOpen() { m_list->allOpen(); }
     void allClose() { m_list->allClose(); }

@@ -175,7 +175,8 @@ void LibraryVoice::loadWaitingChoice()
     load(choice.part, choice.slot);
 }
 
-// Answers whether the part plays that voice now. The device can refuse it, or not answer.
+// Answers whether the part plays that voice now. The device can refuse it, or not answer. What had to wait until people
+// were at another part is decided.
 bool LibraryVoice::load(int part, const VoiceSlot& slot)
 {
     int msb = 0;

@@ -7,6 +7,7 @@
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "support/witness.h"
 
 namespace {
 
@@ -85,15 +86,20 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     void tryOut(LibraryKind kind)
     {
         const int played = window.selection().partInMode();
+        memory.changePartProgram(played, 63, 0, 0, true, false);
         memory.setValue("kVoiceElementParam8/kPan", 20, played);
         memory.resetCompareData();
         memory.setValue("kVoiceElementParam8/kPan", 30, played);
         memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, played);
-        own = sound();
+        memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, played);
+        // In a multi, the voices to choose from switch it off.
+        memory.setValue("kArpeggioPartParam8/kSwitch", kind == LibraryKind::Voice && !memory.isVoiceMode(), played);
+        const Sound before = sound();
+        own.emplace(memory);
         open(kind);
         choose(++lastChoice);
-        ASSERT_TRUE(waitUntil([&] { return sound() != own; }));
-        heard = sound();
+        ASSERT_TRUE(waitUntil([&] { return sound() != before; }));
+        heard.emplace(memory);
     }
     bool canUndo() { return memory.canUndoRedo(true) == S_OK; }
     void undo() { memory.MAPI_performUndoRedo(true); }
@@ -102,8 +108,8 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     EditorMemory& memory = framework.memory();
     Window window{nullptr, nullptr};
     QPointer<LibrarySuperClass> library;
-    Sound own;
-    Sound heard; // with the choice
+    std::optional<Witness> own;   // of what was there before a choice
+    std::optional<Witness> heard; // and with it
     int lastChoice = 40;
 };
 
@@ -260,16 +266,16 @@ TEST_F(OnlineLibraryWindows, LeaveTheProjectWhatCancelBringsBack)
         for (const LibraryKind kind : kindsThatAreHeard) {
             SCOPED_TRACE(testing::Message() << "mode " << mode << ", library " << int(kind));
             tryOut(kind);
-            memory.setValue("kMultiPartParam8/kVolume", 50 + int(kind), window.selection().partInMode());
+            memory.setValue("kMultiPartParam8/kVolume", 50 + int(kind), 9); // this edit stays in any case
             const QByteArray kept = project();
             const QByteArray saved = document();
             EXPECT_FALSE(kept.endsWith(saved)) << "a document has what people hear";
             close(&LibrarySuperClass::cancelClose);
-            EXPECT_EQ(sound(), own);
+            EXPECT_EQ(own->changesBut({"document", "edited/multi", "*multi/parts/9/param8", "undo"}), "");
             EXPECT_TRUE(project() == kept);
             tryOut(kind);
             close(&LibrarySuperClass::decideClose);
-            EXPECT_EQ(sound(), heard);
+            EXPECT_EQ(heard->changesBut({"undo"}), "");
             EXPECT_TRUE(project().endsWith(document()));
         }
     }
@@ -303,7 +309,7 @@ TEST_F(LibraryWindows, CloseWithoutAnAnswer)
                 const bool isModeChanged = waitUntil([&] { return !isIn(mode); }, 0);
                 EXPECT_FALSE(isModeChanged && canUndo()) << "it would change a sound of the other mode";
                 enter(mode);
-                EXPECT_EQ(sound(), isKept ? heard : own);
+                EXPECT_EQ((isKept ? heard : own)->changesBut({"document", "edited/multi", "undo"}), "");
             }
         }
     }
@@ -323,18 +329,20 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
     const auto chooseMulti = [this] { // whose parts play the same programs
         const int volume = value("kMultiPartParam8/kVolume") ^ 1;
         framework.atUnit([&](SimulatedUnit& unit) {
-            const unsigned char change[] = {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E,
-                                            static_cast<unsigned char>(volume), 0xF7};
+            const unsigned char change[] = {
+                0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E, static_cast<unsigned char>(volume), 0xF7};
             unit.receive(change);
             unit.setValue(DeviceAddress::kCopyMixingVoice, 0, std::array<unsigned char, 1>{});
         });
         return waitUntil([&] { return memory.isTransferFree() && value("kMultiPartParam8/kVolume") == volume; });
     };
+    const std::function<bool()> choices[] = {chooseVoice, chooseMulti};
     for (const LibraryKind kind : kindsThatAreHeard) {
-        for (const std::function<bool()>& chooseAtDevice : {std::function<bool()>(chooseVoice), std::function<bool()>(chooseMulti)}) {
+        for (const auto& chooseAtDevice : choices) {
             for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
                 SCOPED_TRACE(testing::Message() << "library " << int(kind));
                 tryOut(kind);
+                memory.replyTimeoutElapsed(part); // the unit has reported the voice of an arpeggio type
                 ASSERT_TRUE(chooseAtDevice());
                 memory.flushReceiveQueue();
                 const Sound chosen = sound();
@@ -375,7 +383,7 @@ TEST_F(OnlineLibraryWindows, LeaveNothingToUndoWhenTheDeviceGoes)
     open(LibraryKind::Arpeggio);
     framework.toUnit = [](auto) {}; // the cable is out
     choose(40);
-    QTimer::singleShot(0, &window, &Window::cancelLibrary);
+    window.selectMultiCommon();
     EXPECT_TRUE(waitUntil([this] { return !library; }));
     EXPECT_FALSE(canUndo());
 }

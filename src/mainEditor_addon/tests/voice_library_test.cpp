@@ -169,6 +169,8 @@ TEST_F(VoiceLibrary, CancelBringsBackAllThatAVoiceBrings)
         ASSERT_TRUE(waitUntil([&] { return editor.window.selection().voiceMode() == (mode == VoiceMode); }));
         editor.window.selectVoicePart();
         const int changedPart = editor.window.selection().partInMode();
+        memory.setValue(cutoff, 55, changedPart);
+        memory.resetCompareData(); // with what has no preset
         memory.setValue(cutoff, 77, changedPart);
         memory.setValue("kMultiPartParam8/kVolume", 33, changedPart);
         const auto before = images(changedPart);
