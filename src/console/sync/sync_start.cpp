@@ -95,6 +95,8 @@ HRESULT EditorMemory::allowSync(SyncWish wish)
 {
     m_traffic.preventSyncDialog = false;
     const bool isUnasked = preference(Preference::syncWhenFound) != 0;
+    if (!NS_Utilities::mainThreadRunning())
+        return startSync(isUnasked && wish != SyncWish::Question, false);
     switch (wish) {
     case SyncWish::Question:
         return trySync(false, SyncCause::Clicked);

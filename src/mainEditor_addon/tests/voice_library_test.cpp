@@ -5,6 +5,7 @@
 #include <QClipboard>
 #include <QMessageBox>
 #include <QMimeData>
+#include <QPointer>
 #include <QSignalSpy>
 #include <QTest>
 
@@ -403,15 +404,22 @@ TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnaske
     editor.framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
     memory.applicationObject()->endNewSession();
     const QSignalSpy starts(memory.applicationObject(), &ZebQObject::syncDialogStart);
+    editor.window.show();
+    editor.host.show();
+    editor.window.selectMultiPart(part);
     for (const bool choosesVoice : {false, true}) {
         memory.setValue("kEditorState/kOnline", Online);
+        QPointer<LibraryVoice> library;
         if (choosesVoice) {
             editor.window.voiceLibrary();
-            editor.window.findChild<LibraryVoice*>()->voiceChange(0, 5);
+            library = editor.window.findChild<LibraryVoice*>();
+            EXPECT_TRUE(waitUntil([&] { return library->isVisible(); }));
+            library->voiceChange(0, 5);
         }
         memory.applicationObject()->devicePortsLost();
-        editor.window.cancelLibrary();
-        EXPECT_TRUE(waitUntil([&] { return !editor.window.findChild<LibraryVoice*>(); }));
+        if (library)
+            library->cancel();
+        EXPECT_TRUE(waitUntil([&] { return !library; }));
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         memory.startSync(true, false);
         EXPECT_EQ(starts.count(), 1);
