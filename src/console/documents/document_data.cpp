@@ -11,10 +11,9 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    const QVariant before = MAPI_prefs()->value(Preference::offlineWork);
     MAPI_prefs()->setValue(Preference::offlineWork, offlineWork());
     const HRESULT result = MAPI_prefs()->save(stream);
-    MAPI_prefs()->setValue(Preference::offlineWork, before);
+    MAPI_prefs()->setValue(Preference::offlineWork, QVariant()); // no setting that stays
     if (result != S_OK)
         return result;
     const std::lock_guard lock(*mutex());
