@@ -153,6 +153,7 @@ public:
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; } // a stored one
     virtual bool portsNeedSetup() { return false; }
+    virtual void findChosenDevice() {} // ports or preferences have changed
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
     virtual HRESULT contentNames(const QByteArray& data, QStringList* names) { return E_NOTIMPL; }
     // Voices in a file of any editor, by their content numbers. A failure tells why, as TDocuSaveLoad::DSL_loadTest
@@ -183,6 +184,11 @@ public:
     virtual void releaseTransfer() {}
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
+    // Whatever prevented a synchronisation is over, and one may begin now: after a question, at once because of a
+    // click, or unasked with a device that was there before the program.
+    enum class SyncWish { Question, Click, DeviceOfStart };
+    virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
+    virtual void holdSync(QObject& object) {} // none begins by itself as long as the object lives
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }
     virtual CIdentityRequest* identityRequest() { return nullptr; }

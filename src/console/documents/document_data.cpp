@@ -1,6 +1,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/offline_work.h"
 #include "include/preferences.h"
 
 // A project of the host holds the preferences and, from there to its end, the document.
@@ -10,7 +11,10 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    if (const HRESULT result = MAPI_prefs()->save(stream); result != S_OK)
+    MAPI_prefs()->setValue(Preference::offlineWork, offlineWork());
+    const HRESULT result = MAPI_prefs()->save(stream);
+    MAPI_prefs()->setValue(Preference::offlineWork, QVariant()); // no setting that stays
+    if (result != S_OK)
         return result;
     const std::lock_guard lock(*mutex());
     QByteArray document;
@@ -38,6 +42,8 @@ HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
         return preferences;
     const HRESULT result = m_applicationObject->DSL_loadViaStream(stream, 0);
     m_applicationObject->DSL_eraseCurrentDocument(0); // it has no file of its own
+    const QVariant work = MAPI_prefs()->value(Preference::offlineWork);
+    m_traffic.offlineWork = work.isValid() ? work.toInt() : AllWork; // older ones don't tell
     return result;
 }
 

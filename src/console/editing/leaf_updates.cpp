@@ -4,6 +4,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/offline_work.h"
 #include "memapi/mem_proxy.h"
 
 TMemLeaf EditorMemory::leafFromAddress(short element, short parameter, short channel)
@@ -134,10 +135,14 @@ void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf&
         editedData(ValueAddress(address.element, address.parameter), m_compare.voiceMode, redirected);
     if (data != EditedData::Nowhere)
         setValue("kEditFlag/kAll", 1);
-    if (data == EditedData::Global)
+    if (data == EditedData::Global) {
         setValue("kEditFlag/kGlobal", 1);
+        noteOfflineWork(GlobalSettings);
+    }
     if (data == EditedData::Multi)
         setValue("kEditFlag/kMulti", 1);
+    if (data == EditedData::Multi || data == EditedData::Voice)
+        noteOfflineWork(isVoiceMode() ? CurrentVoice : CurrentMulti);
 
     const int part = partOfVoice(changed, data);
     if (part >= 0 && !isVoiceChangePending(part))

@@ -243,6 +243,7 @@ public:
     bool portsNeedSetup() override;
     bool portsAssigned() override;
     void releaseEditorIds() override;
+    void findChosenDevice() override;
     HRESULT asyncPortNames(QStringList* names) override;
     HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port) override;
     HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override;
@@ -290,9 +291,6 @@ public:
     CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
     bool tryAcquireTransfer() override;
     void releaseTransfer() override;
-    HRESULT startSync(bool request, bool force) override;
-    void startDeferredSync();
-    void setPreventOpenSyncDialog(bool prevent) override;
     HRESULT startBulkRequest(int bankIndex, int number) override;
     HRESULT startBulk(int type) override;
     int continueBulkSend() override;
@@ -308,6 +306,14 @@ public:
                              LONG* result) override;
     HRESULT MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d) override;
     void MAPI_cancelRecall() override;
+
+    // When a transfer begins that nobody clicked, and when people are asked first. sync/sync_start.cpp
+    HRESULT startSync(bool request, bool force) override;
+    HRESULT allowSync(SyncWish wish) override;
+    void holdSync(QObject& object) override;
+    void setPreventOpenSyncDialog(bool prevent) override;
+    void noteOfflineWork(int work); // of OfflineWork; nothing while the editor is online
+    void forgetOfflineWork(int work);
 
     // What several windows share. traffic/shared_window_state.cpp
     void callNoteOnCallback(int channel, int note, int velocity);
@@ -400,9 +406,21 @@ private:
 
     // ports/automatic_association.cpp
     bool hasStoredPorts();
+    bool wasDeviceChosen();
+    QString storedDeviceName();
     bool areStoredPortsPresent();
     bool associateAsyncPort();
     bool associateDevice();
+
+    // sync/sync_start.cpp
+    enum class SyncCause { ByItself, Clicked, Forced };
+    bool arePeopleBusy();
+    void deferSync(bool request);
+    HRESULT trySync(bool request, SyncCause cause);
+    void openSyncDialog(SyncCause cause);
+    bool mayBeginUnasked();
+    int offlineWork();
+    bool replacesOfflineWork();
 
     // traffic/device_messages.cpp
     bool waitForVoiceChange(int part);

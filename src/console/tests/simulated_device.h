@@ -21,7 +21,10 @@ public:
     QUuid portId(bool output) override { return QUuid(value(output ? 9 : 8).toString()); }
     HRESULT setValue(int id, const QVariant& value) override
     {
-        values[id] = value;
+        if (value.isValid())
+            values[id] = value;
+        else
+            values.remove(id);
         return S_OK;
     }
     HRESULT queryHostInterface(void**) override { return E_NOTIMPL; }

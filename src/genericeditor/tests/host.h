@@ -21,7 +21,8 @@ inline QUuid portId(int number, bool output)
     return QUuid(0xA0 + number, 0, 0, 0, 0, 0, 0, 0, 0, 0, output);
 }
 
-// What a host gives to the editor. It has the four ports of a unit, and notes what the editor does with them.
+// What a host gives to the editor. It has the four ports of a unit, or eight of two, and notes what the editor does
+// with them.
 class Host : public IConnectionPointContainer, public IMPPortList, public IMPPortRegistration, public IMPMidiOutput {
 public:
     ULONG AddRef() override { return 1; }
@@ -37,10 +38,12 @@ public:
 
     HRESULT GetPorts(bool output, TMIDIPortInfoList* list) override
     {
-        list->ports = static_cast<TMIDIPortInfo*>(CoTaskMemAlloc(sizeof(TMIDIPortInfo) * 5));
+        list->ports = static_cast<TMIDIPortInfo*>(CoTaskMemAlloc(sizeof(TMIDIPortInfo) * 9));
         for (int number = 1; number <= portCount; ++number)
             list->ports[list->count++] = {number, guidFromUuid(portId(number, output)),
-                                          CreateOLEString(QString("DREVAN CORDA-U KV Port%1").arg(number))};
+                                          CreateOLEString(number <= 4
+                                                              ? QString("DREVAN CORDA-U KV Port%1").arg(number)
+                                                              : QString("DREVAN CORDA-U KV 2 Port%1").arg(number - 4))};
         return S_OK;
     }
     HRESULT RegisterPort(int action, const GUID* port, const unsigned short*, const GUID*, IUnknown*,

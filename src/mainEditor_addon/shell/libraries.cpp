@@ -57,8 +57,10 @@ bool Libraries::open(LibraryKind kind, int index)
     markOpening(true);
     m_library->hide();
     m_library->setGroupMode(grouping(kind));
-    if (ZebIMemAPI* memory = m_window.memAPI())
+    if (ZebIMemAPI* memory = m_window.memAPI()) {
+        memory->holdSync(*m_library);
         m_library->setMemAPI(*memory);
+    }
     m_library->setPart(m_part, index, false);
     m_library->raise();
     return true;

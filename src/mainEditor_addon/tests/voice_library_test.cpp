@@ -7,6 +7,8 @@
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
+#include <QPointer>
+#include <QSignalSpy>
 #include <QTest>
 
 #include "console/frame/editor_state.h"
@@ -553,6 +555,36 @@ TEST(VoiceLibraryOnline, ANewNameGoesOnlyToTheStoredVoice)
     library.nameEditorAccept();
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     EXPECT_EQ(witness.changesBut({"user voices/8:0", "document", "unit/user voices/8:0"}), "");
+}
+
+TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnasked)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    editor.framework.preferences.values[Preference::syncSound] = 1;
+    editor.framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    memory.applicationObject()->endNewSession();
+    const QSignalSpy starts(memory.applicationObject(), &ZebQObject::syncDialogStart);
+    editor.window.show();
+    editor.host.show();
+    editor.window.selectMultiPart(part);
+    for (const bool choosesVoice : {false, true}) {
+        memory.setValue("kEditorState/kOnline", Online);
+        QPointer<LibraryVoice> library;
+        if (choosesVoice) {
+            editor.window.voiceLibrary();
+            library = editor.window.findChild<LibraryVoice*>();
+            EXPECT_TRUE(waitUntil([&] { return library->isVisible(); }));
+            library->voiceChange(0, 5);
+        }
+        memory.applicationObject()->devicePortsLost();
+        if (library)
+            library->cancel();
+        EXPECT_TRUE(waitUntil([&] { return !library; }));
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        memory.startSync(true, false);
+        EXPECT_EQ(starts.count(), 1);
+    }
 }
 
 TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
