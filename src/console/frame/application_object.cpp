@@ -123,6 +123,7 @@ void ZebQObject::goOffline()
     if (m_memory.value("kEditorState/kOnline") == Offline)
         return;
     m_memory.setValue("kEditorState/kOnline", Offline);
+    m_memory.noteOfflineWork(m_memory.unstoredWork()); // the device may have been switched off
     emit selfJob(false);
 }
 
