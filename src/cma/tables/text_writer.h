@@ -66,11 +66,12 @@ constexpr Text signedUnlessZero(int value, int decimals)
     return value == 0 ? decimal(value, decimals) : signedDecimal(value, decimals);
 }
 
-// Where a value stands that goes from first to last in even steps, rounded half up.
+// Where a value stands that goes from first to last in even steps. Halves are rounded away from zero, so that both
+// sides of a middle read alike.
 constexpr int between(int first, int last, int step, int steps)
 {
-    const int doubled = 2 * (last - first) * step + steps;
-    return first + doubled / (2 * steps);
+    const int exact = first * steps + (last - first) * step; // in parts of a step
+    return (2 * exact + (exact < 0 ? -steps : steps)) / (2 * steps);
 }
 
 constexpr int distance(int value)
