@@ -6,6 +6,7 @@
 #include "content_service/file.h"
 #include "content_service/server.h"
 #include "include/device_address_names.h"
+#include "support/memory_folder.h"
 
 using namespace DeviceAddress;
 
@@ -34,7 +35,6 @@ struct Device {
         CMA::ClientInterface(&manager).jobMixInit(true, false, true, 0, 0);
         assistant.changeState(state, StmcSrv::StateTyp_GeneralMain);
     }
-    ~Device() { ContSrv::File::remove("/BENCHMARK/*"); }
 
     std::vector<BDA::Frame> request(const BDA::Address& address)
     {
@@ -44,6 +44,7 @@ struct Device {
     }
     void receive(const BDA::Frame& frame) { bulk.receiveBulkDump(frame.data(), frame.size(), BDA::DevicePort_Editor); }
 
+    const MemoryFolder folder{"/BENCHMARK"};
     EvtSrv::EventPortManager manager;
     ContSrv::Server contents{&manager, 128, 0, 0, 1, 0, 0, 0, "/BENCHMARK/Preset/", "/BENCHMARK/User/", true};
     QuietBridge quiet;

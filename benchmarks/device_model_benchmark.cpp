@@ -6,8 +6,8 @@
 #include "cma/assistant/assistant.h"
 #include "cma/client/client_interface.h"
 #include "cma/tables/parameter_indexes.h"
-#include "content_service/file.h"
 #include "content_service/server.h"
+#include "support/memory_folder.h"
 
 namespace {
 
@@ -22,8 +22,8 @@ struct QuietBridge : CMA::SendMessageBridge {
 
 struct Device {
     Device() { assistant.changeState(StmcSrv::StateTyp_GeneralMulti, StmcSrv::StateTyp_GeneralMain); }
-    ~Device() { ContSrv::File::remove("/BENCHMARK/*"); }
 
+    const MemoryFolder folder{"/BENCHMARK"};
     EvtSrv::EventPortManager manager;
     ContSrv::Server contents{&manager, 128, 0, 0, 1, 0, 0, 0, "/BENCHMARK/Preset/", "/BENCHMARK/User/", true};
     QuietBridge bridge;

@@ -3,6 +3,7 @@
 #include "contsrv/project_files/corda_project_file.h"
 #include "contsrv/station_server.h"
 #include "support/corda_files.h"
+#include "support/memory_folder.h"
 
 using namespace ContSrv;
 
@@ -11,8 +12,7 @@ namespace {
 constexpr char root[] = "/FOREIGN FILES BENCHMARK";
 
 struct Station {
-    ~Station() { File::remove((std::string(root) + "/*").c_str()); }
-
+    const MemoryFolder folder{root};
     EvtSrv::EventPortManager events;
     StationServer server{
         &events, 128,  0, 0, 1, 0, 0, 0, (root + std::string("/Preset")).c_str(), (root + std::string("/User")).c_str(),

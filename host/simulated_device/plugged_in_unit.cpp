@@ -20,6 +20,8 @@ PluggedInUnit::~PluggedInUnit()
 
 void PluggedInUnit::plugIn()
 {
+    if (!m_connections.empty())
+        return;
     for (int port = 1; port <= portCount; ++port) {
         m_connections.push_back(m_ports->addInput(portName.arg(port)));
         m_connections.push_back(m_ports->addOutput(portName.arg(port), [this, port](MidiBytes message) {

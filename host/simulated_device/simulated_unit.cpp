@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "cma/tables/message_blocks.h"
+#include "cma/tables/part_and_voice_settings.h"
 #include "console/frame/editor_midi_messages.h"
 #include "host/simulated_device/unit_blocks.h"
 #include "include/device_address_names.h"
@@ -192,10 +194,12 @@ void SimulatedUnit::receiveChange(const Address& address, Bytes data)
         m_memory.write({address.high, address.mid, static_cast<unsigned char>(data[1] & 0x0F)}, 0, data.first(1));
     } else {
         m_memory.write(address, place(), data);
-        if (address == kPartProgramNumber.plusMid(address.mid))
+        if (address == kPartProgramNumber.plusMid(address.mid)) {
             playVoice(address.mid & 0x0F);
-        else if (address == kVoiceProgramNumber)
+            takeSettingsOfVoice(address.mid & 0x0F);
+        } else if (address == kVoiceProgramNumber) {
             playVoice(UnitMemory::voiceModePlace);
+        }
     }
 }
 
@@ -220,6 +224,30 @@ void SimulatedUnit::playVoice(int place)
                                    ? m_memory.read(kVoiceBankSelectMsb, 0, 3)
                                    : m_memory.read(kPartBankSelectMsb.plusMid(place), 0, 3);
     putDumps(m_library.dumps(slotOf(voice[0], voice[1], voice[2])), place);
+}
+
+// A voice that is chosen brings some of its part's settings along, and more when the part wants them.
+void SimulatedUnit::takeSettingsOfVoice(int part)
+{
+    const CMA::AddressTable ofPart = CMA::messageBlocks::multiPartParam8.multi;
+    const auto& voiceBlock = CMA::messageBlocks::voiceCommonParam8;
+    const CMA::AddressTable ofVoice = playsDrumVoice(part) ? voiceBlock.drumVoice : voiceBlock.normalVoice;
+    const auto take = [&](std::span<const CMA::SharedSetting> settings) {
+        for (const CMA::SharedSetting& setting : settings) {
+            if (ofVoice[setting.voice])
+                m_memory.write(ofPart[setting.part]->plusMid(part), 0, m_memory.read(*ofVoice[setting.voice], part, 1));
+        }
+    };
+    take(CMA::playSettings);
+    using namespace CMA::PartParam8;
+    if (m_memory.read(ofPart[kVoiceToArpTypeSwitch]->plusMid(part), 0, 1)[0] == 0)
+        return;
+    constexpr unsigned char middle[] = {64}; // for what the voice doesn't have
+    for (const unsigned index : {kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime, kFegSustainLevel,
+                                 kFegReleaseTime, kFegDepth, kNoteShift})
+        m_memory.write(ofPart[index]->plusMid(part), 0, middle);
+    take(CMA::soundSettings);
+    take(CMA::normalVoiceSettings);
 }
 
 std::vector<MessageBytes> SimulatedUnit::storedVoice(unsigned char bankLsb, unsigned char program)

@@ -37,6 +37,7 @@ private:
     int place() const { return m_mode == VoiceMode ? UnitMemory::voiceModePlace : m_selectedPart; }
     bool playsDrumVoice(int place) const;
     void playVoice(int place);
+    void takeSettingsOfVoice(int part);
     void storeVoice(int part, unsigned char lsb, unsigned char number);
     void putDumps(const std::vector<MessageBytes>& dumps, int place);
 

@@ -131,7 +131,9 @@ _ContSrvResult File::store(const QByteArray& bytes)
     } else {
         QSaveFile file(QString::fromStdString(m_path));
         done = QDir().mkpath(QFileInfo(file.fileName()).path()) && file.open(QIODevice::WriteOnly)
-               && file.write(bytes) == bytes.size() && file.commit();
+               && file.write(bytes) == bytes.size()
+               && file.flush() // commit() alone misses a disk that becomes full at the last bytes
+               && file.commit();
     }
     m_stored = m_stored || done;
     return m_result = done ? ContSrvResult_Success : ContSrvResult_WriteError;

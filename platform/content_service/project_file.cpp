@@ -100,10 +100,15 @@ _ContSrvResult ProjectFile::addEntry(_ContType type, const EntryElement& entry)
 
 _ContSrvResult ProjectFile::storeEntry(_ContType type, EntryElement& entry, std::unique_ptr<Data> data)
 {
+    ContentLibrary& library = *m_server->m_library;
+    const auto before = library.findUserEntry(type, entry.contentNumber);
     if (const auto result = m_server->setEntryInformation(type, entry); result != ContSrvResult_Success)
         return result;
     const std::string path = m_server->getWorkDirectory(type) + entry.dataFilename;
-    return DataFile(path.c_str(), OpenMode_Write).closeData(data.release());
+    const auto stored = DataFile(path.c_str(), OpenMode_Write).closeData(data.release());
+    if (stored != ContSrvResult_Success)
+        library.restoreUserEntry(type, entry.contentNumber, before);
+    return stored;
 }
 
 std::unique_ptr<Data> ProjectFile::readEntryData(const EntryElement& entry)

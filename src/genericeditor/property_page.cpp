@@ -20,12 +20,12 @@ QSize sizeOf(const RECT& rectangle)
     return {rectangle.right - rectangle.left, rectangle.bottom - rectangle.top};
 }
 
-// Keys work as soon as the host's window is chosen.
+// Keys work as soon as the host's window is chosen. The application gives them back to the window's widget only later.
 void hostWindowActivated(QObject* wrapper, int active)
 {
     auto* editor = static_cast<CForeignWindowWrapper*>(wrapper);
     if (active && !QApplication::activePopupWidget() && !QApplication::activeModalWidget()
-        && !editor->isAncestorOf(QApplication::focusWidget()) && editor->centralWidget())
+        && !editor->isAncestorOf(editor->window()->focusWidget()) && editor->centralWidget())
         editor->centralWidget()->setFocus(Qt::OtherFocusReason);
 }
 

@@ -65,6 +65,7 @@ void Import::attach()
     m_banks = new ImportUserBankList(*this, *memory());
     m_banks->move(banksPlace);
     m_banks->show();
+    setFocusProxy(&m_banks->list());
     connect(m_form->searchWord, &QLineEdit::textChanged, m_list, &ImportList::search);
     connect(m_list, &ImportList::clickCategory, m_form->buttonCategory, &QAbstractButton::click);
     connect(m_list, &ImportList::clickBank, m_form->buttonBank, &QAbstractButton::click);

@@ -7,6 +7,7 @@
 #include "import_store_addon/StoreUserBankList.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
+#include "widgets/library_list/CLibraryList.h"
 
 #include "ui_storeSuperClass.h"
 
@@ -47,6 +48,7 @@ void StoreVoice::attach()
     m_places = new StoreUserBankList(this, *memory(), m_part);
     m_places->move(placesPlace);
     m_places->show();
+    setFocusProxy(&m_places->list());
     connect(m_places, &UserBankList::selectChanged, this, &StoreVoice::selectChanged);
     selectChanged();
 }
@@ -91,21 +93,10 @@ HRESULT StoreVoice::store()
     return S_OK;
 }
 
-void StoreVoice::cancel()
-{
-    if (!m_form->storeNameEdit->isEditing()) {
-        close();
-        return;
-    }
-    m_form->storeNameEdit->forceAbort();
-    setFocus(Qt::OtherFocusReason);
-}
-
 void StoreVoice::modeChanged()
 {
     if (valueAt(*memory(), deviceMode) == m_deviceMode)
         return;
-    if (m_form->storeNameEdit->isEditing())
-        cancel();
+    m_form->storeNameEdit->forceAbort(); // the voice that it names is another one now
     close();
 }

@@ -24,7 +24,6 @@ public slots:
 
 protected:
     void attach() override;
-    void cancel() override;
 
 private:
     HRESULT store();

@@ -1,6 +1,7 @@
 #include "import_store_addon/Import.h"
 #include "import_store_addon/StoreVoice.h"
 #include "memapi/editor_interface.h"
+#include "utilities/edit/line_edit.h"
 #include "widgets/foundation/add_on_object.h"
 
 // Brings voices in from other documents, and has the device store what was edited.
@@ -33,6 +34,7 @@ private:
             return new Import(services());
         if (item == StoreVoiceItem)
             return new StoreVoice(services());
+        NS_Utilities::acceptTypedText();
         auto* editor = dynamic_cast<ZebIMemAPI*>(memory());
         if (!editor)
             result = E_FAIL;

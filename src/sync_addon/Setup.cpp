@@ -79,11 +79,3 @@ void Setup::enter()
     else
         m_form->btnOK->click();
 }
-
-void Setup::cancel()
-{
-    if (m_form->txtVelocity->isEditing())
-        m_form->txtVelocity->abortEditing();
-    else
-        m_form->btnCancel->click();
-}

@@ -20,7 +20,6 @@ public:
 
 protected:
     void attach() override;
-    void cancel() override;
 
 private:
     void enter();

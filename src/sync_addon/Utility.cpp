@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include <QLineEdit>
-
 #include "console/frame/editor_state.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -46,11 +44,4 @@ void Utility::accept()
         return;
     NS_Utilities::acceptTypedText();
     closeIfDone(memory()->storeGlobal(), tr("The device could not be told to store its settings."));
-}
-
-// While a name or value is being typed, Escape only gives up that.
-void Utility::cancel()
-{
-    if (!qobject_cast<QLineEdit*>(focusWidget()))
-        close();
 }

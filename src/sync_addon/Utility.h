@@ -23,7 +23,6 @@ public slots:
 
 protected:
     void attach() override;
-    void cancel() override;
 
 private:
     const std::unique_ptr<Ui::utility> m_form;

@@ -56,8 +56,9 @@ QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
         return QStringLiteral("'%1' is empty.").arg(file.fileName());
     if (tested == S_OK)
         return {};
-    return tested == damagedDocument ? QStringLiteral("'%1' is damaged.").arg(file.fileName())
-                                     : QStringLiteral("Different Kinds of Data!");
+    const auto* text =
+        tested == damagedDocument ? "'%1' is damaged." : "'%1' can't be read here. It holds another kind of data.";
+    return QString(text).arg(file.fileName());
 }
 
 QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,

@@ -2,8 +2,8 @@
 
 #include <cstdio>
 
+#include <QCryptographicHash>
 #include <QFileInfo>
-#include <QUuid>
 
 #include <unistd.h>
 
@@ -17,11 +17,18 @@ QString behindLinks(const QString& path)
     return target.isEmpty() ? path : target; // it is a new file
 }
 
+// Always the same, so that the next save finds what a killed program has left; a hash, since the file's own name may be
+// as long as names can be.
+QString hiddenNameBeside(const QString& path)
+{
+    const QFileInfo file(path);
+    const QByteArray hash = QCryptographicHash::hash(file.fileName().toUtf8(), QCryptographicHash::Sha1);
+    return file.path() + "/." + hash.toHex();
+}
+
 } // namespace
 
-FileReplacement::FileReplacement(const QString& path)
-    : m_path(behindLinks(path)),
-      m_newFile(QFileInfo(m_path).path() + "/." + QUuid::createUuid().toString(QUuid::WithoutBraces))
+FileReplacement::FileReplacement(const QString& path) : m_path(behindLinks(path)), m_newFile(hiddenNameBeside(m_path))
 {
 }
 
@@ -33,6 +40,7 @@ FileReplacement::~FileReplacement()
 
 bool FileReplacement::open()
 {
+    m_newFile.remove();
     QFile old(m_path); // it may be protected while its folder is not
     if (old.exists() && !old.open(QIODevice::ReadWrite | QIODevice::ExistingOnly))
         m_error = old.errorString();

@@ -22,9 +22,11 @@ void NS_Utilities::ShowHelpDocumentation(const QString& title, QWidget* parent, 
                                          const void* addressInside)
 {
     const QString path = QFileInfo(moduleLocation(addressInside)).absolutePath() + '/' + fileName;
-    if (!LaunchHelpSystem(path, nullptr))
-        QMessageBox::warning(parent, title,
-                             QStringLiteral("Failed to load \"%1\" help document.\r\n"
-                                            "Please try re-installing the package.")
-                                 .arg(path));
+    if (LaunchHelpSystem(path, nullptr))
+        return;
+    const QString text = QFileInfo::exists(path) ? QStringLiteral("\"%1\" could not be opened.\r\n"
+                                                                  "Please install a viewer for PDF documents.")
+                                                 : QStringLiteral("Failed to load \"%1\" help document.\r\n"
+                                                                  "Please try re-installing the package.");
+    QMessageBox::warning(parent, title, text.arg(path));
 }

@@ -117,6 +117,12 @@ const std::vector<Step> otherSteps{
 
 class People : public testing::Test {
 protected:
+    People()
+    {
+        // The first time, the ports are noted and some settings come from the unit.
+        EXPECT_TRUE(editor.setOnline(true) && editor.setOnline(false));
+    }
+
     std::string changesBut(const QStringList& allowed)
     {
         std::string changes;

@@ -37,7 +37,7 @@ public:
         m_editor.show(m_window, {});
         addDocumentMenu(m_window, m_editor);
         m_window.show();
-        EXPECT_TRUE(settle([this] { return !m_editor.isOpeningWindows() && mainWindow(); }));
+        EXPECT_TRUE(settle([this] { return !m_editor.isOpeningWindows() && mainWindow() && hasFoundUnit(); }));
         QObject::connect(&m_answers, &QTimer::timeout, [this] { answer(); });
         m_answers.start(1);
     }
@@ -61,6 +61,8 @@ public:
         entry->trigger();
         return settle();
     }
+
+    bool hasFoundUnit() { return memory().value("kEditorState/kOnline") != Offline; }
 
     void turnDial()
     {

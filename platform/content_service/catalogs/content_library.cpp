@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "content_service/file.h"
-#include "content_service/memory_files.h"
 
 namespace ContSrv {
 
@@ -25,7 +24,6 @@ ContentLibrary::ContentLibrary(const char* presetDirectory, const char* userDire
     : m_presetDirectory(withSlash(presetDirectory)), m_userDirectory(withSlash(userDirectory)), m_multiSum(multiSum),
       m_mixingVoiceLimit(mixingVoiceLimit ? mixingVoiceLimit : multiSum * MixingVoicesPerMulti)
 {
-    MemoryFiles::claim(m_userDirectory);
 }
 
 std::string ContentLibrary::getFactoryFilePath(const std::string& name) const
@@ -178,10 +176,40 @@ _ContSrvResult ContentLibrary::setName(_ContType type, unsigned int number, cons
     if (!kind || !isUserPlace(*kind, kept))
         return ContSrvResult_NothingThere;
     Catalog& catalog = getUserCatalog(*kind);
+    const std::optional<CatalogEntry> before = findUserEntry(type, kept);
     CatalogEntry& entry = catalog[kept];
     entry.name = name.c_str(); // a zero byte would end it in the catalog too
     entry.fileName = makeContentFileName(*kind, kept);
-    return keepCatalog(*kind);
+    const _ContSrvResult result = keepCatalog(*kind);
+    if (result != ContSrvResult_Success)
+        restoreUserEntry(type, kept, before);
+    return result;
+}
+
+std::optional<CatalogEntry> ContentLibrary::findUserEntry(_ContType type, unsigned int number)
+{
+    const ContentKind* kind = findContentKind(type);
+    if (!kind)
+        return std::nullopt;
+    const std::lock_guard lock(m_mutex);
+    const Catalog& catalog = getUserCatalog(*kind);
+    const auto entry = catalog.find(resolve(type, number));
+    return entry == catalog.end() ? std::nullopt : std::optional(entry->second);
+}
+
+void ContentLibrary::restoreUserEntry(_ContType type, unsigned int number, const std::optional<CatalogEntry>& entry)
+{
+    const ContentKind* kind = findContentKind(type);
+    if (!kind)
+        return;
+    const std::lock_guard lock(m_mutex);
+    Catalog& catalog = getUserCatalog(*kind);
+    const unsigned int kept = resolve(type, number);
+    if (entry)
+        catalog[kept] = *entry;
+    else
+        catalog.erase(kept);
+    keepCatalog(*kind);
 }
 
 _ContSrvResult ContentLibrary::setFavorite(_ContType type, unsigned int number, _ContFavoriteFlag flag)

@@ -8,6 +8,7 @@
 
 #include "content_service/data_file.h"
 #include "content_service/text_file.h"
+#include "support/full_disk.h"
 
 using namespace ContSrv;
 
@@ -124,6 +125,20 @@ TEST(File, ReplacesContentsAsAWholeOrNotAtAll)
         EXPECT_EQ(contentsOf(path), "second");
     }
     EXPECT_EQ(File::setFile(paths[1].c_str(), bytesOf("x"), 1), ContSrvResult_WriteError); // the disk's stay there
+}
+
+TEST(File, KeepsTheOldContentsWhenTheDiskIsFull)
+{
+    QTemporaryDir folder;
+    const std::string path = folder.filePath("voice").toStdString();
+    ASSERT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(makeData("first")), ContSrvResult_Success);
+
+    const auto replace = [&] {
+        const FullDisk disk(5);
+        return DataFile(path.c_str(), OpenMode_Write).closeData(makeData("second"));
+    };
+    EXPECT_EQ(replace(), ContSrvResult_WriteError);
+    EXPECT_EQ(contentsOf(path), "first");
 }
 
 TEST(File, MakesMissingFoldersWhenItIsStored)

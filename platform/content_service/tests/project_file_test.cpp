@@ -132,6 +132,36 @@ TEST_F(ProjectFileTest, WritesTheListOfLoadedContentsOnceAndTellsWhenItCannot)
     EXPECT_EQ(document.loadContentData(ContType_Voice, voices), 61);
 }
 
+TEST_F(ProjectFileTest, AVoiceThatCannotBeReplacedKeepsItsName)
+{
+    storeVoice(0x3F0801, "16:256:User Two", "user two");
+    Data saved;
+    save(saved);
+    storeVoice(0x3F0800, "32:256:Mine", "mine");
+    EXPECT_EQ(work.removeContent(ContType_Voice, 0x3F0801), 1);
+    _ContSrvResult result;
+    Document document(&saved, OpenMode_Read, &server, result);
+    const struct {
+        unsigned int number;
+        const char* contents;
+        const char* voice;
+    } cases[] = {{0x3F0800, "mine", "32:256:Mine = mine"}, {0x3F0801, "no voice", " = no voice"}};
+    for (const auto& [number, contents, expected] : cases) {
+        std::string path;
+        work.getDataFilePath(ContType_Voice, number, path);
+        setFile(path.substr(root.size() + 1), contents, true); // can't be written
+        std::vector<ProjectFile::EntryElement> entries;
+        document.getEntryList(entries, ContType_Voice, number);
+        EXPECT_NE(document.loadContentData(ContType_Voice, entries), 1);
+        EXPECT_EQ(voice(number), expected);
+        server.reloadAllConfiguration();
+        EXPECT_EQ(voice(number), expected) << "after a restart";
+    }
+    setFile("UserTemplate/contents/current/voice.cfg", "", true);
+    EXPECT_NE(work.setContentName(ContType_Voice, 0x3F0800, "0:256:Other", false), 1);
+    EXPECT_EQ(voice(0x3F0800), cases[0].voice);
+}
+
 TEST_F(ProjectFileTest, LeavesNoHalfFileAfterAFailure)
 {
     Data data;

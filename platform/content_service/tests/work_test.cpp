@@ -180,21 +180,8 @@ TEST_F(WorkTest, CopiesMixingVoicesWhileThereIsRoom)
     EXPECT_EQ(copyAll(3, 4), 15);
 }
 
-TEST(Work, AnswersNothingThereWithoutAServer)
+TEST_F(WorkTest, GivesAnUnusedNumberAPlace)
 {
-    EvtSrv::EventPortManager manager;
-    Work work(&manager, cmsName);
-    std::string name;
-    EXPECT_EQ(work.getContentName(ContType_Voice, 0x3F0000, name), 15);
-    EXPECT_EQ(work.removeContent(ContType_Voice, ContentNumber_All), 15);
-    EXPECT_EQ(work.getLoadSaveFlag(), 0);
-    EXPECT_EQ(work.openWaveformFile(1, OpenMode_Read), nullptr);
-}
-
-TEST(Server, KeepsTheUsersContentsInMemoryFromTheStart)
-{
-    EvtSrv::EventPortManager manager;
-    Server server(&manager, 128, 0, 0, 1, 0, 0, 0, "/SERVER TEST/Preset", "/SERVER TEST/UserTemplate", true);
     ProjectFile::EntryElement entry;
     entry.name = "Kick";
     entry.contentNumber = ContentNumber_Unused;
@@ -205,6 +192,17 @@ TEST(Server, KeepsTheUsersContentsInMemoryFromTheStart)
     EXPECT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(new WaveformData), 1);
     EXPECT_EQ(server.getWaveformFileName(1, path), 1);
     EXPECT_EQ(server.getSampleVoiceName(1), "Kick");
+}
+
+TEST(Work, AnswersNothingThereWithoutAServer)
+{
+    EvtSrv::EventPortManager manager;
+    Work work(&manager, cmsName);
+    std::string name;
+    EXPECT_EQ(work.getContentName(ContType_Voice, 0x3F0000, name), 15);
+    EXPECT_EQ(work.removeContent(ContType_Voice, ContentNumber_All), 15);
+    EXPECT_EQ(work.getLoadSaveFlag(), 0);
+    EXPECT_EQ(work.openWaveformFile(1, OpenMode_Read), nullptr);
 }
 
 // No name must never mean the disk's top folder, or the one that the program was started in.

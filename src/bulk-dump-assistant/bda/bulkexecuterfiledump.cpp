@@ -155,6 +155,8 @@ BDAErr BulkExecuterFileDump::setBulkDumpMessage(ConstBytes data)
     }
     const auto type = getContentsType();
     const unsigned number = getContentsNumber();
+    if (getAddress() == DeviceAddress::kUserVoiceFiles[0])
+        m_broughtMixingVoices.clear(); // a whole memory begins
     if (isMixingVoiceContent(type, number))
         m_broughtMixingVoices.insert(getPath(type, number));
     const auto same = std::ranges::find_if(

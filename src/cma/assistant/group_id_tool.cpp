@@ -4,8 +4,9 @@ namespace CMA {
 
 void GroupIdManagementTool::pushGroupId(unsigned id)
 {
+    const bool isSilent = id < OutputGroup::FirstInside || id == OutputGroup::Silent || id == OutputGroup::FollowUp;
     m_interrupted.push_back(m_current);
-    m_current = id;
+    m_current = {id, id == OutputGroup::Answer || (m_current.isSending && !isSilent)};
 }
 
 void GroupIdManagementTool::popGroupId()

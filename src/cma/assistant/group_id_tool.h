@@ -28,14 +28,21 @@ enum : unsigned {
 // Knows the current output group and those that it interrupts.
 class KV_API GroupIdManagementTool {
 public:
-    unsigned currentGroupId() const { return m_current; }
+    unsigned currentGroupId() const { return m_current.id; }
+    // Whether changes go out. What follows a change that sends nothing, such as a received one, sends nothing either,
+    // whichever group it belongs to. Only answers do.
+    bool isSending() const { return m_current.isSending; }
     void pushGroupId(unsigned id);
     // Returns to the interrupted group, if there is one.
     void popGroupId();
 
 private:
-    unsigned m_current = OutputGroup::Edit;
-    std::vector<unsigned> m_interrupted;
+    struct Group {
+        unsigned id;
+        bool isSending;
+    };
+    Group m_current{OutputGroup::Edit, true};
+    std::vector<Group> m_interrupted;
 };
 
 // Makes an output group current as long as it lives.

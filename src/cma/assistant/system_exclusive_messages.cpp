@@ -60,7 +60,8 @@ ModelSrv::_ModelResult Assistant::receiveSystemExclusive(unsigned length, const 
         UDebug::dumpDummy("... Device ID Error.\n");
         return ModelSrv::ModelResult_Success;
     }
-    const bool isOwnChange = groupId == MessageSource::Host || groupId == MessageSource::Editor;
+    const bool isRequestedChange = groupId == MessageSource::Requester && (message[2] & 0xF0) == ChangeRequestKind;
+    const bool isOwnChange = groupId == MessageSource::Host || groupId == MessageSource::Editor || isRequestedChange;
     const OutputGroupScope source(m_output.groupId, isOwnChange ? unsigned{OutputGroup::Edit} : groupId);
     receiveDeviceMessage(message, groupId);
     return ModelSrv::ModelResult_Success;
@@ -95,7 +96,6 @@ void Assistant::receiveDeviceMessage(std::span<const unsigned char> message, uns
     case ChangeRequestKind:
         if (groupId == MessageSource::Requester) {
             trace("PARAMETER CHANGE REQUEST");
-            const OutputGroupScope edit(m_output.groupId, OutputGroup::Edit);
             m_received->receivedParameterChange(*this, address, data);
         }
         break;

@@ -20,9 +20,7 @@ template <class T> void ModelUpdaterCma<T>::update(ModelSrv::ModelPart* part, co
 
 template <class T> bool ModelUpdaterCma<T>::isEnebleSendMidiMessage() const
 {
-    const unsigned group = m_output.groupId.currentGroupId();
-    return m_sendMidiEnabled && !isReflectExecut() && group >= OutputGroup::FirstInside && group != OutputGroup::Silent
-           && group != OutputGroup::FollowUp;
+    return m_sendMidiEnabled && !isReflectExecut() && m_output.groupId.isSending();
 }
 
 template <class T> bool ModelUpdaterCma<T>::isEnebleExecEditFlag() const

@@ -8,6 +8,7 @@
 #include "cma/tests/small_device_model.h"
 #include "content_service/server.h"
 #include "content_service/work.h"
+#include "support/memory_folder.h"
 
 // A whole device model with an empty content server. What it sends is recorded.
 struct AssistantDevice {
@@ -21,7 +22,6 @@ struct AssistantDevice {
         assistant.getOutputControl().generalState.setCurrentState(state);
         takeSent();
     }
-    ~AssistantDevice() { ContSrv::File::remove("/DEVICE MODEL TEST/*"); }
 
     // Hands over a message as the device sends it. The header, F0 43 1n 7F 03 or F0 43 3n 7F 03, and F7 are added.
     void receiveChange(const Message& addressAndData, unsigned groupId = 7) { receive(0x10, addressAndData, groupId); }
@@ -30,6 +30,7 @@ struct AssistantDevice {
     // The messages since the last call.
     std::vector<Message> takeSent() { return std::exchange(bridge.messages, {}); }
 
+    MemoryFolder folder{"/DEVICE MODEL TEST"};
     EvtSrv::EventPortManager manager;
     ContSrv::Server contents{&manager, 128, 0, 0, 1, 0, 0, 0, "/DEVICE MODEL TEST/Preset/", "/DEVICE MODEL TEST/User/",
                              true};

@@ -33,6 +33,7 @@ TEST(ContentTools, ReplaceAContentAsAWhole)
 
 TEST(ContentTools, TellWhenThereIsNoRoomForAnotherMixingVoice)
 {
+    const MemoryFolder folder("/ONE VOICE TEST");
     EvtSrv::EventPortManager manager;
     ContSrv::Server contents(&manager, 128, 1, 0, 1, 0, 0, 0, "/ONE VOICE TEST/Preset/", "/ONE VOICE TEST/User/", true);
     small::RecordingBridge bridge;
@@ -47,5 +48,4 @@ TEST(ContentTools, TellWhenThereIsNoRoomForAnotherMixingVoice)
     EXPECT_TRUE(bridge.bdaMessages.empty());
     EXPECT_EQ(tools.checkMixingVoiceStoreSpace(true), JOB::NoSpace);
     EXPECT_EQ(bridge.bdaMessages, (std::vector<unsigned short>{19}));
-    ContSrv::File::remove("/ONE VOICE TEST/*");
 }

@@ -233,8 +233,7 @@ TEST_F(ReceivedOperations, StoresWhereTheSoundCanGo)
         change.insert(change.end(), test.place.begin(), test.place.end());
         device.receiveChange(change);
         EXPECT_EQ(isStored(test.number), test.stores) << "case " << &test - cases;
-        for (const Message& message : sent())
-            EXPECT_NE(message[0], 0x70) << "the device has stored it already";
+        EXPECT_EQ(sent(), Messages{}) << "the device has stored it already";
     }
 
     play(Voice);

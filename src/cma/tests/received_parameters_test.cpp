@@ -164,6 +164,23 @@ TEST_F(ReceivedParameters, WhatAChangeCorrectsIsSentOnlyWhenTheDeviceHasNotCorre
     }
 }
 
+TEST_F(ReceivedParameters, AKnobThatStandsForOthersSetsThemOnBothSides)
+{
+    using namespace SystemParam8;
+    auto& knob = device.assistant.getSystemModel().system.param8;
+    for (const auto state : {Voice, Multi}) {
+        for (const unsigned controlled : {kArpSwitchControlNumber, kArpHoldControlNumber, kArp1to5SelectControlNumber,
+                                          kAssignableSwitch1Assign, kAssign2ControlNumber}) {
+            play(state);
+            knob.setValue(knob.getValue(controlled), kAssign1ControlNumber, false);
+            device.takeSent();
+            for (const unsigned char value : {0, 127})
+                device.receiveChange(state == Voice ? Message{0x40, 0, 0x39, value} : Message{0x36, 0, 0x3D, value});
+            EXPECT_EQ(device.takeSent(), Messages{}) << "state " << state << ", parameter " << controlled;
+        }
+    }
+}
+
 TEST_F(ReceivedParameters, TooLargeValuesAreLimited)
 {
     auto& element = device.assistant.getVoiceModel(0).elements[2].param8;

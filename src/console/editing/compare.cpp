@@ -52,6 +52,8 @@ HRESULT EditorMemory::resetPartCompareData(int part)
     if (!isPart(part))
         return E_FAIL;
     const std::lock_guard lock(*mutex());
+    if (expectsSoundOfDevice())
+        return S_OK; // which brings all references when it is there
     if (!isVoiceMode())
         return getPartVoiceData(&m_compare.partReferences.voices[part], part);
     return part == 0 ? takeImages(m_compare.voiceModeReference, 1) : S_OK;
@@ -212,13 +214,19 @@ HRESULT EditorMemory::cancelPartCompare(int part)
 
 void EditorMemory::endCompare()
 {
+    if (bringBackOwnSound())
+        cancelCompare(); // windows that show it
+}
+
+bool EditorMemory::bringBackOwnSound()
+{
     if (!m_compare.mixingCompareOn && !m_compare.voiceCompareOn)
-        return;
+        return false;
     if (m_compare.mixingCompareOn)
         setCompare(false);
     else
         setPartCompare(m_compare.comparedPart, false);
-    cancelCompare(); // windows that show it
+    return true;
 }
 
 ModeImages EditorMemory::ownImages() const

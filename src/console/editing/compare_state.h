@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include <QByteArray>
 
@@ -31,6 +32,15 @@ struct CompareState {
     ModeImages storedVoice; // while multi mode is shown
     bool storedMultiValid = false;
     bool storedVoiceValid = false;
+
+    // What was heard here when the device's sound began to come.
+    struct Heard {
+        ModeImages images;
+        bool voiceMode;
+        int documentEdited;
+        int multiEdited;
+    };
+    std::optional<Heard> heardBeforeDevice;
 
     ModeImages& hiddenMode() { return voiceMode ? storedMulti : storedVoice; }
     bool& hiddenModeValid() { return voiceMode ? storedMultiValid : storedVoiceValid; }

@@ -65,12 +65,12 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
     const int part = address.channel;
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
-        resetPartCompareData(part);
-        dropUndoStepsOfPart(part);
-        setValue("kEditFlag/kVoice", 0, part);
+        const bool isReplaced = !expectsSoundOfDevice(); // or its end will tell
+        if (isReplaced)
+            voiceReplaced(part);
         setValue(voiceChange, 0, part);
         voiceChangeExecuted(part);
-        if (m_applicationObject)
+        if (m_applicationObject && isReplaced)
             m_applicationObject->emitVoiceChanged(part);
     } else if (changed == "kSystemVoicePartParam8/kChangeTrigger") {
         setValue(voiceChange, 1, part);
@@ -92,6 +92,13 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
         if (value("kArpeggioCommonParam8/kIndex") == index)
             selectVoiceOfArpeggio(part, index);
     }
+}
+
+void EditorMemory::voiceReplaced(int part)
+{
+    resetPartCompareData(part);
+    dropUndoStepsOfPart(part);
+    setValue("kEditFlag/kVoice", 0, part);
 }
 
 void EditorMemory::showAgain(ValueAddress value, int part)
@@ -139,12 +146,18 @@ int EditorMemory::partOfVoice(const TMemLeaf& value, EditedData data)
     return part < 0 && data == EditedData::Voice ? 0 : part;
 }
 
+EditedData EditorMemory::dataOfValue(ValueAddress address, short channel)
+{
+    const TMemLeaf value = leafFromAddress(address.element, address.parameter, channel);
+    const bool redirected = value != ModelServiceMemory::leafFromAddress(address.element, address.parameter, channel);
+    return editedData(address, m_compare.voiceMode, redirected);
+}
+
 // Whether the part's sound has the value: its voice, or its own settings in the multi.
 bool EditorMemory::isSoundOfPart(ValueAddress address, short channel, int part)
 {
     const TMemLeaf value = leafFromAddress(address.element, address.parameter, channel);
-    const bool redirected = value != ModelServiceMemory::leafFromAddress(address.element, address.parameter, channel);
-    const EditedData data = editedData(address, m_compare.voiceMode, redirected);
+    const EditedData data = dataOfValue(address, channel);
     const bool isSettingOfParts = data == EditedData::Multi && MAPI_getNumChannels(address.element, nullptr) == 16;
     return partOfVoice(value, data) == part || (isSettingOfParts && channel == part);
 }

@@ -109,19 +109,30 @@ HRESULT EditorMemory::MAPI_flushUndoBuffers()
     return S_OK;
 }
 
-// Another voice plays now, which must not get values of the old one.
-void EditorMemory::dropUndoStepsOfPart(int part)
+// Another sound plays now, which must not get values of the old one.
+void EditorMemory::dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced)
 {
     const std::lock_guard lock(*mutex());
     ++m_undo.interruptions;
-    const auto isReplaced = [&](const TParamInfo& value) {
+    const auto hasReplaced = [&](const Record& step) { return std::ranges::any_of(readRecord(*step), isReplaced); };
+    std::erase_if(m_undo.undo, hasReplaced);
+    std::erase_if(m_undo.redo, hasReplaced);
+    announceUndoStatus();
+}
+
+void EditorMemory::dropUndoStepsOfPart(int part)
+{
+    dropUndoSteps([&](const TParamInfo& value) {
         return isSoundOfPart(ValueAddress(value.element, value.parameter), value.channel, part)
                && (m_leaves.voicesBringArpeggios || !isOfArpeggio(value.element));
-    };
-    const auto isOfPart = [&](const Record& step) { return std::ranges::any_of(readRecord(*step), isReplaced); };
-    std::erase_if(m_undo.undo, isOfPart);
-    std::erase_if(m_undo.redo, isOfPart);
-    announceUndoStatus();
+    });
+}
+
+void EditorMemory::dropUndoStepsOfMulti()
+{
+    dropUndoSteps([this](const TParamInfo& value) {
+        return dataOfValue(ValueAddress(value.element, value.parameter), value.channel) == EditedData::Multi;
+    });
 }
 
 HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -140,6 +141,12 @@ public:
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
 
+    // The device plays another sound than this one, or has only stored it. editing/sound_of_device.cpp
+    void expectSoundOfDevice();
+    bool expectsSoundOfDevice();
+    bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
+    void endCompareOfVoice(int part);
+
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
     void clearCompareReferenceStore();
@@ -164,6 +171,7 @@ public:
     HRESULT storeMixing() override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
+    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
@@ -254,6 +262,7 @@ public:
     HRESULT tellModeAgain();          // when all that it was asked before has been answered
     HRESULT sendMode() override;
     HRESULT requestHardwareMode() override;
+    void sendSelectedPart(); // whose voice is edited from now on, at both sides
     HRESULT sendQuickSetup(int value) override;
     HRESULT sendAudioSetup(int value) override;
     HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
@@ -312,10 +321,12 @@ private:
     // editing/leaf_updates.cpp
     void announceTypeChange(const TSingleBaseAddress& address);
     void followChange(const TSingleBaseAddress& address);
+    void voiceReplaced(int part);
     void showAgain(ValueAddress value, int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
     int partOfVoice(const TMemLeaf& value, EditedData data);
+    EditedData dataOfValue(ValueAddress address, short channel);
     bool isSoundOfPart(ValueAddress address, short channel, int part);
 
     // editing/display_texts.cpp
@@ -328,7 +339,9 @@ private:
 
     // editing/undo.cpp
     void announceUndoStatus();
+    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced);
     void dropUndoStepsOfPart(int part);
+    void dropUndoStepsOfMulti(); // without its voices
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
     bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);
@@ -339,6 +352,7 @@ private:
     HRESULT takeImages(ModeImages& images, int voices);
     HRESULT putImages(const ModeImages& images, int voices);
     void setVoiceEditFlags(const std::array<int, 16>& flags);
+    bool bringBackOwnSound(); // whether another one was compared with it
     HRESULT comparePart(int part, bool on);
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();
@@ -374,7 +388,6 @@ private:
 
     // library/storing.cpp
     HRESULT sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag);
-    HRESULT selectStoredVoice(bool stored, int part, int bankIndex, int program);
 
     std::atomic<ULONG> m_references = 1;
     QString m_rootPath; // of this interface's files in the content service

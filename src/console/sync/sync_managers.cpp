@@ -287,6 +287,7 @@ void CAutoSyncManager::syncEnded(int percent)
     if (percent < 100)
         return;
     m_memory.setValue("kEditorState/kOnline", Online);
+    m_memory.sendSelectedPart();
     m_memory.requestHardwareMode();
 }
 

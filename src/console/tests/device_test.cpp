@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "cma/tables/message_blocks.h"
+#include "cma/tables/parameter_indexes.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -109,6 +111,86 @@ TEST(Device, EditsOfVoicesBelongToThePartThatWasEditedLast)
     memory.setValue(volume, 22, 5);
     editAtUnit(5, 23);
     EXPECT_EQ(memory.value(volume, 3), 21);
+}
+
+TEST(Device, EditsBelongToThePartThatWasSelectedAtTheDeviceBefore)
+{
+    constexpr ValueAddress volume{"kVoiceCommonParam8/kVolume"};
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    const int others = memory.value(volume, 0);
+    memory.setValue("kPartSoloParam8/kCurrentSelectPart", 2);
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x0D, 0x00, 0x00, 0x05, 0xF7});
+    });
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.receive(MessageBytes{0xF0, 0x43, 0x40, 0x7F, 0x03, 0x40, 0x00, 0x40, 0x15, 0xF7}); // of the part it has
+        unit.setValue({0x40, 0x00, 0x40}, 5, MessageBytes{0x16});
+    });
+    EXPECT_TRUE(waitUntil([&] { return memory.value(volume, 5) == 0x16; }, 2000));
+    EXPECT_EQ(memory.value(volume, 2), 0x15) << "the one that is selected here";
+    EXPECT_EQ(memory.value(volume, 0), others);
+}
+
+TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
+{
+    constexpr int part = 3;
+    constexpr int userBank = 8;
+    using namespace CMA::PartParam8;
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    constexpr struct {
+        ValueAddress address;
+        int value;
+    } stored[] = {{"kMultiPartParam8/kPartMode", 0},
+                  {"kMultiPartParam8/kPortamentoSwitch", 1},
+                  {"kMultiPartParam8/kPortamentoTime", 99},
+                  {"kMultiPartParam8/kPortamentoMode", 0},
+                  {"kMultiPartParam8/kFilterCutoffFrequency", 11},
+                  {"kMultiPartParam8/kAegReleaseTime", 22}};
+    for (const auto& [address, value] : stored)
+        memory.setValue(address, value, 1);
+    memory.setValue("kMultiPartParam8/kFegSustainLevel", 33, part);
+    ASSERT_EQ(memory.storePartVoice(1, userBank, 3), S_OK);
+
+    const auto differences = [&] {
+        std::vector<unsigned> indexes;
+        const std::lock_guard lock(*memory.mutex());
+        for (unsigned index = kPartMode; index <= kFilterResonanceWidth; ++index) {
+            if (index == kDetune || (index >= kReceiveControlChange && index <= kReceiveAssignableSwitch2))
+                continue; // they share their bytes with others
+            const auto address = CMA::messageBlocks::multiPartParam8.multi[index]->plusMid(part);
+            const ValueAddress value = ValueAddress("kMultiPartParam8/kPartSwitch").next(static_cast<int>(index));
+            if (framework.unit.memory().read(address, 0, 1)[0] != memory.value(value, part))
+                indexes.push_back(index);
+        }
+        return indexes;
+    };
+    for (const int takesAll : {0, 1}) {
+        memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", takesAll, part);
+        for (const auto& [lsb, program] : {std::pair(0x08, 3), {0x20, 2}, {0x08, 3}, {0x01, 40}}) {
+            for (const bool atUnit : {true, false}) {
+                SCOPED_TRACE(testing::Message() << takesAll << " " << lsb << " " << atUnit);
+                if (atUnit) {
+                    framework.atUnit([&](SimulatedUnit& unit) {
+                        const int voice[] = {0x3F, lsb, program};
+                        for (int low = 0; low < 3; ++low)
+                            unit.setValue(DeviceAddress::kPartBankSelectMsb.plusMid(part).plusLow(low), 0,
+                                          MessageBytes{static_cast<unsigned char>(voice[low])});
+                    });
+                } else {
+                    memory.changePartProgram(part, 0x3F, lsb, program, true, false);
+                }
+                EXPECT_TRUE(waitUntil([&] {
+                    return memory.value("kMultiPartVoice/kBankSelectLsb", part) == lsb
+                           && !memory.isVoiceChangePending(part);
+                }));
+                EXPECT_EQ(differences(), std::vector<unsigned>());
+            }
+        }
+    }
 }
 
 TEST(Device, TheMultiComesAndGoesAsAWhole)

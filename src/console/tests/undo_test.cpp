@@ -60,20 +60,6 @@ private:
     EditorMemory& m_memory;
 };
 
-// As a page does it, in one step.
-void edit(EditorMemory& memory, ValueAddress address, int value, int part)
-{
-    TParamInfo before{address.element, static_cast<short>(part), address.parameter, 0, {}};
-    memory.getParamInfo(before);
-    auto* step = new QBuffer;
-    step->open(QIODevice::WriteOnly);
-    QDataStream stream(step);
-    TParamInfoWriter(before, &stream);
-    step->close();
-    memory.MAPI_pushUndoObject(step);
-    memory.setValue(address, value, part);
-}
-
 QBuffer* record(char content)
 {
     auto* buffer = new QBuffer;

@@ -1,3 +1,4 @@
+#include "bulk-dump-assistant/bda/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -23,7 +24,13 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         m_receivesBulk = true;
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
+        m_memory.expectSoundOfDevice();
     }
+    fetch(type);
+}
+
+void CMidiReceive::fetch(Bulk::BulkType type)
+{
     m_application.emitWaitBulk(true);
     if (m_memory.startBulk(type) >= S_OK)
         m_memory.continueBulkReceive();
@@ -31,22 +38,57 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         m_application.emitBulkError(Bulk::SyncFailed);
 }
 
-void CMidiReceive::bulkEnded()
+void CMidiReceive::bulkEnded(bool completed)
+{
+    m_memory.flushReceiveQueue(); // the last dumps
+    std::unique_lock lock(*m_memory.mutex());
+    if (!m_receivesBulk)
+        return;
+    m_memory.finishBulk();
+    for (const auto& [pending, type] :
+         {std::pair(&m_multiBulkPending, Bulk::CurrentMulti), {&m_voiceBulkPending, Bulk::CurrentVoice}}) {
+        if (std::exchange(*pending, false)) {
+            lock.unlock();
+            fetch(type);
+            return;
+        }
+    }
+    m_receivesBulk = false;
+    disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
+    const bool endsCompare = m_memory.takeSoundOfDevice(completed);
+    m_memory.MAPI_setUpdatesEnabled(true);
+    lock.unlock();
+    m_memory.releaseTransfer();
+    if (endsCompare)
+        m_memory.cancelCompare(); // the windows send the device what has come back
+}
+
+// Another sound takes the place of those that the device has replaced.
+void CMidiReceive::abandonBulks()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
+        m_multiBulkPending = m_voiceBulkPending = false;
         if (!m_receivesBulk)
             return;
-        m_receivesBulk = false;
-        disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-        m_memory.MAPI_setUpdatesEnabled(true);
-        m_memory.finishBulk();
+        m_unwantedReplies = m_expectedReplies - m_replyCount;
+        m_lastUnwanted = std::chrono::steady_clock::now();
     }
-    m_memory.releaseTransfer();
-    if (m_multiBulkPending)
-        requestBulk(Bulk::CurrentMulti);
-    if (m_voiceBulkPending)
-        requestBulk(Bulk::CurrentVoice);
+    m_application.emitBulkEnd(false);
+}
+
+// Whether the dump still belongs to what was abandoned. The device answers in the order of the requests; when it
+// pauses, the rest has got lost.
+bool CMidiReceive::isUnwanted(bool endsReply)
+{
+    constexpr std::chrono::seconds longestPause{5};
+    const auto now = std::chrono::steady_clock::now();
+    if (m_unwantedReplies <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
+        m_unwantedReplies = 0;
+        return false;
+    }
+    m_unwantedReplies -= endsReply;
+    return true;
 }
 
 // File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.
@@ -60,4 +102,6 @@ void CMidiReceive::endReceivedFileDumps()
     end.setCheckSum();
     const std::lock_guard lock(*m_memory.mutex());
     m_memory.assistant()->feedBulkDump(end.size(), end.msg());
+    if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
+        m_application.emitBulkError(Bulk::SyncFailed); // they can't be stored
 }

@@ -272,6 +272,19 @@ HRESULT EditorMemory::requestHardwareMode()
     return S_OK;
 }
 
+// Messages with a voice's parameters don't say which part plays it. The device only says when it turns to another one.
+void EditorMemory::sendSelectedPart()
+{
+    if (isVoiceMode())
+        return;
+    ZebEditorMidi::CParameterChange message;
+    message.setAddress(kCurrentPart);
+    message.setDeviceNumber(deviceNumber());
+    message.insertData(static_cast<unsigned char>(value("kPartSoloParam8/kCurrentSelectPart")));
+    const std::lock_guard lock(*mutex());
+    assistant()->feedSystemExclusive(message.size(), message.msg()); // which the device model confirms to the device
+}
+
 HRESULT EditorMemory::sendQuickSetup(int value)
 {
     if (!isDataByte(value))

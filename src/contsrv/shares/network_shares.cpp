@@ -22,6 +22,13 @@ bool makeFolder(const std::string& path)
     return errno == EEXIST && stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode);
 }
 
+// Takes only empty ones.
+void removeFolders(const std::string& host, const std::string& share)
+{
+    rmdir(share.c_str());
+    rmdir(host.c_str());
+}
+
 bool canBeListed(const std::string& folder)
 {
     DIR* directory = opendir(folder.c_str());
@@ -57,8 +64,11 @@ _ContSrvResult StationServer::mountShare(const char* host, const char* share, co
         return ContSrvResult_NothingThere;
 
     const std::string folder = mountRoot + Netpath::generate(login.user, host, share);
-    if (!makeFolder(folder.substr(0, folder.rfind('/'))) || !makeFolder(folder))
+    const std::string hostFolder = folder.substr(0, folder.rfind('/'));
+    if (!makeFolder(hostFolder) || !makeFolder(folder)) {
+        removeFolders(hostFolder, folder);
         return ContSrvResult_CreateDirectoryError;
+    }
 
     ShellCommand command({"mount.cifs", std::string("//") + host + "/" + share, folder, "-n", "-o",
                           login.user.empty() ? "guest" : "username=" + login.user});
@@ -66,7 +76,7 @@ _ContSrvResult StationServer::mountShare(const char* host, const char* share, co
     command.setVariable("PASSWD", login.password);
     if (command.execute(true, true) && command.status() == 0 && canBeListed(folder))
         return ContSrvResult_Success;
-    rmdir(folder.c_str());
+    removeFolders(hostFolder, folder);
     return ContSrvResult_MountError;
 }
 

@@ -4,6 +4,7 @@
 #include "contsrv/project_files/corda_project_file.h"
 #include "contsrv/tests/station_fixture.h"
 #include "support/corda_files.h"
+#include "support/memory_folder.h"
 
 using namespace ContSrv;
 using namespace CordaFiles;
@@ -58,8 +59,6 @@ const _ContType listedTypes[] = {ContType_Multi,     ContType_Master,    ContTyp
 
 class CordaProjectFileTest : public testing::Test {
 protected:
-    ~CordaProjectFileTest() override { File::remove("/CORDA FILE TEST/*"); }
-
     std::unique_ptr<CordaProjectFile> open(const std::string& bytes, int expected = 1)
     {
         data = Data(static_cast<unsigned int>(bytes.size()), 0);
@@ -103,6 +102,7 @@ protected:
         return content ? std::string(reinterpret_cast<char*>(content->getPayload()), content->getSize()) : "none";
     }
 
+    const MemoryFolder folder{"/CORDA FILE TEST"};
     EvtSrv::EventPortManager events;
     LabellingServer server{&events, 128,  0, 0, 1, 0, 0, 0, "/CORDA FILE TEST/Preset", "/CORDA FILE TEST/User",
                            true,    false};

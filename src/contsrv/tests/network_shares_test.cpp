@@ -188,8 +188,10 @@ TEST_F(NetworkSharesTest, LosesNothingWhenMountingFails)
 {
     addProgram("mount.cifs", "exit 32");
     EXPECT_EQ(mount("attic", "music", "ann", "secret"), 47);
-    EXPECT_FALSE(QFile::exists(folder.filePath("shares/ann@attic/music")));
+    EXPECT_EQ(mount("attic", std::string(300, 'n').c_str(), "ann", "secret"), 49);
+    EXPECT_FALSE(QFile::exists(folder.filePath("shares/ann@attic"))) << "nothing is left of it";
 
+    QDir(folder.path()).mkpath("shares/ann@attic");
     write("shares/ann@attic/music", "a file of the caller");
     EXPECT_EQ(mount("attic", "music", "ann", "secret"), 49);
     EXPECT_TRUE(QFile::exists(folder.filePath("shares/ann@attic/music")));

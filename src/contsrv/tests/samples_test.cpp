@@ -8,6 +8,7 @@
 #include "content_service/waveform_file.h"
 #include "contsrv/samples/generic_wave_save_loader.h"
 #include "contsrv/station_server.h"
+#include "support/memory_folder.h"
 
 using namespace ContSrv;
 
@@ -115,7 +116,6 @@ protected:
         client.connect(cmsName, "client", nullptr);
         request = server.getClientPortIndex("client");
     }
-    ~SamplesTest() override { File::remove("/SAMPLES TEST/*"); }
 
     static void writeWav(const char* path, unsigned short channelCount, const std::string& image)
     {
@@ -172,6 +172,7 @@ protected:
         return bytes;
     }
 
+    const MemoryFolder folder{"/SAMPLES TEST"};
     EvtSrv::EventPortManager events;
     SampleServer server{&events, 128, 0, 0, 1, 0, 0, 0, "/SAMPLES TEST/Preset", "/SAMPLES TEST/User", true, false};
     Client client{&events};

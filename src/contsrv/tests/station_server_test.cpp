@@ -154,6 +154,8 @@ TEST_F(StationServerTest, StartsOverTheFoldersOfTheEnvironment)
     EXPECT_EQ(storeVoice(), 32);
     qputenv("CORDA_KV_EDITOR_USER", QByteArray(260, '/'));
     EXPECT_EQ(storeVoice(), 32);
+    qputenv("CORDA_KV_EDITOR_USER", '/' + QByteArray(256, 'n') + "/u"); // no disk has such a folder
+    EXPECT_EQ(storeVoice(), 32);
     qputenv("CORDA_KV_EDITOR_USER", folder.filePath("new/user").toLocal8Bit());
     EXPECT_EQ(storeVoice(), 1);
     qunsetenv("CORDA_KV_EDITOR_USER");

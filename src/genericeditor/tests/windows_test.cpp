@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QDataStream>
+#include <QLineEdit>
 #include <QMenu>
 #include <QMenuBar>
+#include <QTest>
 
 #include "com/system_objects.h"
 #include "genericeditor/tests/host.h"
@@ -184,6 +187,29 @@ TEST(Windows, OpenOnceAndReturnToTheirPlace)
     editor.userInterface().doCloseWindow();
     editor.settle();
     EXPECT_TRUE(editor.find(1)) << "nothing could bring the first window back";
+}
+
+TEST(Windows, HaveTheKeysWhereTheyWereWhenTheHostsWindowBecomesActiveAgain)
+{
+    EditorWith editor({{nullptr, atStart}});
+    QLineEdit field(editor.find(1));
+    QLineEdit ofTheHost(&editor.window);
+    field.show();
+    ofTheHost.show();
+    QWidget otherProgram;
+    const auto comeBackTo = [&](QWidget& focused) {
+        editor.window.activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&editor.window));
+        focused.setFocus();
+        otherProgram.show();
+        otherProgram.activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&otherProgram));
+        editor.window.activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&editor.window));
+        return QApplication::focusWidget();
+    };
+    EXPECT_EQ(comeBackTo(field), &field);
+    EXPECT_EQ(comeBackTo(ofTheHost), editor.object->container);
 }
 
 TEST(Windows, OfCommandsNeverAppear)

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "console/tests/simulated_device.h"
 #include "include/add_on.h"
 #include "include/device_address_names.h"
+#include "widgets/value_fields/CNameEditor.h"
 
 extern "C" IGenericEditorPluginInterface* zeb_factory();
 
@@ -39,4 +42,30 @@ TEST(ImportStoreAddOn, HasTheDeviceStoreAtOnceWhileItIsThere)
             EXPECT_EQ(std::ranges::any_of(framework.sent(), isCommand), isOnline);
         }
     }
+}
+
+TEST(ImportStoreAddOn, HasTheDeviceStoreWhatIsStillBeingTyped)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    const ComPtr<IGenericEditorPluginInterface> addOn(zeb_factory());
+    addOn->Initialise(&memory, nullptr);
+    QWidget page;
+    CNameEditor name(&page);
+    name.setNamedAddress("00kMultiCommonName/kName");
+    memory.assignPartContext(&name, 0);
+    page.show();
+    page.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&page));
+    name.setFocus();
+    name.selectAll();
+    QTest::keyClicks(&name, "Stage");
+    HRESULT result = S_OK;
+    addOn->CreateEditor(3, &result);
+    constexpr ValueAddress address("kMultiCommonName/kName");
+    QString stored;
+    memory.MAPI_getStringParam(address.element, address.parameter, 0, stored);
+    EXPECT_TRUE(stored.contains("Stage"));
+    EXPECT_EQ(memory.value("kEditFlag/kMulti"), 0);
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QApplication>
 #include <QFile>
 #include <QLineEdit>
 #include <QMimeData>
@@ -139,6 +140,12 @@ TEST_F(ImportTest, CopiesAsManyVoicesAsTheBankHolds)
     EXPECT_EQ(messages.next(), "");
 }
 
+TEST_F(ImportTest, ItsKeysChooseThePlace)
+{
+    window->setFocus(Qt::OtherFocusReason); // as when it has taken the keys from the other windows
+    EXPECT_EQ(QApplication::focusWidget(), &banks.list());
+}
+
 TEST_F(ImportTest, TheKeyImportsWhatIsChosen)
 {
     EXPECT_FALSE(importKey.isVisible());
@@ -228,7 +235,7 @@ TEST_F(ImportTest, ReportsAFileThatCannotBeRead)
 {
     write("notes.P7D", "no voices at all");
     window->open(folder.filePath("notes.P7D"));
-    EXPECT_EQ(messages.next(), "Different Kinds of Data!");
+    EXPECT_TRUE(messages.next().contains("notes.P7D"));
     EXPECT_EQ(window.control<CLabelDisplay>("lblFileName").text(), "");
     EXPECT_FALSE(list.entry(0));
 }

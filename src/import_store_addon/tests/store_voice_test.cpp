@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QApplication>
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
@@ -136,12 +137,21 @@ TEST(StoreVoiceWindow, OffersPlacesForTheKindOfVoiceThatPlays)
     }
 }
 
+TEST(StoreVoiceWindow, ItsKeysChooseThePlace)
+{
+    Edited framework;
+    const Window window(framework.memory());
+    window->setFocus(Qt::OtherFocusReason); // as when it has taken the keys from the other windows
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Down);
+    EXPECT_EQ(window.places.currentItemBankProgram(), (VoiceSlot{9, 5}));
+}
+
 TEST(StoreVoiceWindow, ClosesWhenTheDeviceGoesToAnotherMode)
 {
     Edited framework;
     const Window window(framework.memory());
     window.name.setFocus();
-    QTest::keyClick(window.get(), Qt::Key_Escape); // gives up the name only
+    QTest::keyClick(&window.name, Qt::Key_Escape); // gives up the name only
     EXPECT_TRUE(window.isOpen());
     const int mode = framework.memory().value("kEditorState/kModeOnHardwareSide");
     framework.memory().setValue("kEditorState/kModeOnHardwareSide", mode == 0 ? 5 : 0);

@@ -157,7 +157,7 @@ bool LibrarySuperClass::eventFilter(QObject*, QEvent* event)
     if (event->type() != QEvent::ShortcutOverride)
         return false;
     const int key = static_cast<QKeyEvent*>(event)->key();
-    if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Escape)
+    if (key != Qt::Key_Return && key != Qt::Key_Enter)
         return false;
     event->accept(); // else the window's shortcut takes the key
     return true;

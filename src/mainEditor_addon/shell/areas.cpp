@@ -8,6 +8,7 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "utilities/edit/line_edit.h"
 #include "utilities/fonts.h"
 #include "widgets/buttons/COnOffButton.h"
 
@@ -128,6 +129,7 @@ void Areas::slide(bool on, Area area)
         if (on == m_editView || m_isViewKept || needsPage) {
             showEditSwitch(Resting);
         } else {
+            NS_Utilities::acceptTypedText();
             m_editView = on;
             startSlide(area, on);
         }

@@ -12,6 +12,7 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
+#include "utilities/edit/line_edit.h"
 
 namespace {
 
@@ -114,6 +115,7 @@ void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
     if (m_libraries.current() || m_areas.isSliding() || isComparing()
         || (isForPart && m_selection.kind() != Selection::Part))
         return;
+    NS_Utilities::acceptTypedText(); // it belongs to the sound that Cancel brings back
     if (m_libraries.open(kind, index))
         screenSlide(true, AreaLibrary);
 }

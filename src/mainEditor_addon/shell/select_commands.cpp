@@ -1,5 +1,6 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "utilities/edit/line_edit.h"
 
 // Selecting, in the mixers and by key. The device and other windows are told, too.
 
@@ -16,6 +17,8 @@ void MainEditorIEditorExtensions::selectPartTab(bool force)
 {
     if (!force && m_selection.mixerArea() == Selection::PartMixers)
         return;
+    if (!force) // else the mode has changed, and what is being typed belongs to the old one
+        NS_Utilities::acceptTypedText();
     const UpdatePause pause(*this);
     m_selection.setMixerArea(Selection::PartMixers);
     m_areas.arrange();
@@ -32,6 +35,8 @@ void MainEditorIEditorExtensions::selectADnBUSTab(bool force)
 {
     if (!force && m_selection.mixerArea() == Selection::AudioInputMixers)
         return;
+    if (!force) // else the mode has changed, and what is being typed belongs to the old one
+        NS_Utilities::acceptTypedText();
     const UpdatePause pause(*this);
     m_selection.setMixerArea(Selection::AudioInputMixers);
     m_areas.arrange();
@@ -106,6 +111,7 @@ void MainEditorIEditorExtensions::partUp()
 {
     if (m_comparison.isRunning(Comparison::Voice))
         return;
+    NS_Utilities::acceptTypedText();
     const int part = m_selection.partInMode();
     const int input = m_selection.currentAudioInput();
     if (m_selection.kind() == Selection::Part && part > 0)
@@ -121,6 +127,7 @@ void MainEditorIEditorExtensions::partDown()
 {
     if (m_comparison.isRunning(Comparison::Voice))
         return;
+    NS_Utilities::acceptTypedText();
     switch (m_selection.kind()) {
     case Selection::MultiCommon:
         if (m_selection.mixerArea() == Selection::AudioInputMixers)

@@ -76,6 +76,47 @@ TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
     }
 }
 
+TEST_F(Compare, EndsWhenAnotherVoiceIsChosenAtTheDevice)
+{
+    using DeviceAddress::kPartBankSelectMsb;
+    constexpr short other = 5;
+    const auto voiceOfUnit = [this] {
+        MessageBytes voice;
+        editor.framework.atUnit([&](SimulatedUnit& unit) {
+            voice = unit.memory().read(kPartBankSelectMsb.plusMid(other), 0, 3);
+            for (const unsigned char high : {0x40, 0x41, 0x42})
+                std::ranges::copy(unit.memory().read({high, 0, 0}, other, 70), std::back_inserter(voice));
+        });
+        return voice;
+    };
+    window.doMultiCompare();
+    ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
+    editor.framework.atUnit([](SimulatedUnit& unit) {
+        const unsigned char voice[] = {0x3F, 0x02, 0x07};
+        for (int low = 0; low < 3; ++low)
+            unit.setValue(kPartBankSelectMsb.plusMid(other).plusLow(low), 0, MessageBytes{voice[low]});
+    });
+    const MessageBytes chosen = voiceOfUnit();
+    EXPECT_TRUE(waitUntil([this] { return !window.isComparing() && !isWaiting(); }));
+    EXPECT_EQ(volumeOfUnit(), 33) << "the rest comes back there, too";
+    EXPECT_EQ(voiceOfUnit(), chosen);
+    EXPECT_EQ(editor.value("kMultiPartVoice/kProgramNumber", other), 0x07);
+}
+
+TEST_F(Compare, EndsWhenTheDevicePlaysAnotherMulti)
+{
+    window.doMultiCompare();
+    ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
+    editor.framework.atUnit([](SimulatedUnit& unit) {
+        unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E, 77, 0xF7});
+        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0});
+    });
+    EXPECT_TRUE(waitUntil([this] { return !window.isComparing() && !isWaiting(); }));
+    EXPECT_EQ(editor.value(volume, part), 77);
+    EXPECT_EQ(volumeOfUnit(), 77);
+    EXPECT_TRUE(editor.framework.memory().isTransferFree());
+}
+
 TEST_F(Compare, EndsWithTheWindow)
 {
     auto* other = new MainEditorIEditorExtensions(nullptr, &editor.host, &editor.host.container);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QTest>
 
@@ -16,8 +17,10 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/notifiers.h"
+#include "support/witness.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/value_fields/CLabelDisplay.h"
+#include "widgets/value_fields/CTextSlider.h"
 
 extern "C" IGenericEditorPluginInterface* zeb_factory();
 
@@ -53,6 +56,23 @@ protected:
     bool becomes(const std::array<int, 3>& places)
     {
         return waitUntil([&] { return layout() == places; });
+    }
+    template <class Control> Control* lastShown(const char* name)
+    {
+        Control* last = nullptr;
+        for (auto* control : window.findChildren<Control*>(name))
+            last = control->isVisible() ? control : last;
+        return last;
+    }
+    void type(CTextSlider& value, const QString& text, const std::function<void(QWidget&)>& leave)
+    {
+        ASSERT_TRUE(value.isVisible());
+        QTest::mouseDClick(&value, Qt::LeftButton);
+        QTest::mouseRelease(&value, Qt::LeftButton);
+        auto* field = value.findChild<QLineEdit*>();
+        ASSERT_TRUE(field && field->hasFocus());
+        QTest::keyClicks(field, text);
+        leave(*field);
     }
     int value(ValueAddress address, int channel = 0) { return memory.value(address, channel); }
     std::array<int, 4> selection()
@@ -230,6 +250,55 @@ TEST_F(MainWindow, IsPaintedAgainWhenTheLastOfNestedChangesEnds)
     EXPECT_FALSE(window.updatesEnabled());
     framework.emitModeChanging(false);
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
+}
+
+TEST_F(MainWindow, TakesOverWhatIsBeingTypedBeforeItShowsSomethingElse)
+{
+    constexpr ValueAddress volume = "kVoiceCommonParam8/kVolume";
+    constexpr ValueAddress inputVolume = "kMultiAudioInputPartParam8/kVolume";
+    const auto press = [](Qt::Key key) {
+        return [key](QWidget& field) { QTest::keyClick(&field, key, Qt::ControlModifier); };
+    };
+    const auto click = [this](const char* button) {
+        return [this, button](QWidget&) { QTest::mouseClick(lastShown<COnOffButton>(button), Qt::LeftButton); };
+    };
+    const struct {
+        const char* way;
+        std::function<void(QWidget&)> leave;
+    } cases[] = {{"to the part above", press(Qt::Key_Up)},
+                 {"to the part below", press(Qt::Key_Down)},
+                 {"to the voice library", press(Qt::Key_L)},
+                 {"to the mixer", click("slideScreenButton")},
+                 {"to the audio inputs", click("selectADnBUS")}};
+    for (const auto& [way, leave] : cases) {
+        SCOPED_TRACE(way);
+        window.selectMultiPart(3);
+        window.screenShift(true);
+        memory.setValue(volume, 100, 3);
+        QCoreApplication::processEvents();
+        Witness witness(memory);
+        type(*window.findChild<CEditor*>()->findChild<CTextSlider*>("textVolume"), "77", leave);
+        EXPECT_EQ(value(volume, 3), 77);
+        EXPECT_EQ(witness.changesBut({"voices/3", "edited/voices/3", "undo"}), "");
+        window.cancelLibrary();
+    }
+    window.screenShift(false);
+    type(*lastShown<CTextSlider>("textLevel"), "55", click("selectPart"));
+    EXPECT_EQ(value(inputVolume, 1), 55) << "and back to the parts";
+}
+
+TEST_F(MainWindow, AnEscapeWhileTypingLeavesTheLibraryOpen)
+{
+    window.selectMultiPart(3);
+    window.voiceLibrary();
+    ASSERT_TRUE(becomes(mixerAndLibrary));
+    Witness witness(memory);
+    type(*window.findChild<Keyboard*>()->findChild<CTextSlider*>("textCutoff"), "77",
+         [](QWidget& field) { QTest::keyClick(&field, Qt::Key_Escape); });
+    EXPECT_EQ(layout(), mixerAndLibrary);
+    EXPECT_EQ(witness.changes(), "");
+    QTest::keyClick(&window, Qt::Key_Escape);
+    EXPECT_TRUE(becomes(mixerView));
 }
 
 TEST_F(MainWindow, SwitchesElementsByKey)

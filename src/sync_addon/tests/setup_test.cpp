@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QLineEdit>
 #include <QPointer>
 #include <QTest>
@@ -154,7 +155,7 @@ TEST(SetupWindow, StoresWhatIsSetWithOkOnly)
     QPointer<::Setup> window = open();
     EXPECT_EQ(controlOf<CVPopup>(*window, "lstStartupMode").text(), "Multi");
     const CTextSlider* velocity = typeVelocity(*window);
-    QTest::keyClick(window, Qt::Key_Escape); // only ends the typing
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Escape); // only ends the typing
     EXPECT_EQ(velocity->value(), 100);
     typeVelocity(*window);
     QTest::keyClick(window, Qt::Key_Return);

@@ -1,5 +1,7 @@
 #include "utilities/edit/line_edit.h"
 
+#include <utility>
+
 #include <QApplication>
 #include <QClipboard>
 #include <QContextMenuEvent>
@@ -29,25 +31,38 @@ CCustomLineEdit::CCustomLineEdit(QWidget* parent, const char* name)
 
 CCustomLineEdit::~CCustomLineEdit() = default;
 
-// Qt lets the window's commands have these two keys, although they edit the text.
+// Qt lets the window's commands have these keys, although they edit the text or end the edit.
 bool CCustomLineEdit::event(QEvent* event)
 {
-    const auto deletesWord = [](const QKeyEvent& key) {
-        return key.matches(QKeySequence::DeleteEndOfWord) || key.matches(QKeySequence::DeleteStartOfWord);
+    const auto isForText = [](const QKeyEvent& key) {
+        return key.matches(QKeySequence::DeleteEndOfWord) || key.matches(QKeySequence::DeleteStartOfWord)
+               || key.key() == Qt::Key_Escape;
     };
-    if (event->type() != QEvent::ShortcutOverride || !deletesWord(static_cast<QKeyEvent&>(*event)))
+    if (event->type() != QEvent::ShortcutOverride || !isForText(static_cast<QKeyEvent&>(*event)))
         return QLineEdit::event(event);
     event->accept();
     return true;
 }
 
+void CCustomLineEdit::keyPressEvent(QKeyEvent* event)
+{
+    escapeIsDown = event->key() == Qt::Key_Escape;
+    QLineEdit::keyPressEvent(event);
+}
+
+// One that was pressed elsewhere has closed a menu. And the field stays while it is held, or the next press would be the
+// window's.
 void CCustomLineEdit::keyReleaseEvent(QKeyEvent* event)
 {
-    if (event->key() == Qt::Key_Escape) {
-        setText(textAtFocusIn);
-        emit abortEdit();
-    }
+    if (event->key() == Qt::Key_Escape && !event->isAutoRepeat() && std::exchange(escapeIsDown, false))
+        giveUp();
     QLineEdit::keyReleaseEvent(event);
+}
+
+void CCustomLineEdit::giveUp()
+{
+    setText(textAtFocusIn);
+    emit abortEdit();
 }
 
 void CCustomLineEdit::focusInEvent(QFocusEvent* event)
@@ -61,6 +76,7 @@ void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 {
     // Some systems make the context menu the active window, which is no end of the edit.
     const QSignalBlocker quiet(menuIsOpen ? this : nullptr);
+    escapeIsDown = false;
     QLineEdit::focusOutEvent(event);
     if (!onlyForMoment(event))
         emit focusOut();

@@ -23,7 +23,10 @@ signals:
     void focusOut(); // after editingFinished()
 
 protected:
+    virtual void giveUp(); // after Escape
+
     bool event(QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
     void keyReleaseEvent(QKeyEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
@@ -35,6 +38,7 @@ private:
     QString textAtFocusIn;
     std::unique_ptr<CMenuStyle> menuStyle;
     bool menuIsOpen = false;
+    bool escapeIsDown = false;
 };
 
 // What is typed counts when the field loses the focus. So does this, in every window and for whatever is being typed.

@@ -37,8 +37,10 @@ void CNumEdit::doEdit(const QString& text, const char* format)
     openBox(number, static_cast<int>(length), &validator);
 }
 
+// Many keyboards' number pads write a comma.
 QValidator::State CNumEdit::Validator::validate(QString& input, int& position) const
 {
+    input.replace(',', '.');
     QString number = hasThousands(input) ? input.chopped(1) : input;
     State state = QDoubleValidator::validate(number, position);
     if (state == Intermediate && number != input)

@@ -66,7 +66,7 @@ void CValueEdit::closeBox()
     CCustomLineEdit* open = box;
     box = nullptr;
     open->disconnect(this);
-    if (open->hasFocus())
+    if (open->window()->focusWidget() == open) // perhaps behind another window
         open->parentWidget()->setFocus();
     open->hide();
 }

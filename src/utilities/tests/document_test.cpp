@@ -1,9 +1,5 @@
 #include "utilities/document.h"
 
-#include <csignal>
-
-#include <sys/resource.h>
-
 #include <QDataStream>
 #include <QDir>
 #include <QTemporaryDir>
@@ -11,7 +7,9 @@
 #include <QVariant>
 
 #include "dialog_script.h"
+#include "support/full_disk.h"
 #include "utilities/edit/line_edit.h"
+#include "utilities/file_replacement.h"
 
 using NS_Utilities::TDocuSaveLoad;
 
@@ -163,25 +161,34 @@ TEST_F(Documents, AFullDiskIsAFailure)
 {
     write("song.K1D", "old");
     open("song.K1D");
-
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit small{10'000, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
     for (const int size : {100'000, 10'001}) {
+        const FullDisk disk(10'000);
         song.content = QByteArray(size, 'x');
         song.DSL_setDocumentSaved(true);
         script.press(QStringLiteral("'%1' save operation failed.\nFile too large.").arg(path("song.K1D")),
                      QMessageBox::Ok);
         EXPECT_LT(song.DSL_save(nullptr, 0), 0);
     }
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, handler);
-
     EXPECT_EQ(read("song.K1D"), "old");
     EXPECT_EQ(files(), QStringList("song.K1D"));
     EXPECT_TRUE(song.DSL_documentDirty());
+}
+
+TEST_F(Documents, WhatAKilledProgramLeftGoesWithTheNextSave)
+{
+    write("song.K1D", "old");
+    open("song.K1D");
+    const auto all = [&] { return QDir(folder.path()).entryList(QDir::Files | QDir::Hidden); };
+    QStringList left;
+    {
+        NS_Utilities::FileReplacement killed(path("song.K1D"));
+        ASSERT_TRUE(killed.open());
+        left = all();
+    }
+    ASSERT_EQ(left.size(), 2);
+    write(left.first(), "half a so");
+    EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    EXPECT_EQ(all(), QStringList("song.K1D"));
 }
 
 TEST_F(Documents, OnlyTheSystemLimitsThePath)
@@ -262,7 +269,8 @@ TEST_F(Documents, CancellingLeavesTheDocumentAsItWas)
     song.testResult = E_FAIL;
     script.press(question, QMessageBox::No)
         .choose(path("other.K1D"))
-        .press("Different Kinds of Data!", QMessageBox::Ok);
+        .press(QStringLiteral("'%1' can't be read here. It holds another kind of data.").arg(path("other.K1D")),
+               QMessageBox::Ok);
     EXPECT_EQ(song.DSL_load(nullptr, 0), E_FAIL);
 
     EXPECT_TRUE(song.DSL_documentDirty());
@@ -302,7 +310,7 @@ TEST_F(Documents, WhatCannotBeReadIsCalledByNameAndReason)
         HRESULT testResult, loadResult;
         QString text;
     } cases[] = {
-        {path("song.K1D"), E_FAIL, S_OK, "Different Kinds of Data!"},
+        {path("song.K1D"), E_FAIL, S_OK, "'%1' can't be read here. It holds another kind of data."},
         {path("song.K1D"), NS_Utilities::damagedDocument, S_OK, "'%1' is damaged."},
         {path("empty.K1D"), E_FAIL, S_OK, "'%1' is empty."},
         {"/proc/self/mem", E_FAIL, S_OK, "Could not open '%1' for reading:\nInput/output error."},

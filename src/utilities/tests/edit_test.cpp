@@ -121,16 +121,44 @@ TEST_F(EditBoxes, KeepTheKeysThatDeleteFromTheWindowsCommands)
     EXPECT_EQ(chosen.size(), 0);
 }
 
+TEST_F(EditBoxes, EndWithAnEscapeThatWasPressedInThemAndKeepItFromTheWindow)
+{
+    QAction close;
+    close.setShortcut(Qt::Key_Escape);
+    const QSignalSpy closed(&close, &QAction::triggered);
+    window.addAction(&close);
+    numbers.doEdit("1", "%.0f");
+    QTest::keyRelease(&box(), Qt::Key_Escape); // its press has closed a menu
+    EXPECT_TRUE(box().isVisible());
+    QTest::keyClick(&box(), Qt::Key_Escape);
+    EXPECT_FALSE(box().isVisible());
+    EXPECT_EQ(closed.size(), 0);
+}
+
+TEST_F(EditBoxes, LeaveTheKeysToTheWidgetWhenAnotherWindowEndsThem)
+{
+    numbers.doEdit("1", "%.0f");
+    type("42");
+    QWidget otherProgram;
+    otherProgram.show();
+    otherProgram.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&otherProgram));
+    EXPECT_EQ(proposedNumbers.size(), 1);
+    window.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+    EXPECT_EQ(QApplication::focusWidget(), &knob);
+}
+
 TEST_F(EditBoxes, TakeThousandsAndChosenTextsForNumbers)
 {
     const QSignalSpy words(&numbers, &CNumEdit::textProposed);
     numbers.setTexts({"off", "L63"});
-    for (const char* typed : {"2.5k", "l63", "offk"}) {
+    for (const char* typed : {"2.5k", "l63", "offk", "4,5", "5,5k"}) { // many keyboards' number pads write a comma
         numbers.doEdit("1", "%.0f");
         type(typed);
         QTest::keyClick(&box(), Qt::Key_Return);
     }
-    EXPECT_EQ(proposedNumbers, QList<QVariantList>{{2500.0}});
+    EXPECT_EQ(proposedNumbers, (QList<QVariantList>{{2500.0}, {4.5}, {5500.0}}));
     EXPECT_EQ(words, (QList<QVariantList>{{"L63"}, {"off"}}));
 }
 

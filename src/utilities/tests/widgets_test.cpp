@@ -132,11 +132,13 @@ TEST(Help, OpensADocumentBesideALibrary)
 {
     QTemporaryDir folder;
     const QString path = folder.filePath("a b#1.pdf");
-    Viewer viewer;
-    EXPECT_FALSE(LaunchHelpSystem(path, nullptr));
-    EXPECT_TRUE(QFile(path).open(QIODevice::WriteOnly));
-    EXPECT_TRUE(LaunchHelpSystem(path, nullptr));
-    EXPECT_EQ(viewer.opened, path);
+    {
+        Viewer viewer;
+        EXPECT_FALSE(LaunchHelpSystem(path, nullptr));
+        EXPECT_TRUE(QFile(path).open(QIODevice::WriteOnly));
+        EXPECT_TRUE(LaunchHelpSystem(path, nullptr));
+        EXPECT_EQ(viewer.opened, path);
+    }
 
     EXPECT_EQ(moduleLocation(nullptr), QCoreApplication::applicationFilePath());
     EXPECT_EQ(QFileInfo(moduleLocation(reinterpret_cast<void*>(&trimText))).fileName(), "unit_kv_utilities.so");
@@ -147,6 +149,12 @@ TEST(Help, OpensADocumentBesideALibrary)
         QStringLiteral("Failed to load \"%1\" help document.\r\nPlease try re-installing the package.").arg(missing),
         QMessageBox::Ok);
     ShowHelpDocumentation("Help", nullptr, "none.pdf", nullptr);
+
+    const QFileInfo present(QCoreApplication::applicationFilePath()); // but nothing that would show it
+    script.press(QStringLiteral("\"%1\" could not be opened.\r\nPlease install a viewer for PDF documents.")
+                     .arg(present.filePath()),
+                 QMessageBox::Ok);
+    ShowHelpDocumentation("Help", nullptr, present.fileName(), nullptr);
 }
 
 TEST(Directories, ListFilesBelow)

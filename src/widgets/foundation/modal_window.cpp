@@ -12,7 +12,7 @@
 ModalWindow::ModalWindow(IClientServices* services, Effects effects) : m_services(services), m_effects(effects)
 {
     setAttribute(Qt::WA_DeleteOnClose);
-    addShortcut(Qt::Key_Escape, [this] { cancel(); });
+    addShortcut(Qt::Key_Escape, [this] { close(); });
 }
 
 HRESULT ModalWindow::Attach(IMemAPI* memory)

@@ -38,9 +38,8 @@ public:
     HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) override; // fails: not kept in the project
 
 protected:
-    virtual void attach() {}           // the memory interface is there, the form's controls are not bound yet
-    virtual void leave() {}            // it is hidden and about to close
-    virtual void cancel() { close(); } // Escape
+    virtual void attach() {} // the memory interface is there, the form's controls are not bound yet
+    virtual void leave() {}  // it is hidden and about to close
 
     ZebIMemAPI* memory() const { return m_memory; } // null until attached
 

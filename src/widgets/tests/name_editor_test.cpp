@@ -91,6 +91,8 @@ TEST_F(NameEditorTest, AVisitToANameWithHiddenSpacesChangesNothing)
 TEST_F(NameEditorTest, EscapeAndANewNameFromElsewhereEndTheEdit)
 {
     edit("Soft");
+    QTest::keyRelease(&editor, Qt::Key_Escape); // its press has closed a menu
+    EXPECT_EQ(editor.text(), "Soft");
     QTest::keyClick(&editor, Qt::Key_Escape);
     EXPECT_EQ(editor.text(), "Grand");
     EXPECT_TRUE(window.hasFocus());

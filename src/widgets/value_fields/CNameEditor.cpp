@@ -125,14 +125,13 @@ void CNameEditor::keyPressEvent(QKeyEvent* event)
     CCustomLineEdit::keyPressEvent(event);
 }
 
-void CNameEditor::keyReleaseEvent(QKeyEvent* event)
+// The stored name may be newer than the text from before the edit.
+void CNameEditor::giveUp()
 {
-    if (m_editing && event->key() == Qt::Key_Escape) {
-        forceAbort();
-        leave();
-    }
-    // Not that of the base, which brings back the text from before the edit: the stored name may be newer.
-    QLineEdit::keyReleaseEvent(event);
+    if (!m_editing)
+        return;
+    forceAbort();
+    leave();
 }
 
 void CNameEditor::focusInEvent(QFocusEvent* event)

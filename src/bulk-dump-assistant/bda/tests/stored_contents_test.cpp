@@ -164,8 +164,14 @@ TEST(FileDumps, ReplaceAllMixingVoicesButTheOnesThatCame)
     EXPECT_EQ(device.stored(mixingVoice + 0x7F0F), "");
     EXPECT_EQ(device.stored(mixingVoice + 0x205), "N = n") << "an earlier end has stored it";
     EXPECT_EQ(device.stored(mixingVoice + 0x300), "N = n");
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[1], dump));
+    device.end();
+    device.receive(BulkDevice::makeDump(kUserVoiceFiles[0], dump)); // with which a whole memory begins
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[2], dump));
     device.end(true);
-    EXPECT_EQ(device.stored(mixingVoice + 0x205), "") << "the next transfer did not bring it";
+    for (const unsigned older : {0x205u, 0x300u, 0x001u})
+        EXPECT_EQ(device.stored(mixingVoice + older), "") << "the new memory did not bring it";
+    EXPECT_EQ(device.stored(mixingVoice + 0x002), "N = n");
 }
 
 TEST(FileDumps, TellWhenThereIsNoRoomForAMixingVoice)

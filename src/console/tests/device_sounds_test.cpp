@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include <QSignalSpy>
+
+#include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
+#include "support/witness.h"
+
+// Sounds that a musician chooses, initialises or stores at the device while the editor is online.
+
+namespace {
+
+using namespace DeviceAddress;
+
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+
+struct DeviceSounds : testing::Test {
+    DeviceSounds() { EXPECT_TRUE(framework.goOnline()); }
+
+    // The device has another value, which the editor has not heard of.
+    void changeSilently(const ZebEditorMidi::Address& address, unsigned char value)
+    {
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.receive(
+                MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, address.high, address.mid, address.low, value, 0xF7});
+        });
+    }
+    // Reports of what has just been synchronised lead to nothing, so it may take more than one.
+    void fetchAfter(const ZebEditorMidi::Address& report)
+    {
+        QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+        EXPECT_TRUE(waitUntil([&] {
+            if (memory.isTransferFree() && fetches.isEmpty())
+                framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
+            return memory.isTransferFree() && !fetches.isEmpty();
+        }));
+        memory.flushReceiveQueue();
+    }
+    bool isCompared() { return !memory.ownImages().multi.isEmpty(); }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+};
+
+} // namespace
+
+TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
+{
+    for (const bool isCompareOn : {false, true}) {
+        edit(memory, "kSystemParam8/kMasterVolume", 99, 0);
+        edit(memory, "kMultiReverbParam8/kReturn", 11, 0);
+        edit(memory, cutoff, 22, 3);
+        if (isCompareOn) {
+            memory.setCompare(true);
+            EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+        }
+        const int chosen = 33 + isCompareOn;
+        changeSilently(kPartVolume.plusMid(5), static_cast<unsigned char>(chosen));
+        Witness witness(memory, &framework.unit);
+        fetchAfter(kCopyMixingVoice);
+        EXPECT_EQ(witness.changesBut({"multi/parts/5/param8", "undo", "edited/*"}), "");
+        EXPECT_EQ(memory.value(volume, 5), chosen);
+        EXPECT_FALSE(isCompared());
+        EXPECT_EQ(memory.value("kEditFlag/kMulti"), 0);
+        for (int part = 0; part < 16; ++part)
+            EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0) << part;
+        EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
+
+        EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK) << "of the settings";
+        EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
+        witness.changes();
+        memory.setCompare(true);
+        EXPECT_EQ(witness.changesBut({"unit/*"}), "") << "it is what is compared with now";
+        memory.setCompare(false);
+    }
+}
+
+TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
+{
+    edit(memory, volume, 11, 2);
+    edit(memory, cutoff, 22, 3);
+    Witness witness(memory, &framework.unit);
+    fetchAfter(kCopyMixingVoice);
+    EXPECT_EQ(witness.changesBut({"edited/multi"}), "");
+    EXPECT_EQ(memory.value("kEditFlag/kMulti"), 0);
+
+    memory.setValue(volume, 12, 2);
+    witness.changes();
+    memory.setCompare(true);
+    EXPECT_EQ(memory.value(volume, 2), 11);
+    EXPECT_NE(memory.value(cutoff, 3), 22) << "the voice was not stored";
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+    fetchAfter(kCopyMixingVoice);
+    EXPECT_TRUE(isCompared());
+    memory.setCompare(false);
+    EXPECT_EQ(witness.changesBut({"unit/*"}), "");
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
+}
+
+TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
+{
+    for (const int part : {3, 4}) {
+        const bool isMixingCompare = part == 3;
+        memory.setValue(volume, 10 + part, 2);
+        memory.setValue(cutoff, 20 + part, 6);
+        memory.setValue(cutoff, 30 + part, part);
+        EXPECT_EQ(isMixingCompare ? memory.setCompare(true) : memory.setPartCompare(part, true), S_OK);
+        EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            const unsigned char voice[] = {0x3F, 0x02, 0x07};
+            for (int low = 0; low < 3; ++low)
+                unit.setValue(kPartBankSelectMsb.plusMid(part).plusLow(low), 0, MessageBytes{voice[low]});
+        });
+        EXPECT_TRUE(waitUntil([&] { return memory.value("kMultiPartVoice/kProgramNumber", part) == 0x07; }));
+        EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(part); }));
+        memory.setCompare(false);
+        memory.setPartCompare(part, false);
+        EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb", part), 0x02);
+        EXPECT_NE(memory.value(cutoff, part), 30 + part);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0);
+        EXPECT_EQ(memory.value(volume, 2), 10 + part) << "the rest is the user's own again";
+        EXPECT_EQ(memory.value(cutoff, 6), 20 + part);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", 6), 1);
+    }
+}
+
+TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
+{
+    edit(memory, volume, 11, 2);
+    edit(memory, cutoff, 22, 6);
+    memory.setCompare(true);
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+    changeSilently(kCurrentPart, 4);
+    changeSilently({0x40, 0x00, 0x40}, 55); // its volume
+    Witness witness(memory);
+    fetchAfter(kCopyMixingVoice);
+    EXPECT_FALSE(isCompared());
+    EXPECT_EQ(memory.value("kVoiceCommonParam8/kVolume", 4), 55);
+    EXPECT_EQ(memory.value(volume, 2), 11);
+    EXPECT_EQ(memory.value(cutoff, 6), 22);
+    EXPECT_EQ(witness.changesBut({"multi/parts/2/param8", "voices/4", "voices/6", "edited/voices/6"}), "");
+}
+
+TEST_F(DeviceSounds, AVoiceThatIsInitialisedThereBringsItsEffectsAlong)
+{
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+    ASSERT_TRUE(memory.isOnline() || framework.goOnline());
+    edit(memory, "kMultiReverbParam8/kReturn", 11, 0);
+    edit(memory, cutoff, 22, 0);
+    memory.setPartCompare(0, true);
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+    changeSilently({0x40, 0x00, 0x40}, 33); // its volume
+    fetchAfter(kInitializeVoice);
+    EXPECT_FALSE(isCompared());
+    EXPECT_EQ(memory.value("kVoiceCommonParam8/kVolume"), 33);
+    EXPECT_NE(memory.value("kMultiReverbParam8/kReturn"), 11);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice"), 0);
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
+}
