@@ -111,6 +111,11 @@ TEST_F(GeneralPage, LowersASubCategoryWithItsMainOneAndUndoesBoth)
         EXPECT_TRUE(show(4, 4)) << number.toStdString();
         memory.MAPI_performUndoRedo(true);
         EXPECT_TRUE(show(3, 5)) << number.toStdString();
+
+        set(subName, 1);
+        const QString before = subList.text();
+        QTest::keyClick(&mainList, Qt::Key_Up);
+        EXPECT_TRUE(waitUntil([&] { return subList.text() != before; }, 2000)) << "the same number has another name";
     }
 }
 
