@@ -11,6 +11,7 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
+#include "utilities/edit/line_edit.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ QColor Comparison::color() const
 
 void Comparison::toggle(Kind kind)
 {
+    NS_Utilities::acceptTypedText(); // it belongs to the sound that is heard now
     change(isRunning(kind) ? std::nullopt : std::optional(kind));
 }
 
@@ -100,6 +102,12 @@ void Comparison::showInMenu() const
 }
 
 // The window's part of it.
+
+// A cover keeps the pointer off, but not the keys.
+bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)
+{
+    return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+}
 
 void MainEditorIEditorExtensions::doMultiCompare()
 {
