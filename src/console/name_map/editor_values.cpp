@@ -1,5 +1,6 @@
 #include "console/name_map/block_groups.h"
 #include "console/name_map/model_parameters.h"
+#include "include/note_names.h"
 
 namespace {
 
@@ -38,7 +39,6 @@ constexpr EditorValue editorValues[] = {
     {"kEditorState/kVoiceChange", 1, 0, PartSum},
 };
 
-constexpr const char* keyNames[] = {"C ", "C#", "D ", "D#", "E ", "F ", "F#", "G ", "G#", "A ", "A#", "B "};
 constexpr int drumKeySum = 73;
 constexpr int microTuningSum = 8;
 
@@ -46,7 +46,7 @@ QString drumKeyName(int key)
 {
     if (key < 0 || key >= drumKeySum)
         return {};
-    return QStringLiteral("%1 %2").arg(keyNames[key % 12]).arg(key / 12);
+    return QStringLiteral("%1 %2").arg(QLatin1String(noteNames[key % 12]), -2).arg(key / 12);
 }
 
 QString microTuningNumber(int number)
