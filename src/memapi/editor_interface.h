@@ -141,6 +141,7 @@ public:
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
+    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; } // a stored one
     virtual bool portsNeedSetup() { return false; }
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
     virtual HRESULT contentNames(const QByteArray& data, QStringList* names) { return E_NOTIMPL; }

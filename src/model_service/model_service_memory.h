@@ -112,6 +112,7 @@ public:
     int MAPI_maxAllChannels(LONG*) override { return 16; }
 
 protected:
+    static std::string deviceText(const QString& text); // what the device can show, and what fits into a message
     void setModelAssistant(std::unique_ptr<ModelServiceAssistant> assistant);
     void setServiceObject(ModelServiceQObject* object); // becomes MAPI_qself(); terminate() deletes it
 

@@ -5,18 +5,13 @@
 
 // Names, titles and the texts of values.
 
-namespace {
-
-// What the device can show, and what fits into a message.
-std::string deviceText(const QString& text)
+std::string ModelServiceMemory::deviceText(const QString& text)
 {
     std::string result;
     for (const QChar character : text)
         result += character >= u' ' && character <= u'~' ? character.toLatin1() : '?';
     return result;
 }
-
-} // namespace
 
 HRESULT ModelServiceMemory::MAPI_getRawStringForValue(short element, short parameter, short channel, int value,
                                                       std::string* text)

@@ -127,9 +127,10 @@ BulkMsgType BulkDumpAssistant::receiveBulkDump(const unsigned char* message, uns
 {
     const ConstBytes frame(message, length);
     const BulkMsgType type = checkBulkDumpMessage(message, length);
+    m_hasTakenDump = false;
     switch (type) {
     case BulkMsg_BulkDump:
-        receiveDump(frame, port);
+        m_hasTakenDump = receiveDump(frame, port);
         break;
     case BulkMsg_BulkRequest:
         receiveRequest(frame, port);
@@ -160,14 +161,16 @@ BulkMsgType BulkDumpAssistant::receiveBulkDump(const unsigned char* message, uns
     return type;
 }
 
-void BulkDumpAssistant::receiveDump(ConstBytes frame, DevicePortNum port)
+bool BulkDumpAssistant::receiveDump(ConstBytes frame, DevicePortNum port)
 {
     const Address address(frame[7], frame[8], frame[9]);
     const BDAErr allowed = checkAddress(address);
     if (allowed == BDAErr_NothingToDo)
-        return;
-    if (isFailure(allowed) || isContentLibraryBusy())
-        return initialize();
+        return false;
+    if (isFailure(allowed) || isContentLibraryBusy()) {
+        initialize();
+        return false;
+    }
 
     const bool isStoring = isStoringBlock(address);
     postMessageId(isStoring ? Message_Storing : Message_Receiving);
@@ -195,6 +198,7 @@ void BulkDumpAssistant::receiveDump(ConstBytes frame, DevicePortNum port)
 
     if (m_bridge && (port == DevicePort_Job || port == DevicePort_Through))
         m_bridge->sendBulkMessage(frame.data(), frame.size(), DevicePort_Device);
+    return !isFailure(result);
 }
 
 void BulkDumpAssistant::receiveRequest(ConstBytes frame, DevicePortNum port)

@@ -53,6 +53,9 @@ public:
     BulkMsgType checkBulkDumpMessage(const unsigned char* message, unsigned length);
     // Answers what the message is, whatever became of it.
     BulkMsgType receiveBulkDump(const unsigned char* message, unsigned length, DevicePortNum port);
+    // Whether the model has taken the last bulk dump.
+    bool hasTakenDump() const { return m_hasTakenDump; }
+    std::vector<Address> getMissingBlocks(const Address& footer) const { return m_table.getMissingBlocks(footer); }
     // Sends one more content while all are being sent.
     void bdaLoop();
 
@@ -60,7 +63,7 @@ private:
     friend class BulkDumpBridge;
 
     void setBulkDumpBridge(BulkDumpBridge* bridge);
-    void receiveDump(ConstBytes frame, DevicePortNum port);
+    bool receiveDump(ConstBytes frame, DevicePortNum port);
     void receiveRequest(ConstBytes frame, DevicePortNum port);
     bool isContentLibraryBusy();
     BDAErr checkAddress(const Address& address);
@@ -74,6 +77,7 @@ private:
     ContSrv::Work& m_work;
     CMA::MessageModelInterface m_messages;
     MessageId m_messageId = Message_None;
+    bool m_hasTakenDump = false;
     BulkDumpBridge* m_bridge = nullptr;
 
     ExecuterState m_state{m_tools, nullptr};

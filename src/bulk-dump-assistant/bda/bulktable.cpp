@@ -134,8 +134,10 @@ std::optional<BulkBlock> BulkTable::findBulkBlock(const Address& address) const
 std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& address)
 {
     const auto block = findBulkBlock(address);
+    m_arrived.push_back(address);
     switch (address.high) {
     case kHeaderHigh:
+        resetHeader();
         m_header = block;
         if (block && block->type == Header_PartVoice)
             m_headerVoiceType = getPartVoiceType(address.low);
@@ -172,6 +174,23 @@ std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& addre
     }
     resetHeader();
     return std::nullopt;
+}
+
+void BulkTable::resetHeader()
+{
+    m_header.reset();
+    m_arrived.clear();
+}
+
+std::vector<Address> BulkTable::getMissingBlocks(const Address& footer) const
+{
+    if (!isFooterOfHeader(footer))
+        return {{kHeaderHigh, footer.mid, footer.low}};
+    std::vector<Address> missing;
+    for (const BulkBlock& block : getAnnouncedBlocks())
+        missing.push_back(block.address);
+    std::erase_if(missing, [this](const Address& address) { return std::ranges::count(m_arrived, address) > 0; });
+    return missing;
 }
 
 bool BulkTable::isFooterOfHeader(const Address& address) const
@@ -234,7 +253,25 @@ std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& ad
         return {*requested};
     }
 
-    std::vector<BulkBlock> blocks{*requested};
+    std::vector<BulkBlock> blocks = getAnnouncedBlocks();
+    if (blocks.empty()) {
+        here().dumpError("error : invalid bank Type ! [ bank = %d ] \n", static_cast<int>(m_headerVoiceType));
+        return {};
+    }
+    blocks.insert(blocks.begin(), *requested);
+    const auto footer = getBulkBlockForBulkDump({kFooterHigh, address.mid, address.low});
+    if (!footer) {
+        here().dumpError("error : not found footer bulk block !\n");
+        return {};
+    }
+    blocks.push_back(*footer);
+    return blocks;
+}
+
+// What comes between the header and its footer.
+std::vector<BulkBlock> BulkTable::getAnnouncedBlocks() const
+{
+    std::vector<BulkBlock> blocks;
     switch (getAnnouncedContent()) {
     case Content::NormalVoice:
         addBlocks(blocks, 0x40, 0x40);
@@ -249,15 +286,8 @@ std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& ad
             addBlocks(blocks, high, high);
         break;
     case Content::None:
-        here().dumpError("error : invalid bank Type ! [ bank = %d ] \n", static_cast<int>(m_headerVoiceType));
-        return {};
+        break;
     }
-    const auto footer = getBulkBlockForBulkDump({kFooterHigh, address.mid, address.low});
-    if (!footer) {
-        here().dumpError("error : not found footer bulk block !\n");
-        return {};
-    }
-    blocks.push_back(*footer);
     return blocks;
 }
 

@@ -18,7 +18,9 @@ public:
     std::optional<BulkBlock> getBulkBlockForBulkDump(const Address& address);
     // The blocks that answer a request, in the order of their dumps; none when the request cannot be served.
     std::vector<BulkBlock> getBulkBlockHolderForBulkReq(const Address& address);
-    void resetHeader() { m_header.reset(); }
+    // What has not come yet of the sound that this footer ends; the header itself when the footer has none.
+    std::vector<Address> getMissingBlocks(const Address& footer) const;
+    void resetHeader();
 
 private:
     enum class PartVoiceType { None, Normal, Drum, Mixing };
@@ -28,11 +30,13 @@ private:
     bool isFooterOfHeader(const Address& address) const;
     Content getAnnouncedContent() const;
     PartVoiceType getPartVoiceType(unsigned part) const;
+    std::vector<BulkBlock> getAnnouncedBlocks() const;
     void addBlocks(std::vector<BulkBlock>& blocks, unsigned char firstHigh, unsigned char lastHigh) const;
 
     const BulkExecuterCreator& m_executers;
     CMA::JobTools& m_tools;
     std::optional<BulkBlock> m_header;
+    std::vector<Address> m_arrived;                        // behind it
     PartVoiceType m_headerVoiceType = PartVoiceType::None; // of a header for a part's voice
 };
 

@@ -153,4 +153,16 @@ bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part, con
     return true;
 }
 
+bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::string& name)
+{
+    if (!checkVoiceContent(data, models, 0))
+        return false;
+    auto& voice = models.getVoiceModel(0);
+    NodeImageReader(models, data).readVoiceCommon(voice);
+    voice.common.name.setString(name.c_str(), false);
+    goToStart(data);
+    writeNodeImage(data, voice.common); // which is as long as it was
+    return true;
+}
+
 } // namespace CMA

@@ -17,6 +17,7 @@ public:
 
     void setDeviceNumber(int number) { m_deviceNumber = number; }
     bool receiveBulkDump(const unsigned char* bytes, int length);
+    const BDA::BulkDumpAssistant& dumps() const { return m_dumps; }
     bool sendEmptyBulkDump(); // ends a transfer
 
     // Append to what is queued already.

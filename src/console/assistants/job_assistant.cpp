@@ -99,6 +99,20 @@ bool CZebJobAssistant::storeVoice(int bankIndex, int number)
     return isVoiceUserBank(bankIndex) && m_client.storeVoice(bankIndex, number) == CMA::JOB::Success;
 }
 
+bool CZebJobAssistant::renameVoice(const std::string& name, int bankIndex, int number)
+{
+    const unsigned voice = CMA::JobTools::getVoiceContentNumber(bankIndex, number);
+    std::unique_ptr<ContSrv::Data> content = m_tools.loadContent(ContSrv::ContType_Voice, voice);
+    const std::unique_ptr<CMA::TemporaryCoreModel> models(m_tools.createTemporaryModel());
+    std::string text;
+    if (!content || !CMA::renameVoiceContent(*content, *models, name)
+        || m_tools.getVoiceContentName(voice, text) != CMA::JOB::Success
+        || m_tools.storeContent(ContSrv::ContType_Voice, voice, std::move(content)) != CMA::JOB::Success)
+        return false;
+    text.replace(text.rfind(':') + 1, std::string::npos, name); // behind its categories
+    return m_work.setContentName(ContSrv::ContType_Voice, voice, text, false) == ContSrv::ContSrvResult_Success;
+}
+
 bool CZebJobAssistant::readContent(ByteImage& data, int bankIndex, int number)
 {
     data.clear();

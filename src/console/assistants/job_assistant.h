@@ -25,6 +25,7 @@ public:
     // Only into banks of the user's.
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
+    bool renameVoice(const std::string& name, int bankIndex, int number); // all else of it stays
 
     // A voice without contents reads as nothing, and writing nothing removes it. What is no voice, or one of another
     // kind than the bank's, is not written.

@@ -129,6 +129,11 @@ bool ZebAssistant::feedBulkDump(int length, const unsigned char* message)
     return m_bulk->receiveBulkDump(message, length);
 }
 
+const BDA::BulkDumpAssistant& ZebAssistant::dumps() const
+{
+    return m_bulk->dumps();
+}
+
 void ZebAssistant::setBulkDeviceNumber(int number)
 {
     m_bulk->setDeviceNumber(number);
@@ -212,6 +217,11 @@ bool ZebAssistant::storePartVoice(int part, int bankIndex, int number)
 bool ZebAssistant::storeVoice(int bankIndex, int number)
 {
     return m_jobs->storeVoice(bankIndex, number);
+}
+
+bool ZebAssistant::renameVoice(const std::string& name, int bankIndex, int number)
+{
+    return m_jobs->renameVoice(name, bankIndex, number);
 }
 
 bool ZebAssistant::readContentData(ByteImage& data, int bankIndex, int number)

@@ -16,6 +16,10 @@ class EditorMemory;
 struct ZebModelRuntime;
 enum class VoiceFileKind : int;
 
+namespace BDA {
+class BulkDumpAssistant;
+}
+
 namespace CMA {
 class Assistant;
 }
@@ -57,6 +61,7 @@ public:
     bool receiveProgramChange(int part, int program);
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
+    const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed
 
     // The queue of bulk dumps.
     void setBulkDeviceNumber(int number);
@@ -125,6 +130,7 @@ public:
     bool initDrumVoice(int part, int a, int b, int c, const char keyFlags[73]);
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
+    bool renameVoice(const std::string& name, int bankIndex, int number);
 
     // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
     // damaged, is refused before anything changes.

@@ -5,6 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "console/traffic/midi_receive.h"
 #include "include/client_services.h"
 
 // The application object as the document that people open and save.
@@ -16,6 +17,7 @@ constexpr int ownKind = 0;
 // While the sounds change as a whole, the device stays as it is. It is brought into step again afterwards.
 void leaveDevice(EditorMemory& memory)
 {
+    memory.receiver()->abandonBulks();
     if (memory.isOnline())
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
 }

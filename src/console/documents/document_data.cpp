@@ -66,5 +66,7 @@ bool EditorMemory::loadForeignDocumentData(const QByteArray& document, int kind)
     const bool loaded = assistant()->loadEditorDocument(ByteImage(document.begin(), document.end()), kind);
     if (loaded)
         repairPartBankSelects();
+    if (MAPI_prefs()) // the document has the number of whoever saved it
+        setValue("kSystemParam8/kDeviceNumber", deviceNumber());
     return loaded;
 }

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int heartBeatInterval = 3000;
-constexpr int bulkTimeOutInterval = 10000;
+constexpr int longestAnswerTime = 10000;
 
 ZebQObject* applicationObject(QObject* object)
 {
@@ -27,8 +27,7 @@ ZebQObject* applicationObject(QObject* object)
 } // namespace
 
 ZebQObject::ZebQObject(EditorMemory& memory)
-    : ModelServiceQObject(memory), m_memory(memory), m_heartBeatTimer(new CTimerThread(heartBeatInterval)),
-      m_bulkTimer(new CTimerThread(bulkTimeOutInterval))
+    : ModelServiceQObject(memory), m_memory(memory), m_heartBeatTimer(new CTimerThread(heartBeatInterval))
 {
     DSL_registerExtension(".K1D", "CORDA-UNIT KV Editor Files");
     DSL_registerExtension(".K0D", "CORDA KV Editor Files");
@@ -41,8 +40,7 @@ ZebQObject::ZebQObject(EditorMemory& memory)
     connect(m_heartBeatTimer.get(), &CTimerThread::timeOut, this, &ZebQObject::heartBeatTimeOut, Qt::QueuedConnection);
     m_heartBeatTimer->start();
     m_heartBeatTimer->startTimer();
-    connect(m_bulkTimer.get(), &CTimerThread::timeOut, this, &ZebQObject::bulkTimeOut, Qt::DirectConnection);
-    m_bulkTimer->start();
+    setAnswerTime(longestAnswerTime);
     connect(
         this, &ZebQObject::enableMenuBar, this, [this] { m_memory.startDeferredSync(); }, Qt::QueuedConnection);
 }
@@ -76,6 +74,13 @@ void ZebQObject::startUndoTimer()
 void ZebQObject::newUndoAction()
 {
     m_memory.beginNewUndoStep();
+}
+
+void ZebQObject::setAnswerTime(int milliseconds)
+{
+    m_bulkTimer = std::make_unique<CTimerThread>(milliseconds);
+    connect(m_bulkTimer.get(), &CTimerThread::timeOut, this, &ZebQObject::bulkTimeOut, Qt::DirectConnection);
+    m_bulkTimer->start();
 }
 
 void ZebQObject::startBulkTimer()

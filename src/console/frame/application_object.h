@@ -57,6 +57,7 @@ public:
     void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user
 
     void startUndoTimer();
+    void setAnswerTime(int milliseconds); // after which a transfer fails
     void startBulkTimer();
     void stopBulkTimer();
     void endBulkTimer();        // for good

@@ -171,6 +171,7 @@ public:
     HRESULT storeMixing() override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
+    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
@@ -387,7 +388,6 @@ private:
 
     // library/storing.cpp
     HRESULT sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag);
-    HRESULT selectStoredVoice(bool stored, int part, int bankIndex, int program);
 
     std::atomic<ULONG> m_references = 1;
     QString m_rootPath; // of this interface's files in the content service

@@ -26,6 +26,16 @@ HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
     return result;
 }
 
+// The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else.
+HRESULT selectStoredVoice(EditorMemory& memory, bool stored, int part, int bankIndex, int program)
+{
+    int msb = 0;
+    int lsb = 0;
+    if ((!stored && memory.isUserBank(bankIndex)) || memory.bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
+        return E_FAIL;
+    return memory.changePartProgram(part, msb, lsb, program, true, false);
+}
+
 } // namespace
 
 // Has the device store its settings or its multi. What could not be told stays marked as edited.
@@ -54,16 +64,6 @@ HRESULT EditorMemory::storeMixing()
     return sendStoreCommand(DeviceAddress::kStoreMulti, "kEditFlag/kMulti");
 }
 
-// The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else.
-HRESULT EditorMemory::selectStoredVoice(bool stored, int part, int bankIndex, int program)
-{
-    int msb = 0;
-    int lsb = 0;
-    if ((!stored && isUserBank(bankIndex)) || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
-        return E_FAIL;
-    return changePartProgram(part, msb, lsb, program, true, false);
-}
-
 HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
 {
     if (!ZebAssistant::isPart(part) || !CMA::isVoice(bankIndex, program))
@@ -71,7 +71,7 @@ HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
     std::unique_lock lock(*mutex());
     const bool stored = assistant()->storePartVoice(part, bankIndex, program);
     lock.unlock();
-    return selectStoredVoice(stored, part, bankIndex, program);
+    return selectStoredVoice(*this, stored, part, bankIndex, program);
 }
 
 HRESULT EditorMemory::storeVoice(int bankIndex, int program)
@@ -81,7 +81,21 @@ HRESULT EditorMemory::storeVoice(int bankIndex, int program)
     std::unique_lock lock(*mutex());
     const bool stored = assistant()->storeVoice(bankIndex, program);
     lock.unlock();
-    return selectStoredVoice(stored, 0, bankIndex, program);
+    return selectStoredVoice(*this, stored, 0, bankIndex, program);
+}
+
+HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
+{
+    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program))
+        return E_FAIL;
+    {
+        const std::lock_guard lock(*mutex());
+        if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
+            return E_FAIL;
+    }
+    if (isOnline())
+        queueContentForDevice(bankIndex, program);
+    return setValue("kEditFlag/kAll", 1);
 }
 
 HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)

@@ -5,6 +5,7 @@
 #include "cma/assistant/assistant.h"
 #include "console/tests/simulated_device.h"
 #include "content_service/project_file.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void makeChanges(EditorMemory& memory)
     memory.setValue(partVolume, 11, 3);
     memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, 15, "Last Part");
     memory.setValue("kSystemParam8/kMasterVolume", 77);
+    memory.setValue("kSystemParam8/kDeviceNumber", 0); // as in the preferences
     memory.setValue("kPartMuteParam8/kMuteSwitch", 1, 2);
     memory.setValue("kPartSoloParam8/kSoloSwitch", 1); // which muting would end
     QByteArray voice;
@@ -407,6 +409,50 @@ TEST(Documents, LieInTheHostsProjectBehindThePreferences)
     EXPECT_FALSE(target.memory().applicationObject()->DSL_documentDirty());
     for (Framework* framework : {&source, &target})
         framework->memory().MAPI_associate(nullptr, nullptr, 0, nullptr);
+}
+
+TEST(Documents, DoNotChangeWhichDeviceIsMeant)
+{
+    Framework source;
+    source.memory().setValue("kSystemParam8/kDeviceNumber", 5);
+
+    ConnectedFramework target;
+    load(target.memory(), savedDocument(source.memory()));
+    ASSERT_TRUE(target.goOnline());
+    target.memory().setValue(partVolume, 13, 3);
+    EXPECT_EQ(target.sent().back(), (MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x03, 0x0E, 13, 0xF7}));
+}
+
+// The device has answers on the way for what was asked before.
+TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
+{
+    Framework source;
+    makeChanges(source.memory());
+    const QByteArray document = savedDocument(source.memory());
+
+    ConnectedFramework target;
+    EditorMemory& memory = target.memory();
+    ASSERT_TRUE(target.goOnline());
+    std::vector<MessageBytes> onTheWay;
+    const auto deliver = target.toEditor;
+    const auto arrive = [&] {
+        target.atUnit([&](SimulatedUnit&) { std::ranges::for_each(std::exchange(onTheWay, {}), deliver); });
+        memory.flushReceiveQueue();
+    };
+    target.atUnit([&](SimulatedUnit& unit) {
+        target.toEditor = [&](auto message) { onTheWay.emplace_back(message.begin(), message.end()); };
+        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0});
+    });
+    arrive(); // the device's news
+    ASSERT_FALSE(memory.isTransferFree());
+    arrive(); // the multi, so its voices are asked for
+    load(memory, document);
+    EXPECT_TRUE(memory.isTransferFree());
+    arrive();
+    EXPECT_EQ(ForgedFile::difference(savedDocument(memory), document), "");
+
+    target.toEditor = deliver;
+    EXPECT_EQ(target.synchronise({1}, ZebEditorMidi::DeviceToPc), 100) << "what is asked for now is wanted";
 }
 
 TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <deque>
 #include <thread>
 
 #include <QApplication>
 #include <QMessageBox>
 #include <QSignalSpy>
+#include <QTimer>
 
 #include "com/task_memory.h"
 #include "console/frame/meter_notifier.h"
@@ -24,6 +26,13 @@ constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"}; // 
 MessageBytes bytes(std::initializer_list<int> values)
 {
     return MessageBytes(values.begin(), values.end());
+}
+
+// How often the editor has asked for the first sound of this kind.
+int requestsOf(ConnectedFramework& framework, int kind)
+{
+    const MessageBytes request = bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, kind, 0x00, 0xF7});
+    return static_cast<int>(std::ranges::count(framework.sent(), request));
 }
 
 // The host's side of a recall, which runs on a thread of the host's.
@@ -128,6 +137,138 @@ TEST(Transfers, ADamagedLastDumpIsNoSuccess)
     ASSERT_EQ(errors.count(), 1);
     EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::ChecksumError);
     EXPECT_TRUE(framework.memory().isTransferFree());
+}
+
+TEST(Transfers, ASoundThatLostADumpIsAskedForOnceMore)
+{
+    constexpr int firstVoice = 0x30;
+    constexpr int multi = 0x5F;
+    const struct {
+        const char* name;
+        std::vector<MessageBytes> lost; // one after the other
+        int sound;
+        bool succeeds;
+    } rows[] = {
+        {"a voice's element", {bytes({0x42, 0x00, 0x00})}, firstVoice, true},
+        {"a voice's header", {bytes({0x0E, 0x30, 0x00})}, firstVoice, true},
+        {"a voice's footer", {bytes({0x0F, 0x30, 0x00})}, firstVoice, true},
+        {"a part of the multi", {bytes({0x37, 0x00, 0x00})}, multi, true},
+        {"another part the second time", {bytes({0x37, 0x01, 0x00}), bytes({0x37, 0x00, 0x00})}, multi, false},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        framework.forgetSent();
+        const auto deliver = framework.toEditor;
+        std::size_t losses = 0;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x0D, 0x00, 0x00, 0x00, 0xF7}));
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x42, 0x00, 0x01, 0x00, 0x0B, 0xF7}));
+            unit.receive(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x00, 0x0E, 0x0C, 0xF7}));
+            framework.toEditor = [&](auto message) {
+                const bool isDump = message.size() >= 12 && message[2] == 0;
+                if (isDump && losses < row.lost.size() && std::ranges::equal(message.subspan(7, 3), row.lost[losses]))
+                    ++losses;
+                else
+                    deliver(message);
+            };
+        });
+        EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc) == 100, row.succeeds);
+        EXPECT_EQ(losses, row.lost.size());
+        EXPECT_EQ(requestsOf(framework, row.sound), 2);
+        EXPECT_EQ(memory.value(partVolume) == 12 && memory.value(cutoff) == 11, row.succeeds);
+    }
+}
+
+TEST(Transfers, ADumpThatTheDeviceNeverSendsIsSoonNotMissed)
+{
+    ConnectedFramework framework;
+    ASSERT_TRUE(framework.goOnline());
+    const auto deliver = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [&](auto message) {
+            if (message.size() < 12 || !std::ranges::equal(message.subspan(7, 3), bytes({0x40, 0x07, 0x00})))
+                deliver(message);
+        };
+    });
+    for (const int requests : {2, 1}) {
+        framework.forgetSent();
+        EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+        EXPECT_EQ(requestsOf(framework, 0x30), requests);
+    }
+}
+
+TEST(Transfers, WhatTheEditorDoesNotTakeIsNoSuccess)
+{
+    constexpr int firstUserBank = 3;
+    const struct {
+        const char* name;
+        int deviceNumberOfModel;
+        bool isUnreadable;
+    } rows[] = {{"dumps of another device", 5, false}, {"voices that can't be stored", 0, true}};
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        ConnectedFramework framework;
+        ASSERT_TRUE(framework.goOnline());
+        framework.memory().setValue("kSystemParam8/kDeviceNumber", row.deviceNumberOfModel);
+        const auto deliver = framework.toEditor;
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor = [&](auto message) {
+                if (row.isUnreadable && message.size() > 12
+                    && message[7] == 0x0C) // a name that is longer than the file
+                    deliver(bytes({0xF0, 0x43, 0x00, 0x7F, 0x03, 0x00, 0x02, 0x0C, 0x0A, message[9], 0x7F, 0x7F,
+                                   (0 - (0x02 + 0x0C + 0x0A + message[9] + 0x7F + 0x7F)) & 0x7F, 0xF7}));
+                else
+                    deliver(message);
+            };
+        });
+        QSignalSpy errors(framework.memory().dataSyncManager(), &CSyncManager::syncError);
+        EXPECT_LT(framework.synchronise({firstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+        ASSERT_EQ(errors.count(), 1);
+        EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::SyncFailed);
+    }
+}
+
+TEST(Transfers, ASilentDeviceIsAnError)
+{
+    constexpr int firstUserBank = 3;
+    for (const auto direction : {ZebEditorMidi::DeviceToPc, ZebEditorMidi::PcToDevice}) {
+        ConnectedFramework framework;
+        ASSERT_TRUE(framework.goOnline());
+        framework.memory().applicationObject()->setAnswerTime(100);
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
+        QSignalSpy errors(framework.memory().dataSyncManager(), &CSyncManager::syncError);
+        EXPECT_LT(framework.synchronise({firstUserBank}, direction), 100);
+        ASSERT_EQ(errors.count(), 1) << "direction " << direction;
+        EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::TimeOut);
+    }
+}
+
+TEST(Transfers, ASlowLineHasItsTimeForEachAnswer)
+{
+    constexpr int answerTime = 600;
+    constexpr int timeOnLine = 100; // the sixteen voices that are asked for together need much longer
+    ConnectedFramework framework;
+    ASSERT_TRUE(framework.goOnline());
+    framework.memory().applicationObject()->setAnswerTime(answerTime);
+    const auto deliver = framework.toEditor;
+    std::deque<MessageBytes> line;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [&line](auto message) { line.emplace_back(message.begin(), message.end()); };
+    });
+    QTimer clock;
+    QObject::connect(&clock, &QTimer::timeout, [&] {
+        framework.atUnit([&](SimulatedUnit&) {
+            for (bool isOver = line.empty(); !isOver; line.pop_front()) {
+                deliver(line.front());
+                isOver = line.size() == 1 || line.front()[7] == DeviceAddress::kFooterHigh;
+            }
+        });
+    });
+    clock.start(timeOnLine);
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
 }
 
 TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)

@@ -1,3 +1,4 @@
+#include "bulk-dump-assistant/bda/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -62,6 +63,34 @@ void CMidiReceive::bulkEnded(bool completed)
         m_memory.cancelCompare(); // the windows send the device what has come back
 }
 
+// Another sound takes the place of those that the device has replaced.
+void CMidiReceive::abandonBulks()
+{
+    {
+        const std::lock_guard lock(*m_memory.mutex());
+        m_multiBulkPending = m_voiceBulkPending = false;
+        if (!m_receivesBulk)
+            return;
+        m_unwantedReplies = m_expectedReplies - m_replyCount;
+        m_lastUnwanted = std::chrono::steady_clock::now();
+    }
+    m_application.emitBulkEnd(false);
+}
+
+// Whether the dump still belongs to what was abandoned. The device answers in the order of the requests; when it
+// pauses, the rest has got lost.
+bool CMidiReceive::isUnwanted(bool endsReply)
+{
+    constexpr std::chrono::seconds longestPause{5};
+    const auto now = std::chrono::steady_clock::now();
+    if (m_unwantedReplies <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
+        m_unwantedReplies = 0;
+        return false;
+    }
+    m_unwantedReplies -= endsReply;
+    return true;
+}
+
 // File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.
 void CMidiReceive::endReceivedFileDumps()
 {
@@ -73,4 +102,6 @@ void CMidiReceive::endReceivedFileDumps()
     end.setCheckSum();
     const std::lock_guard lock(*m_memory.mutex());
     m_memory.assistant()->feedBulkDump(end.size(), end.msg());
+    if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
+        m_application.emitBulkError(Bulk::SyncFailed); // they can't be stored
 }

@@ -39,20 +39,6 @@ Address addressOfChange(const unsigned char* message)
     return {message[5], message[6], message[7]};
 }
 
-// The dumps that answer a request, or the last one of several that do.
-bool endsReply(int length, const unsigned char* message)
-{
-    if (!ZebEditorMidi::isBulkDump(length, message))
-        return false;
-    const Address address = ZebEditorMidi::addressOfDump(message);
-    if (address.high == kFooterHigh)
-        return length == 12 && message[5] == 0 && message[6] == 0;
-    const auto isOneOf = [&address](const auto& blocks) { return std::ranges::find(blocks, address) != blocks.end(); };
-    return address.high == kFileHigh || address.high == kFavoritesHigh || address == kMasterEq
-           || address == kMasterEffect || address == kAudioInputPart || isOneOf(kMicroTunings)
-           || isOneOf(kMicroTuningNames) || isOneOf(kQuickSetups);
-}
-
 } // namespace
 
 CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application) : m_memory(memory), m_application(application)
@@ -64,6 +50,7 @@ void CMidiReceive::setExpectedReplyNum(int count)
 {
     m_expectedReplies = count;
     m_replyCount = 0;
+    m_askedAgain.clear();
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
@@ -93,8 +80,6 @@ void CMidiReceive::preReceive(int length, const unsigned char* message)
     m_application.startHeartBeatTimer();
     if (isParameterChange(length, message) && isPresence(addressOfChange(message)))
         deviceAnswered();
-    else if (endsReply(length, message))
-        countReply(true);
 }
 
 void CMidiReceive::deviceAnswered()
@@ -119,12 +104,19 @@ void CMidiReceive::deviceAnswered()
 }
 
 // Dumps also come while the editor sends, when a musician turns to another voice. They answer nothing then.
+bool CMidiReceive::isReplyAwaited(bool isDump) const
+{
+    return isDump == m_memory.assistant()->isBulkReceiving() && m_replyCount < m_expectedReplies;
+}
+
 void CMidiReceive::countReply(bool isDump)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (isDump != m_memory.assistant()->isBulkReceiving() || ++m_replyCount != m_expectedReplies)
+    if (!isReplyAwaited(isDump))
         return;
-    if (isDump)
+    if (++m_replyCount < m_expectedReplies)
+        m_application.startBulkTimer(); // a slow line needs its time for each
+    else if (isDump)
         m_memory.continueBulkReceive();
     else
         m_memory.continueBulkSend();

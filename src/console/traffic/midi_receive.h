@@ -26,6 +26,7 @@ public:
     void preReceive(int length, const unsigned char* message); // on the thread that only takes notice
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps(); // no more messages wait
+    void abandonBulks();         // that the device has asked for
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
@@ -49,6 +50,7 @@ private:
     bool isIgnored(const ZebEditorMidi::Address& address);
     void deviceAnswered();
     void countReply(bool isDump);
+    bool isReplyAwaited(bool isDump) const;
 
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
@@ -61,30 +63,42 @@ private:
     bool feedModel(int length, const unsigned char* message);
 
     // received_dumps.cpp
+    enum class Arrival { Whole, ComesAgain, Lost };
     bool receiveBulkDump(int length, const unsigned char* message);
-    void receiveVoiceEnd(int part, bool isWhole);
+    bool feedDump(int length, const unsigned char* message);
+    std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
-    bool hasArrivedWhole(const ZebEditorMidi::Address& address, bool isDamaged);
+    void beginSound(const ZebEditorMidi::Address& sound);
+    Arrival checkArrival(const ZebEditorMidi::Address& address, bool isDamaged);
     bool requestDump(const ZebEditorMidi::Address& address);
 
     // device_initiated_bulks.cpp
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
     bool hasJustSynchronised() const;
+    bool isUnwanted(bool endsReply);
 
     EditorMemory& m_memory;
     ZebQObject& m_application;
-    std::atomic<int> m_expectedReplies = -1;
+    int m_expectedReplies = -1;
     int m_replyCount = 0;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
     std::optional<bool> m_isMemoryDamaged; // none while no memory comes
-    bool m_isSoundDamaged = false;         // the one that comes
-    std::vector<ZebEditorMidi::Address> m_askedAgain;
+    std::optional<ZebEditorMidi::Address> m_openSound;
+    bool m_isSoundDamaged = false; // the one that comes
+    struct AskedAgain {
+        ZebEditorMidi::Address sound;
+        std::vector<ZebEditorMidi::Address> missing; // the first time
+    };
+    std::vector<AskedAgain> m_askedAgain;
+    std::vector<ZebEditorMidi::Address> m_neverSent; // blocks that this device leaves out
     bool m_receivesBulk = false; // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
+    int m_unwantedReplies = 0; // still on their way
+    std::chrono::steady_clock::time_point m_lastUnwanted;
     std::mutex m_ignoredMutex;
     std::vector<ZebEditorMidi::Address> m_ignored;
 };

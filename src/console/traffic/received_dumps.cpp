@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "bulk-dump-assistant/bda/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -8,22 +9,79 @@
 #include "include/device_address_names.h"
 
 // Sounds come as many dumps between a header and a footer, stored contents as files, which are one dump each. Any of
-// them may get damaged on its way.
+// them may get damaged or lost on its way.
 
 using namespace DeviceAddress;
 using ZebEditorMidi::Address;
 
+namespace {
+
+bool contains(const auto& addresses, const Address& address)
+{
+    return std::ranges::find(addresses, address) != addresses.end();
+}
+
+// The dumps that answer a request, or the last one of several that do.
+bool endsReply(const Address& address)
+{
+    return address.high == kFooterHigh || address.high == kFileHigh || address.high == kFavoritesHigh
+           || address == kMasterEq || address == kMasterEffect || address == kAudioInputPart
+           || contains(kMicroTunings, address) || contains(kMicroTuningNames, address)
+           || contains(kQuickSetups, address);
+}
+
+// What to ask for to get the sound that ends with this dump.
+Address soundOf(const Address& end)
+{
+    return end.high == kFooterHigh ? Address(kHeaderHigh, end.mid, end.low) : end;
+}
+
+} // namespace
+
 bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 {
     const Address address = ZebEditorMidi::addressOfDump(message);
-    const bool isDamaged = !ZebEditorMidi::isCheckSumValid(length, message);
+    const int dataLength = message[5] * 128 + message[6];
+    // Bytes that got lost may have added nothing to the sum.
+    const bool isDamaged =
+        length != dataLength + int(BDA::DumpFrameSize) || !ZebEditorMidi::isCheckSumValid(length, message);
     if (isMemoryEndToIgnore(address, isDamaged))
-        return true;
-    const bool isWhole = hasArrivedWhole(address, isDamaged);
-    if (isDamaged)
         return true;
 
     const std::lock_guard lock(*m_memory.mutex());
+    if (isUnwanted(endsReply(address)))
+        return true;
+    const bool isForSync = isAwaitedBySync();
+    const Arrival arrival = isDamaged && isForSync ? Arrival::Lost : checkArrival(address, isDamaged);
+    if (arrival == Arrival::Lost && isForSync) {
+        m_application.emitBulkError(Bulk::ChecksumError);
+        return true;
+    }
+    if (arrival == Arrival::Lost)
+        m_application.tellOfDamagedSound(soundOf(address));
+
+    bool accepted = true;
+    bool isTaken = true;
+    if (arrival == Arrival::ComesAgain) { // without its end, the sound changes nothing
+        if (const std::optional<int> part = partThatGets(address))
+            m_memory.voiceChangeStarted(*part);
+    } else if (!isDamaged) {
+        accepted = feedDump(length, message);
+        isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
+    }
+    if (endsReply(address) && isReplyAwaited(true)) {
+        m_expectedReplies += arrival == Arrival::ComesAgain;
+        if (isTaken)
+            countReply(true);
+        else
+            m_application.emitBulkError(Bulk::SyncFailed);
+    }
+    return accepted;
+}
+
+bool CMidiReceive::feedDump(int length, const unsigned char* message)
+{
+    const Address address = ZebEditorMidi::addressOfDump(message);
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
@@ -31,23 +89,22 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     }
     if (accepted && address.high == kFavoritesHigh)
         m_memory.setValue("kEditFlag/kAll", 1);
-    if (address == kPartVoiceFooter.plusLow(address.low))
-        receiveVoiceEnd(address.low & 0x0F, isWhole);
-    else if ((address == footerOf(kEditedVoiceHeader) || address == footerOf(kEditedDrumVoiceHeader))
-             && m_memory.isVoiceChangePending(0))
-        receiveVoiceEnd(0, isWhole);
+    if (const std::optional<int> part = partThatGets(address)) {
+        m_memory.resetPartCompareData(*part);
+        m_memory.voiceChangeExecuted(*part, true);
+    }
     if (address.high == kFileHigh)
         m_fileDumpReceived = true;
     return accepted;
 }
 
-void CMidiReceive::receiveVoiceEnd(int part, bool isWhole)
+// The part whose voice ends with this dump. One that is played alone may only have been brought into step.
+std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
 {
-    m_memory.resetPartCompareData(part);
-    if (isWhole)
-        m_memory.voiceChangeExecuted(part, true);
-    else
-        m_memory.voiceChangeStarted(part); // it comes once more
+    if (voiceEnd == kPartVoiceFooter.plusLow(voiceEnd.low))
+        return voiceEnd.low & 0x0F;
+    const bool isPlayedAlone = voiceEnd == footerOf(kEditedVoiceHeader) || voiceEnd == footerOf(kEditedDrumVoiceHeader);
+    return isPlayedAlone && m_memory.isVoiceChangePending(0) ? std::optional(0) : std::nullopt;
 }
 
 // The end of a whole memory removes what did not come; but it did come, and got damaged on its way. The memory begins
@@ -70,29 +127,54 @@ bool CMidiReceive::isAwaitedBySync()
     return m_application.isBulkTransmitting() && m_memory.assistant()->isBulkReceiving() && !m_receivesBulk;
 }
 
-// A synchronisation fails with the first damage. Other sounds are asked for once more when they have ended; false when
-// they will come again.
-bool CMidiReceive::hasArrivedWhole(const Address& address, bool isDamaged)
+// The end of a sound has got lost when the next one begins.
+void CMidiReceive::beginSound(const Address& sound)
 {
-    if (isDamaged && isAwaitedBySync()) {
-        m_application.emitBulkError(Bulk::ChecksumError);
-        return true;
-    }
-    const bool isFile = address.high == kFileHigh;
-    m_isSoundDamaged = isDamaged || (m_isSoundDamaged && !isFile && address.high != kHeaderHigh);
-    if (!isFile && address.high != kFooterHigh)
-        return true;
+    const auto before = std::exchange(m_openSound, sound);
+    if (before && *before != sound && !std::ranges::count(m_askedAgain, *before, &AskedAgain::sound)
+        && requestDump(*before))
+        m_askedAgain.push_back({*before, {footerOf(*before)}});
+}
 
-    const Address sound = isFile ? address : Address(kHeaderHigh, address.mid, address.low);
-    const bool isSecondTime = std::erase(m_askedAgain, sound) > 0;
-    if (!std::exchange(m_isSoundDamaged, false))
-        return true;
-    if (isSecondTime) {
-        m_application.tellOfDamagedSound(sound);
-        return true;
+// A sound is judged when it has ended, and asked for once more when it is not whole. Blocks that are missing again are
+// none that this device sends.
+CMidiReceive::Arrival CMidiReceive::checkArrival(const Address& address, bool isDamaged)
+{
+    const bool isFile = address.high == kFileHigh;
+    const bool begins = isFile || address.high == kHeaderHigh;
+    m_isSoundDamaged = isDamaged || (m_isSoundDamaged && !begins);
+    if (!isDamaged)
+        std::erase(m_neverSent, address);
+    if (begins && !isDamaged)
+        beginSound(address);
+    if (!isFile && address.high != kFooterHigh)
+        return Arrival::Whole;
+
+    m_openSound.reset();
+    const bool isSoundDamaged = std::exchange(m_isSoundDamaged, false);
+    std::vector<Address> missing;
+    if (!isFile)
+        missing = m_memory.assistant()->dumps().getMissingBlocks(address);
+    std::erase_if(missing, [this](const Address& block) { return contains(m_neverSent, block); });
+
+    const Address sound = soundOf(address);
+    const auto asked = std::ranges::find(m_askedAgain, sound, &AskedAgain::sound);
+    const bool isSecondTime = asked != m_askedAgain.end();
+    const std::vector<Address> missingBefore = isSecondTime ? std::move(asked->missing) : std::vector<Address>();
+    if (isSecondTime)
+        m_askedAgain.erase(asked);
+
+    if (!isSoundDamaged && missing.empty())
+        return Arrival::Whole;
+    if (!isSecondTime && requestDump(sound)) {
+        m_askedAgain.push_back({sound, missing});
+        return Arrival::ComesAgain;
     }
-    m_askedAgain.push_back(sound);
-    return !requestDump(sound);
+    const auto wasMissing = [&](const Address& block) { return contains(missingBefore, block); };
+    if (isSoundDamaged || !std::ranges::all_of(missing, wasMissing))
+        return Arrival::Lost;
+    m_neverSent.insert(m_neverSent.end(), missing.begin(), missing.end());
+    return Arrival::Whole;
 }
 
 bool CMidiReceive::requestDump(const Address& address)

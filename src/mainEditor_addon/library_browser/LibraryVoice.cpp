@@ -116,6 +116,7 @@ void LibraryVoice::fillCategoryList()
 
 void LibraryVoice::fillBankList()
 {
+    const bool isFirstTime = m_byBank.isEmpty(); // later, what people have closed stays closed
     m_bankList->saveOpenFolders();
     m_byBank = voicesByBank(*m_memory);
     const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
@@ -125,9 +126,10 @@ void LibraryVoice::fillBankList()
         const int bank = entry.slot.bank;
         QString name;
         m_memory->bankName(bank, &name);
-        m_bankList->addItem(
-            name, entry.name, bankListColumns(*m_memory, entry),
-            {.kind = m_memory->isDrumBank(bank), .open = m_memory->isUserBank(bank), .checked = entry.isFavorite});
+        m_bankList->addItem(name, entry.name, bankListColumns(*m_memory, entry),
+                            {.kind = m_memory->isDrumBank(bank),
+                             .open = isFirstTime && m_memory->isUserBank(bank),
+                             .checked = entry.isFavorite});
         if (entry.slot == playing)
             playingItem = item;
     }
@@ -258,12 +260,9 @@ void LibraryVoice::giveUpChoice()
 void LibraryVoice::favoriteChange(int item, bool on)
 {
     VoiceEntry& entry = m_byCategory[item];
-    const auto [bank, program] = entry.slot;
-    bool first = false;
-    bool second = false;
-    m_memory->voiceInformation(bank, program, &first, &second);
-    (entry.place.isSecond ? second : first) = on;
-    m_memory->setVoiceFavorite(bank, program, first, second);
+    VoiceMarks marks = marksOf(*m_memory, entry.slot);
+    (entry.place.isSecond ? marks.second : marks.first) = on;
+    m_memory->setVoiceFavorite(entry.slot.bank, entry.slot.program, marks.first, marks.second);
     entry.isFavorite = on;
 }
 
@@ -317,13 +316,16 @@ void LibraryVoice::closeEvent(QCloseEvent* event)
 
 bool LibraryVoice::isEnabledInMenu(MenuRow row, const QPoint& globalPosition)
 {
+    const QPoint position = list().mapFromGlobal(globalPosition);
+    m_clicked = {list().itemAt(position), list().folderAt(position)};
     switch (row) {
     case MenuRow::Copy:
-        return canCopy();
+        return !clickedVoices().items.isEmpty();
     case MenuRow::Paste:
-        return canPaste();
+        return canPasteAt(m_clicked);
     case MenuRow::Rename:
-        return canRenameAt(globalPosition);
+        return list().itemTextRect(m_clicked.item).contains(position)
+               && nameToEdit(entries().value(m_clicked.item).slot);
     case MenuRow::ClearAllFavorites:
         return groupMode() == ByCategory;
     default:

@@ -28,9 +28,6 @@ public:
     bool canCopy() const;
     bool canPaste() const;
 
-    // voice_renaming.cpp
-    bool canRenameAt(const QPoint& globalPosition);
-
 public slots:
     void programChange(int item) override;
     void voiceChange(int bank, int program); // at once
@@ -44,9 +41,12 @@ public slots:
     // voice_transfer.cpp
     void doCopy();
     void doPaste();
+    void copyClicked(); // what the menu was opened on
+    void pasteClicked();
 
     // voice_renaming.cpp
-    void doRename(int item = -1); // the one that the menu is about
+    void doRename(int item);
+    void renameClicked() { doRename(m_clicked.item); }
     void nameEditorAbort();
     void nameEditorAccept();
 
@@ -58,6 +58,14 @@ private:
     struct Choice {
         int part;
         VoiceSlot slot;
+    };
+    struct Place { // of the list that is shown; one of them is -1
+        int item = -1;
+        int folder = -1; // its first item
+    };
+    struct Voices {
+        QList<int> items;
+        bool isBank = false;
     };
 
     void fillCategoryList() override;
@@ -77,17 +85,23 @@ private:
     // voice_renaming.cpp
     bool isRenaming() const;
     void finishRenaming();
-    std::optional<QString> nameToEdit() const; // of the voice to rename
+    std::optional<QString> nameToEdit(const VoiceSlot& slot) const;
 
     // voice_transfer.cpp
-    std::optional<VoiceBlock> selectedVoices() const;
+    Voices bankOf(int folder) const;
+    Voices selectedVoices() const;
+    Voices clickedVoices() const;
+    std::optional<VoiceBlock> blockOf(const Voices& voices) const;
+    void copy(const Voices& voices);
     void startDrag();
     void takeDrops();
     bool accepts(const VoiceBlock& block, int target) const;
     bool isFromHere(const VoiceBlock& block) const;
     bool canDropOnFolder(const VoiceBlock& block, int item, Qt::DropAction& action) const;
     bool canDropOnItem(const VoiceBlock& block, int item, Qt::DropAction& action) const;
-    int pasteTarget(const VoiceBlock& block) const;
+    Place currentPlace() const;
+    bool canPasteAt(const Place& place) const;
+    void pasteAt(const Place& place);
     void placeVoices(const VoiceBlock& block, int target, bool isMove);
     std::optional<int> moveVoices(const VoiceBlock& block, int target);
 
@@ -100,7 +114,8 @@ private:
     QTimer m_choiceTimer;
     bool m_isBusy = false;
     QLabel* m_okFlash;
-    int m_renamedItem = -1;
+    Place m_clicked; // where the menu was opened
+    VoiceSlot m_renamed;
     QPointer<CNameEditor> m_nameEditor; // made when the first name is edited
     bool m_isDragging = false;
 };

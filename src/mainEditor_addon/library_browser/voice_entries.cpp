@@ -6,11 +6,6 @@
 
 namespace {
 
-struct Marks {
-    bool first = false;
-    bool second = false;
-};
-
 // From the first bank to the last, and in each from the first program.
 template <class Action> void forEachVoice(ZebIMemAPI& memory, Action action)
 {
@@ -19,9 +14,7 @@ template <class Action> void forEachVoice(ZebIMemAPI& memory, Action action)
     for (auto bank = banks.cbegin(); bank != banks.cend(); ++bank) {
         for (auto voice = bank->cbegin(); voice != bank->cend(); ++voice) {
             const VoiceSlot slot{static_cast<int>(bank.key()), static_cast<int>(voice.key())};
-            Marks marks;
-            memory.voiceInformation(slot.bank, slot.program, &marks.first, &marks.second);
-            action(slot, VoiceText(*voice), marks);
+            action(slot, VoiceText(*voice), marksOf(memory, slot));
         }
     }
 }
@@ -36,7 +29,7 @@ QString numberOf(const VoiceEntry& entry)
 QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory)
 {
     QList<VoiceEntry> entries;
-    forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const Marks& marks) {
+    forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const VoiceMarks& marks) {
         for (const VoiceText::Place& place : text.places)
             entries.append({slot, text.name, place, place.isSecond ? marks.second : marks.first});
     });
@@ -47,7 +40,7 @@ QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory)
 QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory)
 {
     QList<VoiceEntry> entries;
-    forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const Marks& marks) {
+    forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const VoiceMarks& marks) {
         entries.append({slot, text.name, text.places[0], marks.first || marks.second});
     });
     return entries;
@@ -59,8 +52,7 @@ void readAgain(ZebIMemAPI& memory, VoiceEntry& entry)
     QString text;
     memory.voiceName(bank, program, &text);
     entry.name = VoiceText(text).name;
-    Marks marks;
-    memory.voiceInformation(bank, program, &marks.first, &marks.second);
+    const VoiceMarks marks = marksOf(memory, entry.slot);
     entry.isFavorite = entry.place.isSecond ? marks.second : marks.first;
 }
 

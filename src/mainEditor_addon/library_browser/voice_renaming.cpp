@@ -26,6 +26,17 @@ CNameEditor* makeNameEditor(QWidget* library)
     return editor;
 }
 
+// It differs from the stored voice as much as before.
+void renameInPart(ZebIMemAPI& memory, int part, const QString& name)
+{
+    constexpr ValueAddress address = "kVoiceCommon/kName";
+    const int isEdited = valueAt(memory, "kEditFlag/kVoice", part);
+    memory.MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
+    setValueAt(memory, "kEditFlag/kVoice", isEdited, part);
+    if (!isEdited)
+        memory.resetPartCompareData(part);
+}
+
 } // namespace
 
 bool LibraryVoice::isRenaming() const
@@ -40,45 +51,37 @@ void LibraryVoice::finishRenaming()
 }
 
 // Only the user's voices can be renamed, and an empty place has no name.
-std::optional<QString> LibraryVoice::nameToEdit() const
+std::optional<QString> LibraryVoice::nameToEdit(const VoiceSlot& slot) const
 {
-    if (!m_memory || m_renamedItem < 0 || m_renamedItem >= entries().size())
-        return {};
-    const auto [bank, program] = entries()[m_renamedItem].slot;
     QString text;
-    if (!m_memory->isUserBank(bank) || m_memory->voiceName(bank, program, &text) != S_OK || text.isEmpty())
+    if (!m_memory || !m_memory->isUserBank(slot.bank) || m_memory->voiceName(slot.bank, slot.program, &text) != S_OK
+        || text.isEmpty())
         return {};
     return text.section(':', -1);
 }
 
-bool LibraryVoice::canRenameAt(const QPoint& globalPosition)
-{
-    const QPoint position = list().mapFromGlobal(globalPosition);
-    m_renamedItem = list().itemAt(position);
-    return nameToEdit() && list().itemTextRect(m_renamedItem).contains(position);
-}
-
 void LibraryVoice::doRename(int item)
 {
-    if (item >= 0)
-        m_renamedItem = item;
-    const std::optional<QString> name = nameToEdit();
-    if (!name || m_isDragging)
+    const VoiceSlot slot = entries().value(item).slot;
+    const std::optional<QString> name = nameToEdit(slot);
+    if (!name || m_isDragging || isRenaming())
         return;
+    m_renamed = slot;
     setCovered(true);
-    list().setCurrentItem(m_renamedItem);
+    list().setCurrentItem(item);
     if (!m_nameEditor) {
         m_nameEditor = makeNameEditor(this);
         connect(m_nameEditor, &CNameEditor::abortEdit, this, &LibraryVoice::nameEditorAbort);
         // Queued, since the editor still has to leave the key or click.
         connect(m_nameEditor, &CNameEditor::acceptEdit, this, &LibraryVoice::finishRenaming, Qt::QueuedConnection);
     }
-    m_nameEditor->setGeometry(list().itemTextRect(m_renamedItem).translated(list().pos()).adjusted(-2, 0, 0, 0));
+    m_nameEditor->setGeometry(list().itemTextRect(item).translated(list().pos()).adjusted(-2, 0, 0, 0));
     m_nameEditor->setText(*name);
     m_nameEditor->raise();
     m_nameEditor->show();
     m_nameEditor->activateWindow();
     m_nameEditor->setFocus();
+    m_nameEditor->selectAll(); // most people type a whole new name
 }
 
 void LibraryVoice::nameEditorAbort()
@@ -88,25 +91,25 @@ void LibraryVoice::nameEditorAbort()
     list().setFocus(Qt::OtherFocusReason);
 }
 
-// The part plays the voice, gets the new name, and is stored where the voice was. If it played another one, that would
-// replace the voice.
 void LibraryVoice::nameEditorAccept()
 {
     const QString name = m_nameEditor->text();
     nameEditorAbort();
-    if (!nameToEdit())
+    const std::optional<QString> before = nameToEdit(m_renamed);
+    if (!before || name == *before)
         return;
     const QPointer<LibraryVoice> self(this);
-    const int part = m_part;
-    const VoiceSlot slot = entries()[m_renamedItem].slot;
-    const bool isStored =
-        load(part, slot) && waitFor([&memory = *m_memory, part, slot, name] {
-            constexpr ValueAddress address = "kVoiceCommon/kName";
-            memory.MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
-            return (memory.isVoiceMode() ? memory.storeVoice(slot.bank, slot.program)
-                                         : memory.storePartVoice(part, slot.bank, slot.program))
-                   == S_OK;
-        });
-    if (self)
-        showStored(isStored);
+    const bool isStored = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
+        if (memory.renameVoice(slot.bank, slot.program, name) != S_OK)
+            return false;
+        if (slotOfPart(memory, part) == slot)
+            renameInPart(memory, part, name);
+        memory.sendQueuedContent();
+        return true;
+    });
+    if (!self)
+        return;
+    if (!m_isVoiceChanged)
+        m_saved.emplace(*m_memory, m_part); // with the new name
+    showStored(isStored);
 }

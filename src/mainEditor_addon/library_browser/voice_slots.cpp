@@ -26,6 +26,13 @@ std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot)
     return isMissing ? std::nullopt : std::optional(content);
 }
 
+VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot)
+{
+    VoiceMarks marks;
+    memory.voiceInformation(slot.bank, slot.program, &marks.first, &marks.second);
+    return marks;
+}
+
 bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
 {
     QList<VoiceChange> before;
@@ -41,6 +48,8 @@ bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
     const bool isRefused = done < changes.size();
     for (qsizetype i = 0; isRefused && i <= done; ++i)
         write(memory, before[i]);
+    if (!isRefused)
+        setValueAt(memory, "kEditFlag/kAll", 1); // the document has these banks, too
     memory.sendQueuedContent();
     return !isRefused;
 }
@@ -62,6 +71,7 @@ std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& pr
         return {};
 
     QList<VoiceChange> changes;
+    QList<VoiceMarks> marks;
     for (qsizetype i = 0; i < order.size(); ++i) {
         if (order[i] == programs[i])
             continue;
@@ -69,6 +79,14 @@ std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& pr
         if (!voice)
             return {};
         changes.append({{bank, programs[i]}, *voice});
+        marks.append(marksOf(memory, {bank, order[i]}));
     }
-    return writeVoices(memory, changes) ? std::optional(programs[place]) : std::nullopt;
+    if (!writeVoices(memory, changes))
+        return {};
+    for (qsizetype i = 0; i < changes.size(); ++i) {
+        const VoiceSlot& slot = changes[i].slot;
+        if (marks[i] != marksOf(memory, slot))
+            memory.setVoiceFavorite(slot.bank, slot.program, marks[i].first, marks[i].second);
+    }
+    return programs[place];
 }

@@ -14,6 +14,13 @@ struct VoiceContent {
     bool operator==(const VoiceContent&) const = default;
 };
 
+// As a favourite, one for each of its categories.
+struct VoiceMarks {
+    bool first = false;
+    bool second = false;
+    bool operator==(const VoiceMarks&) const = default;
+};
+
 struct VoiceChange {
     VoiceSlot slot;
     VoiceContent content;
@@ -22,10 +29,13 @@ struct VoiceChange {
 // Nothing when the voice can't be read.
 KV_API std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot);
 
+KV_API VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot);
+
 // Writes all of them into the user's banks, or none when one of them is refused.
 KV_API bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
 
-// Moves voices within a bank, to before one that stays. The bank's programs are given in their order, and so are those
-// that move. Answers where the first of them is now; nothing when all stayed where they were because of a failure.
+// Moves voices within a bank, with their marks, to before one that stays. The bank's programs are given in their order,
+// and so are those that move. Answers where the first of them is now; nothing when all stayed where they were because
+// of a failure.
 KV_API std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved,
                                      int before);

@@ -26,24 +26,40 @@ std::optional<VoiceBlock> blockInClipboard()
 
 } // namespace
 
-bool LibraryVoice::canCopy() const
+// None in the list by categories, whose folders are no banks.
+LibraryVoice::Voices LibraryVoice::bankOf(int folder) const
 {
-    return !list().selectedItemIndexes().isEmpty()
-           || (groupMode() == ByBank && m_bankList->currentFolderFirstItem() >= 0);
+    return {groupMode() == ByBank ? m_bankList->siblingItems(folder) : QList<int>(), true};
 }
 
-// What is selected; else the bank whose folder is current.
-std::optional<VoiceBlock> LibraryVoice::selectedVoices() const
+// Else the bank whose folder is current.
+LibraryVoice::Voices LibraryVoice::selectedVoices() const
 {
-    if (!m_memory || !canCopy())
+    const QList<int> selected = list().selectedItemIndexes();
+    return selected.isEmpty() ? bankOf(list().currentFolderFirstItem()) : Voices{selected};
+}
+
+// With all that are selected, if it is one of them.
+LibraryVoice::Voices LibraryVoice::clickedVoices() const
+{
+    if (m_clicked.item < 0)
+        return bankOf(m_clicked.folder);
+    const QList<int> selected = list().selectedItemIndexes();
+    return {selected.contains(m_clicked.item) ? selected : QList{m_clicked.item}};
+}
+
+bool LibraryVoice::canCopy() const
+{
+    return !selectedVoices().items.isEmpty();
+}
+
+std::optional<VoiceBlock> LibraryVoice::blockOf(const Voices& voices) const
+{
+    if (!m_memory)
         return {};
     VoiceBlock block;
-    QList<int> items = list().selectedItemIndexes();
-    if (items.isEmpty()) {
-        items = m_bankList->siblingItems(m_bankList->currentFolderFirstItem());
-        block.isBank = true;
-    }
-    for (const int item : items) {
+    block.isBank = voices.isBank;
+    for (const int item : voices.items) {
         const VoiceSlot& slot = entries()[item].slot;
         if (const std::optional<VoiceContent> voice = readVoice(*m_memory, slot))
             block.voices.append({slot, *voice});
@@ -60,16 +76,29 @@ std::optional<VoiceBlock> LibraryVoice::selectedVoices() const
     return block;
 }
 
+void LibraryVoice::copy(const Voices& voices)
+{
+    if (voices.isBank)
+        list().flashItem(voices.items.value(0, -1));
+    else
+        list().flashItems(voices.items);
+    if (const std::optional<VoiceBlock> block = blockOf(voices))
+        QGuiApplication::clipboard()->setMimeData(block->toMimeData());
+}
+
 void LibraryVoice::doCopy()
 {
-    list().flashSelection();
-    if (const std::optional<VoiceBlock> block = selectedVoices())
-        QGuiApplication::clipboard()->setMimeData(block->toMimeData());
+    copy(selectedVoices());
+}
+
+void LibraryVoice::copyClicked()
+{
+    copy(clickedVoices());
 }
 
 void LibraryVoice::startDrag()
 {
-    const std::optional<VoiceBlock> block = m_isDragging || isRenaming() ? std::nullopt : selectedVoices();
+    const std::optional<VoiceBlock> block = m_isDragging || isRenaming() ? std::nullopt : blockOf(selectedVoices());
     if (!block)
         return;
     QStringList names;
@@ -124,9 +153,10 @@ bool LibraryVoice::accepts(const VoiceBlock& block, int target) const
     if (!m_memory || target < 0 || target >= m_byBank.size())
         return false;
     const int bank = m_byBank[target].slot.bank;
-    const bool isSearching = !m_form->searchWord->text().isEmpty(); // people don't see what comes behind the first
+    // People may not see what comes behind the first.
+    const bool isFiltered = !m_form->searchWord->text().isEmpty() || m_form->buttonFavorite->isChecked();
     return m_memory->isUserBank(bank) && m_memory->isDrumBank(bank) == block.isDrum
-           && (!isSearching || block.voices.size() == 1);
+           && (!isFiltered || block.voices.size() == 1);
 }
 
 bool LibraryVoice::isFromHere(const VoiceBlock& block) const
@@ -153,22 +183,37 @@ bool LibraryVoice::canDropOnItem(const VoiceBlock& block, int item, Qt::DropActi
     return !(isFromHere(block) && isOnItself);
 }
 
-int LibraryVoice::pasteTarget(const VoiceBlock& block) const
+LibraryVoice::Place LibraryVoice::currentPlace() const
 {
-    return block.isBank ? m_bankList->currentFolderFirstItem() : m_bankList->currentItem();
+    return {list().currentItem(), list().currentFolderFirstItem()};
+}
+
+bool LibraryVoice::canPasteAt(const Place& place) const
+{
+    const std::optional<VoiceBlock> block = groupMode() == ByBank ? blockInClipboard() : std::nullopt;
+    return block && accepts(*block, block->isBank ? place.folder : place.item);
+}
+
+void LibraryVoice::pasteAt(const Place& place)
+{
+    const std::optional<VoiceBlock> block = canPasteAt(place) ? blockInClipboard() : std::nullopt;
+    if (block)
+        placeVoices(*block, block->isBank ? place.folder : place.item, false);
 }
 
 bool LibraryVoice::canPaste() const
 {
-    const std::optional<VoiceBlock> block = groupMode() == ByBank ? blockInClipboard() : std::nullopt;
-    return block && accepts(*block, pasteTarget(*block));
+    return canPasteAt(currentPlace());
 }
 
 void LibraryVoice::doPaste()
 {
-    const std::optional<VoiceBlock> block = canPaste() ? blockInClipboard() : std::nullopt;
-    if (block)
-        placeVoices(*block, pasteTarget(*block), false);
+    pasteAt(currentPlace());
+}
+
+void LibraryVoice::pasteClicked()
+{
+    pasteAt(m_clicked);
 }
 
 void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
@@ -192,19 +237,24 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
     } else {
         QList<VoiceChange> changes;
         const QList<int> places = placesFrom(target);
-        for (qsizetype i = 0; i < places.size(); ++i)
-            if (!block.voices[i].content.data.isEmpty())
-                changes.append({m_byBank[places[i]].slot, block.voices[i].content});
+        for (qsizetype i = 0; i < places.size(); ++i) {
+            const VoiceContent& voice = block.voices[i].content;
+            if (!voice.text.isEmpty() && !voice.data.isEmpty())
+                changes.append({m_byBank[places[i]].slot, voice});
+        }
         isStored = waitFor([&] { return writeVoices(*m_memory, changes); });
     }
-    if (self && block.isBank) {
+    if (!self)
+        return;
+    showStored(isStored);
+    if (isMove)
+        searchAgain(); // else what was found there before would be shown
+    if (block.isBank) {
         m_bankList->markFolderOf(target);
-    } else if (self && isStored) {
+    } else if (isStored) {
         m_bankList->selectItems(placesFrom(target));
         voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
     }
-    if (self)
-        showStored(isStored);
 }
 
 // Answers at which item the first one is now; nothing when they could not be moved.

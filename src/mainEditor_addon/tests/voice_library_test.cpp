@@ -3,6 +3,8 @@
 #include <QAbstractButton>
 #include <QApplication>
 #include <QClipboard>
+#include <QContextMenuEvent>
+#include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
 #include <QTest>
@@ -12,6 +14,7 @@
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/library_browser/voice_block.h"
 #include "mainEditor_addon/tests/host_window.h"
+#include "support/witness.h"
 #include "widgets/value_fields/CNameEditor.h"
 
 namespace {
@@ -108,6 +111,41 @@ struct VoiceLibrary : testing::Test {
             list(library).selectItems(items);
         library.doCopy();
         return *VoiceBlock::from(QApplication::clipboard()->mimeData());
+    }
+    // With a right click into the list. Answers whether it was to be had.
+    bool chooseInMenu(LibraryVoice& library, const QPoint& position, const QString& entry)
+    {
+        bool isEnabled = false;
+        QTimer::singleShot(0, &library, [&] {
+            auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+            ASSERT_TRUE(menu);
+            const QList<QAction*> actions = menu->actions();
+            QAction* action =
+                *std::ranges::find(actions, entry, [](QAction* each) { return each->text().remove('&'); });
+            isEnabled = action->isEnabled();
+            action->trigger();
+            menu->close();
+        });
+        const QPoint place = list(library).mapTo(&library, position);
+        QWidget& clicked = *library.childAt(place);
+        QTest::mousePress(&clicked, Qt::RightButton, {}, clicked.mapFrom(&library, place));
+        QContextMenuEvent event(QContextMenuEvent::Mouse, clicked.mapFrom(&library, place), library.mapToGlobal(place));
+        QApplication::sendEvent(&clicked, &event);
+        editor.host.activateWindow();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&editor.host)); // else there are no keys
+        return isEnabled;
+    }
+    QPoint nameOf(LibraryVoice& library, const VoiceSlot& slot)
+    {
+        return list(library).itemTextRect(itemOf(slot.bank, slot.program)).center();
+    }
+    CNameEditor& beginRenaming(LibraryVoice& library, const VoiceSlot& slot, const QString& name)
+    {
+        library.doRename(itemOf(slot.bank, slot.program));
+        auto& field = *library.findChildren<CNameEditor*>().last();
+        field.selectAll();
+        QTest::keyClicks(&field, name);
+        return field;
     }
     static void expectWarning() // people are told that something could not be stored
     {
@@ -214,7 +252,9 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
 
     const VoiceBlock bank = copy(library, user1, {});
     EXPECT_FALSE(drop(library, bank, {user1, 0}));
+    memory.setValue("kEditFlag/kAll", 0);
     EXPECT_TRUE(drop(library, bank, {user2, 0}));
+    EXPECT_EQ(memory.value("kEditFlag/kAll"), 1) << "people are asked before these voices go";
     EXPECT_EQ(names(user2, 10), names(user1, 10));
 
     // A place of the mixing can be empty. That moves, but empties no other place.
@@ -223,6 +263,50 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
     EXPECT_EQ(names(mixing, 4), QStringList({"", "", "Mine", ""}));
     EXPECT_TRUE(drop(library, copy(library, mixing, {1}), {user1, 0}));
     EXPECT_EQ(nameAt(user1, 0), "Voice 4");
+}
+
+TEST_F(VoiceLibrary, MarksMoveWithTheirVoices)
+{
+    memory.setVoiceFavorite(user1, 3, true, false);
+    memory.setVoiceFavorite(user1, 6, false, true);
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    ASSERT_TRUE(drop(library, copy(library, user1, {3}), {user1, 8}));
+    EXPECT_EQ(names(user1, 10), QStringList({"0", "1", "2", "4", "5", "6", "7", "3", "8", "9"}));
+    for (int program = 0; program < 10; ++program)
+        EXPECT_EQ(marksOf(memory, {user1, program}), (VoiceMarks{program == 7, program == 5})) << program;
+}
+
+TEST_F(VoiceLibrary, StaysRightWhenAVoiceMovesDuringASearch)
+{
+    store(user1, 1, "Lead One");
+    store(user1, 3, "Lead Two");
+    store(user1, 6, "Lead Three");
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    library.findChild<CNameEditor*>("searchWord")->setText("lead t");
+    const auto found = [&] {
+        QStringList names;
+        for (int program = 0; program < 10; ++program)
+            if (!nameOf(library, {user1, program}).isNull())
+                names.append(nameAt(user1, program));
+        return names;
+    };
+    list(library).setCurrentItem(itemOf(user1, 3));
+    ASSERT_EQ(found(), QStringList({"Lead Two", "Lead Three"}));
+    ASSERT_TRUE(drop(library, copy(library, user1, {6}), {user1, 3}));
+    EXPECT_EQ(found(), QStringList({"Lead Three", "Lead Two"}));
+    EXPECT_EQ(list(library).currentItem(), itemOf(user1, 3));
+}
+
+TEST_F(VoiceLibrary, ClosedBanksStayClosed)
+{
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    list(library).allClose();
+    const int banks = list(library).rowCount();
+    for (const int other : {part + 1, part}) {
+        editor.window.selectMultiPart(other);
+        EXPECT_EQ(list(library).rowCount(), banks + 128) << "only that with its voice is open";
+        list(library).allClose();
+    }
 }
 
 TEST_F(VoiceLibrary, ARefusedVoiceChangesNothing)
@@ -280,47 +364,128 @@ TEST_F(VoiceLibrary, TakesOnlyWholeBlocksThatFit)
     EXPECT_FALSE(canPaste(good)) << "people don't see where the second would go";
     list(library).setCurrentItem(itemOf(0, 0));
     EXPECT_FALSE(library.canPaste()) << "a preset";
+
+    memory.setVoiceFavorite(user2, 0, true, false);
+    library.findChild<CNameEditor*>("searchWord")->setText({});
+    library.findChild<QAbstractButton*>("buttonFavorite")->click();
+    library.refreshList();
+    list(library).setCurrentItem(itemOf(user2, 0));
+    EXPECT_FALSE(library.canPaste()) << "the second would go where no favourite is shown";
+}
+
+TEST_F(VoiceLibrary, AnEntryWithoutANameLeavesItsPlace)
+{
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    VoiceBlock block = copy(library, user1, {0, 1, 2});
+    block.voices[1].content.text.clear();
+    ASSERT_TRUE(drop(library, block, {user2, 0}));
+    EXPECT_EQ(names(user2, 3), QStringList({"0", "Initialized Voice", "2"}));
 }
 
 TEST_F(VoiceLibrary, RenamesTheUsersVoices)
 {
-    const QString before = playing();
     LibraryVoice& library = open(LibraryProgram::ByBank);
     library.doRename(itemOf(0, 0));
     EXPECT_EQ(library.findChildren<CNameEditor*>().size(), 1) << "a preset, so there is only the search field";
+    Witness witness(memory);
     const auto rename = [&](int program, const char* name, Qt::Key end) {
-        library.doRename(itemOf(user1, program));
-        auto* field = qobject_cast<CNameEditor*>(QApplication::focusWidget());
-        ASSERT_TRUE(field);
-        field->selectAll();
-        QTest::keyClicks(field, name);
-        QTest::keyClick(field, end);
-        EXPECT_TRUE(waitUntil([&] { return !field->isVisible(); }));
+        CNameEditor& field = beginRenaming(library, {user1, program}, name);
+        QTest::keyClick(&field, end);
+        EXPECT_TRUE(waitUntil([&] { return !field.isVisible(); }));
     };
     rename(4, "Renamed", Qt::Key_Return);
     EXPECT_EQ(names(user1, 6), QStringList({"0", "1", "2", "3", "Renamed", "5"}));
-    EXPECT_EQ(playing(), "Renamed");
+    EXPECT_EQ(witness.changesBut({"user voices/8:4", "document"}), "");
     rename(5, "Given up", Qt::Key_Escape);
-    EXPECT_EQ(nameAt(user1, 5), "Voice 5");
+    EXPECT_EQ(witness.changes(), "");
     EXPECT_TRUE(library.isVisible());
-    library.cancel();
-    EXPECT_TRUE(isClosed());
-    EXPECT_EQ(playing(), before);
 }
 
-TEST_F(VoiceLibrary, RenamingStoresNoEdits)
+TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
 {
-    play({user1, 4});
-    const int stored = memory.value(cutoff, part);
-    memory.setValue(cutoff, stored + 1, part);
+    for (const int mode : {MultiMode, VoiceMode}) {
+        SCOPED_TRACE(mode);
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(waitUntil([&] { return editor.window.selection().voiceMode() == (mode == VoiceMode); }));
+        editor.window.selectVoicePart();
+        const int played = editor.window.selection().partInMode();
+        memory.changePartProgram(played, 63, 8, 4, true, false);
+        memory.setValue(cutoff, 77, played);
+        QByteArray stored, found;
+        memory.readContentData(&stored, user1, 4);
+        const QString name = QString("Name %1").arg(mode);
+
+        LibraryVoice& library = open(LibraryProgram::ByBank);
+        Witness witness(memory);
+        beginRenaming(library, {user1, 4}, name);
+        library.nameEditorAccept();
+        EXPECT_EQ(witness.changesBut({"user voices/8:4", (mode == VoiceMode ? "voice mode/voices/" : "voices/")
+                                                             + QString::number(played)}),
+                  "");
+        EXPECT_EQ(nameAt(user1, 4), name);
+        QString inPart;
+        memory.partVoiceDisplayString(played, &inPart);
+        EXPECT_EQ(inPart, name) << "it plays this voice";
+        EXPECT_EQ(memory.value(cutoff, played), 77);
+
+        // The stored voice has the same bytes, but for the name.
+        memory.readContentData(&found, user1, 4);
+        ASSERT_EQ(found.size(), stored.size());
+        EXPECT_TRUE(found.contains(name.toLatin1()));
+        const auto [before, after] = std::ranges::mismatch(stored, found);
+        const auto distance = std::mismatch(stored.rbegin(), stored.rend(), found.rbegin()).first.base() - before;
+        EXPECT_LE(distance, 20);
+
+        library.voiceChange(0, 1);
+        library.cancel();
+        EXPECT_TRUE(isClosed());
+        memory.partVoiceDisplayString(played, &inPart);
+        EXPECT_EQ(inPart, name);
+    }
+}
+
+TEST_F(VoiceLibrary, ATypedNameIsForTheVoiceWhereItWasBegun)
+{
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    library.doRename(itemOf(user1, 4));
-    library.findChildren<CNameEditor*>().last()->setText("Renamed");
-    library.nameEditorAccept();
-    EXPECT_EQ(nameAt(user1, 4), "Renamed");
-    play({user1, 5});
-    play({user1, 4});
-    EXPECT_EQ(memory.value(cutoff, part), stored);
+    list(library).allClose(); // so that all others can be seen
+    list(library).setCurrentItem(itemOf(user1, 0));
+    const QPoint another = nameOf(library, {user1, 5});
+    for (const QPoint& clicked : {another, another + QPoint(150, 0), another + QPoint(0, 13)}) {
+        const QString name = QString("Name %1").arg(clicked.x() + clicked.y());
+        Witness witness(memory);
+        beginRenaming(library, {user1, 4}, name);
+        chooseInMenu(library, clicked, "Bank");
+        EXPECT_TRUE(waitUntil([&] { return nameAt(user1, 4) == name; }, 1000));
+        EXPECT_EQ(witness.changesBut({"user voices/8:4", "document"}), "");
+    }
+}
+
+TEST_F(VoiceLibrary, TheMenuIsAboutTheVoiceThatWasClicked)
+{
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    const auto copied = [&](const QPoint& clicked) {
+        QStringList names;
+        if (!chooseInMenu(library, clicked, "Copy"))
+            return names;
+        const VoiceBlock block = *VoiceBlock::from(QApplication::clipboard()->mimeData());
+        for (const VoiceChange& voice : block.voices)
+            names.append(QString::fromLatin1(voice.content.text).section(':', -1).remove("Voice "));
+        return names;
+    };
+    list(library).allClose();
+    list(library).selectItems({itemOf(user1, 1), itemOf(user1, 2)});
+    const QPoint folder = nameOf(library, {user1, 0}) - QPoint(0, 13);
+    EXPECT_EQ(copied(nameOf(library, {user1, 2})), QStringList({"1", "2"})) << "all that are selected with it";
+    EXPECT_EQ(copied(folder).size(), 128);
+    EXPECT_EQ(copied({100, 10}), QStringList()) << "the headers";
+    EXPECT_EQ(copied(nameOf(library, {user1, 5})), QStringList("5"));
+
+    Witness witness(memory);
+    EXPECT_FALSE(chooseInMenu(library, folder, "Paste"));
+    EXPECT_EQ(witness.changes(), "");
+    EXPECT_TRUE(chooseInMenu(library, nameOf(library, {user1, 7}), "Paste"));
+    EXPECT_EQ(names(user1, 10), QStringList({"0", "1", "2", "3", "4", "5", "6", "5", "8", "9"}));
+    EXPECT_EQ(witness.changesBut({"user voices/8:7", "document", "*voices/2", "multi/parts/2/*"}), "");
 }
 
 TEST_F(VoiceLibrary, MarksFavouritesForEachCategory)
@@ -370,26 +535,22 @@ TEST_F(VoiceLibrary, TheListTakesTheKeysBack)
     EXPECT_TRUE(isClosed());
 }
 
-TEST(VoiceLibraryOnline, AVoiceThatTheDeviceDoesNotSelectIsNotReplaced)
+TEST(VoiceLibraryOnline, ANewNameGoesOnlyToTheStoredVoice)
 {
     EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
     ASSERT_TRUE(editor.framework.goOnline());
     editor.window.selectMultiPart(part);
-    QByteArray before, after;
-    memory.readContentData(&before, user1, 0);
     editor.window.voiceLibrary();
     auto& library = *editor.window.findChild<LibraryVoice*>();
     library.setGroupMode(LibraryProgram::ByBank);
 
-    editor.framework.toUnit = [](auto) {}; // the cable is out
-    memory.setVoiceChangeTime(std::chrono::milliseconds(50));
+    Witness witness(memory, &editor.framework.unit);
     library.doRename(8 * 128);
     library.findChildren<CNameEditor*>().last()->setText("New name");
     library.nameEditorAccept();
-    memory.readContentData(&after, user1, 0);
-    EXPECT_TRUE(after == before);
-    VoiceLibrary::expectWarning();
+    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    EXPECT_EQ(witness.changesBut({"user voices/8:0", "document", "unit/user voices/8:0"}), "");
 }
 
 TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)

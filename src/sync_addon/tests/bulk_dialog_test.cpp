@@ -3,6 +3,7 @@
 #include <QBuffer>
 #include <QTest>
 
+#include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
@@ -81,6 +82,23 @@ TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
     EXPECT_TRUE(canStart());
     memory().setValue("kEditorState/kOnline", Offline);
     EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
+}
+
+TEST_F(BulkDialogTest, SendsStoredVoicesWhateverTheDevicePlays)
+{
+    const OpenWindow<BulkDialog> dialog = open();
+    memory().setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    dialog.button("btnDrumUserBank").click();
+    framework.forgetSent();
+    dialog.button("btnStart").click();
+    EXPECT_TRUE(waitUntil([&] { return !dialog.isOpen(); }));
+    const auto dumpsTo = [&](const DeviceAddress::Address& address) {
+        return std::ranges::count_if(framework.sent(), [&](const MessageBytes& message) {
+            return message.size() >= 12 && ZebEditorMidi::addressOfDump(message.data()) == address;
+        });
+    };
+    EXPECT_EQ(dumpsTo(DeviceAddress::kUserDrumVoiceFile), 1);
+    EXPECT_EQ(dumpsTo(DeviceAddress::kEditedMultiHeader), 0);
 }
 
 // Undo stays when nothing was transferred.

@@ -59,9 +59,10 @@ public:
     int currentItem() const;                // -1: none, or a folder
     int currentFolderFirstItem() const;     // -1 unless a folder is current
     int itemAt(const QPoint& position) const;
-    QRect itemTextRect(int item) const;      // of its name; null while it is not to be seen
-    QList<int> siblingItems(int item) const; // all of its folder
-    QList<int> itemsFrom(int item) const;    // those of its folder from there on
+    int folderAt(const QPoint& position) const; // its first item
+    QRect itemTextRect(int item) const;         // of its name; null while it is not to be seen
+    QList<int> siblingItems(int item) const;    // all of its folder
+    QList<int> itemsFrom(int item) const;       // those of its folder from there on
 
     int scrollOffset() const { return m_scrollOffset; }
     int rowCount() const { return m_entries.rowCount(); }
@@ -70,7 +71,9 @@ public:
     // Outlines their rows for a moment.
     void flashItems(const QList<int>& items);
     void flashItem(int item); // its folder
-    void flashSelection();
+
+    // The key for menus opens one at the current row.
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
     void commitCurrent();
     void flushPendingCommit(); // what the keyboard has chosen, but the list has not told yet
@@ -113,6 +116,7 @@ protected:
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
     void dragEnterEvent(QDragEnterEvent* event) override;
     void dragMoveEvent(QDragMoveEvent* event) override;
     void dragLeaveEvent(QDragLeaveEvent* event) override;

@@ -35,6 +35,19 @@ int CLibraryList::itemAt(const QPoint& position) const
     return m_entries.row(rowAt(position)).item;
 }
 
+int CLibraryList::folderAt(const QPoint& position) const
+{
+    const LibraryRow row = m_entries.row(rowAt(position));
+    return row.isFolder() ? m_entries.folders()[row.folder].items.first() : -1;
+}
+
+QVariant CLibraryList::inputMethodQuery(Qt::InputMethodQuery query) const
+{
+    if (query != Qt::ImCursorRectangle)
+        return QWidget::inputMethodQuery(query);
+    return rowRect(currentRow()) & QRect(itemName, 0, nameEnd - itemName, height());
+}
+
 QRect CLibraryList::itemTextRect(int item) const
 {
     const QRect row =
@@ -68,7 +81,7 @@ void CLibraryList::mousePressEvent(QMouseEvent* event)
     m_pressedWith = modifiersOf(*event);
     m_pressedAt = event->pos();
     const LibraryRow row = m_entries.row(m_pressedRow);
-    m_isSecondClick = row.isItem() && row == m_current && m_selected.contains(row.item) && !m_pressedWith.shift
+    m_isSecondClick = row.isItem() && row == m_current && m_selected == QSet{row.item} && !m_pressedWith.shift
                       && !m_pressedWith.control;
     if (m_pressedRow < 0)
         return;
@@ -197,6 +210,12 @@ void CLibraryList::keyPressEvent(QKeyEvent* event)
     default:
         event->ignore();
     }
+}
+
+void CLibraryList::focusOutEvent(QFocusEvent* event)
+{
+    m_isSecondClick = false; // what people do elsewhere must not be taken for a name
+    QWidget::focusOutEvent(event);
 }
 
 void CLibraryList::scrollForDrag(const QPoint& position)

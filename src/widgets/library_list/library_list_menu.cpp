@@ -20,9 +20,9 @@ const Entry entries[] = {
     {"All C&lose", SLOT(allClose()), Row::AllClose, Rows::Folders},
     {"C&ategory", SLOT(doCategory()), Row::Category, Rows::FoldersAndGrouping, true},
     {"&Bank", SLOT(doBank()), Row::Bank, Rows::FoldersAndGrouping},
-    {"&Copy", SLOT(doCopy()), Row::Copy, Rows::VoiceLibrary, true},
-    {"&Paste", SLOT(doPaste()), Row::Paste, Rows::VoiceLibrary},
-    {"&Rename", SLOT(doRename()), Row::Rename, Rows::VoiceLibrary, true},
+    {"&Copy", SLOT(copyClicked()), Row::Copy, Rows::VoiceLibrary, true},
+    {"&Paste", SLOT(pasteClicked()), Row::Paste, Rows::VoiceLibrary},
+    {"&Rename", SLOT(renameClicked()), Row::Rename, Rows::VoiceLibrary, true},
     {"Clear All &Favorites", SLOT(doClearAllFavorites()), Row::ClearAllFavorites, Rows::VoiceLibrary, true},
 };
 

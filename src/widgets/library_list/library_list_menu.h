@@ -5,7 +5,7 @@
 #include "utilities/menus/event_filter.h"
 
 // The menu of a list. Its owner has the slots that the rows name: allOpen() and allClose(), for the grouping
-// doCategory() and doBank(), and for voices doCopy(), doPaste(), doRename() and doClearAllFavorites().
+// doCategory() and doBank(), and for voices copyClicked(), pasteClicked(), renameClicked() and doClearAllFavorites().
 class KV_API CLibraryEventFilter : public CEventFilter {
     Q_OBJECT
 

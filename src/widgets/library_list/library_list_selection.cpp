@@ -206,14 +206,6 @@ void CLibraryList::flashItem(int item)
         flash({{m_entries.items()[item].folder, -1}});
 }
 
-void CLibraryList::flashSelection()
-{
-    if (!m_selected.isEmpty())
-        flashItems(m_selected.values());
-    else if (m_current.isFolder())
-        flash({m_current});
-}
-
 void CLibraryList::flash(const QList<LibraryRow>& rows)
 {
     m_flashing = rows;

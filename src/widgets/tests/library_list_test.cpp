@@ -172,7 +172,11 @@ TEST(LibraryList, TellsWhatTheMouseChooses)
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
     QTest::qWait(pause);
     EXPECT_EQ(named.takeFirst(), QVariantList{1});
-    for (const auto& [row, held] : {std::pair(2, Qt::ControlModifier), {6, Qt::NoModifier}}) {
+    QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
+    list.clearFocus();
+    QTest::qWait(pause);
+    EXPECT_TRUE(named.isEmpty()) << "people went on to something else";
+    for (const auto& [row, held] : {std::pair(2, Qt::ControlModifier), {2, Qt::NoModifier}, {6, Qt::NoModifier}}) {
         list.selectItems({1, 4});
         QTest::mouseClick(&list, Qt::LeftButton, held, onRow(row));
         QTest::qWait(pause);
@@ -364,9 +368,9 @@ public slots:
     void allClose() { called += "close"; }
     void doCategory() { called += "category"; }
     void doBank() { called += "bank"; }
-    void doCopy() { called += "copy"; }
-    void doPaste() { called += "paste"; }
-    void doRename() { called += "rename"; }
+    void copyClicked() { called += "copy"; }
+    void pasteClicked() { called += "paste"; }
+    void renameClicked() { called += "rename"; }
     void doClearAllFavorites() { called += "clear"; }
 };
 
