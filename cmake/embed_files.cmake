@@ -12,6 +12,8 @@ function(embed_files library prefix folder)
         list(REMOVE_AT ARGN 0)
     endif()
     set(qrc ${CMAKE_CURRENT_BINARY_DIR}/${collection}.qrc)
+    # Where people keep this program may have a name that XML understands differently.
+    cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_CURRENT_BINARY_DIR})
     set(entries "")
     foreach(file ${ARGN})
         string(APPEND entries "  <file alias=\"${file}\">${folder}/${file}</file>\n")

@@ -1,5 +1,13 @@
 find_package(GTest REQUIRED)
 
+# kv_add_test(VARIANT PROGRAM [argument...])
+#
+# A test has the name of its folder, and a variant behind it where one folder has several: "src/console threads".
+function(kv_add_test variant)
+    cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE folder)
+    add_test(NAME "${folder}${variant}" COMMAND ${ARGN})
+endfunction()
+
 # kv_tests(NAME [LINK library...])
 #
 # Makes the test program NAME_tests out of tests/*_test.cpp in the calling folder. It runs without a
@@ -15,7 +23,7 @@ function(kv_tests name)
     set_target_properties(${name}_tests PROPERTIES
         RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     kv_notice_new_headers(${name}_tests ${sources})
-    add_test(NAME ${name} COMMAND ${name}_tests)
+    kv_add_test("" ${name}_tests)
 endfunction()
 
 # kv_thread_tests(NAME source...)
@@ -33,5 +41,5 @@ function(kv_thread_tests name)
     target_link_libraries(${name}_thread_tests PRIVATE GTest::gtest GTest::gtest_main Threads::Threads)
     set_target_properties(${name}_thread_tests PROPERTIES
         AUTOMOC OFF RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
-    add_test(NAME ${name}_threads COMMAND ${name}_thread_tests)
+    kv_add_test(" threads" ${name}_thread_tests)
 endfunction()

@@ -12,6 +12,7 @@
 #include "host/document_menu.h"
 #include "utilities/document.h"
 #include "utilities/edit/line_edit.h"
+#include "utilities/file_replacement.h"
 
 using namespace std::chrono_literals;
 
@@ -73,6 +74,12 @@ void Session::showDocumentInTitle()
 
 void Session::openProject()
 {
+    // It is better known now than when the work is done.
+    if (NS_Utilities::FileReplacement next(m_path); !next.open())
+        QMessageBox::warning(&m_window, m_window.windowTitle(),
+                             QStringLiteral("Your work cannot be kept for the next start in %1. %2.\n\n"
+                                            "Save it as a document.")
+                                 .arg(QFileInfo(m_path).path(), next.errorString()));
     if (!QFileInfo::exists(m_path))
         return;
     QString error;

@@ -15,6 +15,10 @@ fail() {
     exit 1
 }
 
+as_root() {
+    if ((EUID)); then sudo "$@"; else "$@"; fi
+}
+
 missing_packages() {
     local installed package
     installed=$(dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' "${packages[@]}" 2>/dev/null)
@@ -24,24 +28,21 @@ missing_packages() {
 }
 
 install_packages() {
-    local missing log="$root/build/packages.log" as_root=()
+    local missing log="$root/build/packages.log"
     mapfile -t missing < <(missing_packages)
     ((${#missing[@]})) || return 0
 
-    if ((EUID)); then
-        type sudo &>/dev/null || fail "Please have an administrator install these packages: ${missing[*]}"
-        as_root=(sudo)
-    fi
+    ((EUID == 0)) || type sudo &>/dev/null ||
+        fail "Please have an administrator install these packages: ${missing[*]}"
     echo "The editor is built on this computer. Installing the Debian packages that this takes: ${missing[*]}" >&2
-    "${as_root[@]}" apt-get update &>"$log"
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
+    as_root apt-get update &>"$log"
+    as_root env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
         -o DPkg::Lock::Timeout=300 "${missing[@]}" &>>"$log" ||
         fail "The packages could not be installed; is there a network connection? Details are in $log"
 }
 
 # On systems without apt, people install what Debian's packages of these names hold.
 prepare_tools() {
-    mkdir -p "$root/build" 2>/dev/null || fail "The editor cannot be built: $root cannot be written to."
     if type apt-get dpkg-query &>/dev/null; then
         install_packages
         return
@@ -67,9 +68,15 @@ configure() {
         fail "The build could not be prepared; $folder.log tells why. It takes what Debian calls: ${packages[*]}"
 }
 
-# build PRESET GIGABYTES: a compiler needs that much memory
+# build PRESET GIGABYTES [TARGET]: a compiler needs that much memory. Without a target, everything is built.
 build() {
     local preset=$1 folder="$root/build/$1" jobs memory
+    [[ $root != *[\"\;\$\\\#]* ]] ||
+        fail "The editor cannot be built in $root: please rename the folder, so that its name has none of \" ; \$ \\ #"
+    { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null ||
+        fail "The editor cannot be built: $root cannot be written to."
+    flock --nonblock 9 || { echo "Waiting for another build to end." >&2 && flock 9; }
+
     prepare_tools
     memory=$(awk '/MemAvailable/ { print int($2 / 1024 / 1024) }' /proc/meminfo)
     jobs=$((memory / $2 < 1 ? 1 : memory / $2))
@@ -77,5 +84,7 @@ build() {
 
     cd "$root" || exit
     is_configured "$folder" || configure "$preset" "$folder"
-    cmake --build "$folder" --parallel "$jobs" || fail "The editor could not be built; the reason stands above."
+    cmake --build "$folder" --parallel "$jobs" --target "${3-all}" ||
+        fail "The editor could not be built; the reason stands above."
+    exec 9>&- # or the program would keep the next build waiting
 }

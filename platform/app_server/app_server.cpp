@@ -1,5 +1,7 @@
 #include "app_server/app_server.h"
 
+#include <mutex>
+
 #include <QApplication>
 
 #include "app_server/marshall_event.h"
@@ -19,6 +21,7 @@ protected:
     }
 };
 
+std::mutex s_mutex; // hosts come and go on any thread
 int s_users = 0;
 
 } // namespace
@@ -27,6 +30,7 @@ CAppServer* CAppServer::Instance()
 {
     static CAppServer server;
     Q_ASSERT(qApp);
+    const std::lock_guard lock(s_mutex);
     if (s_users++ == 0) {
         s_marshallDispatcher = new MarshallDispatcher;
         s_marshallDispatcher->moveToThread(qApp->thread());
@@ -36,6 +40,7 @@ CAppServer* CAppServer::Instance()
 
 void CAppServer::release()
 {
+    const std::lock_guard lock(s_mutex);
     if (--s_users > 0)
         return;
     // The last release may itself be a call that the dispatcher is carrying out.

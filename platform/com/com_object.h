@@ -5,9 +5,13 @@
 
 #include "com/unknown.h"
 
-// Holds one reference to a component and gives it back.
+// Holds one reference to a component and gives it back. A std::shared_ptr calls this with null, too.
 struct ReleaseReference {
-    void operator()(auto* object) const { object->Release(); }
+    void operator()(auto* object) const
+    {
+        if (object)
+            object->Release();
+    }
 };
 template <class Interface> using ComPtr = std::unique_ptr<Interface, ReleaseReference>;
 

@@ -2,6 +2,8 @@
 
 #include <mutex>
 
+#include <QCoreApplication>
+
 #include "multimedia_midi/alsa_ports.h"
 #include "multimedia_midi/memory_ports.h"
 
@@ -9,8 +11,11 @@ namespace {
 
 std::shared_ptr<MidiBackEnd> portsOfThisMachine()
 {
-    if (std::shared_ptr<MidiBackEnd> ports = AlsaPorts::open())
+    if (std::shared_ptr<MidiBackEnd> ports = AlsaPorts::open()) {
+        // Their thread must not see how the libraries that it uses end.
+        qAddPostRoutine([] { setMidiBackEnd(nullptr); });
         return ports;
+    }
     qWarning("This computer's MIDI sequencer does not answer, so there are no MIDI ports.");
     return std::make_shared<MemoryPorts>();
 }

@@ -208,8 +208,7 @@ void CompIMPInitialise::findDevice()
     if (!editor || m_ports.all.empty() || editor->portsAssigned())
         return;
     qobject_cast<ZebQObject*>(editor->MAPI_qself())->devicePortsLost();
-    if (editor->portsNeedSetup())
-        editor->MAPI_setPortsFromPreferences();
+    editor->findChosenDevice();
 }
 
 // End

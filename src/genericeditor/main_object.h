@@ -47,7 +47,7 @@ public:
 
     void refreshPorts();
     HRESULT portsChanged();
-    void findDevice(); // chooses its ports by their names, unless ports are in use
+    void findDevice(); // that was chosen, unless its ports are in use
 
     // GUI thread only
     QPointer<QWidget> container; // where editor windows live

@@ -13,7 +13,10 @@ QString editorKey(int instance, const GUID& editorClass)
     return QStringLiteral("%1;%2").arg(instance).arg(uuidFromGuid(editorClass).toString());
 }
 
-CUserInterfaceServer::CUserInterfaceServer(CompIMPInitialise& owner) : m_owner(owner), m_dialogObserver(nullptr) {}
+CUserInterfaceServer::CUserInterfaceServer(CompIMPInitialise& owner) : m_owner(owner), m_dialogObserver(this)
+{
+    moveToThread(QCoreApplication::instance()->thread()); // a host may create the component on another one
+}
 
 CUserInterfaceServer::~CUserInterfaceServer()
 {

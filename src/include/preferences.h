@@ -36,6 +36,8 @@ inline constexpr int syncSound = 512; // the multi or the single voice
 inline constexpr int syncVoices = 514;
 inline constexpr int syncGlobal = 538;
 inline constexpr int syncWhenFound = 516; // without being asked
+inline constexpr int offlineWork = 569;   // that a synchronisation would replace; only in projects
+inline constexpr int hasStandInDevice = 570; // one that was taken because the chosen one was not there
 
 inline constexpr int knobMode = 517;
 inline constexpr int sliderMode = 518;

@@ -107,6 +107,16 @@ public:
     virtual HRESULT getArpeggioCompareData(QByteArray* image) { return E_NOTIMPL; }
     virtual HRESULT setArpeggioCompareData(const QByteArray& image) { return E_NOTIMPL; }
 
+    // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
+    // keep a choice. There is one choice at a time.
+    enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
+    virtual HRESULT beginChoice(Choice kind, int part) { return E_NOTIMPL; } // before each change, but that of a voice
+    virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
+    virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
+    virtual void keepChoice() {}
+    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // first for a voice, as the device loads it from its bank
+    virtual HRESULT giveUpChoice() { return E_NOTIMPL; }
+
     // Defaults.
     virtual HRESULT resetParamToDefault(short element, short parameter, short channel) { return E_NOTIMPL; }
     virtual bool resetMicroTuning(int number) { return false; }
@@ -143,6 +153,7 @@ public:
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; } // a stored one
     virtual bool portsNeedSetup() { return false; }
+    virtual void findChosenDevice() {} // ports or preferences have changed
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
     virtual HRESULT contentNames(const QByteArray& data, QStringList* names) { return E_NOTIMPL; }
     // Voices in a file of any editor, by their content numbers. A failure tells why, as TDocuSaveLoad::DSL_loadTest
@@ -173,6 +184,11 @@ public:
     virtual void releaseTransfer() {}
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
+    // Whatever prevented a synchronisation is over, and one may begin now: after a question, at once because of a
+    // click, or unasked with a device that was there before the program.
+    enum class SyncWish { Question, Click, DeviceOfStart };
+    virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
+    virtual void holdSync(QObject& object) {} // none begins by itself as long as the object lives
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }
     virtual CIdentityRequest* identityRequest() { return nullptr; }
@@ -204,6 +220,7 @@ public:
     virtual HRESULT cancelCompare() { return E_NOTIMPL; }
     virtual HRESULT cancelLibrary() { return E_NOTIMPL; }
     virtual HRESULT setElementTypeCorrection(int part, int element, bool on) { return E_NOTIMPL; }
+    virtual void setArpeggiosChooseVoices(bool on) {} // for parts that follow their arpeggio types
     virtual void resetMenuBar() {}
     virtual void setMenuBarDisabled(bool disabled) {}
     virtual bool isMenuBarDisabled() { return false; }

@@ -209,11 +209,23 @@ bool SetupUpper::savePreferences()
         }
         preferences->setValue(Preference::syncWhenFound, m_form->btnAutoStart->isChecked());
         savePortPreferences(*preferences);
-        if (devicePorts(*preferences) != portsBefore)
+        if (devicePorts(*preferences) != portsBefore) {
+            preferences->setValue(Preference::hasStandInDevice, 0);
             m_memory.MAPI_setIndParam(onlineState.element, onlineState.parameter, 0, Offline,
                                       m_memory.MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
+        }
     }
     return m_memory.MAPI_setPortsFromPreferences() >= S_OK;
+}
+
+bool SetupUpper::isStored() const
+{
+    IPrefsQuery* preferences = m_memory.MAPI_prefs();
+    const auto isOn = [&](int preference) { return preferences->value(preference).toInt() != 0; };
+    return preferences && !isTouched() && std::ranges::all_of(m_rows, [&](const SyncRow& row) {
+               return row.isOn->isChecked() == isOn(row.preference)
+                      && row.toComputer->isChecked() == isOn(row.preference + 1);
+           });
 }
 
 // Only what people chose: the editor may have found a device since the lists were filled.

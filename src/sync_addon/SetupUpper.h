@@ -26,6 +26,7 @@ public:
 
     void loadPreferences();
     bool savePreferences();                          // and opens the ports; false when that failed
+    bool isStored() const;                           // nothing else has been chosen since
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
 
 public slots:

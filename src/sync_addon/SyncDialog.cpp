@@ -56,8 +56,11 @@ void SyncDialog::startSync()
     startTransfer();
 }
 
+// The device has been found again. What it has interrupted goes on, unless people are choosing something else.
 void SyncDialog::restartSync()
 {
+    if (m_state != Failed || !m_setup->isStored())
+        return;
     m_setup->showFoundDevice();
     setState(Restarting);
     QTimer::singleShot(1, this, &SyncDialog::startSync);

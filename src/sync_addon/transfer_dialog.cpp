@@ -88,7 +88,7 @@ void TransferDialog::setProgress(int percent)
 void TransferDialog::setError(Bulk::Error error)
 {
     m_bar->setError(error);
-    setState(Stopped);
+    setState(Failed);
     follow(false); // the first error says why
 }
 

@@ -18,7 +18,7 @@ public slots:
     void abortSync();
 
 protected:
-    enum State { Ready, Running, Stopped, Finished, Restarting };
+    enum State { Ready, Running, Stopped, Failed, Finished, Restarting };
 
     TransferDialog(IClientServices* services, SyncBar::Kind kind);
 

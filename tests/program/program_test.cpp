@@ -134,6 +134,17 @@ TEST_F(Program, StaysOpenWhenItsWorkCannotBeKept)
     program.waitForFinished();
 }
 
+TEST_F(Program, SaysAtTheStartWhereItsWorkCannotBeKept)
+{
+    QFile inTheWay(home.filePath("data"));
+    ASSERT_TRUE(inTheWay.open(QIODevice::WriteOnly));
+    QProcess program;
+    start(program, {}, {"CLOSE_AFTER=60000"});
+    EXPECT_TRUE(waitUntil(program, QFileInfo(project).path().toUtf8()));
+    program.kill();
+    program.waitForFinished();
+}
+
 TEST_F(Program, SaysThatItIsOpenAlready)
 {
     QProcess first;

@@ -48,3 +48,18 @@ TEST(MarshallEvent, RunsOnTheGuiThreadInOrderAndSkipsTargetsThatAreGone)
     EXPECT_EQ(receiver.threads, std::vector(2, std::this_thread::get_id()));
     server->release();
 }
+
+TEST(AppServer, StaysUntilItsLastUserOnAnyThreadHasGone)
+{
+    CAppServer* server = CAppServer::Instance();
+    const auto comeAndGo = [] {
+        for (int i = 0; i < 2'000'000; ++i)
+            CAppServer::Instance()->release();
+    };
+    std::thread host(comeAndGo);
+    comeAndGo();
+    host.join();
+    EXPECT_TRUE(CAppServer::s_marshallDispatcher);
+    server->release();
+    EXPECT_FALSE(CAppServer::s_marshallDispatcher);
+}

@@ -1,5 +1,7 @@
 #include <future>
 
+#include <QCoreApplication>
+
 #include <gtest/gtest.h>
 
 #include "multimedia_midi/back_end.h"
@@ -125,6 +127,18 @@ TEST_F(AlsaPorts, ConnectAgainWhenTheDeviceReturns)
     EXPECT_EQ(received, 1);
     EXPECT_EQ(changes, 2);
     EXPECT_EQ(sequencer().takeSent().back().port, std::pair(40, 3));
+}
+
+// What their thread uses is gone when the program's libraries end.
+TEST_F(AlsaPorts, EndWithTheApplication)
+{
+    const auto endApplication = [] {
+        midiBackEnd();
+        const bool wasOpen = sequencer().file >= 0;
+        qApp->~QCoreApplication();
+        std::_Exit(wasOpen && sequencer().file < 0 ? EXIT_SUCCESS : EXIT_FAILURE);
+    };
+    EXPECT_EXIT(endApplication(), testing::ExitedWithCode(EXIT_SUCCESS), "");
 }
 
 TEST_F(AlsaPorts, AreNoneWithoutASequencer)

@@ -106,7 +106,7 @@ void PhysicalControllers::receive(const Controller& controller, const ControlCha
 // The updaters of the knobs' values would send the control change again.
 void PhysicalControllers::setKnobValue(unsigned knob, const ControlChange& change)
 {
-    const ActionScope received(m_assistant.getOutputControl().actionState, Action::AssignControlReceived);
+    const ActionScope received(m_assistant.getOutputControl().actionState, Action::KnobValuesOnlyStored);
     if (m_assistant.isStateVoice() && change.part == 0)
         m_assistant.getVoiceModel(0).common.param8.setValue(change.value,
                                                             VoiceCommonParam8::kAssignableKnob1Value + knob, true);

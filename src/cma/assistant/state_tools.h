@@ -43,7 +43,7 @@ enum : unsigned {
     VoiceReflect = 0x10,
     AnyReflect = 0x3C,
     KnobValuesSentAgain = 0x40,
-    AssignControlReceived = 0x80,
+    KnobValuesOnlyStored = 0x80,
 };
 }
 

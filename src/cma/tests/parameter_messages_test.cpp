@@ -384,7 +384,7 @@ TEST_F(ParameterMessages, AssignableKnobsControlThePartsOfTheirChannel)
     device.play(Voice);
     EXPECT_EQ(turnAll(), (Changes{{16, 79, 37, 0}}));
     // The values come from the knobs' controllers themselves.
-    device.output.actionState.setAction(Action::AssignControlReceived);
+    device.output.actionState.setAction(Action::KnobValuesOnlyStored);
     EXPECT_EQ(turnAll(), Changes{});
 }
 

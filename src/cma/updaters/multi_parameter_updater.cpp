@@ -43,7 +43,7 @@ void MultiCommonParam8ConvertUpdater::updateToAssignableKnobValue(unsigned char 
     CoreModel& models = context().models;
     const unsigned char control = models.getSystemModel().system.param8.getValue(controlNumberIndex);
     if (control == 0 || output().generalState.isVoiceState()
-        || output().actionState.isActionActive(Action::AssignControlReceived))
+        || output().actionState.isActionActive(Action::KnobValuesOnlyStored))
         return;
     auto& parts = models.getMultiModel().parts;
     const auto channelOf = [&](unsigned part) { return parts[part].param8.getValue(PartParam8::kReceiveChannel); };

@@ -39,7 +39,7 @@ void VoiceCommonParam8ConvertUpdater::updateToAssignableKnobValue(ModelSrv::Mode
 {
     const unsigned char control = context().models.getSystemModel().system.param8.getValue(controlNumberIndex);
     if (control != 0 && output().generalState.isVoiceState()
-        && !output().actionState.isActionActive(Action::AssignControlReceived))
+        && !output().actionState.isActionActive(Action::KnobValuesOnlyStored))
         context().assistant.receiveControlChange(control, value, OutputGroup::Edit,
                                                  static_cast<VoiceParameterModel*>(part->getRoot())->getPart());
 }

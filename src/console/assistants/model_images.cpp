@@ -21,8 +21,10 @@ bool readImage(ModelSrv::ModelPart& node, unsigned char* data)
     return node.createMemoryImage(size, data, all);
 }
 
-bool writeImage(ModelSrv::ModelPart& node, const unsigned char* data)
+// Where knobs stand is part of a sound; nobody turns them there.
+bool writeImage(CMA::Assistant& model, ModelSrv::ModelPart& node, const unsigned char* data)
 {
+    const CMA::ActionScope knobsRest(model.getOutputControl().actionState, CMA::Action::KnobValuesOnlyStored);
     return node.setMemoryImage(data, node.getImageSize(all), true, all) != ModelSrv::ModelResult_Refused;
 }
 
@@ -49,7 +51,7 @@ bool ZebAssistant::writeMultiData(const unsigned char* data)
     for (auto& part : multi.parts)
         part.param8.setValue(0, CMA::PartParam8::kInsertionSwitch, false);
     deviceModel().enableMultiParamCorrectAndProgramChange(false);
-    const bool written = writeImage(multi, data);
+    const bool written = writeImage(deviceModel(), multi, data);
     deviceModel().enableMultiParamCorrectAndProgramChange(true);
     return written;
 }
@@ -66,7 +68,7 @@ bool ZebAssistant::readMultiPartData(unsigned char* data, int part)
 
 bool ZebAssistant::writeMultiPartData(const unsigned char* data, int part)
 {
-    return isPart(part) && writeImage(deviceModel().getMultiModel().parts[part], data);
+    return isPart(part) && writeImage(deviceModel(), deviceModel().getMultiModel().parts[part], data);
 }
 
 int ZebAssistant::arpeggioDataSize()
@@ -81,7 +83,7 @@ bool ZebAssistant::readArpeggioData(unsigned char* data)
 
 bool ZebAssistant::writeArpeggioData(const unsigned char* data)
 {
-    return writeImage(deviceModel().getArpeggioModel(), data);
+    return writeImage(deviceModel(), deviceModel().getArpeggioModel(), data);
 }
 
 int ZebAssistant::arpeggioPartDataSize()
@@ -96,7 +98,7 @@ bool ZebAssistant::readArpeggioPartData(unsigned char* data, int part)
 
 bool ZebAssistant::writeArpeggioPartData(const unsigned char* data, int part)
 {
-    return isPart(part) && writeImage(deviceModel().getArpeggioModel().parts[part], data);
+    return isPart(part) && writeImage(deviceModel(), deviceModel().getArpeggioModel().parts[part], data);
 }
 
 int ZebAssistant::arpeggioPartData2Size()
@@ -111,7 +113,7 @@ bool ZebAssistant::readArpeggioPartData2(unsigned char* data, int part)
 
 bool ZebAssistant::writeArpeggioPartData2(const unsigned char* data, int part)
 {
-    return isPart(part) && writeImage(deviceModel().getArpeggioModel().partsFlag[part], data);
+    return isPart(part) && writeImage(deviceModel(), deviceModel().getArpeggioModel().partsFlag[part], data);
 }
 
 int ZebAssistant::voiceDataSize()
@@ -137,7 +139,7 @@ bool ZebAssistant::writeVoiceData(const unsigned char* data, int part)
     CMA::VoiceParameterModel& voice = deviceModel().getVoiceModel(part);
     for (auto& element : voice.elements)
         element.param8.changeCorrectType(false);
-    const bool written = writeImage(voice, data);
+    const bool written = writeImage(deviceModel(), voice, data);
     for (auto& element : voice.elements)
         element.param8.changeCorrectType(true);
     return written;

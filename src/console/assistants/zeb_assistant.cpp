@@ -4,6 +4,7 @@
 #include "console/assistants/bulk_assistant.h"
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/model_runtime.h"
+#include "console/content/embedded_content.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
 #include "console/name_map/build_map.h"
@@ -113,9 +114,14 @@ int ZebAssistant::partOfVoiceModel(const ModelSrv::ModelPart* block) const
     return voice ? static_cast<int>(voice->getPart()) : -1;
 }
 
-bool ZebAssistant::receiveProgramChange(int part, int program)
+// As if the bank had been received, too: a part that takes no program change keeps both.
+void ZebAssistant::receiveProgramChange(int part, const ArpeggioVoice& voice)
 {
-    return m_runtime->model.receiveProgramChange(part, program, arpeggioOutputGroup) == ModelSrv::ModelResult_Success;
+    CMA::BankSelectManagementTool& received = m_runtime->model.bankSelectTool(part);
+    received.setMsb(voice.msb);
+    received.setLsb(voice.lsb);
+    m_runtime->model.receiveProgramChange(part, voice.program, arpeggioOutputGroup);
+    received.clear();
 }
 
 bool ZebAssistant::feedSystemExclusive(int length, const unsigned char* message)

@@ -13,6 +13,8 @@
 class CZebBulkAssistant;
 class CZebJobAssistant;
 class EditorMemory;
+struct ArpeggioVoice;
+struct ModeImages;
 struct ZebModelRuntime;
 enum class VoiceFileKind : int;
 
@@ -58,7 +60,7 @@ public:
 
     // Messages.
     int partOfVoiceModel(const ModelSrv::ModelPart* block) const; // -1 when it is in no voice
-    bool receiveProgramChange(int part, int program);
+    void receiveProgramChange(int part, const ArpeggioVoice& voice);
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
     const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed
@@ -134,7 +136,7 @@ public:
 
     // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
     // damaged, is refused before anything changes.
-    bool saveEditorDocument(ByteImage& document);
+    bool saveEditorDocument(ByteImage& document, const ModeImages& own); // in the place of what is heard
     HRESULT testEditorDocument(const ByteImage& document, int kind);
     bool loadEditorDocument(const ByteImage& document, int kind);
     bool loadAllContent(const ByteImage& file);

@@ -5,6 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "console/sync/offline_work.h"
 #include "console/traffic/midi_receive.h"
 #include "include/client_services.h"
 
@@ -52,13 +53,13 @@ HRESULT ZebQObject::DSL_newSession()
         const WaitCursor cursor;
         leaveDevice(m_memory);
         m_memory.endCompare();
+        m_memory.keepChoice();
         result = m_memory.initializeNewSession();
     }
     if (result < S_OK)
         return result;
     m_newSession = true;
-    m_memory.setPreventOpenSyncDialog(false);
-    m_memory.startSync(false, false);
+    m_memory.allowSync(EditorMemory::SyncWish::Question);
     return S_OK;
 }
 
@@ -93,10 +94,12 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice(m_memory);
-    m_memory.endCompare(); // or its end would bring the old sound back
+    m_memory.endCompare(); // or its end would bring the old sound back, and so would a library's
+    m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
+    m_memory.noteOfflineWork(AllWork);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

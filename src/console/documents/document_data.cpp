@@ -1,6 +1,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/offline_work.h"
 #include "include/preferences.h"
 
 // A project of the host holds the preferences and, from there to its end, the document.
@@ -10,10 +11,15 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    if (const HRESULT result = MAPI_prefs()->save(stream); result != S_OK)
+    MAPI_prefs()->setValue(Preference::offlineWork, offlineWork());
+    const HRESULT result = MAPI_prefs()->save(stream);
+    MAPI_prefs()->setValue(Preference::offlineWork, QVariant()); // no setting that stays
+    if (result != S_OK)
         return result;
+    const std::lock_guard lock(*mutex());
     QByteArray document;
-    return saveDocumentData(&document) && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
+    const bool saved = saveSounds(document, hasChoice() ? imagesBeforeChoice() : imagesBeforeCompare());
+    return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
 }
 
 void EditorMemory::projectSaved()
@@ -36,15 +42,23 @@ HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
         return preferences;
     const HRESULT result = m_applicationObject->DSL_loadViaStream(stream, 0);
     m_applicationObject->DSL_eraseCurrentDocument(0); // it has no file of its own
+    const QVariant work = MAPI_prefs()->value(Preference::offlineWork);
+    m_traffic.offlineWork = work.isValid() ? work.toInt() : AllWork; // older ones don't tell
     return result;
 }
 
+// What people try out in a library belongs to it, as they hear it.
 bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());
+    return saveSounds(*document, imagesBeforeCompare());
+}
+
+bool EditorMemory::saveSounds(QByteArray& document, const ModeImages& own)
+{
     ByteImage bytes;
-    const bool saved = assistant()->saveEditorDocument(bytes);
-    *document = QByteArray(reinterpret_cast<const char*>(bytes.data()), static_cast<qsizetype>(bytes.size()));
+    const bool saved = assistant()->saveEditorDocument(bytes, own);
+    document = QByteArray(reinterpret_cast<const char*>(bytes.data()), static_cast<qsizetype>(bytes.size()));
     return saved;
 }
 

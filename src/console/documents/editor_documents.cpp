@@ -33,7 +33,7 @@ void showMode(EditorMemory& memory, EditorMode mode)
 
 } // namespace
 
-bool ZebAssistant::saveEditorDocument(ByteImage& document)
+bool ZebAssistant::saveEditorDocument(ByteImage& document, const ModeImages& own)
 {
     document.clear();
     auto& memory = static_cast<EditorMemory&>(this->memory());
@@ -41,6 +41,7 @@ bool ZebAssistant::saveEditorDocument(ByteImage& document)
     Data data;
     _ContSrvResult result;
     CEditorProjectFile file(data, OpenMode_Write, memory, result);
+    file.setOwnImages(own);
     const auto isAdded = [&](CEditorProjectFile::ModelData type) {
         return file.addModelDataEntries(type) == ContSrvResult_Success;
     };

@@ -127,20 +127,18 @@ int CEditorProjectFile::imageSize(ModelData type)
     }
 }
 
-// While another sound is heard for a comparison, the user's own waits elsewhere.
 QByteArray CEditorProjectFile::ownImage(ModelData type, int index)
 {
-    const ModeImages own = m_memory.ownImages();
     switch (type) {
     case MultiModel:
     case VoiceModeMultiModel:
-        return own.multi;
+        return m_ownImages.multi;
     case ArpeggioModel:
     case VoiceModeArpeggioModel:
-        return own.arpeggio;
+        return m_ownImages.arpeggio;
     case VoiceModel:
     case VoiceModeVoiceModel:
-        return own.voices[index];
+        return m_ownImages.voices[index];
     default:
         return {};
     }

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "console/assistants/zeb_assistant.h"
+#include "console/editing/compare_state.h"
 #include "content_service/project_file.h"
 
 class EditorMemory;
@@ -43,6 +44,9 @@ public:
 
     CEditorProjectFile(ContSrv::Data& data, unsigned openMode, EditorMemory& memory, ContSrv::_ContSrvResult& result);
 
+    // Sounds that take the place of what is heard, as far as there are any.
+    void setOwnImages(const ModeImages& images) { m_ownImages = images; }
+
     ContSrv::_ContSrvResult addVoiceContent();
     // Leaves out the sounds of the mode that is not shown when there are none.
     ContSrv::_ContSrvResult addModelDataEntries(ModelData type);
@@ -74,6 +78,7 @@ private:
     ModelSrv::ModelPart& modelNode(ModelData type, int index);
 
     EditorMemory& m_memory;
+    ModeImages m_ownImages;
     ByteImage m_editorData;
     ByteImage m_favoriteData;
 };

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "console/frame/editor_memory.h"
+#include "console/editing/kept_marks.h"
 #include "console/frame/update_pause.h"
 
 namespace {
@@ -74,22 +74,16 @@ HRESULT EditorMemory::resetCompareData()
     return S_OK;
 }
 
-// Comparing changes whole blocks, which marks them as edited. The marks stay as they were, or become those of the sound
-// that is heard.
+// The marks of voices become those of the sound that is heard.
 class EditorMemory::CompareStep {
 public:
     CompareStep(EditorMemory& memory, bool& flag, bool on)
-        : m_lock(*memory.mutex()), m_memory(memory), m_flag(flag), m_pause(memory),
-          m_all(memory.value("kEditFlag/kAll")), m_global(memory.value("kEditFlag/kGlobal")),
-          m_multi(memory.value("kEditFlag/kMulti"))
+        : m_lock(*memory.mutex()), m_flag(flag), m_pause(memory), m_marks(memory)
     {
         m_flag = on;
     }
     ~CompareStep()
     {
-        m_memory.setValue("kEditFlag/kAll", m_all);
-        m_memory.setValue("kEditFlag/kGlobal", m_global);
-        m_memory.setValue("kEditFlag/kMulti", m_multi);
         if (!m_done)
             m_flag = !m_flag;
     }
@@ -102,12 +96,9 @@ public:
 
 private:
     const std::lock_guard<std::recursive_mutex> m_lock; // the device may change a voice, and with it its reference
-    EditorMemory& m_memory;
     bool& m_flag;
     UpdatePause m_pause;
-    int m_all;
-    int m_global;
-    int m_multi;
+    KeptMarks m_marks;
     bool m_done = false;
 };
 
@@ -229,7 +220,7 @@ bool EditorMemory::bringBackOwnSound()
     return true;
 }
 
-ModeImages EditorMemory::ownImages() const
+ModeImages EditorMemory::imagesBeforeCompare() const
 {
     if (m_compare.mixingCompareOn)
         return m_compare.mixingSaved;

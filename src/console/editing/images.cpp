@@ -1,30 +1,10 @@
 #include "cma/models/voice_banks.h"
+#include "console/editing/part_voice_parameters.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/offline_work.h"
 
 namespace {
-
-// The part's settings that belong to its voice.
-constexpr ValueAddress partVoiceParameters[] = {
-    "kMultiPartParam8/kPartMode",
-    "kMultiPartParam8/kPitchBendRangeUpper",
-    "kMultiPartParam8/kPitchBendRangeLower",
-    "kMultiPartParam8/kNoteShift",
-    "kMultiPartParam8/kPortamentoSwitch",
-    "kMultiPartParam8/kPortamentoTime",
-    "kMultiPartParam8/kPortamentoMode",
-    "kMultiPartParam8/kAegAttackTime",
-    "kMultiPartParam8/kAegDecayTime",
-    "kMultiPartParam8/kAegSustainLevel",
-    "kMultiPartParam8/kAegReleaseTime",
-    "kMultiPartParam8/kFegAttackTime",
-    "kMultiPartParam8/kFegDecayTime",
-    "kMultiPartParam8/kFegSustainLevel",
-    "kMultiPartParam8/kFegReleaseTime",
-    "kMultiPartParam8/kFegDepth",
-    "kMultiPartParam8/kFilterCutoffFrequency",
-    "kMultiPartParam8/kFilterResonanceWidth",
-};
 
 template <class Read> HRESULT readImage(QByteArray* image, int size, Read read)
 {
@@ -177,6 +157,7 @@ HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data,
         if (!assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number))
             return E_FAIL;
     }
+    noteOfflineWork(UserVoices);
     if (isOnline())
         queueContentForDevice(bankIndex, number);
     return S_OK;

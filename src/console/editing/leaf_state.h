@@ -33,7 +33,7 @@ struct LeafState {
     QHash<TMemProxy*, std::vector<TypeChangeListener>> typeChangeListeners; // by the proxy of the type widget
 
     bool announcesTypeChanges = true; // off while a voice is written as a whole
-    bool followsArpeggioTypes = true; // off while arpeggio settings are written as a whole
+    bool followsArpeggioTypes = true; // off while settings are written as a whole
     bool voicesBringArpeggios = true; // off while an arpeggio type chooses the voice
     bool mutingEndsSolo = true;       // off while a document brings both
 };

@@ -4,6 +4,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/offline_work.h"
 #include "memapi/mem_proxy.h"
 
 TMemLeaf EditorMemory::leafFromAddress(short element, short parameter, short channel)
@@ -107,6 +108,12 @@ void EditorMemory::showAgain(ValueAddress value, int part)
     ModelServiceMemory::updateLeaf(leaf.node, leaf.index);
 }
 
+void EditorMemory::setArpeggiosChooseVoices(bool on)
+{
+    const std::lock_guard lock(*mutex());
+    m_leaves.followsArpeggioTypes = on;
+}
+
 void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
@@ -118,9 +125,8 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
         return;
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
-    setValue("kMultiPartVoice/kBankSelectMsb", voice->msb, part);
-    setValue("kMultiPartVoice/kBankSelectLsb", voice->lsb, part);
-    assistant()->receiveProgramChange(part, voice->program);
+    assistant()->receiveProgramChange(part, *voice);
+    followVoiceOfArpeggio(part);
 }
 
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)
@@ -129,10 +135,14 @@ void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf&
         editedData(ValueAddress(address.element, address.parameter), m_compare.voiceMode, redirected);
     if (data != EditedData::Nowhere)
         setValue("kEditFlag/kAll", 1);
-    if (data == EditedData::Global)
+    if (data == EditedData::Global) {
         setValue("kEditFlag/kGlobal", 1);
+        noteOfflineWork(GlobalSettings);
+    }
     if (data == EditedData::Multi)
         setValue("kEditFlag/kMulti", 1);
+    if (data == EditedData::Multi || data == EditedData::Voice)
+        noteOfflineWork(isVoiceMode() ? CurrentVoice : CurrentMulti);
 
     const int part = partOfVoice(changed, data);
     if (part >= 0 && !isVoiceChangePending(part))

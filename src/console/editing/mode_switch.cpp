@@ -48,6 +48,7 @@ bool EditorMemory::switchMode(bool toVoiceMode)
     const int all = value("kEditFlag/kAll");
     const int global = value("kEditFlag/kGlobal");
     const int multi = value("kEditFlag/kMulti");
+    const int work = m_traffic.offlineWork;
 
     if (toVoiceMode)
         m_compare.storedMultiValid = takeImages(m_compare.storedMulti, partSum) >= S_OK;
@@ -67,6 +68,7 @@ bool EditorMemory::switchMode(bool toVoiceMode)
     setValue("kEditFlag/kAll", all);
     setValue("kEditFlag/kGlobal", global);
     setValue("kEditFlag/kMulti", multi);
+    m_traffic.offlineWork = work;
     MAPI_flushUndoBuffers();
     return switched;
 }

@@ -41,8 +41,6 @@ ZebQObject::ZebQObject(EditorMemory& memory)
     m_heartBeatTimer->start();
     m_heartBeatTimer->startTimer();
     setAnswerTime(longestAnswerTime);
-    connect(
-        this, &ZebQObject::enableMenuBar, this, [this] { m_memory.startDeferredSync(); }, Qt::QueuedConnection);
 }
 
 ZebQObject::~ZebQObject()
@@ -145,10 +143,8 @@ void ZebQObject::changingMode(int mode)
 {
     beginModeChange();
     m_memory.setEditorMode(mode);
-    if (m_syncsAfterModeChange.exchange(false)) {
-        m_memory.setPreventOpenSyncDialog(false);
-        m_memory.startSync(false, false);
-    }
+    if (m_syncsAfterModeChange.exchange(false))
+        m_memory.allowSync(EditorMemory::SyncWish::Question);
 }
 
 // What the device says from now on may belong to the other mode, so nothing of it is taken until both are in step.

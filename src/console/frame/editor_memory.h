@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "console/assistants/zeb_assistant.h"
+#include "console/editing/choice_state.h"
 #include "console/editing/compare_state.h"
 #include "console/editing/edited_data.h"
 #include "console/editing/leaf_state.h"
@@ -68,6 +69,7 @@ public:
     void refreshLeaf(ModelSrv::ModelPart* block) override;
     TMemLeaf leafFromAddress(short element, short parameter, short channel) override;
     LeafState& leafState() { return m_leaves; }
+    void setArpeggiosChooseVoices(bool on) override;
     HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot) override;
     HRESULT removeTypeChangeListener(void* key) override;
 
@@ -124,8 +126,8 @@ public:
     HRESULT setCompare(bool on) override;
     HRESULT setPartCompare(int part, bool on) override;
     HRESULT cancelPartCompare(int part) override;
-    void endCompare();            // any, with the user's own sound
-    ModeImages ownImages() const; // what the end of a compare brings back; empty where nothing was replaced
+    void endCompare();                      // any, with the user's own sound
+    ModeImages imagesBeforeCompare() const; // what its end brings back; empty where nothing was replaced
     HRESULT getPartCompareData(int part, QByteArray* image) override;
     HRESULT setPartCompareData(int part, const QByteArray& image) override;
     HRESULT getMultiCompareData(QByteArray* image) override;
@@ -140,6 +142,16 @@ public:
     HRESULT setCompareReferenceArpeggio(const QByteArray& image) override;
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
+
+    // Trying out the sounds of a library. editing/choice.cpp
+    HRESULT beginChoice(Choice kind, int part) override;
+    HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
+    bool hasChoice() override;
+    void keepChoice() override;
+    HRESULT playOwnProgram() override;
+    HRESULT giveUpChoice() override;
+    ModeImages imagesBeforeChoice(); // as imagesBeforeCompare
+    void beginFetch();               // the device sends whole sounds, which may be others
 
     // The device plays another sound than this one, or has only stored it. editing/sound_of_device.cpp
     void expectSoundOfDevice();
@@ -231,6 +243,7 @@ public:
     bool portsNeedSetup() override;
     bool portsAssigned() override;
     void releaseEditorIds() override;
+    void findChosenDevice() override;
     HRESULT asyncPortNames(QStringList* names) override;
     HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port) override;
     HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override;
@@ -278,9 +291,6 @@ public:
     CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
     bool tryAcquireTransfer() override;
     void releaseTransfer() override;
-    HRESULT startSync(bool request, bool force) override;
-    void startDeferredSync();
-    void setPreventOpenSyncDialog(bool prevent) override;
     HRESULT startBulkRequest(int bankIndex, int number) override;
     HRESULT startBulk(int type) override;
     int continueBulkSend() override;
@@ -297,6 +307,14 @@ public:
     HRESULT MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d) override;
     void MAPI_cancelRecall() override;
 
+    // When a transfer begins that nobody clicked, and when people are asked first. sync/sync_start.cpp
+    HRESULT startSync(bool request, bool force) override;
+    HRESULT allowSync(SyncWish wish) override;
+    void holdSync(QObject& object) override;
+    void setPreventOpenSyncDialog(bool prevent) override;
+    void noteOfflineWork(int work); // of OfflineWork; nothing while the editor is online
+    void forgetOfflineWork(int work);
+
     // What several windows share. traffic/shared_window_state.cpp
     void callNoteOnCallback(int channel, int note, int velocity);
     void callNoteOffCallback(int channel, int note, int velocity);
@@ -312,9 +330,8 @@ public:
     HRESULT clearNoteOffCallback() override;
 
 private:
-    ~EditorMemory() override;
-
     // frame/life_cycle.cpp
+    ~EditorMemory() override;
     void setUpOnGuiThread();
     void tearDown();
 
@@ -357,6 +374,14 @@ private:
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();
 
+    // editing/choice.cpp
+    ProgramOfPart programOfPart(int part);
+    HRESULT playForChoice(int part, const ProgramOfPart& program);
+    void followVoiceOfArpeggio(int part);
+    HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
+    void bringMarksBack(const ChoiceState& choice);
+    QByteArray heardWithChoice();
+
     // editing/mode_switch.cpp
     bool switchMode(bool toVoiceMode);
     std::array<int, 16> restoreMode(bool voiceMode);
@@ -368,6 +393,9 @@ private:
     void assignOutputsForAsyncPort();
     HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
 
+    // documents/document_data.cpp
+    bool saveSounds(QByteArray& document, const ModeImages& own);
+
     // ports/port_association.cpp
     QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);
     void reservePorts(int port, const QUuid& input, const QUuid& output);
@@ -378,9 +406,21 @@ private:
 
     // ports/automatic_association.cpp
     bool hasStoredPorts();
+    bool wasDeviceChosen();
+    QString storedDeviceName();
     bool areStoredPortsPresent();
     bool associateAsyncPort();
     bool associateDevice();
+
+    // sync/sync_start.cpp
+    enum class SyncCause { ByItself, Clicked, Forced };
+    bool arePeopleBusy();
+    void deferSync(bool request);
+    HRESULT trySync(bool request, SyncCause cause);
+    void openSyncDialog(SyncCause cause);
+    bool mayBeginUnasked();
+    int offlineWork();
+    bool replacesOfflineWork();
 
     // traffic/device_messages.cpp
     bool waitForVoiceChange(int part);
@@ -395,6 +435,7 @@ private:
     LeafState m_leaves;
     UndoState m_undo;
     CompareState m_compare;
+    std::optional<ChoiceState> m_choice;
     TrafficState m_traffic;
     PortState m_ports;
 

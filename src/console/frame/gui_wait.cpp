@@ -20,7 +20,8 @@ struct PutOffAction {
 };
 
 // Only the GUI thread changes these.
-std::atomic<int> depth = 0;
+std::atomic<int> waits = 0;
+std::atomic<int> depth = 0; // of those that put something off
 std::deque<PutOffAction> putOffActions;
 
 void catchUp()
@@ -33,16 +34,12 @@ void catchUp()
     }
 }
 
-} // namespace
-
-namespace GuiWait {
-
-bool until(const std::function<bool(milliseconds)>& step, milliseconds atMost)
+bool wait(const std::function<bool(milliseconds)>& step, milliseconds atMost)
 {
     const bool paints = NS_Utilities::mainThreadRunning();
     const auto end = steady_clock::now() + atMost;
     bool done = false;
-    depth += paints;
+    waits += paints;
     while (!done) {
         const auto left = std::chrono::ceil<milliseconds>(end - steady_clock::now());
         if (left <= milliseconds(0))
@@ -51,10 +48,39 @@ bool until(const std::function<bool(milliseconds)>& step, milliseconds atMost)
         if (paints)
             QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     }
-    depth -= paints;
-    if (paints)
+    waits -= paints;
+    return done;
+}
+
+} // namespace
+
+namespace GuiWait {
+
+bool until(const std::function<bool(milliseconds)>& step, milliseconds atMost)
+{
+    const bool isGui = NS_Utilities::mainThreadRunning();
+    depth += isGui;
+    const bool done = wait(step, atMost);
+    depth -= isGui;
+    if (isGui)
         catchUp();
     return done;
+}
+
+bool untilTransferred(const std::function<bool(milliseconds)>& step, milliseconds atMost)
+{
+    if (!NS_Utilities::mainThreadRunning())
+        return wait(step, atMost);
+    const int outer = depth.exchange(0);
+    catchUp();
+    const bool done = wait(step, atMost);
+    depth = outer;
+    return done;
+}
+
+bool isWaiting()
+{
+    return waits > 0;
 }
 
 bool putOff(QObject* object, std::function<void()> action)

@@ -16,6 +16,12 @@ namespace GuiWait {
 // The caller holds no lock that other threads need.
 KV_API bool until(const std::function<bool(std::chrono::milliseconds)>& step, std::chrono::milliseconds atMost);
 
+// The same for the end of a transfer: nothing is put off, because the transfer may need it.
+KV_API bool untilTransferred(const std::function<bool(std::chrono::milliseconds)>& step,
+                             std::chrono::milliseconds atMost);
+
+KV_API bool isWaiting(); // the GUI thread
+
 // On the GUI thread during a wait: has the action done after it, in the order of these calls, unless the object is gone
 // by then. Otherwise it answers false and the caller goes on by itself.
 KV_API bool putOff(QObject* object, std::function<void()> action);

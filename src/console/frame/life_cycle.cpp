@@ -12,6 +12,7 @@
 #include "console/nbus/async_manager.h"
 #include "console/ports/midi_port_name_manager.h"
 #include "console/sync/identity_request.h"
+#include "console/sync/offline_work.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/total_recall.h"
 #include "console/traffic/midi_receive.h"
@@ -77,6 +78,7 @@ HRESULT EditorMemory::initialize()
     m_bulkSender = std::make_unique<CSynchronousBulkSender>(*this);
 
     clearEffectBypass();
+    forgetOfflineWork(AllWork);
     return result;
 }
 

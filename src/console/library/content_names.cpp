@@ -3,6 +3,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/wait_cursor.h"
 #include "console/library/vocabulary.h"
+#include "console/sync/offline_work.h"
 #include "content_service/file.h"
 
 namespace {
@@ -142,6 +143,7 @@ HRESULT EditorMemory::setVoiceFavorite(int bankIndex, int program, bool first, b
         if (!assistant()->setVoiceFavorite(voiceNumber(bankIndex, program), first, second))
             return E_FAIL;
     }
+    noteOfflineWork(UserVoices);
     return setValue("kEditFlag/kAll", 1);
 }
 
@@ -152,6 +154,7 @@ HRESULT EditorMemory::clearAllFavorites()
         const std::lock_guard lock(*mutex());
         assistant()->clearAllFavorites(!isOutputSuspended());
     }
+    noteOfflineWork(UserVoices);
     setValue("kEditFlag/kAll", 1);
     return S_OK;
 }

@@ -4,6 +4,7 @@
 #include "console/documents/voice_file.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/sync/offline_work.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -31,6 +32,7 @@ HRESULT selectStoredVoice(EditorMemory& memory, bool stored, int part, int bankI
 {
     int msb = 0;
     int lsb = 0;
+    memory.noteOfflineWork(UserVoices);
     if ((!stored && memory.isUserBank(bankIndex)) || memory.bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
         return E_FAIL;
     return memory.changePartProgram(part, msb, lsb, program, true, false);
@@ -93,6 +95,7 @@ HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& nam
         if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
             return E_FAIL;
     }
+    noteOfflineWork(UserVoices);
     if (isOnline())
         queueContentForDevice(bankIndex, program);
     return setValue("kEditFlag/kAll", 1);

@@ -32,7 +32,38 @@ bool EditorMemory::portsNeedSetup()
     const bool isUntouched = m_applicationObject && value("kEditFlag/kAll") == 0;
     if (reservations.areEmpty() && hasStoredPorts() && !(isUntouched && !areStoredPortsPresent()))
         return false;
-    return associateAsyncPort() || associateDevice();
+    const QString chosen = wasDeviceChosen() ? storedDeviceName() : QString();
+    if (!associateAsyncPort() && !associateDevice())
+        return false;
+    if (!chosen.isNull())
+        MAPI_prefs()->setValue(Preference::hasStandInDevice, storedDeviceName() != chosen);
+    return true;
+}
+
+// One that is not there now is waited for: another device has sounds of its own.
+void EditorMemory::findChosenDevice()
+{
+    const std::lock_guard lock(*mutex());
+    if (!MAPI_prefs())
+        return;
+    m_portNames->refresh();
+    if (!wasDeviceChosen())
+        portsNeedSetup();
+    MAPI_setPortsFromPreferences();
+}
+
+// Or found. "Not Assigned" is a choice, too.
+bool EditorMemory::wasDeviceChosen()
+{
+    const QString port = MAPI_prefs()->value(StoredPorts::deviceOutput.id).toString();
+    return preference(Preference::outputPortKind) == Preference::asyncPortKind || port == QUuid(port).toString();
+}
+
+QString EditorMemory::storedDeviceName()
+{
+    const bool isAsync = preference(Preference::outputPortKind) == Preference::asyncPortKind;
+    const int name = isAsync ? StoredPorts::asyncName : StoredPorts::deviceOutput.name;
+    return m_portNames->displayName(MAPI_prefs()->value(name).toString());
 }
 
 bool EditorMemory::hasStoredPorts()

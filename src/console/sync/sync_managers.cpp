@@ -7,6 +7,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
 #include "console/sync/identity_request.h"
+#include "console/sync/offline_work.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -73,7 +74,7 @@ void CSyncManager::ignoreChosenVoice(bool ignore)
 
 void CSyncManager::releaseTransfer()
 {
-    if (std::exchange(m_holdsTransfer, false))
+    if (m_holdsTransfer.exchange(false))
         m_memory.releaseTransfer();
 }
 
@@ -86,6 +87,8 @@ void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> featur
 bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
+    if (m_memory.preference(Preference::hasStandInDevice) != 0)
+        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started it
     connectTransfer();
     m_features = std::move(firstFeatures);
     queueSettings();
@@ -222,6 +225,8 @@ void CSyncManager::finish(bool completed)
     ignoreChosenVoice(false);
     m_parameters.stop();
     const int progress = std::min(m_progress, completed ? 100 : 99);
+    if (progress >= 100)
+        m_memory.forgetOfflineWork(synchronisedWork());
     syncEnded(progress);
     disconnectTransfer();
     if (m_holdsTransfer)
@@ -229,6 +234,19 @@ void CSyncManager::finish(bool completed)
     releaseTransfer();
     m_progress = 0;
     emit syncAbort(progress);
+}
+
+// What both sides have now.
+int CSyncManager::synchronisedWork() const
+{
+    const bool hasAllBanks =
+        std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
+    int work = settings[Global].enabled ? GlobalSettings : 0;
+    if (settings[Sound].enabled)
+        work |= m_memory.isVoiceMode() ? CurrentVoice : CurrentMulti;
+    if (settings[Voices].enabled || hasAllBanks)
+        work |= UserVoices;
+    return work;
 }
 
 CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory)

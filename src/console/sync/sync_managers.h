@@ -31,6 +31,7 @@ public:
     virtual bool start() = 0; // false when it did not begin
     void stop();
     void finish(bool completed);
+    bool isRunning() const { return m_holdsTransfer; }
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -64,12 +65,13 @@ private:
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
     void releaseTransfer();
+    int synchronisedWork() const;
 
     CSyncParamSender m_parameters;
     int m_totalWeight = 0;
     int m_progress = 0;
     int m_current = 0;
-    bool m_holdsTransfer = false;
+    std::atomic<bool> m_holdsTransfer = false;
     bool m_failed = false; // although the end may be told first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;

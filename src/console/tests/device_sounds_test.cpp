@@ -37,7 +37,7 @@ struct DeviceSounds : testing::Test {
         }));
         memory.flushReceiveQueue();
     }
-    bool isCompared() { return !memory.ownImages().multi.isEmpty(); }
+    bool isCompared() { return !memory.imagesBeforeCompare().multi.isEmpty(); }
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();

@@ -11,6 +11,8 @@ namespace {
 
 constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress voiceName{"kVoiceCommon/kName"};
+constexpr ValueAddress knobControl{"kSystemParam8/kAssign1ControlNumber"};
+constexpr int arpeggioSwitch = 90;
 constexpr int userBank = 8;
 
 enum EntryType { UserVoice = 4, VoiceModel = 25, SystemModel = 26, EditorData = 27, MicroTuningModel = 28 };
@@ -42,6 +44,7 @@ void makeChanges(EditorMemory& memory)
     memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, 15, "Last Part");
     memory.setValue("kSystemParam8/kMasterVolume", 77);
     memory.setValue("kSystemParam8/kDeviceNumber", 0); // as in the preferences
+    memory.setValue(knobControl, arpeggioSwitch);
     memory.setValue("kPartMuteParam8/kMuteSwitch", 1, 2);
     memory.setValue("kPartSoloParam8/kSoloSwitch", 1); // which muting would end
     QByteArray voice;
@@ -163,12 +166,15 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
             source.memory().setValue("kEditorState/kMode", mode);
             source.memory().setEditorMode(mode);
             source.memory().setValue("kMultiPartParam8/kOutputSelect", 3);
+            source.memory().setValue("kMultiCommonParam8/kAssignableKnob1Value", 20);
+            source.memory().setValue("kArpeggioPartParam8/kSwitch", 1);
         }
         const QByteArray document = savedDocument(source.memory());
 
         Framework target;
         target.memory().setEditorMode(one.modeBefore);
         target.memory().setValue(partVolume, 99, 0);
+        target.memory().setValue(knobControl, arpeggioSwitch);
         load(target.memory(), document);
         EXPECT_EQ(target.memory().value("kEditorState/kMode"), one.modes.back());
         EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), document), "");

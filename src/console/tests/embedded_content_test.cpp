@@ -7,6 +7,7 @@
 #include "cma/job_tools/voice_content.h"
 #include "cma/models/temporary_core_model.h"
 #include "console/content/embedded_content.h"
+#include "console/tests/framework.h"
 #include "content_service/data_file.h"
 #include "content_service/server.h"
 
@@ -107,4 +108,23 @@ TEST(ArpeggioVoices, ExistForTheDevicesOwnTypes)
     const auto voice = voiceOfArpeggioType(1001);
     ASSERT_TRUE(voice);
     EXPECT_EQ((std::array{voice->msb, voice->lsb, voice->program}), (std::array<unsigned char, 3>{63, 1, 91}));
+}
+
+TEST(ArpeggioVoices, AreLeftAsAWholeByPartsThatTakeNoProgramChange)
+{
+    constexpr short part = 3;
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    const auto voice = [&] {
+        return std::array{memory.value("kMultiPartVoice/kBankSelectMsb", part),
+                          memory.value("kMultiPartVoice/kBankSelectLsb", part),
+                          memory.value("kMultiPartVoice/kProgramNumber", part)};
+    };
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    for (const bool takes : {false, true}) {
+        const auto before = voice();
+        memory.setValue("kMultiPartParam8/kReceiveProgramChange", takes, part);
+        memory.setValue("kArpeggioPartParam16/kAssignTypeSf1", takes ? 1001 : 1002, part);
+        EXPECT_EQ(voice(), takes ? (std::array{63, 1, 91}) : before);
+    }
 }

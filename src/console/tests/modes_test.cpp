@@ -90,6 +90,30 @@ TEST(Images, HaveTheirBlocksSizeAndComeBackAsTheyWere)
     EXPECT_EQ(memory.setPartVoiceParams(settings.chopped(1), 4), E_FAIL);
 }
 
+// A knob may stand for what belongs to the sound, too: the arpeggio's switch (90), its type (85) or a part's volume
+// (7).
+TEST(Images, TurnNoKnobs)
+{
+    for (const int mode : {MultiMode, VoiceMode}) {
+        for (const int control : {90, 85, 7}) {
+            Framework framework;
+            EditorMemory& memory = framework.memory();
+            memory.setEditorMode(mode);
+            memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
+            memory.setValue("kMultiCommonParam8/kAssignableKnob1Value", 20);
+            memory.setValue("kArpeggioCommonParam8/kSwitch", 1);
+            memory.setValue("kArpeggioPartParam8/kSwitch", 1);
+            memory.setValue(partVolume, 99);
+            memory.resetCompareData();
+            const Sound stored(memory);
+            for (const bool on : {true, false}) {
+                ASSERT_EQ(mode == MultiMode ? memory.setCompare(on) : memory.setPartCompare(0, on), S_OK);
+                EXPECT_EQ(difference(Sound(memory), stored), "") << mode << " " << control;
+            }
+        }
+    }
+}
+
 TEST(Compare, SwitchesTheWholeSoundToTheStoredOneAndBack)
 {
     Framework framework;
@@ -107,7 +131,8 @@ TEST(Compare, SwitchesTheWholeSoundToTheStoredOneAndBack)
     EXPECT_EQ(memory.setCompare(true), S_OK) << "and not twice";
     ASSERT_EQ(memory.setCompare(false), S_OK);
     EXPECT_EQ(difference(Sound(memory), edited), "");
-    EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
+    for (int part = 0; part < 16; ++part)
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), part == 4) << part;
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
 }
 

@@ -148,6 +148,19 @@ TEST(PortAssociation, EachEditorTakesADeviceOfItsOwn)
     EXPECT_FALSE(second.memory().portsAssigned()) << "the first editor has them";
 }
 
+TEST(PortAssociation, ADeviceThatIsTakenInsteadOfTheChosenOneIsKnownAsThat)
+{
+    FrameworkWithPorts framework(twoUnits, twoUnits);
+    const auto& hasStandIn = framework.preferences.values[Preference::hasStandInDevice];
+    ASSERT_TRUE(framework.memory().portsNeedSetup());
+    EXPECT_FALSE(hasStandIn.toBool()) << "it is the first one";
+
+    const QStringList secondUnit = twoUnits.first(2);
+    plugIn(framework.channelPort, secondUnit, secondUnit);
+    ASSERT_TRUE(framework.memory().portsNeedSetup());
+    EXPECT_TRUE(hasStandIn.toBool());
+}
+
 TEST(PortAssociation, MessagesTakeTheirPorts)
 {
     FrameworkWithPorts framework({}, {});

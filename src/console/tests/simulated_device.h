@@ -21,7 +21,10 @@ public:
     QUuid portId(bool output) override { return QUuid(value(output ? 9 : 8).toString()); }
     HRESULT setValue(int id, const QVariant& value) override
     {
-        values[id] = value;
+        if (value.isValid())
+            values[id] = value;
+        else
+            values.remove(id);
         return S_OK;
     }
     HRESULT queryHostInterface(void**) override { return E_NOTIMPL; }
@@ -92,6 +95,23 @@ inline bool waitUntil(const std::function<bool()>& condition, int milliseconds =
     return true;
 }
 
+// Answers how far it came, in percent; -1 when it did not begin.
+inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings,
+                       ZebEditorMidi::SyncDirection direction, int milliseconds = 60000)
+{
+    CDataSyncManager& manager = *memory.dataSyncManager();
+    manager.settings = {};
+    for (const int setting : settings)
+        manager.settings[setting] = {direction, true};
+    int end = -1;
+    const auto connection =
+        QObject::connect(&manager, &CSyncManager::syncAbort, [&end](int percent) { end = percent; });
+    if (manager.start())
+        waitUntil([&end] { return end >= 0; }, milliseconds);
+    QObject::disconnect(connection);
+    return end;
+}
+
 // A framework whose device port leads to a simulated unit, without any delay.
 class ConnectedFramework : public Framework {
 public:
@@ -113,20 +133,9 @@ public:
         memory().startSync(true, true);
         return waitUntil([this] { return memory().isOnline(); });
     }
-    // Answers how far it came, in percent; -1 when it did not begin.
     int synchronise(std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)
     {
-        CDataSyncManager& manager = *memory().dataSyncManager();
-        manager.settings = {};
-        for (const int setting : settings)
-            manager.settings[setting] = {direction, true};
-        int end = -1;
-        const auto connection =
-            QObject::connect(&manager, &CSyncManager::syncAbort, [&end](int percent) { end = percent; });
-        if (manager.start())
-            waitUntil([&end] { return end >= 0; }, 60000);
-        QObject::disconnect(connection);
-        return end;
+        return ::synchronise(memory(), settings, direction);
     }
     // What a musician does at the unit comes between the messages of the editor.
     template <class Action> void atUnit(Action action)

@@ -6,8 +6,8 @@
 
 #include "console/tests/simulated_device.h"
 #include "host/simulated_device/unit_blocks.h"
-#include "host/simulated_device/unreliable_line.h"
 #include "include/device_address_names.h"
+#include "support/unreliable_line.h"
 
 namespace {
 

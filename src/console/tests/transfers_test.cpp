@@ -427,6 +427,22 @@ TEST(Transfers, StoredContentsReachTheDevice)
     EXPECT_EQ(framework.unit.acknowledgements(), later) << "what was dropped offline stays dropped";
 }
 
+TEST(Transfers, StoredContentsWaitForASynchronisationThatGoesOn)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QByteArray voice;
+    ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
+    ASSERT_EQ(memory.writeContentData("Copy", voice, 9, 7), S_OK);
+    ASSERT_TRUE(memory.autoSyncManager()->start());
+    QElapsedTimer time;
+    time.start();
+    memory.sendQueuedContent();
+    EXPECT_LT(time.elapsed(), 60000) << "its steps were put off until here";
+    EXPECT_GE(framework.unit.acknowledgements(), 1);
+}
+
 TEST(Transfers, TheDevicesModeIsTheEditors)
 {
     ConnectedFramework framework;

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QBuffer>
 #include <QMouseEvent>
 #include <QSignalSpy>
+#include <QTimer>
 #include <QWheelEvent>
 #include <QWidget>
 
@@ -126,10 +128,13 @@ TEST(Undo, TurnsOfAWheelBelongTogetherUntilAPause)
     memory.setValue(volume, 50);
     memory.MAPI_flushUndoBuffers();
     Dial dial(memory);
+    QApplication::setCursorFlashTime(20); // half of it is the pause
 
     dial.turnWheel();
     dial.turnWheel();
-    memory.applicationObject()->newUndoAction();
+    QEventLoop pause;
+    QTimer::singleShot(QApplication::cursorFlashTime(), &pause, &QEventLoop::quit);
+    pause.exec();
     dial.turnWheel();
     memory.MAPI_performUndoRedo(true);
     EXPECT_EQ(memory.value(volume), 52);
@@ -188,8 +193,11 @@ TEST(Undo, AnotherVoiceTakesTheStepsOfItsPartAlong)
         if (mode == MultiMode)
             edit(memory, volume, 14, 0);
         edit(memory, cutoff, 15, part);
+        edit(memory, cutoff, 16, part);
+        memory.MAPI_performUndoRedo(true);
         memory.changePartProgram(part, 63, 1, 7, true, false);
         const int ofNewVoice = memory.value(cutoff, part);
+        EXPECT_EQ(memory.canUndoRedo(false), E_FAIL);
 
         int steps = 0;
         while (memory.MAPI_performUndoRedo(true) == S_OK)

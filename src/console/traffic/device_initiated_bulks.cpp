@@ -22,6 +22,7 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         if (pending)
             return;
         m_receivesBulk = true;
+        m_memory.beginFetch();
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
         m_memory.expectSoundOfDevice();

@@ -2,6 +2,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/gui_wait.h"
+#include "console/frame/output_pause.h"
 #include "console/traffic/receive_threads.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -194,10 +195,12 @@ HRESULT EditorMemory::MAPI_setIndParam(short element, short parameter, short cha
     const std::lock_guard lock(*mutex());
     const int modeBefore = address == mode ? this->value(mode) : 0;
     const HRESULT result = ModelServiceMemory::MAPI_setIndParam(element, parameter, channel, value, dirtyFlags, action);
-    if (address == mode && this->value(mode) != modeBefore)
+    if (address == mode && this->value(mode) != modeBefore) {
+        keepChoice();
         tellChosenMode();
-    else if (address == "kEditorState/kOnline" && value == Offline)
+    } else if (address == "kEditorState/kOnline" && value == Offline) {
         m_traffic.unreportedModes.clear();
+    }
     return result;
 }
 
@@ -225,6 +228,10 @@ void EditorMemory::followMode(int mode)
     constexpr ValueAddress address{"kEditorState/kMode"};
     const std::lock_guard lock(*mutex());
     m_traffic.unreportedModes.clear();
+    if (mode != value(address)) {
+        const OutputPause quietDevice(*this); // which is in the new mode already
+        giveUpChoice();
+    }
     ModelServiceMemory::MAPI_setIndParam(address.element, address.parameter, 0, mode, 0xFFFFFFFF, DefaultPostAction);
 }
 

@@ -3,6 +3,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
+#include "console/sync/offline_work.h"
 
 using std::chrono::milliseconds;
 
@@ -32,11 +33,10 @@ void CSynchronousBulkSender::enqueue(int bankIndex, int number)
 
 void CSynchronousBulkSender::sendQueued()
 {
-    const bool online = m_memory.isOnline();
+    if (!m_memory.isOnline())
+        dropQueue();
     {
         const std::lock_guard lock(m_mutex);
-        if (!online)
-            m_queue.clear();
         if (m_queue.empty())
             return;
         m_done = false;
@@ -44,12 +44,24 @@ void CSynchronousBulkSender::sendQueued()
     if (!isRunning())
         start();
     m_changed.notify_all();
-    GuiWait::until(
+    GuiWait::untilTransferred(
         [this](milliseconds time) {
             std::unique_lock lock(m_mutex);
             return m_changed.wait_for(lock, time, [this] { return m_done || m_stopping; });
         },
         longestWait);
+}
+
+// The device has gone without it.
+void CSynchronousBulkSender::dropQueue()
+{
+    std::deque<std::pair<int, int>> dropped;
+    {
+        const std::lock_guard lock(m_mutex);
+        dropped.swap(m_queue);
+    }
+    if (!dropped.empty())
+        m_memory.noteOfflineWork(UserVoices);
 }
 
 void CSynchronousBulkSender::run()
@@ -63,9 +75,9 @@ void CSynchronousBulkSender::run()
         const bool hasDevice = waitForTransfer();
         if (hasDevice)
             sendAll();
+        else
+            dropQueue();
         lock.lock();
-        if (!hasDevice)
-            m_queue.clear(); // otherwise it holds what was stored meanwhile
         m_done = true;
         m_changed.notify_all();
     }
@@ -108,8 +120,10 @@ void CSynchronousBulkSender::sendAll()
     lock.unlock();
     if (stopping)
         return;
-    if (!completed)
+    if (!completed) {
         m_memory.setValue("kEditorState/kOnline", Offline);
+        m_memory.noteOfflineWork(UserVoices);
+    }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer();

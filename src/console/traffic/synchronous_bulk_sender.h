@@ -24,6 +24,7 @@ protected:
     void run() override;
 
 private:
+    void dropQueue();
     bool waitForTransfer();
     void sendAll();
 

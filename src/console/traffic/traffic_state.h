@@ -7,6 +7,7 @@
 #include <deque>
 #include <mutex>
 #include <optional>
+#include <vector>
 
 #include <QPointer>
 
@@ -15,9 +16,10 @@
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
     std::atomic<bool> transferFree = true;
-    bool syncDeferred = false; // until the device is free, and people have closed their window
-    bool deferredSyncRequest = false;
+    std::optional<bool> deferredSync; // its request, until the device and people are free
     std::atomic<bool> preventSyncDialog = true;
+    std::vector<QPointer<QObject>> syncHolders;
+    std::atomic<int> offlineWork = 0; // of OfflineWork
     std::atomic<bool> outputSuspended = false;
     std::deque<int> unreportedModes; // that were chosen here, until the device reports them one by one
 

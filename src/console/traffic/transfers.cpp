@@ -1,8 +1,3 @@
-#include <QCoreApplication>
-#include <QWidget>
-
-#include "app_server/app_server.h"
-#include "app_server/marshall_event.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/sync/identity_request.h"
@@ -11,28 +6,9 @@
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/receive_threads.h"
 #include "console/traffic/synchronous_bulk_sender.h"
-#include "include/client_services.h"
-#include "include/editor_classes.h"
-#include "include/preferences.h"
 #include "utilities/com_functions.h"
-#include "utilities/threads.h"
 
 namespace {
-
-constexpr int syncDialogIndex = 6;
-
-QWidget* findSyncDialog(IClientServices* services)
-{
-    QWidget* dialog = nullptr;
-    return services && services->FindEditor(&syncDialogClass, syncDialogIndex, &dialog) >= S_OK ? dialog : nullptr;
-}
-
-void openSyncDialog(IClientServices* services)
-{
-    QWidget* dialog = nullptr;
-    if (services && services->OpenEditor(&syncDialogClass, syncDialogIndex, &dialog, nullptr, true) >= S_OK && dialog)
-        dialog->repaint();
-}
 
 // Answers whether more is to come.
 bool reportBulkProgress(EditorMemory& memory)
@@ -58,71 +34,6 @@ bool EditorMemory::tryAcquireTransfer()
 void EditorMemory::releaseTransfer()
 {
     m_traffic.transferFree = true;
-    startDeferredSync();
-}
-
-void EditorMemory::startDeferredSync()
-{
-    std::unique_lock lock(*mutex());
-    if (!std::exchange(m_traffic.syncDeferred, false))
-        return;
-    lock.unlock();
-    startSync(m_traffic.deferredSyncRequest, false);
-}
-
-void EditorMemory::setPreventOpenSyncDialog(bool prevent)
-{
-    m_traffic.preventSyncDialog = prevent;
-}
-
-HRESULT EditorMemory::startSync(bool request, bool force)
-{
-    if (m_traffic.preventSyncDialog)
-        return S_FALSE;
-    if (!NS_Utilities::mainThreadRunning()) {
-        const auto startOnGuiThread = [](QObject* object, int request) {
-            static_cast<ZebQObject*>(object)->memory().startSync(request != 0, false);
-        };
-        QCoreApplication::postEvent(CAppServer::s_marshallDispatcher,
-                                    new TMarshallEvent(m_applicationObject, startOnGuiThread, request));
-        return S_OK;
-    }
-
-    QWidget* dialog = findSyncDialog(MAPI_cs());
-    // In another window people may just be choosing what is to be replaced.
-    const bool isChoosing = request && !force && !dialog && isMenuBarDisabled();
-    {
-        const std::lock_guard lock(*mutex());
-        if (!m_traffic.transferFree || isChoosing) {
-            if (dialog)
-                return S_FALSE;
-            m_traffic.deferredSyncRequest = request;
-            m_traffic.syncDeferred = true;
-            return S_OK;
-        }
-    }
-    if (!MAPI_prefs())
-        return E_FAIL;
-    emit m_applicationObject->syncOffered();
-
-    const bool mayStart = force
-                          || (value("kEditorState/kOnline") != Offline
-                              && !(m_applicationObject->isNewSession() && value("kEditFlag/kAll") == 0));
-    if (!request || !mayStart) {
-        openSyncDialog(MAPI_cs());
-    } else if (preference(Preference::syncGlobal) || preference(Preference::syncSound)
-               || preference(Preference::syncVoices)) {
-        if (dialog) {
-            m_applicationObject->emitSyncDialogRestart();
-        } else {
-            openSyncDialog(MAPI_cs());
-            m_applicationObject->emitSyncDialogStart();
-        }
-    } else if (m_autoSync) {
-        m_autoSync->takeSettings(false);
-        m_autoSync->start();
-    }
-    return S_OK;
 }
 
 // Bulk transfers go on step by step: each reply of the device lets the next step begin. Whoever hears of the end on the

@@ -26,6 +26,8 @@ TEST(VoiceConversion, GivesANormalVoiceItsSettings)
                                        {0x10D, {12, 0, 2}}, // another one
                                        {0x11C, {3}},        // a destination of the LFO
                                        {0x63, {2}},         // insertion effects in parallel
+                                       {0xB0, {7, 32}},     // the first
+                                       {0xD2, {5, 0}},      // and the second one
                                        {secondElement, {1, 0, 0, 0, 5}},
                                        {secondElement + 0x19, {0x22}},                    // controller switches
                                        {secondElement + 0x1C, {15}},                      // delay in notes
@@ -43,6 +45,9 @@ TEST(VoiceConversion, GivesANormalVoiceItsSettings)
                   (Values{15, 1, 16, 3, 30, 101, 6, 72, 12, 66, 67, 8}));
     }
     EXPECT_EQ(voice.insertion.param8.getValue(0), 2);
+    const std::initializer_list<unsigned> types = {EffectParam16::kTypeMsb, EffectParam16::kTypeLsb};
+    EXPECT_EQ(valuesOf(voice.insertion.blocks[0].param16, types), (Values{5, 16}));
+    EXPECT_EQ(valuesOf(voice.insertion.blocks[1].param16, types), (Values{3, 16}));
 
     using namespace VoiceElementParam8;
     auto& element = voice.elements[1];

@@ -6,6 +6,7 @@
 #include "effect_framework/window/editor_extensions.h"
 #include "effect_framework/window/effect_add_on.h"
 #include "memapi/notifiers.h"
+#include "memapi/param_info.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
 
@@ -67,10 +68,13 @@ TEST_F(EffectWindow, CarriesValuesBothWays)
 
 TEST_F(EffectWindow, MakesOneUndoStepOfOneGesture)
 {
+    const int before = memory.value(KnobName);
     sendMouse(*window, QEvent::MouseButtonPress, knobTop);
     sendMouse(*window, QEvent::MouseMove, knobLeft);
     sendMouse(*window, QEvent::MouseButtonRelease, knobLeft);
-    EXPECT_EQ(memory.undoSteps.size(), 1U);
+    ASSERT_EQ(memory.undoSteps.size(), 1U);
+    QDataStream step(memory.undoSteps[0]);
+    EXPECT_EQ(TParamInfoReader(&step).value, before);
     click(knobTop);
     EXPECT_EQ(memory.undoSteps.size(), 2U);
     turnWheel(*window, knobTop, 120);

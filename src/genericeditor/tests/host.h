@@ -1,5 +1,9 @@
 #pragma once
 
+#include <atomic>
+#include <functional>
+#include <thread>
+
 #include <QCoreApplication>
 #include <QWidget>
 
@@ -17,7 +21,8 @@ inline QUuid portId(int number, bool output)
     return QUuid(0xA0 + number, 0, 0, 0, 0, 0, 0, 0, 0, 0, output);
 }
 
-// What a host gives to the editor. It has the four ports of a unit, and notes what the editor does with them.
+// What a host gives to the editor. It has the four ports of a unit, or eight of two, and notes what the editor does
+// with them.
 class Host : public IConnectionPointContainer, public IMPPortList, public IMPPortRegistration, public IMPMidiOutput {
 public:
     ULONG AddRef() override { return 1; }
@@ -33,10 +38,12 @@ public:
 
     HRESULT GetPorts(bool output, TMIDIPortInfoList* list) override
     {
-        list->ports = static_cast<TMIDIPortInfo*>(CoTaskMemAlloc(sizeof(TMIDIPortInfo) * 5));
+        list->ports = static_cast<TMIDIPortInfo*>(CoTaskMemAlloc(sizeof(TMIDIPortInfo) * 9));
         for (int number = 1; number <= portCount; ++number)
             list->ports[list->count++] = {number, guidFromUuid(portId(number, output)),
-                                          CreateOLEString(QString("DREVAN CORDA-U KV Port%1").arg(number))};
+                                          CreateOLEString(number <= 4
+                                                              ? QString("DREVAN CORDA-U KV Port%1").arg(number)
+                                                              : QString("DREVAN CORDA-U KV 2 Port%1").arg(number - 4))};
         return S_OK;
     }
     HRESULT RegisterPort(int action, const GUID* port, const unsigned short*, const GUID*, IUnknown*,
@@ -61,10 +68,23 @@ public:
     QByteArray sentData;
 };
 
+// As a host with threads of its own makes its calls, while the GUI thread goes on.
+inline void callOnHostThread(const std::function<void()>& call)
+{
+    std::atomic<bool> ended = false;
+    std::thread host([&] {
+        call();
+        ended = true;
+    });
+    while (!ended)
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    host.join();
+}
+
 // The host component as a host starts it, with its page in a window.
 class Editor {
 public:
-    Editor()
+    explicit Editor(CompIMPInitialise* made = new CompIMPInitialise) : object(made)
     {
         DWORD flags = 0xFF;
         object->Initialise(static_cast<IMPPortList*>(&host), &host, nullptr, nullptr, &flags);
@@ -107,7 +127,7 @@ public:
 
     Host host;
     QWidget window;
-    ComPtr<CompIMPInitialise> object{new CompIMPInitialise};
+    ComPtr<CompIMPInitialise> object;
     ComPtr<CompIPropertyPage> page;
     DWORD offeredFlags = 0;
 };

@@ -3,6 +3,8 @@
 #include <QThread>
 
 #include "console/frame/editor_memory.h"
+#include "console/ports/port_preferences.h"
+#include "genericeditor/preferences.h"
 #include "genericeditor/tests/host.h"
 #include "host/host_services.h"
 
@@ -45,6 +47,33 @@ TEST(Ports, OfTheDeviceAreFoundByTheirNamesAndKeptOverChanges)
     editor.host.portCount = 4;
     editor.object->portsChanged();
     EXPECT_EQ(port(editor, 1).portDescriptor(0), portId(4, false));
+}
+
+TEST(Ports, OfAnotherDeviceAreNotTakenForThoseOfTheChosenOne)
+{
+    Editor editor;
+    EditorIPrefsQuery& preferences = editor.object->preferences();
+    const auto choose = [&](const QUuid& input, const QUuid& output, const QString& name) {
+        preferences.setValue(StoredPorts::deviceInput.id, input.toString());
+        preferences.setValue(StoredPorts::deviceOutput.id, output.toString());
+        preferences.setValue(StoredPorts::deviceInput.name, name);
+        preferences.setValue(StoredPorts::deviceOutput.name, name);
+        editor.object->memory()->MAPI_setPortsFromPreferences();
+    };
+    const auto outputWith = [&](int ports) {
+        editor.host.portCount = ports;
+        editor.object->portsChanged();
+        return port(editor, 1).portDescriptor(1);
+    };
+    outputWith(8);
+    choose(portId(8, false), portId(8, true), "CORDA-U KV 2 Port4");
+    EXPECT_EQ(outputWith(8), portId(8, true));
+    EXPECT_EQ(outputWith(4), QUuid());
+    EXPECT_EQ(outputWith(8), portId(8, true));
+
+    choose({}, {}, "Not Assigned");
+    for (const int ports : {4, 8})
+        EXPECT_EQ(outputWith(ports), QUuid());
 }
 
 TEST(Ports, ServeTheNextHostTheSame)

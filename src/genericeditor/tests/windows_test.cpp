@@ -107,7 +107,8 @@ private:
 // An editor whose only add-on is the test's.
 class EditorWith : public Editor {
 public:
-    explicit EditorWith(std::vector<Item> items) : addOn(*new TestAddOn(std::move(items)))
+    explicit EditorWith(std::vector<Item> items, CompIMPInitialise* made = new CompIMPInitialise)
+        : Editor(made), addOn(*new TestAddOn(std::move(items)))
     {
         AddOns& addOns = object->addOns();
         addOns.clear();
@@ -271,6 +272,19 @@ TEST(Windows, ComeBackWithTheProjectAndWithTheUserInterface)
     editor.userInterface().LoadWindowStates(&damaged);
     editor.settle();
     EXPECT_TRUE(editor.find(1)->isVisible());
+}
+
+TEST(Windows, OpenAgainForAHostThatCallsOnAThreadOfItsOwn)
+{
+    CompIMPInitialise* made = nullptr;
+    callOnHostThread([&made] { made = new CompIMPInitialise; });
+    EditorWith editor({{nullptr, atStart}}, made);
+    for (int time = 0; time < 2; ++time) {
+        callOnHostThread([&editor] { editor.hide(); });
+        EXPECT_FALSE(editor.find(1));
+        editor.show();
+        EXPECT_TRUE(editor.find(1));
+    }
 }
 
 #include "windows_test.moc"

@@ -31,12 +31,6 @@ LibraryArpeggio::LibraryArpeggio(MainEditorIEditorExtensions& window)
     m_bankList->addHeader("Sub", 73, Qt::AlignCenter);
 }
 
-LibraryArpeggio::~LibraryArpeggio()
-{
-    if (m_isChanged && !isClosing()) // it was taken away before the device answered
-        m_memory->MAPI_flushUndoBuffers();
-}
-
 void LibraryArpeggio::setMemAPI(ZebIMemAPI& memory)
 {
     LibraryProgram::setMemAPI(memory);
@@ -53,9 +47,6 @@ void LibraryArpeggio::setPart(int part, int index, bool)
 {
     m_part = part;
     m_index = index;
-    m_isChanged = false;
-    if (m_memory)
-        m_saved.emplace(*m_memory, part, SavedPart::Choice::ArpeggioType);
     updateListView();
 }
 
@@ -105,8 +96,8 @@ void LibraryArpeggio::programChange(int item)
         return;
     m_chosenType = m_types[item];
     m_answerTime.setRemainingTime(answerTime);
+    m_memory->beginChoice(ZebIMemAPI::Choice::ArpeggioType, m_part);
     m_memory->setArpeggioType(m_part, m_index, m_chosenType);
-    m_isChanged = true;
 }
 
 // The device is asked for the type. If its answer came after what was there before, it would replace that again.
@@ -117,12 +108,7 @@ bool LibraryArpeggio::isBusy() const
 
 void LibraryArpeggio::keepChoice()
 {
-    if (m_isChanged)
+    if (m_memory && m_memory->hasChoice())
         m_memory->MAPI_flushUndoBuffers();
-}
-
-void LibraryArpeggio::giveUpChoice()
-{
-    if (m_isChanged)
-        SavedPart(*m_saved).restore(m_window); // a copy, since the window can be taken away meanwhile
+    LibraryProgram::keepChoice();
 }

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include <QDeadlineTimer>
 
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
-#include "mainEditor_addon/library_browser/saved_part.h"
 
 // Arpeggio types, for one of those that a part has.
 class KV_API LibraryArpeggio : public LibraryProgram {
@@ -13,7 +10,6 @@ class KV_API LibraryArpeggio : public LibraryProgram {
 
 public:
     explicit LibraryArpeggio(MainEditorIEditorExtensions& window);
-    ~LibraryArpeggio() override;
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;
@@ -31,13 +27,10 @@ private:
 
     bool isBusy() const override;
     void keepChoice() override;
-    void giveUpChoice() override;
 
     int m_part = 0;
     int m_index = 0;
-    bool m_isChanged = false;
     int m_chosenType = 0;
     QDeadlineTimer m_answerTime; // of the device
-    std::optional<SavedPart> m_saved;
-    QList<int> m_types; // of the items in the list that is shown
+    QList<int> m_types;          // of the items in the list that is shown
 };

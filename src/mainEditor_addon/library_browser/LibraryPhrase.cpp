@@ -1,9 +1,6 @@
 #include "mainEditor_addon/library_browser/LibraryPhrase.h"
 
-#include <utility>
-
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
@@ -47,28 +44,20 @@ void LibraryPhrase::setPart(int part, int, bool)
     m_part = part;
     if (!m_memory)
         return;
-    m_savedPhrase = valueAt(*m_memory, phraseNumber, part);
-    m_undoStep = undoStep(*m_memory, {{phraseNumber, part}});
     list().release(); // else that of the part before stays lit
-    list().setCurrentItem(m_savedPhrase - 1);
+    list().setCurrentItem(valueAt(*m_memory, phraseNumber, part) - 1);
 }
 
 void LibraryPhrase::programChange(int item)
 {
     if (!m_memory)
         return;
+    beginChoice(ZebIMemAPI::Choice::Phrase, {{phraseNumber, m_part}});
     setValueAt(*m_memory, phraseNumber, item + 1, m_part);
-    m_isChanged = true;
-}
-
-void LibraryPhrase::keepChoice()
-{
-    if (std::exchange(m_isChanged, false))
-        m_memory->MAPI_pushUndoObject(m_undoStep.release());
 }
 
 void LibraryPhrase::giveUpChoice()
 {
-    if (std::exchange(m_isChanged, false))
-        setValueAt(*m_memory, phraseNumber, m_savedPhrase, m_part);
+    if (m_memory)
+        m_memory->giveUpChoice(); // a single value, which the device gets at once
 }

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <memory>
-
-#include <QBuffer>
-
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 
 // Phrases that people hear a voice with. Each part has its own.
@@ -20,11 +16,7 @@ public slots:
     void programChange(int item) override;
 
 private:
-    void keepChoice() override;
     void giveUpChoice() override;
 
     int m_part = -1;
-    bool m_isChanged = false;
-    int m_savedPhrase = 0;
-    std::unique_ptr<QBuffer> m_undoStep;
 };

@@ -3,12 +3,14 @@
 #include <chrono>
 
 #include <QAction>
+#include <QBuffer>
 #include <QKeyEvent>
 #include <QPointer>
 #include <QTimer>
 
 #include "include/shared_constants.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
 #include "widgets/library_list/library_list_controls.h"
@@ -115,6 +117,12 @@ void LibrarySuperClass::externalClose()
     decideClose();
 }
 
+void LibrarySuperClass::giveWay()
+{
+    if (!m_isClosing)
+        end(&LibrarySuperClass::giveUpChoice);
+}
+
 void LibrarySuperClass::cancel()
 {
     cancelClose();
@@ -124,11 +132,41 @@ void LibrarySuperClass::end(void (LibrarySuperClass::*finish)())
 {
     m_isClosing = true;
     const QPointer<LibrarySuperClass> self(this);
-    (this->*finish)(); // can wait for the device, and the window be taken away meanwhile
+    (this->*finish)();
     if (!self)
         return;
     setCovered(true);
     m_window.screenSlide(false, MainEditorIEditorExtensions::AreaLibrary);
+}
+
+void LibrarySuperClass::beginChoice(ZebIMemAPI::Choice kind, const QList<PartValue>& values)
+{
+    if (!m_memory->hasChoice())
+        m_undoStep = undoStep(*m_memory, values);
+    m_memory->beginChoice(kind, values.first().part);
+}
+
+void LibrarySuperClass::keepChoice()
+{
+    std::unique_ptr<QBuffer> step = std::move(m_undoStep);
+    if (!m_memory)
+        return;
+    if (step && m_memory->hasChoice()) // else it would change what somebody has chosen elsewhere
+        m_memory->MAPI_pushUndoObject(step.release());
+    m_memory->keepChoice();
+}
+
+void LibrarySuperClass::giveUpChoice()
+{
+    if (!m_memory)
+        return;
+    ZebIMemAPI& memory = *m_memory;
+    MainEditorIEditorExtensions& window = m_window;
+    memory.playOwnProgram();
+    std::optional<CWaitBulkScope> scope; // at its end, the device gets all the rest
+    if (memory.hasChoice())
+        scope.emplace(window);
+    memory.giveUpChoice();
 }
 
 void LibrarySuperClass::setCovered(bool on)

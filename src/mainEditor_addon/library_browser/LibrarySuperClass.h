@@ -2,13 +2,14 @@
 
 #include <memory>
 
+#include "mainEditor_addon/page_base/undo_step.h"
+#include "memapi/editor_interface.h"
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/library_list/library_list_menu.h"
 
 class LibraryListControls;
 class MainEditorIEditorExtensions;
-class ZebIMemAPI;
 namespace Ui {
 class LibrarySuperClass;
 }
@@ -34,10 +35,11 @@ public:
     bool isClosing() const { return m_isClosing; }
 
 public slots:
-    virtual void decideClose(); // keeps what is chosen
-    virtual void cancelClose(); // gives it up
-    virtual void externalClose();
-    virtual void cancel(); // Escape was pressed
+    virtual void decideClose();   // keeps what is chosen
+    virtual void cancelClose();   // gives it up
+    virtual void externalClose(); // people go on elsewhere
+    void giveWay();               // something else needs its place: gives up the choice at once
+    virtual void cancel();        // Escape was pressed
     virtual void programChange(int item) = 0;
     void allOpen() { m_list->allOpen(); }
     void allClose() { m_list->allClose(); }
@@ -60,8 +62,10 @@ protected:
 
     // Closing. While a choice is being loaded, it waits.
     virtual bool isBusy() const { return false; }
-    virtual void keepChoice() {}
-    virtual void giveUpChoice() {}
+    virtual void keepChoice();
+    virtual void giveUpChoice(); // can wait for the device, and the window be taken away meanwhile
+
+    void beginChoice(ZebIMemAPI::Choice kind, const QList<PartValue>& values); // of a part, which are about to change
 
     virtual bool isEnabledInMenu(MenuRow, const QPoint&) { return true; }
 
@@ -76,6 +80,7 @@ private:
 
     LibraryListControls* m_controls;
     CLibraryList* m_list = nullptr;
+    std::unique_ptr<QBuffer> m_undoStep;
     QWidget m_cover;
     bool m_isClosing = false;
 };

@@ -59,12 +59,6 @@ LibraryVoice::LibraryVoice(MainEditorIEditorExtensions& window)
     connect(&m_choiceTimer, &QTimer::timeout, this, &LibraryVoice::loadWaitingChoice);
 }
 
-LibraryVoice::~LibraryVoice()
-{
-    if (m_memory && !isClosing()) // it was taken away while the device changed the voice
-        m_memory->MAPI_flushUndoBuffers();
-}
-
 void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
 {
     LibraryProgram::setMemAPI(memory);
@@ -77,15 +71,13 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
 {
     finishRenaming();
     loadWaitingChoice(); // of the part before
-    if (m_isVoiceChanged) {
+    if (m_memory && m_memory->hasChoice()) {
         m_okFlash->show();
         m_okFlash->repaint();
         QTimer::singleShot(okFlashTime, m_okFlash, &QWidget::hide);
     }
+    LibraryProgram::keepChoice();
     m_part = part;
-    m_isVoiceChanged = false;
-    if (m_memory)
-        m_saved.emplace(*m_memory, part);
     if (!fromLibrary)
         updateListView();
 }
@@ -185,16 +177,19 @@ void LibraryVoice::loadWaitingChoice()
     load(choice.part, choice.slot);
 }
 
-// Answers whether the part plays that voice now. The device can refuse it, or not answer.
+// Answers whether the part plays that voice now. The device can refuse it, or not answer. What had to wait until people
+// were at another part is decided.
 bool LibraryVoice::load(int part, const VoiceSlot& slot)
 {
     int msb = 0;
     int lsb = 0;
     if (!m_memory || m_memory->bankSelectFromBankIndex(slot.bank, &msb, &lsb) != S_OK)
         return false;
-    m_isVoiceChanged |= part == m_part;
-    return waitFor([&memory = *m_memory, part, slot, msb, lsb] {
-        memory.changePartProgram(part, msb, lsb, slot.program, true, false);
+    return waitFor([&memory = *m_memory, part, slot, msb, lsb, isDecided = part != m_part] {
+        if (isDecided)
+            memory.changePartProgram(part, msb, lsb, slot.program, true, false);
+        else
+            memory.chooseVoice(part, msb, lsb, slot.program);
         return slotOfPart(memory, part) == slot;
     });
 }
@@ -241,17 +236,18 @@ void LibraryVoice::keepChoice()
         return;
     ZebIMemAPI& memory = *m_memory;
     loadWaitingChoice();
+    memory.keepChoice();
     memory.MAPI_flushUndoBuffers();
 }
 
 void LibraryVoice::giveUpChoice()
 {
+    finishRenaming();
     m_waitingChoice.reset();
     if (!m_memory)
         return;
     ZebIMemAPI& memory = *m_memory;
-    if (m_isVoiceChanged)
-        SavedPart(*m_saved).restore(m_window); // a copy, since the window can be taken away meanwhile
+    LibraryProgram::giveUpChoice();
     memory.MAPI_flushUndoBuffers();
 }
 

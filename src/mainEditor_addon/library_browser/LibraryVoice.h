@@ -5,7 +5,6 @@
 #include <QPointer>
 
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
-#include "mainEditor_addon/library_browser/saved_part.h"
 #include "mainEditor_addon/library_browser/voice_entries.h"
 
 class CNameEditor;
@@ -19,7 +18,6 @@ class KV_API LibraryVoice : public LibraryProgram {
 
 public:
     explicit LibraryVoice(MainEditorIEditorExtensions& window);
-    ~LibraryVoice() override;
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;
@@ -106,9 +104,7 @@ private:
     std::optional<int> moveVoices(const VoiceBlock& block, int target);
 
     int m_part = -1;
-    std::optional<SavedPart> m_saved; // as it was before anything was chosen for it
-    bool m_isVoiceChanged = false;    // since then
-    QList<VoiceEntry> m_byCategory;   // by the items of the two lists
+    QList<VoiceEntry> m_byCategory; // by the items of the two lists
     QList<VoiceEntry> m_byBank;
     std::optional<Choice> m_waitingChoice;
     QTimer m_choiceTimer;

@@ -1,9 +1,6 @@
 #include "mainEditor_addon/library_browser/LibraryWave.h"
 
-#include "mainEditor_addon/library_browser/saved_part.h"
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/page_base/undo_step.h"
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
@@ -24,13 +21,6 @@ void LibraryWave::setPart(int part, int index, bool)
     m_part = part;
     m_bank = ValueAddress("kVoiceElementParam8/kWaveSelect").ofElement(index);
     m_number = ValueAddress("kVoiceElementParam16/kWaveNumber").ofElement(index);
-    m_isChanged = false;
-    if (m_memory) {
-        m_program = programOfPart(*m_memory, part);
-        m_isEdited = valueAt(*m_memory, "kEditFlag/kVoice", part);
-        m_memory->getPartVoiceData(&m_voice, part);
-        m_undoStep = undoStep(*m_memory, {{m_bank, part}, {m_number, part}});
-    }
     updateListView();
 }
 
@@ -80,28 +70,7 @@ void LibraryWave::programChange(int item)
 {
     if (!m_memory || item < 0 || item >= m_waves.size())
         return;
+    beginChoice(ZebIMemAPI::Choice::Waveform, {{m_bank, m_part}, {m_number, m_part}});
     setValueAt(*m_memory, m_bank, m_waves[item].bank, m_part);
     setValueAt(*m_memory, m_number, m_waves[item].number, m_part);
-    m_isChanged = true;
-}
-
-void LibraryWave::keepChoice()
-{
-    if (m_isChanged && isOfSameVoice())
-        m_memory->MAPI_pushUndoObject(m_undoStep.release());
-}
-
-void LibraryWave::giveUpChoice()
-{
-    if (!m_isChanged || !isOfSameVoice())
-        return;
-    const CWaitBulkScope scope(m_window);
-    m_memory->setPartVoiceData(m_voice, m_part);
-    setValueAt(*m_memory, "kEditFlag/kVoice", m_isEdited, m_part);
-}
-
-// People can choose another one at the device meanwhile, which must not get anything of the old one.
-bool LibraryWave::isOfSameVoice() const
-{
-    return programOfPart(*m_memory, m_part) == m_program;
 }

@@ -107,9 +107,6 @@ void LibraryVoice::nameEditorAccept()
         memory.sendQueuedContent();
         return true;
     });
-    if (!self)
-        return;
-    if (!m_isVoiceChanged)
-        m_saved.emplace(*m_memory, m_part); // with the new name
-    showStored(isStored);
+    if (self)
+        showStored(isStored);
 }

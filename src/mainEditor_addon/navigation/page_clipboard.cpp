@@ -262,11 +262,14 @@ void TreePart::pastePage()
         return;
     CWaitBulkScope scope(m_window);
     // The element's break points come one by one; each would be put in order with those that are still the old ones.
+    // An arpeggio type would replace the voice.
     const int part = m_selection.partInMode();
     m_memory->setElementTypeCorrection(part, element(), false);
+    m_memory->setArpeggiosChooseVoices(false);
     const bool pasted = visitPages(pagesToCopy(*this).pages, [&](const CPartEditor& page) {
         pasteValues(page, *m_memory, *copy, m_selection.voiceMode());
     });
+    m_memory->setArpeggiosChooseVoices(true);
     m_memory->setElementTypeCorrection(part, element(), true);
     if (!pasted) {
         scope.cancelResync();

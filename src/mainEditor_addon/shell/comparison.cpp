@@ -12,6 +12,7 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
+#include "utilities/edit/line_edit.h"
 
 namespace {
 
@@ -30,6 +31,7 @@ QColor Comparison::color() const
 
 void Comparison::toggle(Kind kind)
 {
+    NS_Utilities::acceptTypedText(); // it belongs to the sound that is heard now
     change(isRunning(kind) ? std::nullopt : std::optional(kind));
 }
 
@@ -101,6 +103,12 @@ void Comparison::showInMenu() const
 }
 
 // The window's part of it.
+
+// A cover keeps the pointer off, but not the keys.
+bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)
+{
+    return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+}
 
 void MainEditorIEditorExtensions::doMultiCompare()
 {

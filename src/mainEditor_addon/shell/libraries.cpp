@@ -57,8 +57,10 @@ bool Libraries::open(LibraryKind kind, int index)
     markOpening(true);
     m_library->hide();
     m_library->setGroupMode(grouping(kind));
-    if (ZebIMemAPI* memory = m_window.memAPI())
+    if (ZebIMemAPI* memory = m_window.memAPI()) {
+        memory->holdSync(*m_library);
         m_library->setMemAPI(*memory);
+    }
     m_library->setPart(m_part, index, false);
     m_library->raise();
     return true;
@@ -95,12 +97,17 @@ void Libraries::close()
         m_library->externalClose();
 }
 
+void Libraries::leaveMode()
+{
+    if (m_library)
+        m_library->giveWay();
+}
+
 void Libraries::drop()
 {
     if (!m_library)
         return;
-    if (!m_library->isClosing())
-        m_library->externalClose(); // it is taken away at once
+    m_library->giveWay(); // unless it has already closed
     setGrouping(m_kind, m_library->groupMode());
     m_library->close();
     m_library->deleteLater(); // it may be what asked for this

@@ -23,6 +23,7 @@ public:
     bool open(LibraryKind kind, int index);
     void markOpening(bool on); // where it was asked for
     void close();              // with what is chosen, unless it is kept
+    void leaveMode();          // what was chosen there has been dealt with
     void setKept(bool on) { m_isKept = on; }
     void drop(); // when it has slid out
 

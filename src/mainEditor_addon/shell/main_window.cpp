@@ -6,7 +6,6 @@
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/frame/editor_state.h"
-#include "include/preferences.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
@@ -202,11 +201,7 @@ void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int 
 // Unless somebody was quicker, the device that was there before the program has its turn now.
 void MainEditorIEditorExtensions::endSyncPause()
 {
-    m_memory->setPreventOpenSyncDialog(false);
-    IPrefsQuery* preferences = m_memory->MAPI_prefs();
-    if (value("kEditorState/kOnline") == DeviceAnswers && preferences
-        && preferences->value(Preference::syncWhenFound).toInt() != 0)
-        m_memory->startSync(true, false);
+    m_memory->allowSync(ZebIMemAPI::SyncWish::DeviceOfStart);
 }
 
 bool MainEditorIEditorExtensions::isOnline() const

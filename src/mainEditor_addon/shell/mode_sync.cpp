@@ -4,7 +4,6 @@
 #include "console/frame/editor_state.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
-#include "include/preferences.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -60,11 +59,7 @@ void ModeSync::onlineClicked()
 
 void ModeSync::startSync()
 {
-    IPrefsQuery* preferences = m_memory->MAPI_prefs();
-    if (!preferences)
-        return;
-    m_memory->setPreventOpenSyncDialog(false);
-    m_memory->startSync(preferences->value(Preference::syncWhenFound).toInt() != 0, false);
+    m_memory->allowSync(ZebIMemAPI::SyncWish::Click);
     if (!isTransferring(*m_memory))
         return; // it is asked first what to bring into step, or nothing began
     connect(m_memory->identityRequest(), &CIdentityRequest::emitTimeOutErr, this, &ModeSync::syncCompleted);

@@ -39,10 +39,10 @@ void MainEditorIEditorExtensions::updateMode()
     if (voiceMode == m_selection.voiceMode())
         return;
     const UpdatePause pause(*this);
+    m_libraries.leaveMode();
     m_selection.setVoiceMode(voiceMode);
     if (m_selection.mixerArea() == Selection::PartMixers)
         selectPartTab(true);
-    m_libraries.close();
     showModeInMenu();
     updateMenuEnable();
 }

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/tests/host_window.h"
+#include "support/witness.h"
+#include "widgets/value_fields/CTextSlider.h"
 
 namespace {
 
@@ -25,6 +29,19 @@ struct Compare : testing::Test {
             found = unit.memory().read(DeviceAddress::kPartVolume.plusMid(part), 0, 1)[0];
         });
         return found;
+    }
+    void showWindow()
+    {
+        editor.host.show();
+        editor.host.activateWindow();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(&editor.host));
+    }
+    CTextSlider& volumeField()
+    {
+        const auto fields = window.mixer(Mixer::Kind::Parts, Mixer::Form::Large).findChildren<CTextSlider*>();
+        return **std::ranges::find_if(fields, [](const CTextSlider* field) {
+            return ValueAddress(field->element, field->parameter) == volume && field->channel == part;
+        });
     }
     void setMode(int mode) { editor.framework.memory().applicationObject()->changingMode(mode); }
     bool isWaiting() const { return !editor.host.overlays().isEmpty(); }
@@ -139,6 +156,47 @@ TEST_F(Compare, OfAVoiceEndsWhenThePartGetsAnotherOne)
     window.abortVoiceCompare(part);
     EXPECT_FALSE(window.isComparing());
     EXPECT_EQ(editor.value(category, part), 7);
+}
+
+TEST_F(Compare, TakesOverWhatIsBeingTyped)
+{
+    showWindow();
+    for (const int typed : {44, 55}) {
+        Witness witness(editor.framework.memory());
+        QTest::mouseDClick(&volumeField(), Qt::LeftButton);
+        QTest::mouseRelease(&volumeField(), Qt::LeftButton); // which the double click leaves out
+        QTest::keyClicks(QApplication::focusWidget(), QString::number(typed));
+        window.doMultiCompare();
+        EXPECT_EQ(editor.value(volume, part), 100);
+        window.doMultiCompare();
+        EXPECT_TRUE(waitUntil([this] { return !isWaiting(); }));
+        EXPECT_EQ(editor.value(volume, part), typed);
+        EXPECT_EQ(witness.changesBut({"multi/parts/2/param8", "undo", "redo"}), "");
+        window.doUndo();
+        EXPECT_EQ(editor.value(volume, part), 33);
+        editor.setValue("kEditorState/kOnline", DeviceAnswers); // so it is offline
+    }
+}
+
+TEST_F(Compare, LetsNoKeyTurnWhatItCovers)
+{
+    showWindow();
+    window.screenShift(); // with a page
+    const auto pressUpEverywhere = [this] {
+        for (QAbstractSlider* control : window.findChildren<QAbstractSlider*>())
+            if (control->isVisible())
+                QTest::keyClick(control, Qt::Key_Up);
+    };
+    for (const bool compares : {true, false}) {
+        if (compares)
+            window.doMultiCompare();
+        Witness witness(editor.framework.memory());
+        pressUpEverywhere();
+        const std::string changes = witness.changes();
+        EXPECT_EQ(changes.empty(), compares) << changes;
+        if (compares)
+            window.doMultiCompare();
+    }
 }
 
 TEST_F(Compare, LetsNothingBeEditedInAMixerThatIsNew)

@@ -185,6 +185,22 @@ TEST_F(PartEffectPage, GoesToTheChorusWhenThePartLosesItsInsertionEffects)
     EXPECT_EQ(page.selectedEffect(), EffectSelect::InsertionA);
 }
 
+TEST_F(PartEffectPage, TurnsTheParametersOfTheInsertionEffectThatIsSelected)
+{
+    set("FEkMultiPartParam8/kInsertionSwitch", 1);
+    const auto types = [this] {
+        constexpr ValueAddress type{"kVoiceInsertionBlockParam16/kTypeIndex"};
+        return std::array{memory.value(type), memory.value(type.ofElement(1))};
+    };
+    for (const int effect : {1, 0}) {
+        page.effectSelect(effect == 1 ? EffectSelect::InsertionB : EffectSelect::InsertionA);
+        const auto before = types();
+        QTest::keyClick(parameters()->findChild<QWidget*>("effectType"), Qt::Key_Up);
+        EXPECT_NE(types()[effect], before[effect]);
+        EXPECT_EQ(types()[1 - effect], before[1 - effect]);
+    }
+}
+
 TEST_F(PartEffectPage, DrawsTheWayToTheEffects)
 {
     EffectConnection expected;

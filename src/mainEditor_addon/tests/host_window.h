@@ -6,11 +6,11 @@
 #include <QMenu>
 
 #include "console/name_map/value_address.h"
-#include "include/client_services.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "support/no_client_services.h"
 
 // As much of the host as the main window needs: where editor windows stand, and menus.
-class HostWindow : public QMainWindow, public IClientServices {
+class HostWindow : public QMainWindow, public NoClientServices {
 public:
     HostWindow()
     {
@@ -38,22 +38,6 @@ public:
         *found = &menu(title);
         return S_OK;
     }
-    HRESULT GetAddOnFolder(IUnknown*, QString*) override { return E_FAIL; }
-    HRESULT FindAddOn(const GUID*, IGenericEditorPluginInterface**) override { return E_FAIL; }
-    HRESULT FindEditor(const GUID*, int, QWidget**) override { return E_FAIL; }
-    HRESULT ReparentEditor(QWidget*, QWidget*, const QPoint&, bool) override { return E_FAIL; }
-    HRESULT OpenEditor(const GUID*, int, QWidget**, const QRect*, bool) override { return E_FAIL; }
-    HRESULT CloseEditor(QWidget*) override { return E_FAIL; }
-    HRESULT ReopenEditors(bool) override { return E_FAIL; }
-    HRESULT GetMenuByKey(int, QMenu**) override { return E_FAIL; }
-    HRESULT GetActiveEditor(QWidget**) override { return E_FAIL; }
-    HRESULT RefreshPorts() override { return E_FAIL; }
-    HRESULT CloseTopLevel() override { return E_FAIL; }
-    HRESULT ShowHelp(const QString&) override { return E_FAIL; }
-    HRESULT SaveWindowStates(QDataStream*) override { return E_FAIL; }
-    HRESULT LoadWindowStates(QDataStream*) override { return E_FAIL; }
-    CompIMPInitialise* GetMainObject() override { return nullptr; }
-    HRESULT BroadcastToAddOns(int) override { return E_FAIL; }
 
     QWidget container;
 

@@ -3,9 +3,11 @@
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
+#include "support/witness.h"
 
 namespace {
 
@@ -61,13 +63,43 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     Sound sound()
     {
         Sound sound;
-        memory.getPartVoiceData(&sound.voice, part);
-        memory.getPartVoiceParams(&sound.settings, part);
+        const int played = window.selection().partInMode();
+        memory.getPartVoiceData(&sound.voice, played);
+        memory.getPartVoiceParams(&sound.settings, played);
         memory.getArpeggioData(&sound.arpeggios);
-        memory.getPartCompareData(part, &sound.compared);
-        sound.program = {value("kMultiPartVoice/kBankSelectMsb"), value("kMultiPartVoice/kBankSelectLsb"),
-                         value("kMultiPartVoice/kProgramNumber"), value("kEditFlag/kVoice")};
+        memory.getPartCompareData(played, &sound.compared);
+        sound.program = {value("kMultiPartVoice/kBankSelectMsb", played),
+                         value("kMultiPartVoice/kBankSelectLsb", played),
+                         value("kMultiPartVoice/kProgramNumber", played), value("kEditFlag/kVoice", played)};
         return sound;
+    }
+    void enter(int mode)
+    {
+        memory.setValue("kEditorState/kMode", mode);
+        EXPECT_TRUE(waitUntil([&] { return isIn(mode); }));
+    }
+    bool isIn(int mode)
+    {
+        return memory.isVoiceMode() == (mode == VoiceMode) && window.selection().voiceMode() == memory.isVoiceMode();
+    }
+    // With sounds that are neither stored nor what compares play.
+    void tryOut(LibraryKind kind)
+    {
+        const int played = window.selection().partInMode();
+        memory.changePartProgram(played, 63, 0, 0, true, false);
+        memory.setValue("kVoiceElementParam8/kPan", 20, played);
+        memory.resetCompareData();
+        memory.setValue("kVoiceElementParam8/kPan", 30, played);
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, played);
+        memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, played);
+        // In a multi, the voices to choose from switch it off.
+        memory.setValue("kArpeggioPartParam8/kSwitch", kind == LibraryKind::Voice && !memory.isVoiceMode(), played);
+        const Sound before = sound();
+        own.emplace(memory);
+        open(kind);
+        choose(++lastChoice);
+        ASSERT_TRUE(waitUntil([&] { return sound() != before; }));
+        heard.emplace(memory);
     }
     bool canUndo() { return memory.canUndoRedo(true) == S_OK; }
     void undo() { memory.MAPI_performUndoRedo(true); }
@@ -76,10 +108,16 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     EditorMemory& memory = framework.memory();
     Window window{nullptr, nullptr};
     QPointer<LibrarySuperClass> library;
+    std::optional<Witness> own;   // of what was there before a choice
+    std::optional<Witness> heard; // and with it
+    int lastChoice = 40;
 };
 
 using LibraryWindows = LibraryWindowsOver<Framework>;
 using OnlineLibraryWindows = LibraryWindowsOver<ConnectedFramework>;
+
+constexpr LibraryKind kindsThatAreHeard[] = {LibraryKind::Voice, LibraryKind::Arpeggio, LibraryKind::Wave,
+                                             LibraryKind::Phrase};
 
 } // namespace
 
@@ -210,6 +248,112 @@ TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
     EXPECT_FALSE(canUndo());
 }
 
+TEST_F(OnlineLibraryWindows, LeaveTheProjectWhatCancelBringsBack)
+{
+    const auto project = [this] {
+        QByteArray bytes;
+        QDataStream stream(&bytes, QIODevice::WriteOnly);
+        EXPECT_EQ(memory.MAPI_saveViaStream(stream), S_OK);
+        return bytes;
+    };
+    const auto document = [this] {
+        QByteArray bytes;
+        EXPECT_TRUE(memory.saveDocumentData(&bytes));
+        return bytes;
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        enter(mode);
+        for (const LibraryKind kind : kindsThatAreHeard) {
+            SCOPED_TRACE(testing::Message() << "mode " << mode << ", library " << int(kind));
+            tryOut(kind);
+            memory.setValue("kMultiPartParam8/kVolume", 50 + int(kind), 9); // this edit stays in any case
+            const QByteArray kept = project();
+            const QByteArray saved = document();
+            EXPECT_FALSE(kept.endsWith(saved)) << "a document has what people hear";
+            close(&LibrarySuperClass::cancelClose);
+            EXPECT_EQ(own->changesBut({"document", "edited/multi", "*multi/parts/9/param8", "undo"}), "");
+            EXPECT_TRUE(project() == kept);
+            tryOut(kind);
+            close(&LibrarySuperClass::decideClose);
+            EXPECT_EQ(heard->changesBut({"undo"}), "");
+            EXPECT_TRUE(project().endsWith(document()));
+        }
+    }
+}
+
+// A choice stays when people go on, and is given up when something else needs the place.
+TEST_F(LibraryWindows, CloseWithoutAnAnswer)
+{
+    const auto otherMode = [this] { return memory.isVoiceMode() ? MultiMode : VoiceMode; };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        bool isKept;
+    } events[] = {
+        {"people go to another page", [&] { window.selectMultiCommon(); }, true},
+        {"people change the mode", [&] { enter(otherMode()); }, true},
+        {"the device changes the mode", [&] { memory.followMode(otherMode()); }, false},
+        {"a transfer begins", [&] { memory.cancelLibrary(); }, false},
+        {"the window is closed", [&] { window.hide(); }, false},
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        for (const LibraryKind kind : kindsThatAreHeard) {
+            for (const auto& [what, happens, isKept] : events) {
+                SCOPED_TRACE(testing::Message() << "mode " << mode << ", library " << int(kind) << ", " << what);
+                enter(mode);
+                window.show();
+                mode == MultiMode ? window.selectMultiPart(part) : window.selectVoicePart();
+                tryOut(kind);
+                happens();
+                EXPECT_TRUE(waitUntil([&] { return !window.library(kind); }));
+                const bool isModeChanged = waitUntil([&] { return !isIn(mode); }, 0);
+                EXPECT_FALSE(isModeChanged && canUndo()) << "it would change a sound of the other mode";
+                enter(mode);
+                EXPECT_EQ((isKept ? heard : own)->changesBut({"document", "edited/multi", "undo"}), "");
+            }
+        }
+    }
+}
+
+TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
+{
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    const auto chooseVoice = [this] { // another one
+        const auto program = static_cast<unsigned char>(value("kMultiPartVoice/kProgramNumber") + 1);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(part), part, {&program, 1});
+        });
+        return waitUntil([&] { return value("kMultiPartVoice/kProgramNumber") == program; });
+    };
+    const auto chooseMulti = [this] { // whose parts play the same programs
+        const int volume = value("kMultiPartParam8/kVolume") ^ 1;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            const unsigned char change[] = {
+                0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, part, 0x0E, static_cast<unsigned char>(volume), 0xF7};
+            unit.receive(change);
+            unit.setValue(DeviceAddress::kCopyMixingVoice, 0, std::array<unsigned char, 1>{});
+        });
+        return waitUntil([&] { return memory.isTransferFree() && value("kMultiPartParam8/kVolume") == volume; });
+    };
+    const std::function<bool()> choices[] = {chooseVoice, chooseMulti};
+    for (const LibraryKind kind : kindsThatAreHeard) {
+        for (const auto& chooseAtDevice : choices) {
+            for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
+                SCOPED_TRACE(testing::Message() << "library " << int(kind));
+                tryOut(kind);
+                memory.replyTimeoutElapsed(part); // the unit has reported the voice of an arpeggio type
+                ASSERT_TRUE(chooseAtDevice());
+                memory.flushReceiveQueue();
+                const Sound chosen = sound();
+                close(end);
+                EXPECT_EQ(sound(), chosen);
+                EXPECT_FALSE(canUndo());
+            }
+        }
+    }
+}
+
 TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
 {
     ASSERT_TRUE(framework.goOnline());
@@ -239,7 +383,7 @@ TEST_F(OnlineLibraryWindows, LeaveNothingToUndoWhenTheDeviceGoes)
     open(LibraryKind::Arpeggio);
     framework.toUnit = [](auto) {}; // the cable is out
     choose(40);
-    QTimer::singleShot(0, &window, &Window::cancelLibrary);
+    window.selectMultiCommon();
     EXPECT_TRUE(waitUntil([this] { return !library; }));
     EXPECT_FALSE(canUndo());
 }

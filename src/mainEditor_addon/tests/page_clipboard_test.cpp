@@ -11,6 +11,7 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/notifiers.h"
+#include "support/witness.h"
 
 namespace {
 
@@ -103,6 +104,28 @@ TEST_F(PageClipboard, CarriesAPageToAnotherPart)
     EXPECT_NE(memory.canUndoRedo(true), S_OK);
 }
 
+TEST_F(PageClipboard, CarriesAnArpeggioWithoutTheVoiceThatItWouldChoose)
+{
+    const QString type = "FEkArpeggioPartParam16/kAssignTypeSf1";
+    const QString cutoff = "FCkVoiceElementParam8/kFilterCutoffFrequency";
+    constexpr int from = 0, to = 4;
+    set(type, 1001, from);
+    for (const int part : {from, to})
+        set("FEkMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    set(cutoff, 44, to);
+    choose(from, "selectNormalPartCommon");
+    pane.copyPage();
+    choose(to, "selectNormalPartCommon");
+    Witness witness(memory);
+    pane.pastePage();
+    EXPECT_EQ(witness.changesBut({"voices/4", "multi/parts/4/*", "arpeggio/parts/4/*", "edited/voices/4"}), "");
+    EXPECT_EQ(value(type, to), 1001);
+    EXPECT_EQ(value(cutoff, to), 44);
+
+    set(type, 1002, to);
+    EXPECT_NE(value(cutoff, to), 44) << "when people choose a type, it does";
+}
+
 TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
 {
     const std::pair<QString, int> values[] = {
@@ -120,6 +143,37 @@ TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
     pane.pastePage();
     for (const auto& [name, number] : values)
         EXPECT_EQ(value(name, 2, 6), number) << name.toStdString();
+}
+
+// The values that an element still has limit those that follow.
+TEST_F(PageClipboard, CarriesWhatTheOldValuesOfAnElementWouldLimit)
+{
+    constexpr const char* names[] = {"kLevelScalingBreakPoint1", "kLevelScalingBreakPoint2", "kLevelScalingBreakPoint3",
+                                     "kLevelScalingBreakPoint4", "kEqType",                  "kEq1Frequency"};
+    const struct {
+        const char* button;
+        int element;
+        QList<int> values;
+    } low{"selectElement2", 1, {10, 20, 30, 40, 0, 60}}, high{"selectElement7", 6, {80, 90, 100, 110, 1, 200}};
+    const auto nameOf = [&](int place) { return QStringLiteral("FCkVoiceElementParam8/%1").arg(names[place]); };
+    const auto valuesOf = [&](int element) {
+        QList<int> values;
+        for (int place = 0; place < int(std::size(names)); ++place)
+            values.append(value(nameOf(place), 2, element));
+        return values;
+    };
+    for (const auto& [from, to] : {std::pair(low, high), std::pair(high, low)}) {
+        for (const int place : {0, 1, 2, 3, 4, 5})
+            set(nameOf(place), low.values[place], 2, low.element);
+        for (const int place : {3, 2, 1, 0, 4, 5})
+            set(nameOf(place), high.values[place], 2, high.element);
+        ASSERT_EQ(valuesOf(to.element), to.values);
+        choose(2, from.button);
+        pane.copyPage();
+        choose(2, to.button);
+        pane.pastePage();
+        EXPECT_EQ(valuesOf(to.element), from.values);
+    }
 }
 
 TEST_F(PageClipboard, CarriesAllElementsEachToItsOwnPlace)

@@ -7,6 +7,8 @@
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
+#include <QPointer>
+#include <QSignalSpy>
 #include <QTest>
 
 #include "console/frame/editor_state.h"
@@ -206,6 +208,8 @@ TEST_F(VoiceLibrary, CancelBringsBackAllThatAVoiceBrings)
         ASSERT_TRUE(waitUntil([&] { return editor.window.selection().voiceMode() == (mode == VoiceMode); }));
         editor.window.selectVoicePart();
         const int changedPart = editor.window.selection().partInMode();
+        memory.setValue(cutoff, 55, changedPart);
+        memory.resetCompareData(); // with what has no preset
         memory.setValue(cutoff, 77, changedPart);
         memory.setValue("kMultiPartParam8/kVolume", 33, changedPart);
         const auto before = images(changedPart);
@@ -551,6 +555,36 @@ TEST(VoiceLibraryOnline, ANewNameGoesOnlyToTheStoredVoice)
     library.nameEditorAccept();
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     EXPECT_EQ(witness.changesBut({"user voices/8:0", "document", "unit/user voices/8:0"}), "");
+}
+
+TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnasked)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    editor.framework.preferences.values[Preference::syncSound] = 1;
+    editor.framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    memory.applicationObject()->endNewSession();
+    const QSignalSpy starts(memory.applicationObject(), &ZebQObject::syncDialogStart);
+    editor.window.show();
+    editor.host.show();
+    editor.window.selectMultiPart(part);
+    for (const bool choosesVoice : {false, true}) {
+        memory.setValue("kEditorState/kOnline", Online);
+        QPointer<LibraryVoice> library;
+        if (choosesVoice) {
+            editor.window.voiceLibrary();
+            library = editor.window.findChild<LibraryVoice*>();
+            EXPECT_TRUE(waitUntil([&] { return library->isVisible(); }));
+            library->voiceChange(0, 5);
+        }
+        memory.applicationObject()->devicePortsLost();
+        if (library)
+            library->cancel();
+        EXPECT_TRUE(waitUntil([&] { return !library; }));
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        memory.startSync(true, false);
+        EXPECT_EQ(starts.count(), 1);
+    }
 }
 
 TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)

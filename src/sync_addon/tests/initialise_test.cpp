@@ -90,6 +90,24 @@ TEST_F(Initialise, GivesTheChosenElementsTheirFirstValues)
     EXPECT_NE(memory().value(pan.ofElement(5), 4), 3);
 }
 
+TEST_F(Initialise, GivesOnlyTheCommonSettingsTheirFirstValues)
+{
+    constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
+    memory().setValue("kEditorState/kSelectPart", 4);
+    for (const int bank : {0, 32}) { // of normal voices and of drums
+        memory().changePartProgram(4, 63, bank, 0, true, false);
+        memory().setValue(voiceVolume, 3, 4);
+        memory().setValue(pan, 3, 4);
+        const OpenWindow<InitPart> window = openPart();
+        window.button("btnClear").click();
+        window.button("btnCommon").click();
+        window.button("btnStart").click();
+        EXPECT_FALSE(window.isOpen());
+        EXPECT_NE(memory().value(voiceVolume, 4), 3) << bank;
+        EXPECT_EQ(memory().value(pan, 4), 3) << bank;
+    }
+}
+
 TEST_F(Initialise, PlaysTheDrumKeysThatAreChosen)
 {
     memory().setValue("kEditorState/kSelectPart", 4);

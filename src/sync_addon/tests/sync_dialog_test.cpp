@@ -58,6 +58,32 @@ TEST_F(SyncDialogTest, StaysWhileItRunsAndCanBeStopped)
     EXPECT_TRUE(closes());
 }
 
+TEST_F(SyncDialogTest, GoesOnWithWhatTheCableHasInterrupted)
+{
+    ZebQObject& application = *framework.memory().applicationObject();
+    const auto isRunning = [&] { return dialog && key("btnStop").isVisible(); };
+    const auto findAgain = [&] {
+        application.emitSyncDialogRestart();
+        QTest::qWait(20);
+    };
+    findAgain();
+    EXPECT_FALSE(isRunning()) << "nobody has started it";
+
+    const auto toUnit = framework.toUnit;
+    framework.toUnit = [](auto) {};
+    key("btnStart").click();
+    application.devicePortsLost();
+    ASSERT_TRUE(waitUntil([&] { return !isRunning(); }));
+    framework.toUnit = toUnit;
+    key("btnCurrentToggle").click();
+    findAgain();
+    EXPECT_FALSE(isRunning()) << "people are choosing";
+    key("btnCurrentToggle").click();
+    findAgain();
+    EXPECT_TRUE(closes());
+    EXPECT_TRUE(framework.memory().isOnline());
+}
+
 // Another synchronisation must not close it.
 TEST_F(SyncDialogTest, FollowsOnlyWhatItStarted)
 {

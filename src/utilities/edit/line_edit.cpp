@@ -133,3 +133,11 @@ void NS_Utilities::acceptTypedText()
             field->clearFocus();
     }
 }
+
+bool NS_Utilities::isTextBeingTyped()
+{
+    return std::ranges::any_of(QApplication::topLevelWidgets(), [](const QWidget* window) {
+        const auto* field = qobject_cast<QLineEdit*>(window->focusWidget());
+        return field && field->isVisible() && field->isModified();
+    });
+}

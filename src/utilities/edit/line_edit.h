@@ -43,5 +43,6 @@ private:
 
 // What is typed counts when the field loses the focus. So does this, in every window and for whatever is being typed.
 KV_API void acceptTypedText();
+KV_API bool isTextBeingTyped(); // not before the first change
 
 } // namespace NS_Utilities

@@ -1,4 +1,4 @@
-#include "host/simulated_device/unreliable_line.h"
+#include "support/unreliable_line.h"
 
 #include <vector>
 

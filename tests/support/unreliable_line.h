@@ -4,10 +4,8 @@
 #include <random>
 #include <span>
 
-#include "com/api.h"
-
 // A bad cable: of the messages it carries, some are cut, lost, repeated or changed, and now and then a byte is missing.
-class KV_API UnreliableLine {
+class UnreliableLine {
 public:
     using Output = std::function<void(std::span<const unsigned char> message)>;
 

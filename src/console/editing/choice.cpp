@@ -1,0 +1,209 @@
+#include <tuple>
+
+#include "console/editing/image_values.h"
+#include "console/editing/kept_marks.h"
+#include "console/editing/part_voice_parameters.h"
+#include "console/frame/update_pause.h"
+
+// What people try out in a library is heard at once. Until they keep it, the sound from before is still their own: a
+// project holds that one, and it comes back when the choice is given up. When the part plays anything else, somebody
+// has chosen that elsewhere, and nothing comes back.
+
+namespace {
+
+constexpr ValueAddress phraseNumber{"kVoiceAuditionParam16/kPhraseNumber"};
+constexpr ValueAddress programAddresses[] = {"kMultiPartVoice/kBankSelectMsb", "kMultiPartVoice/kBankSelectLsb",
+                                             "kMultiPartVoice/kProgramNumber"};
+constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
+constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
+constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
+
+bool replacesVoice(ZebIMemAPI::Choice kind)
+{
+    return kind == ZebIMemAPI::Choice::Voice || kind == ZebIMemAPI::Choice::ArpeggioType;
+}
+
+} // namespace
+
+ProgramOfPart EditorMemory::programOfPart(int part)
+{
+    return {value(programAddresses[0], part), value(programAddresses[1], part), value(programAddresses[2], part)};
+}
+
+HRESULT EditorMemory::beginChoice(Choice kind, int part)
+{
+    const std::lock_guard lock(*mutex());
+    if (hasChoice() && m_choice->kind == kind && m_choice->part == part)
+        return S_OK; // what is there now is the choice before
+    m_choice.reset();
+    if (!ZebAssistant::isPart(part))
+        return E_FAIL;
+    ChoiceState choice{.kind = kind, .part = part, .voiceMode = isVoiceMode()};
+    if (getMultiData(&choice.own.multi) < S_OK || getArpeggioData(&choice.own.arpeggio) < S_OK
+        || getPartVoiceData(&choice.own.voices[part], part) < S_OK)
+        return E_FAIL;
+    choice.own.voiceEditFlags[part] = value("kEditFlag/kVoice", part);
+    choice.multiMark = value("kEditFlag/kMulti");
+    if (value("kEditFlag/kAll") == 0)
+        saveDocumentData(&choice.document);
+    choice.ownPhrase = value(phraseNumber, part);
+    choice.program = choice.ownProgram = programOfPart(part);
+    choice.reference = isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences;
+    m_choice = std::move(choice);
+    return S_OK;
+}
+
+HRESULT EditorMemory::chooseVoice(int part, int msb, int lsb, int program)
+{
+    const HRESULT begun = beginChoice(Choice::Voice, part);
+    return begun < S_OK ? begun : playForChoice(part, {msb, lsb, program});
+}
+
+HRESULT EditorMemory::playOwnProgram()
+{
+    std::unique_lock lock(*mutex());
+    if (!hasChoice() || m_choice->kind != Choice::Voice)
+        return S_FALSE;
+    const int part = m_choice->part;
+    const ProgramOfPart program = m_choice->ownProgram;
+    lock.unlock();
+    return playForChoice(part, program);
+}
+
+// A device that does not answer may play either voice. In doubt, people get their own one back.
+HRESULT EditorMemory::playForChoice(int part, const ProgramOfPart& program)
+{
+    const auto setProgram = [this](const std::optional<ProgramOfPart>& played) {
+        const std::lock_guard lock(*mutex());
+        if (m_choice) // nobody has ended it meanwhile
+            m_choice->program = played;
+    };
+    setProgram({});
+    const HRESULT result = changePartProgram(part, program[0], program[1], program[2], true, false);
+    if (result >= S_OK)
+        setProgram(programOfPart(part));
+    return result;
+}
+
+void EditorMemory::followVoiceOfArpeggio(int part)
+{
+    if (m_choice && m_choice->kind == Choice::ArpeggioType && m_choice->part == part)
+        m_choice->program = programOfPart(part);
+}
+
+void EditorMemory::beginFetch()
+{
+    if (hasChoice())
+        m_choice->heardBeforeFetch = heardWithChoice();
+}
+
+QByteArray EditorMemory::heardWithChoice()
+{
+    QByteArray multi;
+    QByteArray voice;
+    getMultiData(&multi);
+    getPartVoiceData(&voice, m_choice->part);
+    return multi + voice;
+}
+
+bool EditorMemory::hasChoice()
+{
+    const std::lock_guard lock(*mutex());
+    return m_choice && m_choice->voiceMode == isVoiceMode()
+           && (!m_choice->program || m_choice->program == programOfPart(m_choice->part))
+           && (m_choice->heardBeforeFetch.isEmpty() || m_choice->heardBeforeFetch == heardWithChoice());
+}
+
+void EditorMemory::keepChoice()
+{
+    const std::lock_guard lock(*mutex());
+    m_choice.reset();
+}
+
+HRESULT EditorMemory::giveUpChoice()
+{
+    const std::lock_guard lock(*mutex());
+    const ModeImages own = imagesBeforeChoice();
+    const std::optional<ChoiceState> choice = std::exchange(m_choice, std::nullopt);
+    if (!choice || own.voices[choice->part].isEmpty())
+        return S_FALSE;
+    const HRESULT result = bringBack(*choice, own);
+    bringMarksBack(*choice);
+    return result;
+}
+
+HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own)
+{
+    const int part = choice.part;
+    if (choice.kind == Choice::Phrase)
+        return setValue(phraseNumber, choice.ownPhrase, part);
+
+    const UpdatePause quietPages(*this);
+    const KeptMarks marks(*this);
+    const HRESULT result = setPartVoiceData(own.voices[part], part);
+    if (replacesVoice(choice.kind)) {
+        setArpeggioData(own.arpeggio);
+        setMultiData(own.multi);
+        dropUndoStepsOfPart(part);
+    }
+    if (choice.voiceMode)
+        m_compare.voiceModeReference = choice.reference;
+    else
+        m_compare.partReferences.voices[part] = choice.reference.voices[part];
+    return result;
+}
+
+// Of what has not been edited otherwise meanwhile.
+void EditorMemory::bringMarksBack(const ChoiceState& choice)
+{
+    ModeImages now;
+    getMultiData(&now.multi);
+    getArpeggioData(&now.arpeggio);
+    getPartVoiceData(&now.voices[0], choice.part);
+    if (now.voices[0] == choice.own.voices[choice.part])
+        setValue("kEditFlag/kVoice", choice.own.voiceEditFlags[choice.part], choice.part);
+    if (now.multi == choice.own.multi && now.arpeggio == choice.own.arpeggio)
+        setValue("kEditFlag/kMulti", choice.multiMark);
+    QByteArray document;
+    if (!choice.document.isEmpty() && saveDocumentData(&document) && document == choice.document)
+        setValue("kEditFlag/kAll", 0);
+}
+
+// What else has been edited meanwhile stays, as far as the choice has not replaced it.
+ModeImages EditorMemory::imagesBeforeChoice()
+{
+    const std::lock_guard lock(*mutex());
+    if (!hasChoice())
+        return {};
+    const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
+    if (replacesVoice(kind) && m_choice->voiceMode)
+        return own;
+
+    ModeImages images;
+    images.voices[part] = own.voices[part];
+    const auto leafOf = [&](ValueAddress address) {
+        return leafFromAddress(address.element, address.parameter, static_cast<short>(part));
+    };
+    if (kind == Choice::Phrase) {
+        getPartVoiceData(&images.voices[part], part);
+        copyImageValue(leafOf(phraseNumber), own.voices[part], images.voices[part]);
+    }
+    if (!replacesVoice(kind))
+        return images;
+
+    getMultiData(&images.multi);
+    for (const ValueAddress address : programAddresses)
+        copyImageValue(leafOf(address), own.multi, images.multi);
+    for (const ValueAddress address : partVoiceParameters)
+        copyImageValue(leafOf(address), own.multi, images.multi);
+    images.arpeggio = own.arpeggio;
+    if (kind == Choice::Voice) { // which brings only those of its part
+        getArpeggioData(&images.arpeggio);
+        const qsizetype isOn = placeInImage(leafOf(arpeggioSwitch));
+        const TMemLeaf count = leafFromAddress(arpeggiosOn.element, arpeggiosOn.parameter, 0);
+        images.arpeggio[placeInImage(count)] += own.arpeggio[isOn] - images.arpeggio[isOn];
+        for (const ValueAddress address : {arpeggioSwitch, arpeggioTypes})
+            copyImageValue({leafOf(address).node, -1}, own.arpeggio, images.arpeggio);
+    }
+    return images;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+
+#include "console/editing/compare_state.h"
+#include "memapi/editor_interface.h"
+
+using ProgramOfPart = std::array<int, 3>; // its bank select in front
+
+// What people try out in a library of sounds, and what was there before.
+struct ChoiceState {
+    ZebIMemAPI::Choice kind = ZebIMemAPI::Choice::Voice;
+    int part = 0;
+    bool voiceMode = false;
+
+    std::optional<ProgramOfPart> program{}; // that the part plays with it; none until the device has told
+    QByteArray heardBeforeFetch{};          // since then the device has sent sounds, which can be others
+
+    ProgramOfPart ownProgram{};
+    int ownPhrase = 0;
+    ModeImages own{};
+    ModeImages reference{}; // of compares
+    int multiMark = 0;      // as edited
+    QByteArray document{};  // while nothing of it counted as edited
+};

@@ -1,0 +1,35 @@
+#include "console/editing/image_values.h"
+
+#include <algorithm>
+
+#include "system_service/model_tree/model_part.h"
+
+namespace {
+
+constexpr unsigned all = ModelSrv::ModelPartIndex_All;
+
+// An image holds the children of each node one behind the other.
+qsizetype placeOf(const ModelSrv::ModelPart& block)
+{
+    const ModelSrv::ModelPart* parent = block.getParentNode();
+    if (!parent)
+        return 0;
+    qsizetype place = placeOf(*parent);
+    for (unsigned before = 0; before < block.getId(); ++before)
+        place += parent->getChildPart(before)->getImageSize(all);
+    return place;
+}
+
+} // namespace
+
+qsizetype placeInImage(const TMemLeaf& value)
+{
+    const auto* first = static_cast<const char*>(value.node->getMemory(all));
+    return placeOf(*value.node) + (static_cast<const char*>(value.node->getMemory(value.index)) - first);
+}
+
+void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to)
+{
+    const qsizetype place = placeInImage(value);
+    std::copy_n(from.begin() + place, value.node->getMemorySize(value.index), to.begin() + place);
+}
