@@ -42,7 +42,7 @@ constexpr EditorValue editorValues[] = {
 constexpr int drumKeySum = 73;
 constexpr int microTuningSum = 8;
 
-QString drumKeyName(int key)
+QString drumKeyText(int key)
 {
     if (key < 0 || key >= drumKeySum)
         return {};
@@ -66,6 +66,6 @@ void addEditorValues(EditorMemory& memory)
         memory.addParamNameMap(address.element, address.parameter, name);
         memory.addInsideValNameMap(address.element, address.parameter, textOf);
     };
-    addTexts("kEditorState/kSelectElement", "Drum Key", drumKeyName);
+    addTexts("kEditorState/kSelectElement", "Drum Key", drumKeyText);
     addTexts("kEditorState/kMicroTuningNumber", "Micro Tuning Number", microTuningNumber);
 }
