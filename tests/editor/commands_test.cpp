@@ -4,6 +4,7 @@
 
 #include "editor/whole_editor.h"
 #include "include/device_address_names.h"
+#include "include/preferences.h"
 #include "support/witness.h"
 
 // Whatever people do changes what it is for, and all else that they own stays, here and in the unit.
@@ -19,7 +20,7 @@ const QStringList partSound =
                         "unit/voices/0",   "unit/voice mode",    "unit/multi/37 00", "unit/multi/38 00"};
 const QStringList editorSounds = marks + QStringList{"multi/*",       "arpeggio/*",  "voices/*",  "voice mode/*",
                                                      "user voices/*", "favorites/*", "settings/*"};
-const QStringList unitSounds{"unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*",
+const QStringList unitSounds{"undo", "redo", "unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*",
                              "unit/user voices/*"};
 
 struct Step {
@@ -51,9 +52,14 @@ Step browsing(LibraryKind kind, const char* name, WholeEditor::Answer answer, co
 }
 
 const std::vector<Step> steps{
-    command("&New", GiveUp, nothing),
+    {"&New, given up",
+     [](WholeEditor& editor) {
+         editor.turnDial(); // or there is nothing to ask
+         editor.choose("&New", GiveUp);
+     },
+     partSound},
     command("&New", CarryOut, editorSounds),
-    command("&Save", GiveUp, nothing),
+    command("&Save", GiveUp, marks),
     command("&Save", CarryOut, marks),
     command("Save &As...", GiveUp, nothing),
     command("Save &As...", CarryOut, marks),
@@ -119,6 +125,9 @@ class People : public testing::Test {
 protected:
     People()
     {
+        // Whenever they go online, both sides get the editor's sound.
+        editor.memory().MAPI_prefs()->setValue(Preference::syncSound, 1);
+        editor.memory().MAPI_prefs()->setValue(Preference::syncSound + 1, 0);
         // The first time, the ports are noted and some settings come from the unit.
         EXPECT_TRUE(editor.setOnline(true) && editor.setOnline(false));
     }

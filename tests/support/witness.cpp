@@ -209,11 +209,15 @@ std::string Witness::changesBut(const QStringList& allowed)
         });
     };
     Known now = look();
-    now.insert(m_known.begin(), m_known.end()); // what is out of sight counts when it shows again
     std::string changes;
     for (const auto& [name, value] : m_known) {
-        if (now[name] != value && !isAllowed(name))
+        const auto [shown, isOutOfSight] = now.try_emplace(name, value); // which counts when it shows again
+        if (isAllowed(name)) {
+            if (isOutOfSight)
+                now.erase(shown);
+        } else if (shown->second != value) {
             changes += name.toStdString() + '\n';
+        }
     }
     m_known = std::move(now);
     return changes;
