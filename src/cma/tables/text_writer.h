@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cma/tables/display_texts.h"
+#include "include/note_names.h"
 
 // Writes lists of texts while compiling, so that they are constant data.
 namespace CMA::texts {
@@ -100,7 +101,12 @@ constexpr Text word(const char* words, int i)
     return text;
 }
 
-inline constexpr Text noteNames[] = {"C ", "C#", "D ", "D#", "E ", "F ", "F#", "G ", "G#", "A ", "A#", "B "};
+// With a blank behind it where it has no sharp.
+constexpr Text noteName(int note)
+{
+    const Text name = noteNames[note % 12];
+    return name.characters[1] ? name : name + " ";
+}
 
 template <std::size_t count, auto write>
 inline constexpr std::array<Text, count> written = [] {
