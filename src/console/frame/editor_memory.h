@@ -340,7 +340,6 @@ private:
     void announceTypeChange(const TSingleBaseAddress& address);
     void followChange(const TSingleBaseAddress& address);
     void voiceReplaced(int part);
-    void showAgain(ValueAddress value, int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
     int partOfVoice(const TMemLeaf& value, EditedData data);
