@@ -97,6 +97,15 @@ void EditorMemory::beginFetch()
         m_choice->heardBeforeFetch = heardWithChoice();
 }
 
+// Whatever is tried out from now on sounds different, too.
+void EditorMemory::endFetch()
+{
+    if (hasChoice())
+        m_choice->heardBeforeFetch.clear();
+    else
+        m_choice.reset();
+}
+
 QByteArray EditorMemory::heardWithChoice()
 {
     QByteArray multi;

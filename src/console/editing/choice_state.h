@@ -14,7 +14,7 @@ struct ChoiceState {
     bool voiceMode = false;
 
     std::optional<ProgramOfPart> program{}; // that the part plays with it; none until the device has told
-    QByteArray heardBeforeFetch{};          // since then the device has sent sounds, which can be others
+    QByteArray heardBeforeFetch{};          // since then the device sends sounds, which can be others
 
     ProgramOfPart ownProgram{};
     int ownPhrase = 0;

@@ -159,3 +159,18 @@ TEST_F(DeviceSounds, AVoiceThatIsInitialisedThereBringsItsEffectsAlong)
     EXPECT_EQ(memory.value("kEditFlag/kVoice"), 0);
     EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
 }
+
+TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheMultiIsStoredThere)
+{
+    constexpr int part = 3;
+    edit(memory, cutoff, 22, part);
+    Witness witness(memory, &framework.unit);
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+    fetchAfter(kCopyMixingVoice);
+    EXPECT_TRUE(memory.hasChoice());
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x08), S_OK);
+    EXPECT_TRUE(memory.hasChoice());
+    EXPECT_EQ(memory.playOwnProgram(), S_OK);
+    EXPECT_EQ(memory.giveUpChoice(), S_OK);
+    EXPECT_EQ(witness.changesBut({"unit/voices/3"}), "") << "which the window sends";
+}

@@ -77,6 +77,7 @@ void CMidiReceive::bulkEnded(bool completed)
     }
     m_receivesBulk = false;
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
+    m_memory.endFetch();
     const bool endsCompare = m_memory.takeSoundOfDevice(completed);
     m_memory.MAPI_setUpdatesEnabled(true);
     lock.unlock();
