@@ -172,5 +172,30 @@ TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheMultiIsStoredThere)
     EXPECT_TRUE(memory.hasChoice());
     EXPECT_EQ(memory.playOwnProgram(), S_OK);
     EXPECT_EQ(memory.giveUpChoice(), S_OK);
-    EXPECT_EQ(witness.changesBut({"unit/voices/3"}), "") << "which the window sends";
+    EXPECT_EQ(witness.changesBut({"undo", "unit/voices/3"}), "") << "which the window sends";
+}
+
+TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheDeviceGoesToTheOtherModeWhileItSends)
+{
+    constexpr int part = 3;
+    edit(memory, cutoff, 22, part);
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+    fetchAfter(kCopyMixingVoice); // from now on, each report leads to a fetch
+    const auto deliver = framework.toEditor;
+    std::vector<MessageBytes> onTheWay;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        unit.setValue(kCopyMixingVoice, 0, MessageBytes{0});
+        framework.toEditor = [&](auto message) { onTheWay.emplace_back(message.begin(), message.end()); };
+    });
+    memory.flushReceiveQueue();
+    EXPECT_FALSE(memory.isTransferFree());
+    framework.atUnit([&](SimulatedUnit& unit) {
+        unit.chooseMode(SimulatedUnit::VoiceMode);
+        framework.toEditor = deliver;
+        std::ranges::for_each(onTheWay, deliver);
+    });
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && memory.isVoiceMode(); }));
+    memory.setValue("kEditorState/kMode", MultiMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
+    EXPECT_EQ(memory.value(cutoff, part), 22);
 }

@@ -436,29 +436,40 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
     makeChanges(source.memory());
     const QByteArray document = savedDocument(source.memory());
 
-    ConnectedFramework target;
-    EditorMemory& memory = target.memory();
-    ASSERT_TRUE(target.goOnline());
-    std::vector<MessageBytes> onTheWay;
-    const auto deliver = target.toEditor;
-    const auto arrive = [&] {
-        target.atUnit([&](SimulatedUnit&) { std::ranges::for_each(std::exchange(onTheWay, {}), deliver); });
-        memory.flushReceiveQueue();
-    };
-    target.atUnit([&](SimulatedUnit& unit) {
-        target.toEditor = [&](auto message) { onTheWay.emplace_back(message.begin(), message.end()); };
-        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0});
-    });
-    arrive(); // the device's news
-    ASSERT_FALSE(memory.isTransferFree());
-    arrive(); // the multi, so its voices are asked for
-    load(memory, document);
-    EXPECT_TRUE(memory.isTransferFree());
-    arrive();
-    EXPECT_EQ(ForgedFile::difference(savedDocument(memory), document), "");
+    constexpr short part = 3;
+    for (const bool isVoice : {false, true}) {
+        SCOPED_TRACE(isVoice ? "a voice" : "a multi");
+        ConnectedFramework target;
+        EditorMemory& memory = target.memory();
+        ASSERT_TRUE(target.goOnline());
+        std::vector<MessageBytes> onTheWay;
+        const auto deliver = target.toEditor;
+        const auto arrive = [&] {
+            target.atUnit([&](SimulatedUnit&) { std::ranges::for_each(std::exchange(onTheWay, {}), deliver); });
+            memory.flushReceiveQueue();
+        };
+        target.atUnit([&](SimulatedUnit& unit) {
+            target.toEditor = [&](auto message) { onTheWay.emplace_back(message.begin(), message.end()); };
+            if (isVoice)
+                unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(part), 0, MessageBytes{7});
+            else
+                unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0});
+        });
+        arrive(); // the device's news
+        ASSERT_EQ(memory.isTransferFree(), isVoice);
+        ASSERT_EQ(memory.isVoiceChangePending(part), isVoice);
+        if (!isVoice)
+            arrive(); // the multi, so its voices are asked for
+        ASSERT_FALSE(onTheWay.empty());
+        load(memory, document);
+        EXPECT_TRUE(memory.isTransferFree());
+        arrive();
+        EXPECT_EQ(ForgedFile::difference(savedDocument(memory), document), "");
+        EXPECT_FALSE(memory.isVoiceChangePending(part)) << "or edits would leave no mark";
 
-    target.toEditor = deliver;
-    EXPECT_EQ(target.synchronise({1}, ZebEditorMidi::DeviceToPc), 100) << "what is asked for now is wanted";
+        target.toEditor = deliver;
+        EXPECT_EQ(target.synchronise({1}, ZebEditorMidi::DeviceToPc), 100) << "what is asked for now is wanted";
+    }
 }
 
 TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)

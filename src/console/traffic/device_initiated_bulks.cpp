@@ -1,11 +1,20 @@
+#include <algorithm>
+
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/frame/output_pause.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
 // Whole sounds that the editor fetches because the device has new ones.
+
+namespace {
+
+constexpr std::chrono::seconds longestPause{5}; // between answers
+
+}
 
 // Sounds that have just been brought into step need no transfer, although the device reports them as new.
 bool CMidiReceive::hasJustSynchronised() const
@@ -79,6 +88,10 @@ void CMidiReceive::bulkEnded(bool completed)
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
     m_memory.endFetch();
     const bool endsCompare = m_memory.takeSoundOfDevice(completed);
+    if ((m_memory.value("kEditorState/kMode") == VoiceMode) != m_memory.isVoiceMode()) {
+        const OutputPause quietDevice(m_memory); // which went to the other mode meanwhile
+        m_memory.giveUpChoice();
+    }
     m_memory.MAPI_setUpdatesEnabled(true);
     lock.unlock();
     m_memory.releaseTransfer();
@@ -92,10 +105,17 @@ void CMidiReceive::abandonBulks()
     {
         const std::lock_guard lock(*m_memory.mutex());
         m_multiBulkPending = m_voiceBulkPending = false;
+        const auto now = std::chrono::steady_clock::now();
+        const auto isOnTheWay = [now](auto request) { return now - request <= longestPause; };
+        int replies = static_cast<int>(std::ranges::count_if(std::exchange(m_singleRequests, {}), isOnTheWay));
+        if (m_receivesBulk)
+            replies += m_expectedReplies - m_replyCount;
+        if (replies > 0) {
+            m_unwantedReplies = replies;
+            m_lastUnwanted = now;
+        }
         if (!m_receivesBulk)
             return;
-        m_unwantedReplies = m_expectedReplies - m_replyCount;
-        m_lastUnwanted = std::chrono::steady_clock::now();
     }
     m_application.emitBulkEnd(false);
 }
@@ -104,7 +124,6 @@ void CMidiReceive::abandonBulks()
 // pauses, the rest has got lost.
 bool CMidiReceive::isUnwanted(bool endsReply)
 {
-    constexpr std::chrono::seconds longestPause{5};
     const auto now = std::chrono::steady_clock::now();
     if (m_unwantedReplies <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
         m_unwantedReplies = 0;

@@ -228,7 +228,8 @@ void EditorMemory::followMode(int mode)
     constexpr ValueAddress address{"kEditorState/kMode"};
     const std::lock_guard lock(*mutex());
     m_traffic.unreportedModes.clear();
-    if (mode != value(address)) {
+    const bool isFetching = m_choice && !m_choice->heardBeforeFetch.isEmpty(); // what comes would replace it again
+    if (mode != value(address) && !isFetching) {
         const OutputPause quietDevice(*this); // which is in the new mode already
         giveUpChoice();
     }

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <deque>
 #include <mutex>
 #include <optional>
 #include <vector>
@@ -27,7 +28,7 @@ public:
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps(); // no more messages wait
     void fetchPending();         // the transfer that they waited for has ended
-    void abandonBulks();         // that the device has asked for
+    void abandonBulks();         // that the device has caused
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
@@ -99,7 +100,8 @@ private:
     bool m_receivesBulk = false; // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
-    int m_unwantedReplies = 0; // still on their way
+    std::deque<std::chrono::steady_clock::time_point> m_singleRequests; // of no transfer, until they are answered
+    int m_unwantedReplies = 0;                                          // still on their way
     std::chrono::steady_clock::time_point m_lastUnwanted;
     std::mutex m_ignoredMutex;
     std::vector<ZebEditorMidi::Address> m_ignored;

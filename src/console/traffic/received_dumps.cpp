@@ -49,8 +49,11 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true;
 
     const std::lock_guard lock(*m_memory.mutex());
-    if (isUnwanted(endsReply(address)))
+    if (isUnwanted(endsReply(address))) {
+        if (const std::optional<int> part = partThatGets(address))
+            m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
+    }
     const bool isForSync = isAwaitedBySync();
     const Arrival arrival = isDamaged && isForSync ? Arrival::Lost : checkArrival(address, isDamaged);
     if (arrival == Arrival::Lost && isForSync) {
@@ -69,6 +72,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         accepted = feedDump(length, message);
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
+    if (endsReply(address) && !isReplyAwaited(true) && !m_singleRequests.empty())
+        m_singleRequests.pop_front();
     if (endsReply(address) && isReplyAwaited(true)) {
         m_expectedReplies += arrival == Arrival::ComesAgain;
         if (isTaken)
@@ -182,5 +187,10 @@ bool CMidiReceive::requestDump(const Address& address)
     ZebEditorMidi::CBulkDumpRequest request;
     request.setAddress(address);
     request.setDeviceNumber(m_memory.deviceNumber());
-    return m_memory.MAPI_writeMIDI(request.msg(), request.size()) == S_OK;
+    const std::lock_guard lock(*m_memory.mutex());
+    if (m_memory.MAPI_writeMIDI(request.msg(), request.size()) != S_OK)
+        return false;
+    if (!isReplyAwaited(true))
+        m_singleRequests.push_back(std::chrono::steady_clock::now());
+    return true;
 }
