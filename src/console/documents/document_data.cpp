@@ -4,6 +4,24 @@
 #include "console/sync/offline_work.h"
 #include "include/preferences.h"
 
+namespace {
+
+// One window can compare while another one has a library open.
+ModeImages ownImages(EditorMemory& memory)
+{
+    ModeImages compared = memory.imagesBeforeCompare();
+    if (!compared.multi.isEmpty() || !memory.hasChoice())
+        return compared;
+    ModeImages own = memory.imagesBeforeChoice();
+    for (std::size_t part = 0; part < own.voices.size(); ++part) {
+        if (!compared.voices[part].isEmpty())
+            own.voices[part] = compared.voices[part];
+    }
+    return own;
+}
+
+} // namespace
+
 // A project of the host holds the preferences and, from there to its end, the document.
 
 // Changes nothing in the editor, so that a host can do it while people work.
@@ -18,7 +36,7 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
         return result;
     const std::lock_guard lock(*mutex());
     QByteArray document;
-    const bool saved = saveSounds(document, hasChoice() ? imagesBeforeChoice() : imagesBeforeCompare());
+    const bool saved = saveSounds(document, ownImages(*this));
     return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
 }
 

@@ -338,6 +338,31 @@ TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
     EXPECT_EQ(ForgedFile::difference(savedDocument(memory), alone), "");
 }
 
+// One window compares while another one has a library open.
+TEST(Documents, OfAHostHoldTheUsersSoundAlthoughTwoOthersAreHeard)
+{
+    constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
+    for (const bool isMixing : {false, true}) {
+        SCOPED_TRACE(isMixing);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        memory.setValue(partVolume, 11, 5);
+        memory.setValue(voiceVolume, 33, 3);
+        memory.setValue(voiceVolume, 44, 15);
+        EXPECT_EQ(isMixing ? memory.setCompare(true) : memory.setPartCompare(15, true), S_OK);
+        EXPECT_EQ(memory.chooseVoice(3, 0x3F, 0x02, 0x07), S_OK);
+
+        QByteArray project;
+        QDataStream stream(&project, QIODevice::WriteOnly);
+        ASSERT_EQ(memory.MAPI_saveViaStream(stream), S_OK);
+        QDataStream saved(project);
+        ASSERT_EQ(memory.MAPI_loadViaStream(saved), S_OK);
+        EXPECT_EQ(memory.value(partVolume, 5), 11);
+        EXPECT_EQ(memory.value(voiceVolume, 3), 33);
+        EXPECT_EQ(memory.value(voiceVolume, 15), 44);
+    }
+}
+
 TEST(Documents, KnowWhetherTheyAreSaved)
 {
     QTemporaryDir folder;
