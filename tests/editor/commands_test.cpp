@@ -98,10 +98,14 @@ const std::vector<Step> steps{
 const std::vector<Step> otherSteps{
     {"pull the cable", [](WholeEditor& editor) { editor.unit().unplug(); }, nothing},
     {"plug it in", [](WholeEditor& editor) { editor.unit().plugIn(); }, nothing},
-    {"go online", [](WholeEditor& editor) { editor.setOnline(true); }, unitSounds},
+    {"go online", [](WholeEditor& editor) { editor.setOnline(true); }, unitSounds + QStringList{"unit/mode"}},
     {"go offline", [](WholeEditor& editor) { editor.setOnline(false); }, nothing},
-    {"choose voice mode", [](WholeEditor& editor) { editor.setMode(VoiceMode); }, {"unit/mode", "undo", "redo"}},
-    {"choose multi mode", [](WholeEditor& editor) { editor.setMode(MultiMode); }, {"unit/mode", "undo", "redo"}},
+    {"choose voice mode",
+     [](WholeEditor& editor) { editor.setMode(VoiceMode); },
+     {"undo", "redo", "unit/mode"}},
+    {"choose multi mode",
+     [](WholeEditor& editor) { editor.setMode(MultiMode); },
+     {"undo", "redo", "unit/mode"}},
     {"turn a dial", [](WholeEditor& editor) { editor.turnDial(); }, partSound},
     {"mute all, and undo it",
      [](WholeEditor& editor) {
