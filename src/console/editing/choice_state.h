@@ -22,5 +22,5 @@ struct ChoiceState {
     ModeImages reference{}; // of compares
     int multiMark = 0;      // as edited
     unsigned char multiMarkOfModel = 0;
-    QByteArray document{};  // while nothing of it counted as edited
+    QByteArray document{}; // while nothing of it counted as edited
 };
