@@ -5,6 +5,7 @@
 
 #include "host/editor_component.h"
 #include "include/client_services.h"
+#include "include/menu_entries.h"
 #include "utilities/document.h"
 
 void addDocumentMenu(QWidget& window, EditorComponent& editor)
@@ -12,7 +13,7 @@ void addDocumentMenu(QWidget& window, EditorComponent& editor)
     using NS_Utilities::TDocuSaveLoad;
     QMenu* menu = nullptr;
     TDocuSaveLoad* document = editor.document();
-    if (!document || editor.services()->GetMenu(QStringLiteral("&File"), &menu) < 0)
+    if (!document || editor.services()->GetMenu(MenuTitle::file, &menu) < 0)
         return;
 
     struct Entry {

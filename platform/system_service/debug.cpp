@@ -1,10 +1,11 @@
 #include "system_service/debug.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 #include <string>
 
-std::atomic<UDebug::Output> UDebug::s_output = nullptr;
+std::atomic<UDebug::Output> UDebug::s_output = std::getenv("KV_DEBUG") ? writeToStandardError : nullptr;
 
 void UDebug::dump(Kind kind, const char* format, va_list arguments)
 {

@@ -5,8 +5,8 @@
 
 #include "com/api.h"
 
-// Debug texts for developers, printf style. They are off until somebody gives them an output, and then
-// cost one look at it.
+// Debug texts for developers, printf style. Off, they cost one look at the output. The environment variable
+// KV_DEBUG has them written to the standard error output.
 class KV_API UDebug {
 public:
     enum Kind { Trace, Error };

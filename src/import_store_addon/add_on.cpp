@@ -1,5 +1,6 @@
 #include "import_store_addon/Import.h"
 #include "import_store_addon/StoreVoice.h"
+#include "include/menu_entries.h"
 #include "memapi/editor_interface.h"
 #include "utilities/edit/line_edit.h"
 #include "widgets/foundation/add_on_object.h"
@@ -13,10 +14,10 @@ enum Item { ImportItem = 1, StoreGlobal, StoreMixing, StoreVoiceItem };
 constexpr Q_UINT16 plain = TEditorDescriptor::SingleInstance;
 constexpr Q_UINT16 firstOfGroup = plain | TEditorDescriptor::SeparatorBefore;
 constexpr AddOnEntry entries[] = {
-    {"&File", "&Import...", "Ctrl+I", 100, 500, firstOfGroup},
-    {"&Edit", "Store Global", "", 200, 700, firstOfGroup},
-    {"&Edit", "Store Mixing", "", 200, 800, plain},
-    {"&Edit", "&Store Voice...", "", 200, 900, plain},
+    {MenuTitle::file, "&Import...", "Ctrl+I", 100, 500, firstOfGroup},
+    {MenuTitle::edit, MenuEntry::storeGlobal, "", 200, 700, firstOfGroup},
+    {MenuTitle::edit, MenuEntry::storeMixing, "", 200, 800, plain},
+    {MenuTitle::edit, MenuEntry::storeVoice, "", 200, 900, plain},
 };
 constexpr AddOnTable table{{0x3372118D, 0xDF1E, 0x44F0, {0x94, 0xAF, 0xC0, 0xDC, 0xE4, 0xC1, 0xCD, 0x2D}},
                            nullptr,

@@ -35,6 +35,13 @@ struct tagMPMSG;
 // The memory is a set of elements; each has parameters, and each parameter exists once per channel.
 // Records keep an address as element, channel, parameter; operations take it as element, parameter,
 // channel. Where an operation has a "status" pointer, it may be null.
+//
+// Nothing in this program calls these, which other callers may: MAPI_stringList, MAPI_translateErrorCode,
+// MAPI_forceRecursiveUpdate, MAPI_associateEditor, MAPI_getAssociatedEditor, MAPI_sendWindowControl,
+// MAPI_ignoreIntermediateChanges, MAPI_setOnline, MAPI_pairCopy, MAPI_pairBreak, MAPI_getLibData, MAPI_setLibData,
+// MAPI_getLibInfo, MAPI_assignServerChannel, MAPI_setWorkspace, MAPI_workspace, MAPI_frequency, MAPI_xtndInterface,
+// MAPI_translateSymbolicNames, MAPI_maxAllChannels, MAPI_blinkingTimer, MAPI_slotSignal, MAPI_getNQ731FromInpatch,
+// MAPI_setNQ731FromInpatch, MAPI_reqMeterData, MAPI_meterTable, MAPI_reqTimeCodeCounter and MAPI_fsNotifier.
 class KV_API IMemAPI : public IUnknown {
 public:
     struct TSingleBaseAddress {
@@ -140,8 +147,8 @@ public:
     virtual HRESULT MAPI_getIndParamDirty(short element, short parameter, short channel, unsigned int flags,
                                           bool flag) = 0;
     virtual int MAPI_getIndFloatParam(int a, float value, int b) = 0;
-    virtual HRESULT MAPI_getDisplayStringForValue(short element, int a, QString* text, QPixmap* picture, int value,
-                                                  int b, short group, short parameter) = 0;
+    virtual HRESULT MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value,
+                                                  int b, short element, short parameter) = 0;
     virtual int MAPI_frequency(LONG* status) = 0;
     virtual HRESULT MAPI_faderConvertLinearToNonLinear(int& value, short element, short parameter, int steps) = 0;
     virtual HRESULT MAPI_faderConvertNonLinearToLinear(int& value, short element, short parameter, int steps) = 0;

@@ -4,6 +4,7 @@
 
 #include "include/client_services.h"
 #include "include/memory_interface.h"
+#include "include/menu_entries.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "utilities/document.h"
 #include "widgets/foundation/add_on_object.h"
@@ -21,12 +22,12 @@ constexpr Q_UINT16 command = TEditorDescriptor::SingleInstance | TEditorDescript
 constexpr Q_UINT16 firstOfGroup = command | TEditorDescriptor::SeparatorBefore;
 constexpr AddOnEntry entries[] = {
     {.flags = windowFlags, .gdiObjects = 1000, .userObjects = 2200},
-    {"&Edit", "&Undo", "Ctrl+Z", 200, 100, command},
-    {"&Edit", "&Redo", "Ctrl+Y", 200, 200, command},
-    {"&Edit", "&Copy", "Ctrl+C", 200, 300, firstOfGroup},
-    {"&Edit", "&Paste", "Ctrl+V", 200, 400, command},
-    {"&Edit", "&Mixing Compare", "Ctrl+M", 200, 1000, firstOfGroup},
-    {"&Edit", "&Voice Compare", "Ctrl+P", 200, 1100, command},
+    {MenuTitle::edit, MenuEntry::undo, "Ctrl+Z", 200, 100, command},
+    {MenuTitle::edit, MenuEntry::redo, "Ctrl+Y", 200, 200, command},
+    {MenuTitle::edit, MenuEntry::copy, "Ctrl+C", 200, 300, firstOfGroup},
+    {MenuTitle::edit, MenuEntry::paste, "Ctrl+V", 200, 400, command},
+    {MenuTitle::edit, MenuEntry::mixingCompare, "Ctrl+M", 200, 1000, firstOfGroup},
+    {MenuTitle::edit, MenuEntry::voiceCompare, "Ctrl+P", 200, 1100, command},
     {"&Help", "&Manual", "F1", 500, 100, command},
 };
 constexpr AddOnTable table{{0x95304B36, 0x33F5, 0x4803, {0xB8, 0xD7, 0x8D, 0xFF, 0xC9, 0xE2, 0xC2, 0x2B}},

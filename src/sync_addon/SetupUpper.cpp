@@ -107,7 +107,7 @@ void SetupUpper::updatePortType()
     m_form->stackPortTypeBackground->setCurrentWidget(kind == Usb         ? m_form->usbBackground
                                                       : kind == UsbDetail ? m_form->usbDetailBackground
                                                                           : m_form->nBUSBackground);
-    m_form->btnUsbDetail->setVisible(kind != Network);
+    m_form->usbDetailSwitch->setVisible(kind != Network);
     dataPortChanged();
 }
 

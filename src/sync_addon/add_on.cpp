@@ -1,6 +1,7 @@
 #include <QPointer>
 
 #include "include/editor_classes.h"
+#include "include/menu_entries.h"
 #include "sync_addon/BulkDialog.h"
 #include "sync_addon/InitMixing.h"
 #include "sync_addon/InitPart.h"
@@ -18,11 +19,11 @@ enum Item { MixingItem = 1, PartItem, SetupItem, UtilityItem, BulkItem, SyncItem
 constexpr Q_UINT16 plain = TEditorDescriptor::SingleInstance;
 constexpr Q_UINT16 firstOfGroup = plain | TEditorDescriptor::SeparatorBefore;
 constexpr AddOnEntry entries[] = {
-    {"&Edit", "&Initialize Current Mixing...", "Ctrl+Delete", 200, 500, firstOfGroup},
-    {"&Edit", "I&nitialize Current Part Voice...", "Delete", 200, 600, plain},
-    {"&File", "Set&up...", "", 100, 600, firstOfGroup},
-    {"&File", "&Hardware Utility...", "", 100, 700, plain},
-    {"&Bulk", "&Data Sync...", "Ctrl+D", 300, 100, firstOfGroup},
+    {MenuTitle::edit, MenuEntry::initializeMixing, "Ctrl+Delete", 200, 500, firstOfGroup},
+    {MenuTitle::edit, MenuEntry::initializePartVoice, "Delete", 200, 600, plain},
+    {MenuTitle::file, "Set&up...", "", 100, 600, firstOfGroup},
+    {MenuTitle::file, MenuEntry::hardwareUtility, "", 100, 700, plain},
+    {MenuTitle::bulk, "&Data Sync...", "Ctrl+D", 300, 100, firstOfGroup},
     {}, // the framework opens it when the device has to be brought into step
 };
 constexpr AddOnTable table{syncDialogClass, "SyncInit", "SyncInitAddOn", entries};

@@ -22,6 +22,18 @@ TEST(UDebug, WritesOnlyWhileItHasAnOutput)
     EXPECT_EQ(written, "T " + std::string(1000, 'x') + " is 5\nE file:3 [function] ");
 }
 
+TEST(UDebugDeathTest, WritesWhereTheEnvironmentAsksForIt)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a program of its own, which begins with the variable
+    setenv("KV_DEBUG", "1", true);
+    const auto tell = [] {
+        UDebug::dumpDummy("the block %d is missing\n", 7);
+        std::exit(0);
+    };
+    EXPECT_EXIT(tell(), testing::ExitedWithCode(0), "the block 7 is missing");
+    unsetenv("KV_DEBUG");
+}
+
 TEST(Thread, ChangesTheAttachedThreadAsFarAsPermitted)
 {
     std::thread([] {

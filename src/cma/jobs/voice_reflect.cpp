@@ -70,19 +70,19 @@ void VoiceRecallBase::initializePartSettings(unsigned part)
     if (tools()->isVoiceState()) {
         multi.reverb.initialize(true);
         multi.chorus.initialize(true);
-        multi.parts[part].eq.initialize(false);
+        multi.parts[part].eq.initialize(true);
     }
     const VoiceContentScope scope = playedWithVoice(part);
     auto& arpeggio = tools()->getArpeggioModel();
     arpeggio.commonFlag.param8.setValue(1, ArpeggioCommonFlagParam8::kReflect, false);
     if (scope.arpeggioCommon)
-        arpeggio.common.initialize(false);
+        arpeggio.common.initialize(true);
     if (scope.arpeggioPart)
-        arpeggio.parts[part].initialize(voice.getVoiceType(), false);
+        arpeggio.parts[part].initialize(voice.getVoiceType(), true);
     if (scope.arpeggioCommon)
         arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, true);
     arpeggio.commonFlag.param8.setValue(0, ArpeggioCommonFlagParam8::kReflect, false);
-    voice.audition.initialize(false);
+    voice.audition.initialize(true);
 }
 
 JOB::Result VoiceReflect::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder*)

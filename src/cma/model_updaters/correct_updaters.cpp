@@ -17,7 +17,7 @@ constexpr unsigned AuditionSwitch = 0;
 // The sub category stands behind its main category, and storing it again brings it into its new range.
 void correctSubCategory(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned mainCategory)
 {
-    parameters.setValue(parameters.getValue(mainCategory + 1), mainCategory + 1, false);
+    parameters.setValue(parameters.getValue(mainCategory + 1), mainCategory + 1, true);
 }
 
 } // namespace
@@ -108,7 +108,7 @@ void MasterEqCorrectUpdater::execUpdate(ModelSrv::ModelLeavesBase<unsigned char>
     using namespace MasterEqParam8;
     if (index == kEqShape1 && value == MasterEqNode::Peak
         && parameters.getValue(kEqFrequency1) < MasterEqNode::LowestPeak)
-        parameters.setValue(MasterEqNode::LowestPeak, kEqFrequency1, false);
+        parameters.setValue(MasterEqNode::LowestPeak, kEqFrequency1, true);
 }
 
 AuditionSwCorrectUpdater::AuditionSwCorrectUpdater(CoreModel& core)

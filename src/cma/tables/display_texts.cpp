@@ -54,9 +54,9 @@ constexpr Texts<128> dryWetBalances = list<128, [](int value) { return balance(v
 constexpr Texts<128> reflectionBalances = list<128, [](int value) { return balance(value, "E", "R"); }>();
 constexpr Texts<128> rotorHornBalances = list<128, [](int value) { return balance(value, "R", "H"); }>();
 constexpr Texts<128> notes = list<128, [](int value) {
-    return noteNames[value % 12] + (value < 24 ? number(value / 12 - 2) : " " + number(value / 12 - 2));
+    return noteName(value) + (value < 24 ? number(value / 12 - 2) : " " + number(value / 12 - 2));
 }>();
-constexpr Texts<73> drumKeys = list<73, [](int value) { return noteNames[value % 12] + number(value / 12); }>();
+constexpr Texts<73> drumKeys = list<73, [](int value) { return noteName(value) + number(value / 12); }>();
 constexpr Texts<128> programNumbers = list<128, [](int value) { return number(value + 1, 3); }>();
 constexpr Texts<128> programNumbersWithBank = list<128, [](int value) {
     return number(value + 1, 3) + "(" + Text::of('A' + value / 16) + number(value % 16 + 1, 2) + ")";
@@ -94,7 +94,7 @@ constexpr Texts<18> channelsAllOff = with(channels, "all", "off");
 constexpr Texts<17> channelsOrReceived = with(channels, "rcv ch");
 constexpr Texts<16> parts{"part1", "part2",  "part3",  "part4",  "part5",  "part6",  "part7",  "part8",
                           "part9", "part10", "part11", "part12", "part13", "part14", "part15", "part16"};
-constexpr Texts<12> keyNames{"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
+constexpr Texts<12> keyNames = noteNames;
 
 // System.
 constexpr Texts<2> outputGains{"+0dB", "+6dB"};

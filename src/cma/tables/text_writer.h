@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cma/tables/display_texts.h"
+#include "include/note_names.h"
 
 // Writes lists of texts while compiling, so that they are constant data.
 namespace CMA::texts {
@@ -66,11 +67,12 @@ constexpr Text signedUnlessZero(int value, int decimals)
     return value == 0 ? decimal(value, decimals) : signedDecimal(value, decimals);
 }
 
-// Where a value stands that goes from first to last in even steps, rounded half up.
+// Where a value stands that goes from first to last in even steps. Halves are rounded away from zero, so that both
+// sides of a middle read alike.
 constexpr int between(int first, int last, int step, int steps)
 {
-    const int doubled = 2 * (last - first) * step + steps;
-    return first + doubled / (2 * steps);
+    const int exact = first * steps + (last - first) * step; // in parts of a step
+    return (2 * exact + (exact < 0 ? -steps : steps)) / (2 * steps);
 }
 
 constexpr int distance(int value)
@@ -99,7 +101,12 @@ constexpr Text word(const char* words, int i)
     return text;
 }
 
-inline constexpr Text noteNames[] = {"C ", "C#", "D ", "D#", "E ", "F ", "F#", "G ", "G#", "A ", "A#", "B "};
+// With a blank behind it where it has no sharp.
+constexpr Text noteName(int note)
+{
+    const Text name = noteNames[note % 12];
+    return name.characters[1] ? name : name + " ";
+}
 
 template <std::size_t count, auto write>
 inline constexpr std::array<Text, count> written = [] {

@@ -80,8 +80,15 @@ TEST(DisplayTexts, AreExactWhereTheDeviceWasMeasured)
         {texts::hallTimes, 64, "13.5s"},
         {texts::roomTimes, 68, "8.0s"},
         {texts::notes, 0, "C -2"},
+        {texts::notes, 60, "C  3"},
         {texts::notes, 127, "G  8"},
+        {texts::drumKeys, 36, "C 3"}, // the same key
+        {texts::drumKeys, 37, "C#3"},
         {texts::keyFollows, 96, "+100%"},
+        {texts::keyFollows, 60, "-13%"}, // halves, on both sides of the middle
+        {texts::keyFollows, 68, "+13%"},
+        {texts::eqDecibels, 63, "-0.38dB"},
+        {texts::eqDecibels, 65, "+0.38dB"},
         {texts::noteLengths, 19, "4thX6"},
         {texts::lfoTempoSpeeds, 24, "4th x 64"},
     };

@@ -130,6 +130,40 @@ TEST(ReceivedBlocks, LieWhereTheyAreSentTo)
     }
 }
 
+TEST_F(ReceivedParameters, WhatAChangeCorrectsIsSentOnlyWhenTheDeviceHasNotCorrectedIt)
+{
+    auto& voice = device.assistant.getVoiceModel(0).common.param8;
+    const struct {
+        StmcSrv::StateType state;
+        ModelParams<unsigned char>& parameters;
+        unsigned changed;
+        unsigned char value;
+        unsigned corrected;
+        unsigned char before, after;
+    } cases[] = {
+        {Voice, voice, VoiceCommonParam8::kVoiceCategory1Main, 4, VoiceCommonParam8::kVoiceCategory1Sub, 5, 4},
+        {Multi, multi.masterEq.param8, MasterEqParam8::kEqShape1, 1, MasterEqParam8::kEqFrequency1, 4, 10},
+    };
+    for (const auto& [state, parameters, changed, value, corrected, before, after] : cases) {
+        play(state);
+        const auto begin = [&] {
+            parameters.setValue(0, changed, false);
+            parameters.setValue(before, corrected, false);
+            device.takeSent();
+        };
+        begin();
+        parameters.setValue(value, changed, true);
+        const Messages sent = device.takeSent();
+        ASSERT_EQ(sent.size(), 2u);
+        EXPECT_EQ(sent[1][sent[1].size() - 2], after);
+
+        begin();
+        device.receiveChange({sent[0].begin() + 5, sent[0].end() - 1});
+        EXPECT_EQ(parameters.getValue(corrected), after);
+        EXPECT_EQ(device.takeSent(), Messages{});
+    }
+}
+
 TEST_F(ReceivedParameters, AKnobThatStandsForOthersSetsThemOnBothSides)
 {
     using namespace SystemParam8;

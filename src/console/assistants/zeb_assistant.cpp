@@ -8,6 +8,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
 #include "console/name_map/build_map.h"
+#include "include/note_names.h"
 
 namespace {
 
@@ -84,12 +85,10 @@ bool ZebAssistant::getNameFromValue(const TMemLeaf& leaf, unsigned value, std::s
 
 bool ZebAssistant::getParamNodeName(ModelSrv::ModelPart* node, std::string& name)
 {
-    static constexpr const char* notes[] = {"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
     if (dynamic_cast<CMA::VoiceParameterModel::ElementNode*>(node)) {
         auto* voice = dynamic_cast<CMA::VoiceParameterModel*>(node->getRoot());
         if (voice && voice->getVoiceType() == CMA::VoiceType_Drum) {
-            const unsigned key = node->getId();
-            name = std::string("Drum Key ") + notes[key % 12] + std::to_string(key / 12);
+            name = "Drum Key " + drumKeyName(node->getId());
             return true;
         }
     }

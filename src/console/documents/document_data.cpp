@@ -11,7 +11,7 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    MAPI_prefs()->setValue(Preference::offlineWork, offlineWork());
+    MAPI_prefs()->setValue(Preference::offlineWork, offlineWork() | unstoredWork());
     const HRESULT result = MAPI_prefs()->save(stream);
     MAPI_prefs()->setValue(Preference::offlineWork, QVariant()); // no setting that stays
     if (result != S_OK)

@@ -81,10 +81,6 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
             setValue("kPartSoloParam8/kSoloSwitch", 0);
     } else if (changed == "kVoiceCommon/kType") {
         updateInside(voiceChange.element, voiceChange.parameter, address.channel);
-    } else if (changed == "kVoiceCommonParam8/kVoiceCategory1Main") {
-        showAgain("kVoiceCommonParam8/kVoiceCategory1Sub", part);
-    } else if (changed == "kVoiceCommonParam8/kVoiceCategory2Main") {
-        showAgain("kVoiceCommonParam8/kVoiceCategory2Sub", part);
     } else if (m_leaves.followsArpeggioTypes && changed == "kArpeggioCommonParam8/kIndex") {
         for (int each = 0; each < 16; ++each)
             selectVoiceOfArpeggio(each, value("kArpeggioCommonParam8/kIndex"));
@@ -100,12 +96,6 @@ void EditorMemory::voiceReplaced(int part)
     resetPartCompareData(part);
     dropUndoStepsOfPart(part);
     setValue("kEditFlag/kVoice", 0, part);
-}
-
-void EditorMemory::showAgain(ValueAddress value, int part)
-{
-    const TMemLeaf leaf = leafFromAddress(value.element, value.parameter, static_cast<short>(part));
-    ModelServiceMemory::updateLeaf(leaf.node, leaf.index);
 }
 
 void EditorMemory::setArpeggiosChooseVoices(bool on)

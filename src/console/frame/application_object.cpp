@@ -50,9 +50,11 @@ ZebQObject::~ZebQObject()
 
 void ZebQObject::initialize()
 {
-    CSimpleNotifier::Create(m_memory, this, "00kEditorState/kMode", 0, SLOT(changingMode(int)))
-        ->setAlwaysUpdate(true); // two quick changes may end where they began, but the device has heard of them
-    CSimpleNotifier::Create(m_memory, this, "00kEditFlag/kAll", 0, SLOT(editFlagChanged(int)));
+    // Two quick changes may end where they began, but the device has heard of them, and so has the title.
+    for (CSimpleNotifier* watcher :
+         {CSimpleNotifier::Create(m_memory, this, "00kEditorState/kMode", 0, SLOT(changingMode(int))),
+          CSimpleNotifier::Create(m_memory, this, "00kEditFlag/kAll", 0, SLOT(editFlagChanged(int)))})
+        watcher->setAlwaysUpdate(true);
     m_memory.assignEditContext(this, -1, -1, -1);
 
     m_undoTimer = std::make_unique<QTimer>();
@@ -123,6 +125,7 @@ void ZebQObject::goOffline()
     if (m_memory.value("kEditorState/kOnline") == Offline)
         return;
     m_memory.setValue("kEditorState/kOnline", Offline);
+    m_memory.noteOfflineWork(m_memory.unstoredWork()); // the device may have been switched off
     emit selfJob(false);
 }
 

@@ -314,6 +314,7 @@ public:
     void setPreventOpenSyncDialog(bool prevent) override;
     void noteOfflineWork(int work); // of OfflineWork; nothing while the editor is online
     void forgetOfflineWork(int work);
+    int unstoredWork(); // what is lost in the device when it is switched off
 
     // What several windows share. traffic/shared_window_state.cpp
     void callNoteOnCallback(int channel, int note, int velocity);
@@ -339,7 +340,6 @@ private:
     void announceTypeChange(const TSingleBaseAddress& address);
     void followChange(const TSingleBaseAddress& address);
     void voiceReplaced(int part);
-    void showAgain(ValueAddress value, int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
     int partOfVoice(const TMemLeaf& value, EditedData data);

@@ -1,5 +1,6 @@
 #include "console/name_map/block_groups.h"
 #include "console/name_map/model_parameters.h"
+#include "include/note_names.h"
 
 namespace {
 
@@ -38,15 +39,14 @@ constexpr EditorValue editorValues[] = {
     {"kEditorState/kVoiceChange", 1, 0, PartSum},
 };
 
-constexpr const char* keyNames[] = {"C ", "C#", "D ", "D#", "E ", "F ", "F#", "G ", "G#", "A ", "A#", "B "};
 constexpr int drumKeySum = 73;
 constexpr int microTuningSum = 8;
 
-QString drumKeyName(int key)
+QString drumKeyText(int key)
 {
     if (key < 0 || key >= drumKeySum)
         return {};
-    return QStringLiteral("%1 %2").arg(keyNames[key % 12]).arg(key / 12);
+    return QStringLiteral("%1 %2").arg(QLatin1String(noteNames[key % 12]), -2).arg(key / 12);
 }
 
 QString microTuningNumber(int number)
@@ -66,6 +66,6 @@ void addEditorValues(EditorMemory& memory)
         memory.addParamNameMap(address.element, address.parameter, name);
         memory.addInsideValNameMap(address.element, address.parameter, textOf);
     };
-    addTexts("kEditorState/kSelectElement", "Drum Key", drumKeyName);
+    addTexts("kEditorState/kSelectElement", "Drum Key", drumKeyText);
     addTexts("kEditorState/kMicroTuningNumber", "Micro Tuning Number", microTuningNumber);
 }

@@ -177,6 +177,15 @@ void EditorMemory::noteOfflineWork(int work)
         m_traffic.offlineWork |= work;
 }
 
+// A device that is switched off forgets the sound that it plays.
+int EditorMemory::unstoredWork()
+{
+    bool isEdited = !isVoiceMode() && value("kEditFlag/kMulti") != 0;
+    for (int part = 0; part < (isVoiceMode() ? 1 : 16); ++part)
+        isEdited |= value("kEditFlag/kVoice", part) != 0;
+    return !isEdited ? 0 : isVoiceMode() ? CurrentVoice : CurrentMulti;
+}
+
 void EditorMemory::forgetOfflineWork(int work)
 {
     m_traffic.offlineWork &= ~work;

@@ -4,7 +4,7 @@
 
 #include "console/documents/p9d_conversion.h"
 #include "console/frame/application_object.h"
-#include "console/tests/framework.h"
+#include "console/tests/simulated_device.h"
 #include "support/corda_files.h"
 #include "utilities/document.h"
 
@@ -377,6 +377,20 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form, {{form.parts + 58 * 5 + 31, "\4"}})), S_OK);
         expectValues(memory, {{"kArpeggioPartParam8/kSwitch", 5, 0}});
     }
+}
+
+// No file of this editor has it yet.
+TEST_F(ImportingTest, AMultiPartDocumentCountsAsChanged)
+{
+    ZebQObject& document = *memory.applicationObject();
+    bool titleHasStar = false;
+    document.DSL_statusChanged = [&] { titleHasStar = document.DSL_documentDirty(); };
+    memory.setValue("kMultiPartParam8/kVolume", 12);
+    ASSERT_TRUE(waitUntil([&] { return titleHasStar; }));
+    document.DSL_eraseCurrentDocument(keyboards.documentKind);
+    EXPECT_FALSE(titleHasStar);
+    ASSERT_EQ(open(keyboards.documentKind, multiPartDocument(keyboards)), S_OK);
+    EXPECT_TRUE(waitUntil([&] { return titleHasStar; }, 2000));
 }
 
 TEST_F(ImportingTest, DamagedMultiPartDocumentsChangeNothing)

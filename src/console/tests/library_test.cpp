@@ -3,6 +3,7 @@
 #include <QTemporaryFile>
 
 #include "console/tests/simulated_device.h"
+#include "memapi/notifiers.h"
 
 TEST(Library, BanksHaveNumbersAndNames)
 {
@@ -236,6 +237,45 @@ TEST(Library, InitialisingPartOfAVoiceLeavesItMarkedAsEdited)
         EXPECT_TRUE(compared == initialised);
         memory.setPartCompare(part, false);
         EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+    }
+}
+
+TEST(Library, InitialisingAVoiceIsHeardByAllWhoShowIt)
+{
+    constexpr GroupName groups[] = {"kMultiPartEqParam8",   "kArpeggioCommonParam8", "kArpeggioPartParam8",
+                                    "kArpeggioPartParam16", "kVoiceAuditionParam8",  "kVoiceAuditionParam16"};
+    constexpr int voiceMode = 0;
+    constexpr int multiMode = 5;
+    constexpr char elements[8] = {};
+    for (const int mode : {voiceMode, multiMode}) {
+        Framework framework;
+        EditorMemory& memory = framework.memory();
+        memory.setValue("kEditorState/kMode", mode);
+        memory.setEditorMode(mode);
+        std::map<std::pair<short, short>, int> shown;
+        QObject owner;
+        for (const auto& [group] : groups) {
+            for (const NamedLeaf& leaf : parametersOf(group)) {
+                const ValueAddress address(group.element, leaf.parameter);
+                memory.setValue(address, memory.MAPI_getIndParamMax(address.element, address.parameter, 0, nullptr));
+                auto* watcher = new CSimpleNotifier(&owner);
+                QObject::connect(watcher, &CSimpleNotifier::valueChanged, [&shown, address](int value) {
+                    shown[{address.element, address.parameter}] = value;
+                });
+                watcher->setMemAPIaddress(address.element, address.parameter, 0);
+                memory.MAPI_assignServer(watcher, 0);
+            }
+        }
+        const auto outdated = [&] {
+            return std::ranges::count_if(shown, [&](const auto& each) {
+                const auto [element, parameter] = each.first;
+                return each.second != memory.value(ValueAddress(element, parameter));
+            });
+        };
+        ASSERT_TRUE(waitUntil([&] { return outdated() == 0; }));
+        ASSERT_EQ(memory.initializePartNormalVoice(0, true, true, true, elements), S_OK);
+        EXPECT_GT(outdated(), 1) << "in mode " << mode;
+        EXPECT_TRUE(waitUntil([&] { return outdated() == 0; }, 2000)) << outdated() << " in mode " << mode;
     }
 }
 

@@ -12,6 +12,7 @@
 #include "console/ports/port_preferences.h"
 #include "console/sync/offline_work.h"
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "support/no_client_services.h"
 #include "support/witness.h"
 
@@ -195,6 +196,16 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
              memory.setValue("kEditorState/kOnline", DeviceAnswers);
              ASSERT_EQ(memory.setCompare(false), S_OK);
          }},
+        {"an edit that a device had before it was switched off", Preference::syncSound,
+         [&] {
+             memory.setValue("kEditorState/kOnline", Online);
+             memory.setValue(partVolume, 44, 2);
+             memory.applicationObject()->devicePortsLost();
+             framework.atUnit([](SimulatedUnit& unit) {
+                 unit.setValue(DeviceAddress::kPartVolume.plusMid(2), 2, MessageBytes{100});
+             });
+             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+         }},
     };
     for (const auto& [what, setting, work] : rows) {
         memory.forgetOfflineWork(AllWork); // of the row before
@@ -215,24 +226,28 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
     }
 }
 
-TEST_F(SyncStart, KnowsAtTheNextStartWhatWasMadeOffline)
+TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
 {
     for (const int id : {StoredPorts::deviceInput.id, StoredPorts::deviceOutput.id})
         framework.preferences.values[id] = framework.devicePort.assigned[0].toString();
-    for (const bool hasWorked : {false, true}) {
-        if (hasWorked)
-            memory.setValue(partVolume, 33, 2);
+    for (const int edited : {Offline, DeviceAnswers, Online}) { // not at all, offline, or not stored there
+        if (edited != Offline) {
+            memory.forgetOfflineWork(AllWork);
+            memory.setValue("kEditorState/kOnline", edited);
+            memory.setValue(partVolume, 30 + edited, 2);
+        }
         QByteArray project;
         QDataStream out(&project, QIODevice::WriteOnly);
         ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
         memory.setValue(partVolume, 44, 2);
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
         QDataStream in(project);
         ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
         framework.preferences.values[Preference::syncWhenFound] = 1;
         memory.allowSync(EditorMemory::SyncWish::DeviceOfStart);
         EXPECT_TRUE(services.window);
-        EXPECT_EQ(hasBegun, !hasWorked);
+        EXPECT_EQ(hasBegun, edited == Offline);
         settle();
     }
-    EXPECT_EQ(memory.value(partVolume, 2), 33);
+    EXPECT_EQ(memory.value(partVolume, 2), 30 + Online);
 }

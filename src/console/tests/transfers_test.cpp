@@ -295,15 +295,24 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
-    QSignalSpy waits(memory.applicationObject(), &ZebQObject::waitBulk);
-    framework.atUnit([](SimulatedUnit& unit) {
-        const auto say = [&unit](std::initializer_list<int> message) { unit.receive(bytes(message)); };
-        say({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x02, 0x0E, 0x11, 0xF7}); // without telling the editor
-        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, bytes({0}));
-    });
-    EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
-    EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
-    EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 2) == 0x11; })) << "dumps may still wait";
+    for (const int volume : {0x11, 0x12}) {
+        const bool isBusy = volume == 0x12; // with another transfer, whose end the fetch awaits
+        ASSERT_TRUE(!isBusy || memory.tryAcquireTransfer());
+        QSignalSpy waits(memory.applicationObject(), &ZebQObject::waitBulk);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            const auto say = [&unit](std::initializer_list<int> message) { unit.receive(bytes(message)); };
+            say({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x02, 0x0E, volume, 0xF7}); // without telling the editor
+            unit.setValue(DeviceAddress::kCopyMixingVoice, 0, bytes({0}));
+        });
+        if (isBusy) {
+            memory.flushReceiveQueue();
+            EXPECT_EQ(waits.count(), 0);
+            memory.releaseTransfer();
+        }
+        EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
+        EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
+        EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 2) == volume; })) << "dumps may still wait";
+    }
 }
 
 TEST(Transfers, EachUserBankIsSynchronisedByItself)

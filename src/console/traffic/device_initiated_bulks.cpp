@@ -39,6 +39,30 @@ void CMidiReceive::fetch(Bulk::BulkType type)
         m_application.emitBulkError(Bulk::SyncFailed);
 }
 
+std::optional<Bulk::BulkType> CMidiReceive::takePending()
+{
+    if (std::exchange(m_multiBulkPending, false))
+        return Bulk::CurrentMulti;
+    if (std::exchange(m_voiceBulkPending, false))
+        return Bulk::CurrentVoice;
+    return std::nullopt;
+}
+
+// Whoever ends a transfer may have more to do, so the next one begins a little later.
+void CMidiReceive::fetchPending()
+{
+    const auto fetchNext = [this] {
+        std::unique_lock lock(*m_memory.mutex());
+        if (!m_memory.isOnline())
+            m_multiBulkPending = m_voiceBulkPending = false; // a synchronisation brings them
+        const std::optional<Bulk::BulkType> next = takePending();
+        lock.unlock();
+        if (next)
+            requestBulk(*next);
+    };
+    QMetaObject::invokeMethod(this, fetchNext, Qt::QueuedConnection);
+}
+
 void CMidiReceive::bulkEnded(bool completed)
 {
     m_memory.flushReceiveQueue(); // the last dumps
@@ -46,13 +70,10 @@ void CMidiReceive::bulkEnded(bool completed)
     if (!m_receivesBulk)
         return;
     m_memory.finishBulk();
-    for (const auto& [pending, type] :
-         {std::pair(&m_multiBulkPending, Bulk::CurrentMulti), {&m_voiceBulkPending, Bulk::CurrentVoice}}) {
-        if (std::exchange(*pending, false)) {
-            lock.unlock();
-            fetch(type);
-            return;
-        }
+    if (const std::optional<Bulk::BulkType> next = takePending()) {
+        lock.unlock();
+        fetch(*next);
+        return;
     }
     m_receivesBulk = false;
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);

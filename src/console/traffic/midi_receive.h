@@ -26,6 +26,7 @@ public:
     void preReceive(int length, const unsigned char* message); // on the thread that only takes notice
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps(); // no more messages wait
+    void fetchPending();         // the transfer that they waited for has ended
     void abandonBulks();         // that the device has asked for
 
     // Parameter changes to these addresses are swallowed.
@@ -76,6 +77,7 @@ private:
     // device_initiated_bulks.cpp
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
+    std::optional<Bulk::BulkType> takePending();
     bool hasJustSynchronised() const;
     bool isUnwanted(bool endsReply);
 

@@ -34,6 +34,8 @@ bool EditorMemory::tryAcquireTransfer()
 void EditorMemory::releaseTransfer()
 {
     m_traffic.transferFree = true;
+    if (m_receiver)
+        m_receiver->fetchPending();
 }
 
 // Bulk transfers go on step by step: each reply of the device lets the next step begin. Whoever hears of the end on the

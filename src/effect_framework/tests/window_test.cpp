@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "console/tests/framework.h"
 #include "effect_framework/panes/front_panel.h"
 #include "effect_framework/tests/test_panel.h"
 #include "effect_framework/values/parameter_storage.h"
@@ -81,6 +82,24 @@ TEST_F(EffectWindow, MakesOneUndoStepOfOneGesture)
     turnWheel(*window, knobTop, 120);
     EXPECT_EQ(memory.undoSteps.size(), 3U);
     EXPECT_EQ(memory.value(KnobName), 66);
+}
+
+TEST_F(EffectWindow, BeginsAnotherUndoStepAfterAnUndo)
+{
+    Framework framework;
+    constexpr ValueAddress knob{"kMultiChorusParam16/kParameter1"};
+    const auto value = [&] { return framework.memory().value(knob); };
+    window.reset(dynamic_cast<TestEditor*>(addOn->CreateEditor(1, nullptr)));
+    window->Attach(&framework.memory());
+    window->show();
+    const int before = value();
+    for (int turn = 0; turn < 2; ++turn) {
+        turnWheel(*window, knobTop, 120);
+        EXPECT_NE(value(), before);
+        framework.memory().MAPI_performUndoRedo(true);
+        EXPECT_EQ(value(), before) << turn;
+    }
+    window.reset(); // before the framework
 }
 
 TEST_F(EffectWindow, CollectsTheMovementsOfFineWheels)

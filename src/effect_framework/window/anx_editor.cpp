@@ -51,6 +51,8 @@ void AnxEditor::attachMemAPI(IMemAPI* memory)
 {
     m_memory = dynamic_cast<ZebIMemAPI*>(memory);
     m_wrapper.effect().storage().setMemAPI(m_memory);
+    if (m_memory)
+        m_memory->connectPerformedUndoRedo(this, SLOT(startGesture()));
 }
 
 void AnxEditor::setParameterNotifier(int slot, CSimpleNotifier* notifier)

@@ -40,6 +40,7 @@ signals:
     void stopMeter();
 
 protected slots:
+    void startGesture(); // what is changed from now on can be undone by itself
     void parameterChanged(int value, CSimpleNotifier* notifier);
     void meterChanged(int levels); // one in each of the two lower bytes
 
@@ -72,7 +73,6 @@ private:
     JEvent eventAtPointer();
     void takeDragModes();
     bool resetToDefault(const JEvent& press);
-    void startGesture();
     void continueGesture(); // with the wheel or the keys
     void redrawIfNeeded();
     int slotOf(const JPane* pane) const;

@@ -3,6 +3,7 @@
 #include <QMenu>
 #include <QPointer>
 
+#include "include/menu_entries.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "widgets/buttons/CRadioButton.h"
 
@@ -73,26 +74,24 @@ struct PlacedEntry {
 
 constexpr PlacedEntry separator{};
 constexpr PlacedEntry entries[] = {
-    {{"&Undo", "Ctrl+Z", &Window::doUndo, ask<&Window::canUndo>}},
-    {{"&Redo", "Ctrl+Y", &Window::doRedo, ask<&Window::canRedo>}},
-    {{"&Copy", "Ctrl+C", &Window::doCopy, ask<&Window::canCopy>}, whereCopiesAre, withPart},
-    {{"&Paste", "Ctrl+V", &Window::doPaste, ask<&Window::canPaste>}, whereCopiesAre, withPart},
+    {{MenuEntry::undo, "Ctrl+Z", &Window::doUndo, ask<&Window::canUndo>}},
+    {{MenuEntry::redo, "Ctrl+Y", &Window::doRedo, ask<&Window::canRedo>}},
+    {{MenuEntry::copy, "Ctrl+C", &Window::doCopy, ask<&Window::canCopy>}, whereCopiesAre, withPart},
+    {{MenuEntry::paste, "Ctrl+V", &Window::doPaste, ask<&Window::canPaste>}, whereCopiesAre, withPart},
     separator,
-    {{"&Initialize Current Mixing...", "Ctrl+Delete", &Window::doMultiInitialize, ask<&Window::canMultiInitialize>,
-      true},
+    {{MenuEntry::initializeMixing, "Ctrl+Delete", &Window::doMultiInitialize, ask<&Window::canMultiInitialize>, true},
      whereMixingsAre,
      inMultiMode},
-    {{"I&nitialize Current Part Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>,
-      true},
+    {{MenuEntry::initializePartVoice, "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
      whereVoicesAre,
      withPartOfMixing},
-    {{"I&nitialize Current Voice...", "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
+    {{MenuEntry::initializeVoice, "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
      whereVoicesAre,
      withVoice},
     separator,
-    {{"Store Global", "", &Window::doGlobalStore, ask<&Window::canGlobalStore>, true}},
-    {{"Store Mixing", "", &Window::doMultiStore, ask<&Window::canMultiStore>, true}},
-    {{"&Store Voice...", "", &Window::doVoiceStore, ask<&Window::canVoiceStore>, true}, whereVoicesAre, withPart},
+    {{MenuEntry::storeGlobal, "", &Window::doGlobalStore, ask<&Window::canGlobalStore>, true}},
+    {{MenuEntry::storeMixing, "", &Window::doMultiStore, ask<&Window::canMultiStore>, true}},
+    {{MenuEntry::storeVoice, "", &Window::doVoiceStore, ask<&Window::canVoiceStore>, true}, whereVoicesAre, withPart},
     separator,
     {{"&Mixer", "Ctrl+Right", &Window::mixerMode, ask<&Window::canMixerMode>}},
     {{"&Edit", "Ctrl+Left", &Window::editMode, ask<&Window::canEditMode>}},

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
+#include "include/note_names.h"
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/page_base/element_route.h"
 #include "mainEditor_addon/page_base/show_if.h"
@@ -9,16 +10,6 @@
 #include "utilities/picture.h"
 
 #include "ui_ElementOscillatorPitch.h"
-
-namespace {
-
-QString keyName(int key)
-{
-    static constexpr const char* notes[] = {"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
-    return notes[key % 12] + QString::number(key / 12);
-}
-
-} // namespace
 
 ElementOscillatorPitch::ElementOscillatorPitch(MainEditorIEditorExtensions* window)
     : CElementEditor(window), m_ui(std::make_unique<Ui::ElementOscillatorPitch>()),
@@ -152,7 +143,8 @@ void ElementOscillatorPitch::updateWave()
 
 QString ElementOscillatorPitch::elementName() const
 {
-    const QString name = showsDrumVoice ? "Drum Key " + keyName(element) : QStringLiteral("Element%1").arg(element + 1);
+    const QString name = showsDrumVoice ? "Drum Key " + QString::fromStdString(drumKeyName(element))
+                                        : QStringLiteral("Element%1").arg(element + 1);
     return voiceMode() ? name : QStringLiteral("Part%1 - %2").arg(part + 1).arg(name);
 }
 

@@ -1,9 +1,14 @@
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 
 #include "mainEditor_addon/page_base/CPartEditor.h"
-#include "mainEditor_addon/shell/selection.h"
 
 #include "ui_TreeADnBUS.h"
+
+namespace {
+
+constexpr int nBusInput = 1; // the only one that has a page
+
+} // namespace
 
 TreeADnBUS::TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window) : PageTree(parent, window)
 {
@@ -14,13 +19,6 @@ TreeADnBUS::TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window) : P
     addButton(*form.selectADnBUSEffect);
 }
 
-void TreeADnBUS::setPart(int input)
-{
-    auto* page = qobject_cast<CPartEditor*>(m_page);
-    if (page && !page->isBoundTo(input, 0))
-        page->setPart(input);
-}
-
 void TreeADnBUS::selected(bool on)
 {
     PageTree::selected(on);
@@ -28,7 +26,9 @@ void TreeADnBUS::selected(bool on)
         showPage(PageId::ADnBusEffect);
 }
 
-void TreeADnBUS::preparePage(CEditor&)
+void TreeADnBUS::preparePage(CEditor& page)
 {
-    setPart(m_selection.currentAudioInput() + 1);
+    auto* inputPage = qobject_cast<CPartEditor*>(&page);
+    if (inputPage && !inputPage->isBoundTo(nBusInput, 0))
+        inputPage->setPart(nBusInput);
 }

@@ -13,7 +13,6 @@ public:
     void restoreState(std::span<const qint32> state) override { restoreEffectSelection(state[0]); }
 
 public slots:
-    void setPart(int input);
     void selected(bool on = true) override;
 
 protected:

@@ -22,8 +22,7 @@ TreeAndInfo::TreeAndInfo(QWidget* parent, const Selection& selection, MainEditor
 {
     m_ui->setupUi(this);
     m_part = new TreePart(this, window);
-    m_audioInput = new TreeADnBUS(this, window);
-    m_trees = {new TreeMultiCommon(this, window), m_part, m_audioInput};
+    m_trees = {new TreeMultiCommon(this, window), m_part, new TreeADnBUS(this, window)};
     for (PageTree* tree : m_trees)
         tree->move(treePlace);
     connect(&selection, &Selection::voiceModeChanged, this, &TreeAndInfo::voiceMode);
@@ -37,6 +36,7 @@ TreeAndInfo::~TreeAndInfo() = default;
 void TreeAndInfo::setMemAPI(ZebIMemAPI& memory)
 {
     m_memory = &memory;
+    memory.assignEditContext(&editSwitch(), -1, -1, -1); // so that it tells when the pointer is on it
     for (PageTree* tree : m_trees)
         tree->setMemAPI(memory);
     if (IPrefsQuery* preferences = memory.MAPI_prefs())
@@ -93,7 +93,7 @@ void TreeAndInfo::followSelection()
     case Selection::Part:
         return setPart(m_selection.partInMode());
     case Selection::AudioInput:
-        return setADnBUS(m_selection.currentAudioInput() + 1);
+        return setADnBUS();
     }
 }
 
@@ -126,9 +126,8 @@ void TreeAndInfo::setPart(int part)
     showTree(PartTree);
 }
 
-void TreeAndInfo::setADnBUS(int input)
+void TreeAndInfo::setADnBUS()
 {
-    m_audioInput->setPart(input);
     showTree(AudioInputTree);
 }
 

@@ -11,7 +11,6 @@ class COnOffButton;
 class MainEditorIEditorExtensions;
 class PageTree;
 class Selection;
-class TreeADnBUS;
 class TreePart;
 class ZebIMemAPI;
 namespace Ui {
@@ -46,7 +45,7 @@ public:
 public slots:
     void setMultiCommon();
     void setPart(int part);
-    void setADnBUS(int input); // counted from 1
+    void setADnBUS();
     void compareMode(bool on);
     void voiceMode(bool on);
     void arpeggioLibraryOpen(bool open);
@@ -64,7 +63,6 @@ private:
     ZebIMemAPI* m_memory = nullptr;
     const std::unique_ptr<Ui::TreeAndInfo> m_ui;
     TreePart* m_part;
-    TreeADnBUS* m_audioInput;
     std::array<PageTree*, 3> m_trees;
     Tree m_shown = NoTree;
     CMainEditorEventFilter m_menu;

@@ -4,6 +4,7 @@
 
 #include <QGuiApplication>
 
+#include "include/menu_entries.h"
 #include "include/shared_constants.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
@@ -97,8 +98,8 @@ void Comparison::showInMenu() const
             action->setChecked(isRunning(kind));
         }
     };
-    check("&Mixing Compare", Mixing);
-    check("&Voice Compare", Voice);
+    check(MenuEntry::mixingCompare, Mixing);
+    check(MenuEntry::voiceCompare, Voice);
 }
 
 // The window's part of it.

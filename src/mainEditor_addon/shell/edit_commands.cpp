@@ -1,3 +1,4 @@
+#include "include/menu_entries.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/page_base/undo_step.h"
@@ -28,28 +29,27 @@ void MainEditorIEditorExtensions::choose(const QString& editEntry, bool isAvaila
 
 void MainEditorIEditorExtensions::doMultiInitialize()
 {
-    choose("&Initialize Current Mixing...", canMultiInitialize());
+    choose(MenuEntry::initializeMixing, canMultiInitialize());
 }
 
 void MainEditorIEditorExtensions::doVoiceInitialize()
 {
-    choose(m_selection.voiceMode() ? "I&nitialize Current Voice..." : "I&nitialize Current Part Voice...",
-           canVoiceInitialize());
+    choose(m_selection.voiceMode() ? MenuEntry::initializeVoice : MenuEntry::initializePartVoice, canVoiceInitialize());
 }
 
 void MainEditorIEditorExtensions::doGlobalStore()
 {
-    choose("Store Global", canGlobalStore());
+    choose(MenuEntry::storeGlobal, canGlobalStore());
 }
 
 void MainEditorIEditorExtensions::doMultiStore()
 {
-    choose("Store Mixing", canMultiStore());
+    choose(MenuEntry::storeMixing, canMultiStore());
 }
 
 void MainEditorIEditorExtensions::doVoiceStore()
 {
-    choose("&Store Voice...", canVoiceStore());
+    choose(MenuEntry::storeVoice, canVoiceStore());
 }
 
 void MainEditorIEditorExtensions::doDrumInitializekey()

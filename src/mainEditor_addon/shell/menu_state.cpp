@@ -6,6 +6,7 @@
 #include <QMenuBar>
 
 #include "include/client_services.h"
+#include "include/menu_entries.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -47,7 +48,7 @@ QMenu* MainEditorIEditorExtensions::menu(const QString& title) const
 
 QAction* MainEditorIEditorExtensions::editAction(const QString& text) const
 {
-    return entryOf(menu("&Edit"), text);
+    return entryOf(menu(MenuTitle::edit), text);
 }
 
 // Much may change at once, so this waits for the next turn of the event loop unless it is needed now.
@@ -63,18 +64,18 @@ void MainEditorIEditorExtensions::updateMenuEnable(bool now)
         const char* text;
         bool (MainEditorIEditorExtensions::*isAvailable)() const;
     } editEntries[] = {
-        {"&Undo", &MainEditorIEditorExtensions::canUndo},
-        {"&Redo", &MainEditorIEditorExtensions::canRedo},
-        {"&Copy", &MainEditorIEditorExtensions::canCopyCurrent},
-        {"&Paste", &MainEditorIEditorExtensions::canPasteCurrent},
-        {"&Initialize Current Mixing...", &MainEditorIEditorExtensions::canMultiInitialize},
-        {"I&nitialize Current Part Voice...", &MainEditorIEditorExtensions::canVoiceInitialize},
-        {"I&nitialize Current Voice...", &MainEditorIEditorExtensions::canVoiceInitialize}, // its name in voice mode
-        {"Store Global", &MainEditorIEditorExtensions::canGlobalStore},
-        {"Store Mixing", &MainEditorIEditorExtensions::canMultiStore},
-        {"&Store Voice...", &MainEditorIEditorExtensions::canVoiceStore},
-        {"&Mixing Compare", &MainEditorIEditorExtensions::canMixingCompare},
-        {"&Voice Compare", &MainEditorIEditorExtensions::canVoiceCompare},
+        {MenuEntry::undo, &MainEditorIEditorExtensions::canUndo},
+        {MenuEntry::redo, &MainEditorIEditorExtensions::canRedo},
+        {MenuEntry::copy, &MainEditorIEditorExtensions::canCopyCurrent},
+        {MenuEntry::paste, &MainEditorIEditorExtensions::canPasteCurrent},
+        {MenuEntry::initializeMixing, &MainEditorIEditorExtensions::canMultiInitialize},
+        {MenuEntry::initializePartVoice, &MainEditorIEditorExtensions::canVoiceInitialize},
+        {MenuEntry::initializeVoice, &MainEditorIEditorExtensions::canVoiceInitialize}, // its name in voice mode
+        {MenuEntry::storeGlobal, &MainEditorIEditorExtensions::canGlobalStore},
+        {MenuEntry::storeMixing, &MainEditorIEditorExtensions::canMultiStore},
+        {MenuEntry::storeVoice, &MainEditorIEditorExtensions::canVoiceStore},
+        {MenuEntry::mixingCompare, &MainEditorIEditorExtensions::canMixingCompare},
+        {MenuEntry::voiceCompare, &MainEditorIEditorExtensions::canVoiceCompare},
     };
     m_menuUpdateIsDue = false;
 
@@ -85,18 +86,18 @@ void MainEditorIEditorExtensions::updateMenuEnable(bool now)
     if (isDisabled)
         return;
 
-    const QMenu* file = menu("&File");
+    const QMenu* file = menu(MenuTitle::file);
     enableAll(file, !m_areas.isLibraryShown());
-    if (QAction* utility = entryOf(file, "&Hardware Utility..."))
+    if (QAction* utility = entryOf(file, MenuEntry::hardwareUtility))
         utility->setEnabled(!m_areas.isLibraryShown() && isOnline());
 
-    const QMenu* edit = menu("&Edit");
+    const QMenu* edit = menu(MenuTitle::edit);
     enableAll(edit, !m_areas.isLibraryShown());
     for (const auto& [text, isAvailable] : editEntries)
         if (QAction* action = entryOf(edit, text))
             action->setEnabled((this->*isAvailable)());
 
-    enableAll(menu("&Bulk"), !m_areas.isLibraryShown() && !isComparing());
+    enableAll(menu(MenuTitle::bulk), !m_areas.isLibraryShown() && !isComparing());
 }
 
 bool MainEditorIEditorExtensions::canEdit() const

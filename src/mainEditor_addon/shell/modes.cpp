@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "include/menu_entries.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -49,10 +50,10 @@ void MainEditorIEditorExtensions::updateMode()
 void MainEditorIEditorExtensions::showModeInMenu()
 {
     const bool voiceMode = m_selection.voiceMode();
-    for (const char* text : {"&Initialize Current Mixing...", "Store Mixing", "&Mixing Compare"})
+    for (const char* text : {MenuEntry::initializeMixing, MenuEntry::storeMixing, MenuEntry::mixingCompare})
         if (QAction* action = editAction(text))
             action->setVisible(!voiceMode);
-    const QString initialize[] = {tr("I&nitialize Current Part Voice..."), tr("I&nitialize Current Voice...")};
+    const QString initialize[] = {tr(MenuEntry::initializePartVoice), tr(MenuEntry::initializeVoice)};
     if (QAction* action = editAction(initialize[!voiceMode]))
         action->setText(initialize[voiceMode]);
 }

@@ -3,7 +3,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QMimeData>
-#include <QTest>
+#include <QSignalSpy>
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
@@ -133,11 +133,13 @@ TEST_F(EditCommands, NotesLightThePartsOnTheirChannel)
             lit += button->isNoteLampLit();
         return lit;
     };
-    const auto play = [this](int channel, int note, int velocity) {
+    QSignalSpy heard(editor.framework.memory().applicationObject(), &ZebQObject::noteOn);
+    const auto play = [&](int channel, int note, int velocity) {
+        heard.clear();
         const unsigned char message[] = {static_cast<unsigned char>(0x90 + channel), static_cast<unsigned char>(note),
                                          static_cast<unsigned char>(velocity)};
         editor.framework.memory().MAPI_readMIDIFromPort(0, message, 3, false, true);
-        QTest::qWait(50);
+        EXPECT_TRUE(waitUntil([&] { return !heard.isEmpty(); }));
     };
     window.setNoteMonitor(false);
     play(5, 60, 100);

@@ -93,6 +93,32 @@ TEST_F(GeneralPage, ShowsWhatModeVoiceTypeAndOutputCallFor)
     }
 }
 
+TEST_F(GeneralPage, LowersASubCategoryWithItsMainOneAndUndoesBoth)
+{
+    for (const QString number : {"1", "2"}) {
+        const QString mainName = "FEkVoiceCommonParam8/kVoiceCategory" + number + "Main";
+        const QString subName = "FEkVoiceCommonParam8/kVoiceCategory" + number + "Sub";
+        auto& mainList = control<CVPopup>(qPrintable("category" + number));
+        const auto& subList = control<CVPopup>(qPrintable("subCategory" + number));
+        const auto show = [&](int mainCategory, int subCategory) {
+            return waitUntil([&] { return mainList.value() == mainCategory && subList.value() == subCategory; }, 2000);
+        };
+        set(mainName, 3);
+        set(subName, 5);
+        ASSERT_TRUE(show(3, 5));
+        memory.MAPI_flushUndoBuffers();
+        QTest::keyClick(&mainList, Qt::Key_Up);
+        EXPECT_TRUE(show(4, 4)) << number.toStdString();
+        memory.MAPI_performUndoRedo(true);
+        EXPECT_TRUE(show(3, 5)) << number.toStdString();
+
+        set(subName, 1);
+        const QString before = subList.text();
+        QTest::keyClick(&mainList, Qt::Key_Up);
+        EXPECT_TRUE(waitUntil([&] { return subList.text() != before; }, 2000)) << "the same number has another name";
+    }
+}
+
 TEST_F(GeneralPage, NamesTheMicroTuning)
 {
     const auto& name = control<CLabelDisplay>("labelMicroTuningName");

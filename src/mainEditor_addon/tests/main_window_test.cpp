@@ -96,7 +96,8 @@ constexpr std::array editAndLibrary{290, 296, 499};
 TEST_F(MainWindow, SlidesBetweenMixerPageAndLibrary)
 {
     EXPECT_EQ(layout(), mixerView);
-    window.showInfoParam(&navigation().editSwitch());
+    QEnterEvent enter({}, {}, {});
+    QCoreApplication::sendEvent(&navigation().editSwitch(), &enter);
     EXPECT_TRUE(navigation().information().text().startsWith("Edit Mode Switch\n  Mix Edit Mode\n  Ctrl+Left"));
     window.editMode();
     window.mixerMode(); // while it moves

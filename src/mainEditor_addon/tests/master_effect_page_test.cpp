@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "mainEditor_addon/multi_pages/MultiCommonMasterFXEQ.h"
 #include "mainEditor_addon/tests/named_value.h"
 #include "widgets/equalizer/CEqCurve.h"
+#include "widgets/value_fields/CPopupDial.h"
 
 namespace {
 
@@ -30,6 +33,21 @@ TEST_F(MasterEffectPage, GivesAShelfNoWidth)
         for (const char* name : {"highQ", "textHighQ"})
             EXPECT_EQ(page.findChild<QWidget*>(name)->isVisible(), peak == 0) << name;
     }
+}
+
+TEST_F(MasterEffectPage, RaisesTheFrequencyWithAPeakAndUndoesBoth)
+{
+    constexpr int lowestShelf = 4;
+    constexpr int lowestPeak = 10;
+    const auto& frequency = *page.findChild<CPopupDial*>("lowFreq");
+    setNamedValue(memory, "00kMultiMasterEqParam8/kEqShape1", 0);
+    setNamedValue(memory, "00kMultiMasterEqParam8/kEqFrequency1", lowestShelf);
+    memory.MAPI_flushUndoBuffers();
+    QTest::mouseClick(page.findChild<QWidget*>("lowShape1"), Qt::LeftButton);
+    EXPECT_TRUE(waitUntil([&] { return frequency.value() == lowestPeak; }, 2000));
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_EQ(memory.value("kMultiMasterEqParam8/kEqShape1"), 0);
+    EXPECT_TRUE(waitUntil([&] { return frequency.value() == lowestShelf; }, 2000));
 }
 
 TEST_F(MasterEffectPage, LightsTheBandInQuestion)

@@ -89,6 +89,32 @@ TEST_F(Mixers, ShowWhatFitsIntoTheirWidth)
         }
 }
 
+TEST_F(Mixers, UndoAnotherEffectTypeWithItsPreset)
+{
+    const struct {
+        const char* list;
+        ValueAddress type, preset;
+    } effects[] = {
+        {"chorusType", "kMultiChorusParam16/kTypeIndex", "kMultiChorusParam16/kTemplateNumber"},
+        {"reverbType", "kMultiReverbParam16/kTypeIndex", "kMultiReverbParam16/kTemplateNumber"},
+        {"masterEffectTypeL", "kMultiMasterEffectParam16/kTypeIndex", "kMultiMasterEffectParam16/kTemplateNumber"},
+        {"masterEffectTypeM", "kMultiMasterEffectParam16/kTypeIndex", "kMultiMasterEffectParam16/kTemplateNumber"},
+    };
+    for (const auto kind : {Mixer::Kind::Parts, Mixer::Kind::Voice, Mixer::Kind::AudioInputs}) {
+        const Mixer& mixer = make(kind, Mixer::Form::Large);
+        for (const auto& [list, type, preset] : effects) {
+            set(preset, 0, 1);
+            const int before = value(type, 0);
+            QTest::keyClick(mixer.findChild<CVPopup*>(list), Qt::Key_Up);
+            EXPECT_NE(value(type, 0), before) << list;
+            EXPECT_EQ(value(preset, 0), 0) << list;
+            framework.memory().MAPI_performUndoRedo(true);
+            EXPECT_EQ(value(type, 0), before) << list;
+            EXPECT_EQ(value(preset, 0), 1) << list;
+        }
+    }
+}
+
 TEST_F(Mixers, TellEachPartsVoice)
 {
     const Mixer& small = make(Mixer::Kind::Parts, Mixer::Form::Small);

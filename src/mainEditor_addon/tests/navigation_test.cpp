@@ -253,6 +253,21 @@ TEST_F(Navigation, RestoresWhatWasChosen)
     EXPECT_EQ(saved(), chosen);
 }
 
+TEST_F(Navigation, StaysWithTheOneAudioInputThatHasAPage)
+{
+    window.selectADnBUSTab();
+    const auto shownControls = [this] {
+        QStringList names;
+        for (const QWidget* control : page()->findChildren<QWidget*>())
+            if (control->isVisible())
+                names += control->objectName();
+        return names;
+    };
+    const QStringList before = shownControls();
+    window.partDown();
+    EXPECT_EQ(shownControls(), before);
+}
+
 TEST_F(Navigation, RestoresTheSelectedEffect)
 {
     auto& tree = *pane.findChild<TreeADnBUS*>();

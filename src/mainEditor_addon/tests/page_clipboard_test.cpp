@@ -31,7 +31,7 @@ struct PageClipboard : testing::Test {
     void setMode(Mode mode)
     {
         set("00kEditorState/kMode", mode);
-        QTest::qWait(20);
+        ASSERT_TRUE(waitUntil([&] { return window.selection().voiceMode() == (mode == Voice); }));
     }
     void choose(int part, const char* button)
     {

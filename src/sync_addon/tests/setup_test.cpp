@@ -59,6 +59,23 @@ TEST(SetupPanel, LeavesADeviceAloneThatIsFoundMeanwhileUnlessAnotherIsChosen)
     }
 }
 
+TEST(SetupPanel, HasNothingAtThePlaceOfASwitchThatDoesNotApply)
+{
+    FrameworkWithPorts framework(unitPorts);
+    Panel panel(framework.memory());
+    const QRect place = QRect(controlOf<QWidget>(panel, "btnUsbDetail").mapTo(&panel, QPoint()), QSize(100, 17));
+    const auto isEmpty = [&] {
+        const QImage shown = panel.grab(place).toImage();
+        QImage plain(shown.size(), shown.format());
+        plain.fill(shown.pixelColor(0, 0));
+        return shown == plain;
+    };
+    panel.switchOn("btnUSB");
+    EXPECT_FALSE(isEmpty());
+    panel.switchOn("btnNBUS");
+    EXPECT_TRUE(isEmpty());
+}
+
 TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsItUntilItIsThere)
 {
     FrameworkWithPorts framework(unitPorts);

@@ -27,6 +27,7 @@ void CRadioButton::process(const Q_UINT8* data, int operation, Q_UINT32)
     setWidgetShowState(this);
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
+        m_undoAddresses.copyTo(streamOf(data));
         return;
     }
     if (operation == ProxyOperation::ResetToDefault || operation == ProxyOperation::Paste)

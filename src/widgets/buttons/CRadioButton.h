@@ -19,6 +19,7 @@ class KV_API CRadioButton : public BoundWidget<QRadioButton> {
     Q_PROPERTY(int nSubImages READ nSubImages WRITE setnSubImages)
     Q_PROPERTY(Qt::Alignment alignment READ alignment WRITE setAlignment)
     Q_PROPERTY(RadioOnOffStateTrigger onTrigger READ onTrigger WRITE setOnTrigger)
+    Q_PROPERTY(QString undoNamedAddressList READ undoNamedAddressList WRITE setUndoNamedAddressList)
     Q_PROPERTY(QRect radioDrawWidgetRect READ radioDrawWidgetRect WRITE setRadioDrawWidgetRect)
 
 public:
@@ -38,6 +39,7 @@ public:
     int nSubImages() const { return m_subImages; }
     Qt::Alignment alignment() const { return m_alignment; }
     RadioOnOffStateTrigger onTrigger() const { return m_onTrigger; }
+    QString undoNamedAddressList() const { return m_undoAddresses.text(); }
     QRect radioDrawWidgetRect() const { return m_drawRect.isValid() ? m_drawRect : rect(); }
 
 signals:
@@ -53,6 +55,7 @@ public slots:
     void setnSubImages(int rows);
     void setAlignment(Qt::Alignment alignment); // of the picture in the rectangle below
     void setOnTrigger(CRadioButton::RadioOnOffStateTrigger trigger) { m_onTrigger = trigger; }
+    void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
     void setRadioDrawWidgetRect(const QRect& rect); // where the button can be clicked
     void valueChange(bool checked);
 
@@ -79,6 +82,7 @@ private:
     int m_subImages = 0;
     Qt::Alignment m_alignment = Qt::AlignLeft | Qt::AlignVCenter;
     RadioOnOffStateTrigger m_onTrigger = buttonRelease;
+    UndoAddresses m_undoAddresses{this};
     QRect m_drawRect{0, 0, -1, -1};
     QTimer m_clickDelay; // keeps the tracking picture for a moment, or a short click would not be seen
 };

@@ -1,0 +1,17 @@
+#include <gtest/gtest.h>
+
+#include "editor/whole_editor.h"
+#include "include/menu_entries.h"
+
+// Add-ons find each other's entries by their texts; without its twin an entry is grey for good.
+TEST(Menus, HaveTheEntriesThatTheMainWindowLooksFor)
+{
+    WholeEditor editor;
+    ASSERT_TRUE(editor.setMode(MultiMode) && editor.setOnline(true));
+    for (const char* entry :
+         {MenuEntry::undo, MenuEntry::redo, MenuEntry::copy, MenuEntry::paste, MenuEntry::initializeMixing,
+          MenuEntry::initializePartVoice, MenuEntry::storeGlobal, MenuEntry::storeMixing, MenuEntry::storeVoice,
+          MenuEntry::mixingCompare, MenuEntry::voiceCompare})
+        EXPECT_TRUE(editor.mainWindow()->editAction(entry)) << entry;
+    EXPECT_TRUE(editor.choose(MenuEntry::hardwareUtility, WholeEditor::GiveUp));
+}
