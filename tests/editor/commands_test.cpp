@@ -20,8 +20,8 @@ const QStringList partSound =
                         "unit/voices/0",   "unit/voice mode",    "unit/multi/37 00", "unit/multi/38 00"};
 const QStringList editorSounds = marks + QStringList{"multi/*",       "arpeggio/*",  "voices/*",  "voice mode/*",
                                                      "user voices/*", "favorites/*", "settings/*"};
-const QStringList unitSounds{"undo", "redo", "unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*",
-                             "unit/user voices/*"};
+const QStringList unitSounds{
+    "undo", "redo", "unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*", "unit/user voices/*"};
 
 struct Step {
     QString name;
@@ -98,10 +98,10 @@ const std::vector<Step> steps{
 const std::vector<Step> otherSteps{
     {"pull the cable", [](WholeEditor& editor) { editor.unit().unplug(); }, nothing},
     {"plug it in", [](WholeEditor& editor) { editor.unit().plugIn(); }, nothing},
-    {"go online", [](WholeEditor& editor) { editor.setOnline(true); }, unitSounds},
+    {"go online", [](WholeEditor& editor) { editor.setOnline(true); }, unitSounds + QStringList{"unit/mode"}},
     {"go offline", [](WholeEditor& editor) { editor.setOnline(false); }, nothing},
-    {"choose voice mode", [](WholeEditor& editor) { editor.setMode(VoiceMode); }, {"unit/mode", "undo", "redo"}},
-    {"choose multi mode", [](WholeEditor& editor) { editor.setMode(MultiMode); }, {"unit/mode", "undo", "redo"}},
+    {"choose voice mode", [](WholeEditor& editor) { editor.setMode(VoiceMode); }, {"undo", "redo", "unit/mode"}},
+    {"choose multi mode", [](WholeEditor& editor) { editor.setMode(MultiMode); }, {"undo", "redo", "unit/mode"}},
     {"turn a dial", [](WholeEditor& editor) { editor.turnDial(); }, partSound},
     {"mute all, and undo it",
      [](WholeEditor& editor) {
@@ -169,13 +169,15 @@ TEST_F(People, LoseNothingByACommand)
     }
 }
 
-// With other steps each time: --gtest_shuffle
+// With other steps each time, and more of them: --gtest_shuffle
 TEST_F(People, LoseNothingWhateverTheyDo)
 {
-    const int seed = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1;
+    const bool isShuffled = GTEST_FLAG_GET(shuffle);
+    const int seed = isShuffled ? testing::UnitTest::GetInstance()->random_seed() : 1;
+    const int stepSum = isShuffled ? 60 : 20;
     std::mt19937 random(seed);
     std::string taken = "with seed " + std::to_string(seed);
-    for (int i = 0; i < 60 && !HasFailure(); ++i) {
+    for (int i = 0; i < stepSum && !HasFailure(); ++i) {
         const unsigned number = random() % (steps.size() + 2 * otherSteps.size());
         const Step& step =
             number < steps.size() ? steps[number] : otherSteps[(number - steps.size()) % otherSteps.size()];

@@ -55,6 +55,7 @@ public:
     bool choose(const QString& text, Answer answer)
     {
         m_answer = answer;
+        m_wantsOnline = false;
         QAction* entry = findEntry(m_window.findChild<QMenuBar*>()->actions(), text);
         if (!entry || !entry->isEnabled())
             return false;
@@ -85,13 +86,14 @@ public:
         EXPECT_TRUE(settle([&] { return !library; }));
     }
 
-    // As somebody does who clicks on "Online" or "Offline".
+    // With a click on "Online" or "Offline". False when the unit doesn't answer.
     bool setOnline(bool online)
     {
         m_answer = CarryOut;
+        m_wantsOnline = online;
         if (memory().isOnline() != online)
             m_window.findChild<QAbstractButton*>("btnOnline")->click();
-        return settle([&] { return memory().isOnline() == online; });
+        return settle() && memory().isOnline() == online;
     }
 
     bool setMode(EditorMode mode)
@@ -138,8 +140,10 @@ private:
         if (!box) {
             ModalWindow* window = openDialog();
             m_tries = window ? m_tries + 1 : 0;
-            if (window && memory().isTransferFree()) // some do what they are for and stay
-                QTest::keyClick(window, m_answer == CarryOut && m_tries < 100 ? Qt::Key_Return : Qt::Key_Escape);
+            // Some do what they are for and stay, and that of synchronisations also comes by itself.
+            const bool isMeant = m_tries < 100 && window && (m_wantsOnline || !window->inherits("SyncDialog"));
+            if (window && memory().isTransferFree())
+                QTest::keyClick(window, m_answer == CarryOut && isMeant ? Qt::Key_Return : Qt::Key_Escape);
             return;
         }
         auto* question = qobject_cast<QMessageBox*>(box);
@@ -161,5 +165,6 @@ private:
     EditorComponent m_editor{EDITOR_FOLDER};
     QTimer m_answers;
     Answer m_answer = CarryOut;
+    bool m_wantsOnline = false;
     int m_tries = 0;
 };

@@ -1,5 +1,6 @@
 #include <tuple>
 
+#include "cma/assistant/assistant.h"
 #include "console/editing/image_values.h"
 #include "console/editing/kept_marks.h"
 #include "console/editing/part_voice_parameters.h"
@@ -23,6 +24,14 @@ bool replacesVoice(ZebIMemAPI::Choice kind)
     return kind == ZebIMemAPI::Choice::Voice || kind == ZebIMemAPI::Choice::ArpeggioType;
 }
 
+// The device model marks an edited multi, too, and documents hold that.
+constexpr unsigned modelMarkIndex = CMA::AdditionalMultiParam8::kModeEditCompare;
+
+auto& modelMark(ZebAssistant& assistant)
+{
+    return assistant.deviceModel().getAdditionalModel().multi.param8;
+}
+
 } // namespace
 
 ProgramOfPart EditorMemory::programOfPart(int part)
@@ -44,6 +53,7 @@ HRESULT EditorMemory::beginChoice(Choice kind, int part)
         return E_FAIL;
     choice.own.voiceEditFlags[part] = value("kEditFlag/kVoice", part);
     choice.multiMark = value("kEditFlag/kMulti");
+    choice.multiMarkOfModel = modelMark(*assistant()).getValue(modelMarkIndex);
     if (value("kEditFlag/kAll") == 0)
         saveDocumentData(&choice.document);
     choice.ownPhrase = value(phraseNumber, part);
@@ -94,7 +104,7 @@ void EditorMemory::followVoiceOfArpeggio(int part)
 void EditorMemory::beginFetch()
 {
     if (hasChoice())
-        m_choice->heardBeforeFetch = heardWithChoice();
+        m_choice->heardBeforeFetch = heardOfPart(m_choice->part);
 }
 
 // Whatever is tried out from now on sounds different, too.
@@ -106,12 +116,12 @@ void EditorMemory::endFetch()
         m_choice.reset();
 }
 
-QByteArray EditorMemory::heardWithChoice()
+QByteArray EditorMemory::heardOfPart(int part)
 {
     QByteArray multi;
     QByteArray voice;
     getMultiData(&multi);
-    getPartVoiceData(&voice, m_choice->part);
+    getPartVoiceData(&voice, part);
     return multi + voice;
 }
 
@@ -120,7 +130,7 @@ bool EditorMemory::hasChoice()
     const std::lock_guard lock(*mutex());
     return m_choice && m_choice->voiceMode == isVoiceMode()
            && (!m_choice->program || m_choice->program == programOfPart(m_choice->part))
-           && (m_choice->heardBeforeFetch.isEmpty() || m_choice->heardBeforeFetch == heardWithChoice());
+           && (m_choice->heardBeforeFetch.isEmpty() || m_choice->heardBeforeFetch == heardOfPart(m_choice->part));
 }
 
 void EditorMemory::keepChoice()
@@ -149,11 +159,13 @@ HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own
 
     const UpdatePause quietPages(*this);
     const KeptMarks marks(*this);
+    const bool isOther = heardOfPart(part) != own.multi + own.voices[part];
     const HRESULT result = setPartVoiceData(own.voices[part], part);
     if (replacesVoice(choice.kind)) {
         setArpeggioData(own.arpeggio);
         setMultiData(own.multi);
-        dropUndoStepsOfPart(part);
+        if (isOther) // else there is nothing that its steps could damage
+            dropUndoStepsOfPart(part);
     }
     if (choice.voiceMode)
         m_compare.voiceModeReference = choice.reference;
@@ -171,8 +183,10 @@ void EditorMemory::bringMarksBack(const ChoiceState& choice)
     getPartVoiceData(&now.voices[0], choice.part);
     if (now.voices[0] == choice.own.voices[choice.part])
         setValue("kEditFlag/kVoice", choice.own.voiceEditFlags[choice.part], choice.part);
-    if (now.multi == choice.own.multi && now.arpeggio == choice.own.arpeggio)
+    if (now.multi == choice.own.multi && now.arpeggio == choice.own.arpeggio) {
         setValue("kEditFlag/kMulti", choice.multiMark);
+        modelMark(*assistant()).setValue(choice.multiMarkOfModel, modelMarkIndex, false);
+    }
     QByteArray document;
     if (!choice.document.isEmpty() && saveDocumentData(&document) && document == choice.document)
         setValue("kEditFlag/kAll", 0);

@@ -21,5 +21,6 @@ struct ChoiceState {
     ModeImages own{};
     ModeImages reference{}; // of compares
     int multiMark = 0;      // as edited
-    QByteArray document{};  // while nothing of it counted as edited
+    unsigned char multiMarkOfModel = 0;
+    QByteArray document{}; // while nothing of it counted as edited
 };

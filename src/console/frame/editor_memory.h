@@ -381,7 +381,7 @@ private:
     void followVoiceOfArpeggio(int part);
     HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
     void bringMarksBack(const ChoiceState& choice);
-    QByteArray heardWithChoice();
+    QByteArray heardOfPart(int part);
 
     // editing/mode_switch.cpp
     bool switchMode(bool toVoiceMode);

@@ -5,6 +5,7 @@
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
+#include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "support/witness.h"
@@ -278,6 +279,20 @@ TEST_F(OnlineLibraryWindows, LeaveTheProjectWhatCancelBringsBack)
             EXPECT_EQ(heard->changesBut({"undo"}), "");
             EXPECT_TRUE(project().endsWith(document()));
         }
+    }
+}
+
+TEST_F(LibraryWindows, LeaveNoMarkWhenTheyAreGivenUp)
+{
+    for (const LibraryKind kind : kindsThatAreHeard) {
+        SCOPED_TRACE(testing::Message() << "library " << int(kind));
+        memory.projectSaved();
+        memory.MAPI_pushUndoObject(undoStep(memory, {{"kVoiceElementParam8/kPan", part}}).release());
+        Witness untouched(memory);
+        open(kind);
+        choose(++lastChoice);
+        close(&LibrarySuperClass::cancelClose);
+        EXPECT_EQ(untouched.changesBut(kind == LibraryKind::Voice ? QStringList{"undo"} : QStringList()), "");
     }
 }
 
