@@ -142,19 +142,24 @@ private:
             m_tries = window ? m_tries + 1 : 0;
             // Some do what they are for and stay, and that of synchronisations also comes by itself.
             const bool isMeant = m_tries < 100 && window && (m_wantsOnline || !window->inherits("SyncDialog"));
+            if (window && !window->isActiveWindow())
+                m_window.activateWindow(); // or it has no keys
             if (window && memory().isTransferFree())
                 QTest::keyClick(window, m_answer == CarryOut && isMeant ? Qt::Key_Return : Qt::Key_Escape);
             return;
         }
         auto* question = qobject_cast<QMessageBox*>(box);
         QAbstractButton* yes = question ? question->button(QMessageBox::Yes) : nullptr;
-        if (m_answer == GiveUp)
+        auto* files = qobject_cast<QFileDialog*>(box);
+        const QString song = m_folder.filePath("Song.K1D");
+        const bool isMissing = files && files->acceptMode() == QFileDialog::AcceptOpen && !QFile::exists(song);
+        if (m_answer == GiveUp || isMissing)
             QMetaObject::invokeMethod(box, "reject");
         else if (yes)
             yes->click();
         else {
-            if (auto* files = qobject_cast<QFileDialog*>(box))
-                files->findChild<QLineEdit*>()->setText(m_folder.filePath("Song.K1D"));
+            if (files)
+                files->findChild<QLineEdit*>()->setText(song);
             QMetaObject::invokeMethod(box, "accept");
         }
     }
