@@ -189,6 +189,9 @@ public:
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // none begins by itself as long as the object lives
+    // What one from the device would replace that exists nowhere else; empty when there is nothing. Its settings, sound
+    // or voices, by the number of their preference.
+    virtual QString onlyInEditor(int what) { return {}; }
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }
     virtual CIdentityRequest* identityRequest() { return nullptr; }

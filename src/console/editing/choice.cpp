@@ -2,8 +2,8 @@
 
 #include "cma/assistant/assistant.h"
 #include "console/editing/image_values.h"
-#include "console/editing/kept_marks.h"
 #include "console/editing/part_voice_parameters.h"
+#include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 
 // What people try out in a library is heard at once. Until they keep it, the sound from before is still their own: a
@@ -56,6 +56,7 @@ HRESULT EditorMemory::beginChoice(Choice kind, int part)
     choice.multiMarkOfModel = modelMark(*assistant()).getValue(modelMarkIndex);
     if (value("kEditFlag/kAll") == 0)
         saveDocumentData(&choice.document);
+    choice.storedInDevice = m_knownDevice->stored();
     choice.ownPhrase = value(phraseNumber, part);
     choice.program = choice.ownProgram = programOfPart(part);
     choice.reference = isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences;
@@ -143,10 +144,12 @@ HRESULT EditorMemory::giveUpChoice()
 {
     const std::lock_guard lock(*mutex());
     const ModeImages own = imagesBeforeChoice();
+    const KnownDevice::Hashes stored = storedBeforeChoice();
     const std::optional<ChoiceState> choice = std::exchange(m_choice, std::nullopt);
     if (!choice || own.voices[choice->part].isEmpty())
         return S_FALSE;
     const HRESULT result = bringBack(*choice, own);
+    m_knownDevice->setStored(stored);
     bringMarksBack(*choice);
     return result;
 }
@@ -158,7 +161,7 @@ HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own
         return setValue(phraseNumber, choice.ownPhrase, part);
 
     const UpdatePause quietPages(*this);
-    const KeptMarks marks(*this);
+    const SwitchedOff marksStay(m_leaves.marksEdits);
     const bool isOther = heardOfPart(part) != own.multi + own.voices[part];
     const HRESULT result = setPartVoiceData(own.voices[part], part);
     if (replacesVoice(choice.kind)) {
@@ -190,6 +193,16 @@ void EditorMemory::bringMarksBack(const ChoiceState& choice)
     QByteArray document;
     if (!choice.document.isEmpty() && saveDocumentData(&document) && document == choice.document)
         setValue("kEditFlag/kAll", 0);
+}
+
+// What the device has stored of the sound from before.
+KnownDevice::Hashes EditorMemory::storedBeforeChoice()
+{
+    const std::lock_guard lock(*mutex());
+    if (!hasChoice())
+        return m_knownDevice->stored();
+    const DeviceBlocks chosen = KnownDevice::voice(m_choice->part, m_choice->voiceMode);
+    return m_knownDevice->storedBut(chosen, m_choice->storedInDevice);
 }
 
 // What else has been edited meanwhile stays, as far as the choice has not replaced it.

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "console/editing/compare_state.h"
+#include "console/sync/known_device.h"
 #include "memapi/editor_interface.h"
 
 using ProgramOfPart = std::array<int, 3>; // its bank select in front
@@ -20,7 +21,8 @@ struct ChoiceState {
     int ownPhrase = 0;
     ModeImages own{};
     ModeImages reference{}; // of compares
-    int multiMark = 0;      // as edited
+    KnownDevice::Hashes storedInDevice{};
+    int multiMark = 0; // as edited
     unsigned char multiMarkOfModel = 0;
     QByteArray document{}; // while nothing of it counted as edited
 };

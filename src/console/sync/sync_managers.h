@@ -3,10 +3,12 @@
 #include <array>
 #include <atomic>
 #include <deque>
+#include <optional>
 
 #include <QObject>
 
 #include "com/api.h"
+#include "console/sync/known_device.h"
 #include "console/sync/sync_param_sender.h"
 #include "include/transfer_types.h"
 
@@ -65,7 +67,8 @@ private:
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
     void releaseTransfer();
-    int synchronisedWork() const;
+    void noteReplaced(int feature);
+    void noteEnd(bool isWhole);
 
     CSyncParamSender m_parameters;
     int m_totalWeight = 0;
@@ -75,6 +78,7 @@ private:
     bool m_failed = false; // although the end may be told first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
+    std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
 };
 
 // Runs when the device has been found, and when the host recalls a project. At its end the editor is online.

@@ -76,6 +76,24 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
     }
 }
 
+TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
+{
+    memory.applicationObject()->clearAllEditFlags();
+    edit(memory, cutoff, 22, 3); // both have it now, and neither has stored it
+    memory.setValue("kEditFlag/kAll", 0);
+    changeSilently(kPartVolume.plusMid(5), 33);
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_EQ(memory.value(volume, 5), 33);
+    EXPECT_EQ(memory.value("kEditFlag/kMulti"), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
+    for (int part = 0; part < 16; ++part)
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), part == 3) << part;
+    memory.setCompare(true);
+    EXPECT_EQ(memory.value(volume, 5), 33);
+    EXPECT_NE(memory.value(cutoff, 3), 22);
+    memory.setCompare(false);
+}
+
 TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
 {
     edit(memory, volume, 11, 2);

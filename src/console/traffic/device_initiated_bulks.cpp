@@ -4,7 +4,6 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
-#include "console/frame/output_pause.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -31,7 +30,6 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         if (pending)
             return;
         m_receivesBulk = true;
-        m_memory.beginFetch();
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
         m_memory.expectSoundOfDevice();
@@ -86,12 +84,7 @@ void CMidiReceive::bulkEnded(bool completed)
     }
     m_receivesBulk = false;
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-    m_memory.endFetch();
     const bool endsCompare = m_memory.takeSoundOfDevice(completed);
-    if ((m_memory.value("kEditorState/kMode") == VoiceMode) != m_memory.isVoiceMode()) {
-        const OutputPause quietDevice(m_memory); // which went to the other mode meanwhile
-        m_memory.giveUpChoice();
-    }
     m_memory.MAPI_setUpdatesEnabled(true);
     lock.unlock();
     m_memory.releaseTransfer();

@@ -216,18 +216,18 @@ void CMidiReceive::receiveMode(int mode, bool online, bool transmitting)
     std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
     if (!m_memory.isReportedModeNew(mode) || (!online && !transmitting))
         return;
-    if (mode == VoiceMode || mode == MultiMode)
+    const bool isKnown = mode == VoiceMode || mode == MultiMode;
+    if (!transmitting || !isKnown)
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    else if (mode != m_memory.value("kEditorState/kMode"))
+        m_application.beginModeChange();
+    if (isKnown)
         m_memory.followMode(mode);
     lock.unlock();
-    if (mode != VoiceMode && mode != MultiMode) {
-        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    if (!isKnown)
         m_memory.cancelCompare();
-        return;
-    }
-    if (!transmitting) {
-        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    else if (!transmitting)
         m_memory.startSync(false, false);
-    }
 }
 
 bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigned char* message)

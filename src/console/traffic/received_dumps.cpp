@@ -5,6 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -96,6 +97,8 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         m_memory.setValue("kEditFlag/kAll", 1);
     if (const std::optional<int> part = partThatGets(address)) {
         m_memory.resetPartCompareData(*part);
+        if (!m_memory.expectsSoundOfDevice())
+            m_memory.knownDevice().hasStored(KnownDevice::voice(*part, m_memory.isVoiceMode()));
         m_memory.voiceChangeExecuted(*part, true);
     }
     if (address.high == kFileHigh)

@@ -3,7 +3,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 
 using std::chrono::milliseconds;
 
@@ -61,7 +61,7 @@ void CSynchronousBulkSender::dropQueue()
         dropped.swap(m_queue);
     }
     if (!dropped.empty())
-        m_memory.noteOfflineWork(UserVoices);
+        m_memory.knownDevice().setHasUserVoices(false);
 }
 
 void CSynchronousBulkSender::run()
@@ -122,7 +122,7 @@ void CSynchronousBulkSender::sendAll()
         return;
     if (!completed) {
         m_memory.setValue("kEditorState/kOnline", Offline);
-        m_memory.noteOfflineWork(UserVoices);
+        m_memory.knownDevice().setHasUserVoices(false);
     }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();

@@ -16,10 +16,6 @@
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
     std::atomic<bool> transferFree = true;
-    std::optional<bool> deferredSync; // its request, until the device and people are free
-    std::atomic<bool> preventSyncDialog = true;
-    std::vector<QPointer<QObject>> syncHolders;
-    std::atomic<int> offlineWork = 0; // of OfflineWork
     std::atomic<bool> outputSuspended = false;
     std::deque<int> unreportedModes; // that were chosen here, until the device reports them one by one
 
