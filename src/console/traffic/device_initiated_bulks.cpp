@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -9,12 +7,6 @@
 #include "include/device_address_names.h"
 
 // Whole sounds that the editor fetches because the device has new ones.
-
-namespace {
-
-constexpr std::chrono::seconds longestPause{5}; // between answers
-
-}
 
 // Sounds that have just been brought into step need no transfer, although the device reports them as new.
 bool CMidiReceive::hasJustSynchronised() const
@@ -105,32 +97,11 @@ void CMidiReceive::abandonBulks()
     {
         const std::lock_guard lock(*m_memory.mutex());
         m_multiBulkPending = m_voiceBulkPending = false;
-        const auto now = std::chrono::steady_clock::now();
-        const auto isOnTheWay = [now](auto request) { return now - request <= longestPause; };
-        int replies = static_cast<int>(std::ranges::count_if(std::exchange(m_singleRequests, {}), isOnTheWay));
-        if (m_receivesBulk)
-            replies += m_expectedReplies - m_replyCount;
-        if (replies > 0) {
-            m_unwantedReplies = replies;
-            m_lastUnwanted = now;
-        }
+        m_replies.abandon(m_receivesBulk, std::chrono::steady_clock::now());
         if (!m_receivesBulk)
             return;
     }
     m_application.emitBulkEnd(false);
-}
-
-// Whether the dump still belongs to what was abandoned. The device answers in the order of the requests; when it
-// pauses, the rest has got lost.
-bool CMidiReceive::isUnwanted(bool endsReply)
-{
-    const auto now = std::chrono::steady_clock::now();
-    if (m_unwantedReplies <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
-        m_unwantedReplies = 0;
-        return false;
-    }
-    m_unwantedReplies -= endsReply;
-    return true;
 }
 
 // File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.

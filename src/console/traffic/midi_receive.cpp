@@ -48,9 +48,8 @@ CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application) : m_me
 
 void CMidiReceive::setExpectedReplyNum(int count)
 {
-    m_expectedReplies = count;
-    m_replyCount = 0;
-    m_askedAgain.clear();
+    m_replies.expect(count);
+    m_sounds.forgetRequests();
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
@@ -106,7 +105,7 @@ void CMidiReceive::deviceAnswered()
 // Dumps also come while the editor sends, when a musician turns to another voice. They answer nothing then.
 bool CMidiReceive::isReplyAwaited(bool isDump) const
 {
-    return isDump == m_memory.assistant()->isBulkReceiving() && m_replyCount < m_expectedReplies;
+    return isDump == m_memory.assistant()->isBulkReceiving() && m_replies.isExpected();
 }
 
 void CMidiReceive::countReply(bool isDump)
@@ -114,7 +113,7 @@ void CMidiReceive::countReply(bool isDump)
     const std::lock_guard lock(*m_memory.mutex());
     if (!isReplyAwaited(isDump))
         return;
-    if (++m_replyCount < m_expectedReplies)
+    if (!m_replies.countReply())
         m_application.startBulkTimer(); // a slow line needs its time for each
     else if (isDump)
         m_memory.continueBulkReceive();
