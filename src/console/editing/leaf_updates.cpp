@@ -77,7 +77,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
         setValue(voiceChange, 1, part);
         voiceChangeStarted(part);
     } else if (changed == "kPartMuteParam8/kMuteSwitch") {
-        if (m_traffic.transferFree && m_leaves.mutingEndsSolo)
+        if (isTransferFree() && m_leaves.mutingEndsSolo)
             setValue("kPartSoloParam8/kSoloSwitch", 0);
     } else if (changed == "kVoiceCommon/kType") {
         updateInside(voiceChange.element, voiceChange.parameter, address.channel);

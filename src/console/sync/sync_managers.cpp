@@ -27,17 +27,22 @@ int sumOfWeights(const std::deque<int>& features)
 
 } // namespace
 
-CSyncManager::CSyncManager(EditorMemory& memory) : m_memory(memory), m_parameters(memory)
+CSyncManager::CSyncManager(EditorMemory& memory, TransferHolder self)
+    : m_memory(memory), m_self(self), m_parameters(memory)
 {
     connect(&m_parameters, &CSyncParamSender::progress, this, &CSyncManager::progressed, Qt::QueuedConnection);
     connect(this, &CSyncManager::forceSyncError, this, &CSyncManager::slotSyncError, Qt::QueuedConnection);
 }
 
+bool CSyncManager::isRunning() const
+{
+    return m_memory.transferHolder() == m_self;
+}
+
 bool CSyncManager::takeTransfer()
 {
-    if (!m_memory.tryAcquireTransfer())
+    if (!m_memory.tryAcquireTransfer(m_self))
         return false;
-    m_holdsTransfer = true;
     m_failed = false;
     m_progress = 0;
     if (m_memory.portsAssigned())
@@ -70,12 +75,6 @@ void CSyncManager::ignoreChosenVoice(bool ignore)
     using namespace DeviceAddress;
     for (const auto& address : {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber})
         m_memory.receiver()->setIgnoredAddress(address, ignore);
-}
-
-void CSyncManager::releaseTransfer()
-{
-    if (m_holdsTransfer.exchange(false))
-        m_memory.releaseTransfer();
 }
 
 void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> features)
@@ -160,7 +159,7 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
 
 void CSyncManager::progressed(int percent)
 {
-    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !m_holdsTransfer)
+    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !isRunning())
         return;
     const int weight = syncSteps::weight(m_current);
     int overall = 0;
@@ -191,7 +190,7 @@ void CSyncManager::errorOccured(Bulk::Error error)
         return;
     }
     m_failed = true;
-    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !m_holdsTransfer)
+    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !isRunning())
         return;
     ignoreChosenVoice(false);
     m_parameters.stop();
@@ -201,7 +200,7 @@ void CSyncManager::errorOccured(Bulk::Error error)
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkProgress, this, nullptr);
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkError, this, nullptr);
     m_memory.finishBulk();
-    releaseTransfer();
+    m_memory.releaseTransfer(m_self);
     emit syncError(error);
 }
 
@@ -229,9 +228,9 @@ void CSyncManager::finish(bool completed)
         m_memory.forgetOfflineWork(synchronisedWork());
     syncEnded(progress);
     disconnectTransfer();
-    if (m_holdsTransfer)
+    if (isRunning())
         m_memory.finishBulk();
-    releaseTransfer();
+    m_memory.releaseTransfer(m_self);
     m_progress = 0;
     emit syncAbort(progress);
 }
@@ -249,7 +248,7 @@ int CSyncManager::synchronisedWork() const
     return work;
 }
 
-CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory)
+CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
 {
     const CIdentityRequest* identity = memory.identityRequest();
     connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);

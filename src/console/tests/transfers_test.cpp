@@ -85,7 +85,7 @@ TEST(Transfers, RequestsGoOutOneReplyAtATime)
     };
     QSignalSpy progress(memory.applicationObject(), &ZebQObject::bulkProgress);
     QSignalSpy types(memory.applicationObject(), &ZebQObject::bulkTypeChange);
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     EXPECT_EQ(memory.startBulk(11), E_FAIL);
     ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
 
@@ -102,7 +102,7 @@ TEST(Transfers, RequestsGoOutOneReplyAtATime)
     EXPECT_EQ(progress.last()[0].toInt(), 100);
     EXPECT_EQ(types.count(), 1);
     memory.finishBulk();
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
 }
 
 TEST(Transfers, WhatCannotBeSentEndsAsFailed)
@@ -277,7 +277,7 @@ TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
     framework.toUnit = [](auto) {}; // it takes its time
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
     ASSERT_EQ(memory.continueBulkSend(), 0);
     framework.forgetSent();
@@ -287,7 +287,7 @@ TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)
     memory.flushReceiveQueue();
     EXPECT_FALSE(std::ranges::any_of(framework.sent(), [](const auto& message) { return message[2] == 0x20; }));
     memory.finishBulk();
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
 }
 
 TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
@@ -297,7 +297,7 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
     ASSERT_TRUE(framework.goOnline());
     for (const int volume : {0x11, 0x12}) {
         const bool isBusy = volume == 0x12; // with another transfer, whose end the fetch awaits
-        ASSERT_TRUE(!isBusy || memory.tryAcquireTransfer());
+        ASSERT_TRUE(!isBusy || memory.tryAcquireTransfer(TransferHolder::Window));
         QSignalSpy waits(memory.applicationObject(), &ZebQObject::waitBulk);
         framework.atUnit([&](SimulatedUnit& unit) {
             const auto say = [&unit](std::initializer_list<int> message) { unit.receive(bytes(message)); };
@@ -307,7 +307,7 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
         if (isBusy) {
             memory.flushReceiveQueue();
             EXPECT_EQ(waits.count(), 0);
-            memory.releaseTransfer();
+            memory.releaseTransfer(TransferHolder::Window);
         }
         EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
         EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
@@ -398,10 +398,10 @@ TEST(Transfers, ASynchronisationWaitsForTheTransferBeforeIt)
     EditorMemory& memory = framework.memory();
     framework.preferences.values[Preference::syncWhenFound] = 1;
     memory.setValue("kEditFlag/kAll", 1); // or a new session would ask first
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
     EXPECT_FALSE(waitUntil([&] { return memory.isOnline(); }, 100));
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
     EXPECT_TRUE(waitUntil([&] { return memory.isOnline(); }));
 }
 
@@ -670,12 +670,12 @@ TEST(Transfers, AHostsRecallReportsItsEnd)
     }
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
 
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     Recall busy(memory);
     EXPECT_TRUE(waitUntil([&] { return busy.ended.load(); }));
     EXPECT_EQ(busy.lastText, "Sync Error - Busy");
     EXPECT_TRUE(busy.failed);
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
 }
 
 TEST(Transfers, MetersAskAndShow)

@@ -14,15 +14,19 @@ bool CMidiReceive::hasJustSynchronised() const
     return std::chrono::steady_clock::now() - m_parameterSyncEnd.load() < std::chrono::seconds(3);
 }
 
+bool CMidiReceive::isFetching() const
+{
+    return m_memory.transferHolder() == TransferHolder::Fetch;
+}
+
 void CMidiReceive::requestBulk(Bulk::BulkType type)
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
         bool& pending = type == Bulk::CurrentMulti ? m_multiBulkPending : m_voiceBulkPending;
-        pending = m_receivesBulk || !m_memory.tryAcquireTransfer();
+        pending = !m_memory.tryAcquireTransfer(TransferHolder::Fetch);
         if (pending)
             return;
-        m_receivesBulk = true;
         m_memory.beginFetch();
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
@@ -68,7 +72,7 @@ void CMidiReceive::bulkEnded(bool completed)
 {
     m_memory.flushReceiveQueue(); // the last dumps
     std::unique_lock lock(*m_memory.mutex());
-    if (!m_receivesBulk)
+    if (!isFetching())
         return;
     m_memory.finishBulk();
     if (const std::optional<Bulk::BulkType> next = takePending()) {
@@ -76,7 +80,6 @@ void CMidiReceive::bulkEnded(bool completed)
         fetch(*next);
         return;
     }
-    m_receivesBulk = false;
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
     m_memory.endFetch();
     const bool endsCompare = m_memory.takeSoundOfDevice(completed);
@@ -85,8 +88,8 @@ void CMidiReceive::bulkEnded(bool completed)
         m_memory.giveUpChoice();
     }
     m_memory.MAPI_setUpdatesEnabled(true);
+    m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
-    m_memory.releaseTransfer();
     if (endsCompare)
         m_memory.cancelCompare(); // the windows send the device what has come back
 }
@@ -97,8 +100,8 @@ void CMidiReceive::abandonBulks()
     {
         const std::lock_guard lock(*m_memory.mutex());
         m_multiBulkPending = m_voiceBulkPending = false;
-        m_replies.abandon(m_receivesBulk, std::chrono::steady_clock::now());
-        if (!m_receivesBulk)
+        m_replies.abandon(isFetching(), std::chrono::steady_clock::now());
+        if (!isFetching())
             return;
     }
     m_application.emitBulkEnd(false);

@@ -75,6 +75,7 @@ private:
     bool requestDump(const ZebEditorMidi::Address& address);
 
     // device_initiated_bulks.cpp
+    bool isFetching() const;
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
     std::optional<Bulk::BulkType> takePending();
@@ -87,7 +88,6 @@ private:
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
     std::optional<bool> m_isMemoryDamaged; // none while no memory comes
-    bool m_receivesBulk = false;           // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
     std::mutex m_ignoredMutex;

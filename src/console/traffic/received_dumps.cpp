@@ -124,7 +124,7 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
 bool CMidiReceive::isAwaitedBySync()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_application.isBulkTransmitting() && m_memory.assistant()->isBulkReceiving() && !m_receivesBulk;
+    return m_application.isBulkTransmitting() && m_memory.assistant()->isBulkReceiving() && !isFetching();
 }
 
 // A sound that is not whole is asked for once more.

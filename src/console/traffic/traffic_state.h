@@ -15,7 +15,7 @@
 
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
-    std::atomic<bool> transferFree = true;
+    std::atomic<TransferHolder> transferHolder = TransferHolder::Nobody;
     std::optional<bool> deferredSync; // its request, until the device and people are free
     std::atomic<bool> preventSyncDialog = true;
     std::vector<QPointer<QObject>> syncHolders;
