@@ -581,10 +581,15 @@ TEST(Transfers, AVoiceThatArrivesDamagedIsAskedForAgain)
         return std::ranges::count_if(QApplication::topLevelWidgets(),
                                      [](QWidget* widget) { return qobject_cast<QMessageBox*>(widget); });
     };
+    ASSERT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window)); // whose transfer goes on
+    QSignalSpy errors(memory.applicationObject(), &ZebQObject::bulkError);
     dumpVoice(11, 1);
     EXPECT_EQ(memory.value(cutoff, 2), 11);
     EXPECT_EQ(std::ranges::count(framework.sent(), request), 1);
     EXPECT_EQ(messageBoxes(), 0);
+    EXPECT_EQ(errors.count(), 0);
+    memory.releaseTransfer(TransferHolder::Window);
 
     dumpVoice(22, 2);
     EXPECT_EQ(std::ranges::count(framework.sent(), request), 1);

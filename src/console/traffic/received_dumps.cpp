@@ -124,7 +124,9 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
 bool CMidiReceive::isAwaitedBySync()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_application.isBulkTransmitting() && m_memory.assistant()->isBulkReceiving() && !isFetching();
+    const TransferHolder holder = m_memory.transferHolder();
+    const bool isSync = holder == TransferHolder::AutoSync || holder == TransferHolder::DataSync;
+    return isSync && m_memory.assistant()->isBulkReceiving();
 }
 
 // A sound that is not whole is asked for once more.
