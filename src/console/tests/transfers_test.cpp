@@ -182,6 +182,24 @@ TEST(Transfers, ASoundThatLostADumpIsAskedForOnceMore)
     }
 }
 
+TEST(Transfers, AVoiceThatLostItsEndBeforeSpoilsNone)
+{
+    ConnectedFramework framework;
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    ASSERT_TRUE(framework.goOnline());
+    const auto deliver = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toEditor = [&](auto message) {
+            if (message[7] != DeviceAddress::kFooterHigh)
+                deliver(message);
+        };
+        unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x2F, 0x00, 0xF7})); // a drum voice
+        framework.toEditor = deliver;
+    });
+    framework.memory().flushReceiveQueue();
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+}
+
 TEST(Transfers, ADumpThatTheDeviceNeverSendsIsSoonNotMissed)
 {
     ConnectedFramework framework;

@@ -23,6 +23,7 @@ public:
     Verdict judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing = {});
     void requestFailed(const Address& sound);
     void forgetRequests() { m_askedAgain.clear(); }
+    void forgetOpenSound() { m_open.reset(); } // which has not ended
 
 private:
     struct AskedAgain {

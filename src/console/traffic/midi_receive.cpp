@@ -50,6 +50,8 @@ void CMidiReceive::setExpectedReplyNum(int count)
 {
     m_replies.expect(count);
     m_sounds.forgetRequests();
+    if (m_memory.assistant()->isBulkReceiving())
+        m_sounds.forgetOpenSound(); // or it would come among those that are awaited
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
