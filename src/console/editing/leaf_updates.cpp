@@ -108,11 +108,11 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
         return;
-    arpeggioChoseVoice(part);
     const int type = value(ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(index), part);
     const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(type);
     if (!voice)
         return;
+    arpeggioChoseVoice(part);
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
     assistant()->receiveProgramChange(part, *voice);

@@ -515,6 +515,41 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
     EXPECT_EQ(std::ranges::count_if(framework.sent(), [](const auto& message) { return message[2] == 0x20; }), 1);
 }
 
+TEST(Transfers, AVoiceThatIsChosenAfterAnArpeggioTypeIsTaken)
+{
+    constexpr ValueAddress type{"kArpeggioPartParam16/kAssignTypeSf1"};
+    const struct {
+        const char* name;
+        bool isReported;
+        bool isTypeSwitchedOff;
+        int bank;
+    } rows[] = {
+        {"the unit has not told yet which voice the type has brought", false, false, 8},
+        {"it has", true, false, 8},
+        {"the same voice, after a type that brings none", true, true, 1},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        memory.setVoiceChangeTime(std::chrono::seconds(1));
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
+        memory.setValue(type, 1001);
+        framework.atUnit([&](SimulatedUnit&) {
+            for (const auto& [low, value] : {std::pair(1, 63), {2, 1}, {3, 91}})
+                if (row.isReported)
+                    framework.toEditor(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x00, low, value, 0xF7}));
+        });
+        memory.flushReceiveQueue();
+        EXPECT_EQ(requestsOf(framework, 0x30), 0) << "both sides play it already";
+        if (row.isTypeSwitchedOff)
+            memory.setValue(type, 0);
+        EXPECT_EQ(memory.changePartProgram(0, 63, row.bank, 91, true, false), S_OK);
+        EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb"), row.bank);
+    }
+}
+
 TEST(Transfers, AnEditRightAfterChoosingAVoiceStays)
 {
     ConnectedFramework framework;

@@ -5,6 +5,7 @@
 
 #include <QCoreApplication>
 
+#include "cma/assistant/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -258,9 +259,9 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
     if (!isPartProgram && address != kVoiceProgramNumber)
         return false;
-    // An arpeggio type has chosen the voice here and in the device, which reports what it did.
+    // An arpeggio type may have chosen the voice here and in the device, which reports what it did.
     const int part = isPartProgram ? address.mid : 0;
-    if (m_memory.replyTimeoutElapsed(part)) {
+    if (m_memory.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
         const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
         m_memory.endCompareOfVoice(part);
         m_memory.setVoiceDumpAwaited(part, true); // or whoever waits would go on, and the dump replace what they edit
@@ -271,6 +272,16 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         }
     }
     return true;
+}
+
+bool CMidiReceive::isPlayed(int part, int program)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const CMA::BankSelectManagementTool& bank = m_memory.assistant()->deviceModel().secondBankSelectTool(part);
+    const bool isOtherBank = bank.isBankSelectReceived()
+                             && (bank.msb() != m_memory.value("kMultiPartVoice/kBankSelectMsb", part)
+                                 || bank.lsb() != m_memory.value("kMultiPartVoice/kBankSelectLsb", part));
+    return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
 }
 
 // The device plays presets of its own. Of the user's voices, both sides have the same.

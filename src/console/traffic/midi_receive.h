@@ -62,7 +62,8 @@ private:
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool receiveStoredVoice(int length, const unsigned char* message);
-    bool requestPresetVoice(int part); // false when there is nothing to ask for
+    bool isPlayed(int part, int program); // with the bank that was reported before it
+    bool requestPresetVoice(int part);    // false when there is nothing to ask for
     bool feedModel(int length, const unsigned char* message);
 
     // received_dumps.cpp
