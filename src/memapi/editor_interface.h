@@ -10,6 +10,7 @@
 
 #include "include/device_address.h"
 #include "include/midi_port_names.h"
+#include "include/transfer_types.h"
 #include "memapi/model_service_interface.h"
 
 class CAutoSyncManager;
@@ -180,8 +181,8 @@ public:
     virtual HRESULT initializeNewSession() { return E_NOTIMPL; }
 
     // Traffic with the device.
-    virtual bool tryAcquireTransfer() { return false; }
-    virtual void releaseTransfer() {}
+    virtual bool tryAcquireTransfer(TransferHolder holder) { return false; }
+    virtual void releaseTransfer(TransferHolder holder) {} // nothing when it is somebody else's
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
     // Whatever prevented a synchronisation is over, and one may begin now: after a question, at once because of a

@@ -78,7 +78,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
         setValue(voiceChange, 1, part);
         voiceChangeStarted(part);
     } else if (changed == "kPartMuteParam8/kMuteSwitch") {
-        if (m_traffic.transferFree && m_leaves.mutingEndsSolo)
+        if (isTransferFree() && m_leaves.mutingEndsSolo)
             setValue("kPartSoloParam8/kSoloSwitch", 0);
     } else if (changed == "kVoiceCommon/kType") {
         updateInside(voiceChange.element, voiceChange.parameter, address.channel);
@@ -110,11 +110,11 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
         return;
-    arpeggioChoseVoice(part);
     const int type = value(ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(index), part);
     const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(type);
     if (!voice)
         return;
+    arpeggioChoseVoice(part);
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
     assistant()->receiveProgramChange(part, *voice);

@@ -292,11 +292,12 @@ public:
     HRESULT setElementTypeCorrection(int part, int element, bool on) override;
 
     // Transfers: one at a time. traffic/transfers.cpp
-    bool isTransferFree() const { return m_traffic.transferFree; }
+    TransferHolder transferHolder() const { return m_traffic.transferHolder; }
+    bool isTransferFree() const { return transferHolder() == TransferHolder::Nobody; }
     bool isOutputSuspended() const { return m_traffic.outputSuspended; }
     CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
-    bool tryAcquireTransfer() override;
-    void releaseTransfer() override;
+    bool tryAcquireTransfer(TransferHolder holder) override;
+    void releaseTransfer(TransferHolder holder) override;
     HRESULT startBulkRequest(int bankIndex, int number) override;
     HRESULT startBulk(int type) override;
     int continueBulkSend() override;

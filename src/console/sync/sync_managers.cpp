@@ -26,17 +26,22 @@ int sumOfWeights(const std::deque<int>& features)
 
 } // namespace
 
-CSyncManager::CSyncManager(EditorMemory& memory) : m_memory(memory), m_parameters(memory)
+CSyncManager::CSyncManager(EditorMemory& memory, TransferHolder self)
+    : m_memory(memory), m_self(self), m_parameters(memory)
 {
     connect(&m_parameters, &CSyncParamSender::progress, this, &CSyncManager::progressed, Qt::QueuedConnection);
     connect(this, &CSyncManager::forceSyncError, this, &CSyncManager::slotSyncError, Qt::QueuedConnection);
 }
 
+bool CSyncManager::isRunning() const
+{
+    return m_memory.transferHolder() == m_self;
+}
+
 bool CSyncManager::takeTransfer()
 {
-    if (!m_memory.tryAcquireTransfer())
+    if (!m_memory.tryAcquireTransfer(m_self))
         return false;
-    m_holdsTransfer = true;
     m_failed = false;
     m_progress = 0;
     if (m_memory.portsAssigned())
@@ -69,12 +74,6 @@ void CSyncManager::ignoreChosenVoice(bool ignore)
     using namespace DeviceAddress;
     for (const auto& address : {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber})
         m_memory.receiver()->setIgnoredAddress(address, ignore);
-}
-
-void CSyncManager::releaseTransfer()
-{
-    if (m_holdsTransfer.exchange(false))
-        m_memory.releaseTransfer();
 }
 
 void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> features)
@@ -166,7 +165,7 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
 
 void CSyncManager::progressed(int percent)
 {
-    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !m_holdsTransfer)
+    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !isRunning())
         return;
     const int weight = syncSteps::weight(m_current);
     int overall = 0;
@@ -197,7 +196,7 @@ void CSyncManager::errorOccured(Bulk::Error error)
         return;
     }
     m_failed = true;
-    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !m_holdsTransfer)
+    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !isRunning())
         return;
     ignoreChosenVoice(false);
     m_parameters.stop();
@@ -208,7 +207,7 @@ void CSyncManager::errorOccured(Bulk::Error error)
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkProgress, this, nullptr);
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkError, this, nullptr);
     m_memory.finishBulk();
-    releaseTransfer();
+    m_memory.releaseTransfer(m_self);
     emit syncError(error);
 }
 
@@ -235,9 +234,9 @@ void CSyncManager::finish(bool completed)
     noteEnd(progress >= 100);
     syncEnded(progress);
     disconnectTransfer();
-    if (m_holdsTransfer)
+    if (isRunning())
         m_memory.finishBulk();
-    releaseTransfer();
+    m_memory.releaseTransfer(m_self);
     m_progress = 0;
     emit syncAbort(progress);
 }
@@ -285,7 +284,7 @@ void CSyncManager::noteEnd(bool isWhole)
         device.setHasUserVoices(true);
 }
 
-CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory)
+CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
 {
     const CIdentityRequest* identity = memory.identityRequest();
     connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);

@@ -28,12 +28,12 @@ public:
     enum { Global, Sound, Voices, FirstUserBank }; // the banks one by one, for a data synchronisation only
     std::array<Setting, 8> settings;
 
-    explicit CSyncManager(EditorMemory& memory);
+    CSyncManager(EditorMemory& memory, TransferHolder self);
 
     virtual bool start() = 0; // false when it did not begin
     void stop();
     void finish(bool completed);
-    bool isRunning() const { return m_holdsTransfer; }
+    bool isRunning() const;
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -66,15 +66,14 @@ private:
     void connectTransfer();
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
-    void releaseTransfer();
     void noteReplaced(int feature);
     void noteEnd(bool isWhole);
 
+    const TransferHolder m_self;
     CSyncParamSender m_parameters;
     int m_totalWeight = 0;
     int m_progress = 0;
     int m_current = 0;
-    std::atomic<bool> m_holdsTransfer = false;
     bool m_failed = false; // although the end may be told first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
@@ -110,7 +109,7 @@ class KV_API CDataSyncManager : public CSyncManager {
     Q_OBJECT
 
 public:
-    using CSyncManager::CSyncManager;
+    explicit CDataSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::DataSync) {}
 
     bool start() override;
 

@@ -86,14 +86,14 @@ void CSynchronousBulkSender::run()
 // False when the device has gone meanwhile.
 bool CSynchronousBulkSender::waitForTransfer()
 {
-    while (!m_memory.tryAcquireTransfer()) {
+    while (!m_memory.tryAcquireTransfer(TransferHolder::Contents)) {
         std::unique_lock lock(m_mutex);
         if (m_changed.wait_for(lock, retryTime, [this] { return m_stopping; }))
             return false;
     }
     if (m_memory.isOnline())
         return true;
-    m_memory.releaseTransfer();
+    m_memory.releaseTransfer(TransferHolder::Contents);
     return false;
 }
 
@@ -126,7 +126,7 @@ void CSynchronousBulkSender::sendAll()
     }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
-    m_memory.releaseTransfer();
+    m_memory.releaseTransfer(TransferHolder::Contents);
 }
 
 // Whoever calls this may hold the interface's lock, so the rest is done on this object's own thread.

@@ -15,7 +15,7 @@
 
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
-    std::atomic<bool> transferFree = true;
+    std::atomic<TransferHolder> transferHolder = TransferHolder::Nobody;
     std::atomic<bool> outputSuspended = false;
     std::deque<int> unreportedModes; // that were chosen here, until the device reports them one by one
 

@@ -27,16 +27,17 @@ bool reportBulkProgress(EditorMemory& memory)
 
 } // namespace
 
-bool EditorMemory::tryAcquireTransfer()
+// Whoever has the lock and finds the device free can rely on it.
+bool EditorMemory::tryAcquireTransfer(TransferHolder holder)
 {
     const std::lock_guard lock(*mutex());
-    return m_traffic.transferFree.exchange(false);
+    TransferHolder nobody = TransferHolder::Nobody;
+    return m_traffic.transferHolder.compare_exchange_strong(nobody, holder);
 }
 
-void EditorMemory::releaseTransfer()
+void EditorMemory::releaseTransfer(TransferHolder holder)
 {
-    m_traffic.transferFree = true;
-    if (m_receiver)
+    if (m_traffic.transferHolder.compare_exchange_strong(holder, TransferHolder::Nobody) && m_receiver)
         m_receiver->fetchPending();
 }
 

@@ -217,7 +217,6 @@ private:
     CSimpleNotifier* m_mode = nullptr;
     QObject m_partValues;           // notifiers that follow the part
     QTimer m_syncDialogTimer{this}; // the sync dialog waits until the device and the editor have settled
-    bool m_holdsTransfer = false;
     bool m_deviceCompares = false;
     bool m_deviceAuditions = false;
 };

@@ -357,7 +357,6 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
             for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
                 SCOPED_TRACE(testing::Message() << "library " << int(kind));
                 tryOut(kind);
-                memory.replyTimeoutElapsed(part); // the unit has reported the voice of an arpeggio type
                 ASSERT_TRUE(chooseAtDevice());
                 memory.flushReceiveQueue();
                 const Sound chosen = sound();

@@ -58,8 +58,8 @@ TEST_F(BulkDialogTest, StopsInTheMiddleAndKeepsWhatWasChosen)
         EXPECT_TRUE(waitUntil([&] { return text.text() == "Receiving Normal User 1"; }));
         dialog.button("btnStop").click();
         EXPECT_TRUE(dialog.button("btnStart").isVisible());
-        EXPECT_TRUE(memory().tryAcquireTransfer());
-        memory().releaseTransfer();
+        EXPECT_TRUE(memory().tryAcquireTransfer(TransferHolder::Window));
+        memory().releaseTransfer(TransferHolder::Window);
         dialog.button("btnMaster").click();
         dialog->close();
     }

@@ -54,8 +54,8 @@ TEST_F(SyncDialogTest, StaysWhileItRunsAndCanBeStopped)
 
     key("btnStop").click();
     EXPECT_TRUE(key("btnStart").isVisible());
-    EXPECT_TRUE(framework.memory().tryAcquireTransfer());
-    framework.memory().releaseTransfer();
+    EXPECT_TRUE(framework.memory().tryAcquireTransfer(TransferHolder::Window));
+    framework.memory().releaseTransfer(TransferHolder::Window);
     QTest::keyClick(dialog, Qt::Key_Escape);
     EXPECT_TRUE(closes());
 }
@@ -132,9 +132,9 @@ TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
 // Another synchronisation must not close it.
 TEST_F(SyncDialogTest, FollowsOnlyWhatItStarted)
 {
-    ASSERT_TRUE(framework.memory().tryAcquireTransfer());
+    ASSERT_TRUE(framework.memory().tryAcquireTransfer(TransferHolder::Window));
     key("btnStart").click();
-    framework.memory().releaseTransfer();
+    framework.memory().releaseTransfer(TransferHolder::Window);
     framework.memory().autoSyncManager()->start();
     ASSERT_TRUE(waitUntil([this] { return framework.memory().isOnline(); }));
     QTest::qWait(600);
