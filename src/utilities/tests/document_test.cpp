@@ -286,9 +286,11 @@ TEST_F(Documents, ANewDocumentIsNeverTakenForSaved)
 {
     script.choose(path("song"));
     ASSERT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    EXPECT_EQ(song.DSL_documentTitle(), "song.K1D");
     QString noName;
     song.DSL_updateDocumentStatus(noName); // a new session
     song.DSL_setDocumentSaved(false);
+    EXPECT_EQ(song.DSL_documentTitle(), "Untitled 2");
 
     script.cancel().cancel();
     EXPECT_EQ(song.DSL_save(nullptr, 0), E_ABORT);
