@@ -161,7 +161,6 @@ public slots:
     void waitBulk(bool on = false);
 
 protected:
-    bool eventFilter(QObject* covered, QEvent* event) override; // of what a compare covers
     void showEvent(QShowEvent* event) override;
     void hideEvent(QHideEvent* event) override;
 
