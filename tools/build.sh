@@ -33,7 +33,7 @@ install_packages() {
     ((${#missing[@]})) || return 0
 
     echo "The editor is built on this computer. Installing the Debian packages that this takes: ${missing[*]}" >&2
-    as_root true || fail "You have no right to do so. Please have an administrator install them."
+    as_root true || fail "Only an administrator can install them."
     as_root apt-get update &>"$log"
     as_root env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
         -o DPkg::Lock::Timeout=300 "${missing[@]}" &>>"$log" ||
@@ -77,9 +77,9 @@ configure() {
 # build PRESET GIGABYTES [TARGET]: a compiler needs that much memory. Without a target, everything is built.
 build() {
     local preset=$1 folder="$root/build/$1" jobs memory
-    [[ $root != *[][\"\;\$\\\#\|\<\>]* ]] ||
+    [[ $root != *[][\"\;\$\\\#\=\*\?\|\<\>]* ]] ||
         fail "The editor cannot be built in $root: please rename the folder, so that its name has none of" \
-            "\" ; \$ \\ # [ ] | < >"
+            "\" ; \$ \\ # = * ? [ ] | < >"
     { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null ||
         fail "The editor cannot be built: $root cannot be written to."
     flock --nonblock 9 || { echo "Waiting for another build to end." >&2 && flock 9; }
