@@ -128,3 +128,20 @@ TEST(ArpeggioVoices, AreLeftAsAWholeByPartsThatTakeNoProgramChange)
         EXPECT_EQ(voice(), takes ? (std::array{63, 1, 91}) : before);
     }
 }
+
+TEST(InitialMixings, HaveTheDrumsWhereAGmSongPlaysThem)
+{
+    constexpr short drumPart = 9;
+    constexpr char allParts[16] = {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};
+    constexpr char allInputs[2] = {1, 1};
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    ZebIMemAPI::TNames templates;
+    memory.initTemplateList(&templates);
+    const int song = templates.key("GM Song", -1);
+    for (const bool fromTemplate : {false, true}) {
+        ASSERT_EQ(memory.initializeMixing(0, !fromTemplate, 1, allParts, allInputs, false, fromTemplate, song), S_OK);
+        for (short part = 0; part < 16; ++part)
+            EXPECT_EQ(memory.value("kVoiceCommon/kType", part) != 0, part == drumPart) << "part " << part;
+    }
+}
