@@ -22,7 +22,7 @@ struct NumericPreference {
     std::optional<int> defaultValue; // none: kept by the device
 };
 
-// The user's settings keep what these tables name. Whatever else is set stands only in projects, as offlineWork does.
+// The user's settings keep what these tables name. Whatever else is set stands only in projects, as storedInDevice does.
 
 constexpr NumericPreference numericPreferences[] = {
     {deviceNumber, 0},
