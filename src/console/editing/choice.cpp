@@ -19,11 +19,6 @@ constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
 constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
 constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
 
-bool replacesVoice(ZebIMemAPI::Choice kind)
-{
-    return kind == ZebIMemAPI::Choice::Voice || kind == ZebIMemAPI::Choice::ArpeggioType;
-}
-
 // The device model marks an edited multi, too, and documents hold that.
 constexpr unsigned modelMarkIndex = CMA::AdditionalMultiParam8::kModeEditCompare;
 
@@ -39,12 +34,12 @@ ProgramOfPart EditorMemory::programOfPart(int part)
     return {value(programAddresses[0], part), value(programAddresses[1], part), value(programAddresses[2], part)};
 }
 
-HRESULT EditorMemory::beginChoice(Choice kind, int part)
+HRESULT EditorMemory::beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step)
 {
     const std::lock_guard lock(*mutex());
     if (hasChoice() && m_choice->kind == kind && m_choice->part == part)
         return S_OK; // what is there now is the choice before
-    m_choice.reset();
+    keepChoice();
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
     ChoiceState choice{.kind = kind, .part = part, .voiceMode = isVoiceMode()};
@@ -59,13 +54,15 @@ HRESULT EditorMemory::beginChoice(Choice kind, int part)
     choice.ownPhrase = value(phraseNumber, part);
     choice.program = choice.ownProgram = programOfPart(part);
     choice.reference = isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences;
+    choice.undoStep = std::move(step);
+    choice.firstNumber = m_undo.nextNumber;
     m_choice = std::move(choice);
     return S_OK;
 }
 
 HRESULT EditorMemory::chooseVoice(int part, int msb, int lsb, int program)
 {
-    const HRESULT begun = beginChoice(Choice::Voice, part);
+    const HRESULT begun = beginChoice(Choice::Voice, part, {});
     return begun < S_OK ? begun : playForChoice(part, {msb, lsb, program});
 }
 
@@ -136,6 +133,12 @@ bool EditorMemory::hasChoice()
 void EditorMemory::keepChoice()
 {
     const std::lock_guard lock(*mutex());
+    if (hasChoice()) { // else a step would change what somebody has chosen elsewhere
+        if (m_choice->undoStep)
+            MAPI_pushUndoObject(m_choice->undoStep.release());
+        else
+            MAPI_flushUndoBuffers();
+    }
     m_choice.reset();
 }
 
@@ -159,14 +162,12 @@ HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own
 
     const UpdatePause quietPages(*this);
     const KeptMarks marks(*this);
-    const bool isOther = heardOfPart(part) != own.multi + own.voices[part];
     const HRESULT result = setPartVoiceData(own.voices[part], part);
-    if (replacesVoice(choice.kind)) {
+    if (choice.replacesVoice()) {
         setArpeggioData(own.arpeggio);
         setMultiData(own.multi);
-        if (isOther) // else there is nothing that its steps could damage
-            dropUndoStepsOfPart(part);
     }
+    dropUndoStepsOfChoice(choice);
     if (choice.voiceMode)
         m_compare.voiceModeReference = choice.reference;
     else
@@ -199,7 +200,7 @@ ModeImages EditorMemory::imagesBeforeChoice()
     if (!hasChoice())
         return {};
     const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
-    if (replacesVoice(kind) && m_choice->voiceMode)
+    if (m_choice->replacesVoice() && m_choice->voiceMode)
         return own;
 
     ModeImages images;
@@ -211,7 +212,7 @@ ModeImages EditorMemory::imagesBeforeChoice()
         getPartVoiceData(&images.voices[part], part);
         copyImageValue(leafOf(phraseNumber), own.voices[part], images.voices[part]);
     }
-    if (!replacesVoice(kind))
+    if (!m_choice->replacesVoice())
         return images;
 
     getMultiData(&images.multi);

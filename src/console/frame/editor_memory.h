@@ -144,7 +144,7 @@ public:
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
 
     // Trying out the sounds of a library. editing/choice.cpp
-    HRESULT beginChoice(Choice kind, int part) override;
+    HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) override;
     HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
     bool hasChoice() override;
     void keepChoice() override;
@@ -357,8 +357,9 @@ private:
 
     // editing/undo.cpp
     void announceUndoStatus();
-    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced);
+    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
     void dropUndoStepsOfPart(int part);
+    void dropUndoStepsOfChoice(const ChoiceState& choice);
     void dropUndoStepsOfMulti(); // without its voices
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);

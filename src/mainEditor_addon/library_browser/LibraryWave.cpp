@@ -1,6 +1,7 @@
 #include "mainEditor_addon/library_browser/LibraryWave.h"
 
 #include "mainEditor_addon/page_base/show_if.h"
+#include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
@@ -70,7 +71,8 @@ void LibraryWave::programChange(int item)
 {
     if (!m_memory || item < 0 || item >= m_waves.size())
         return;
-    beginChoice(ZebIMemAPI::Choice::Waveform, {{m_bank, m_part}, {m_number, m_part}});
+    m_memory->beginChoice(ZebIMemAPI::Choice::Waveform, m_part,
+                          undoStep(*m_memory, {{m_bank, m_part}, {m_number, m_part}}));
     setValueAt(*m_memory, m_bank, m_waves[item].bank, m_part);
     setValueAt(*m_memory, m_number, m_waves[item].number, m_part);
 }

@@ -296,6 +296,36 @@ TEST_F(LibraryWindows, LeaveNoMarkWhenTheyAreGivenUp)
     }
 }
 
+// Knobs can still be turned beside the list.
+TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
+{
+    constexpr ValueAddress pan = "kVoiceElementParam8/kPan";
+    constexpr ValueAddress volume = "kMultiPartParam8/kVolume";
+    const struct {
+        LibraryKind kind;
+        ValueAddress edited;
+    } cases[] = {{LibraryKind::Wave, pan}, {LibraryKind::Arpeggio, pan}, {LibraryKind::Arpeggio, arpeggioType}};
+    for (const auto& [kind, edited] : cases) {
+        SCOPED_TRACE(testing::Message() << "library " << int(kind));
+        const int before = value(pan);
+        edit(memory, pan, before + 1, part);
+        open(kind);
+        choose(100);
+        edit(memory, edited, 7, part);
+        edit(memory, volume, 70, 9);
+        edit(memory, edited, 9, part);
+        close(&LibrarySuperClass::cancelClose);
+        EXPECT_EQ(value(pan), before + 1);
+        undo();
+        EXPECT_NE(value(volume, 9), 70);
+        EXPECT_EQ(value(pan), before + 1);
+        undo();
+        EXPECT_EQ(value(pan), before);
+        EXPECT_FALSE(canUndo());
+        memory.MAPI_flushUndoBuffers();
+    }
+}
+
 // A choice stays when people go on, and is given up when something else needs the place.
 TEST_F(LibraryWindows, CloseWithoutAnAnswer)
 {
@@ -379,14 +409,26 @@ TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
         framework.atUnit([&](const SimulatedUnit& unit) { played = unit.memory(); });
         return played;
     };
-    for (const LibraryKind kind : {LibraryKind::Arpeggio, LibraryKind::Wave}) {
-        const UnitMemory playedBefore = played();
-        const Sound before = sound();
-        open(kind);
-        choose(40);
-        close(&LibrarySuperClass::cancelClose); // without waiting for the device
-        EXPECT_TRUE(waitUntil([&] { return played() == playedBefore; }));
-        EXPECT_EQ(sound(), before);
+    const auto deliver = framework.toEditor;
+    const auto deliverLate = [&](auto message) {
+        const MessageBytes answer(message.begin(), message.end());
+        const auto arrive = [&deliver, answer] { deliver(answer); };
+        QMetaObject::invokeMethod(&window, [this, arrive] { QTimer::singleShot(100, &window, arrive); });
+    };
+    for (const bool isLate : {false, true}) {
+        for (const LibraryKind kind : {LibraryKind::Arpeggio, LibraryKind::Wave}) {
+            SCOPED_TRACE(testing::Message() << "library " << int(kind) << (isLate ? ", a slow device" : ""));
+            const UnitMemory playedBefore = played();
+            const Sound before = sound();
+            if (isLate)
+                framework.atUnit([&](auto&) { framework.toEditor = deliverLate; });
+            open(kind);
+            choose(40);
+            close(&LibrarySuperClass::cancelClose); // without waiting for the device
+            EXPECT_TRUE(waitUntil([&] { return played() == playedBefore && memory.isTransferFree(); }));
+            EXPECT_EQ(sound(), before);
+            framework.atUnit([&](auto&) { framework.toEditor = deliver; });
+        }
     }
 }
 
