@@ -2,8 +2,10 @@
 
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/undo_step.h"
+#include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
 
 #include "ui_LibrarySuperClass.h"
 
@@ -17,9 +19,25 @@ LibraryWave::LibraryWave(MainEditorIEditorExtensions& window)
     m_bankList->addHeader("Category", 83, Qt::AlignCenter);
 }
 
+void LibraryWave::setMemAPI(ZebIMemAPI& memory)
+{
+    LibraryProgram::setMemAPI(memory);
+    CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kSelectElement"), 0, SLOT(followDrumKey(int)));
+}
+
+// People click the keys of a drum voice to hear them, and then choose for the one that they heard last.
+void LibraryWave::followDrumKey(int key)
+{
+    if (m_part < 0 || key == m_element || !m_window.selection().drumVoice())
+        return;
+    keepChoice();
+    setPart(m_part, key, false);
+}
+
 void LibraryWave::setPart(int part, int index, bool)
 {
     m_part = part;
+    m_element = index;
     m_bank = ValueAddress("kVoiceElementParam8/kWaveSelect").ofElement(index);
     m_number = ValueAddress("kVoiceElementParam16/kWaveNumber").ofElement(index);
     updateListView();

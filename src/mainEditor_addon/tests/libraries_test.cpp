@@ -190,6 +190,32 @@ TEST_F(LibraryWindows, ChooseTheWaveformOfAnElement)
     }
 }
 
+TEST_F(LibraryWindows, ChooseTheWaveformOfEachDrumKeyThatPeopleClick)
+{
+    memory.changePartProgram(part, 63, 32, 0, true, false);
+    const auto waveOf = [this](int key) {
+        return std::pair(value(ValueAddress("kVoiceElementParam8/kWaveSelect").ofElement(key)),
+                         value(ValueAddress("kVoiceElementParam16/kWaveNumber").ofElement(key)));
+    };
+    const std::pair first = waveOf(12), second = waveOf(14);
+    memory.setValue("kEditorState/kSelectElement", 12);
+    open(LibraryKind::Wave, 12);
+    const int shown = list().currentItem();
+    choose(100);
+    const std::pair chosen = waveOf(12);
+    memory.setValue("kEditorState/kSelectElement", 14);
+    EXPECT_TRUE(waitUntil([&] { return list().currentItem() != 100; }));
+    EXPECT_NE(list().currentItem(), shown);
+    choose(200);
+    EXPECT_EQ(waveOf(12), chosen);
+    EXPECT_NE(waveOf(14), second);
+    close(&LibrarySuperClass::cancelClose);
+    EXPECT_EQ(waveOf(14), second);
+    EXPECT_EQ(waveOf(12), chosen) << "it was decided with the next key";
+    undo();
+    EXPECT_EQ(waveOf(12), first);
+}
+
 TEST_F(LibraryWindows, ChooseAPhraseForEachPart)
 {
     memory.setValue(phrase, 7, part);
