@@ -98,6 +98,16 @@ void EditorMemory::followVoiceOfArpeggio(int part)
         m_choice->program = programOfPart(part);
 }
 
+// The device has stored the part's voice, which is played from there now.
+void EditorMemory::playStoredVoice(int part, const ProgramOfPart& program)
+{
+    const std::lock_guard lock(*mutex());
+    const bool isChoice = hasChoice() && m_choice->part == part;
+    changePartProgram(part, program[0], program[1], program[2], false, false);
+    if (isChoice)
+        m_choice->program = programOfPart(part);
+}
+
 void EditorMemory::beginFetch()
 {
     if (hasChoice())

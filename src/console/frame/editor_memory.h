@@ -151,7 +151,8 @@ public:
     HRESULT playOwnProgram() override;
     HRESULT giveUpChoice() override;
     ModeImages imagesBeforeChoice(); // as imagesBeforeCompare
-    void beginFetch();               // the device sends whole sounds, which may be others
+    void playStoredVoice(int part, const ProgramOfPart& program);
+    void beginFetch(); // the device sends whole sounds, which may be others
     void endFetch();
 
     // The device plays another sound than this one, or has only stored it. editing/sound_of_device.cpp

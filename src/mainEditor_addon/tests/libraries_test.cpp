@@ -425,6 +425,24 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
     }
 }
 
+TEST_F(OnlineLibraryWindows, BringBackTheOwnSoundWhenTheDeviceHasStoredTheOther)
+{
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Arpeggio, LibraryKind::Wave}) {
+        SCOPED_TRACE(testing::Message() << "library " << int(kind));
+        tryOut(kind);
+        const auto program = static_cast<unsigned char>(kind);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kStoreVoice, 0, std::array<unsigned char, 3>{part, 9, program});
+        });
+        ASSERT_TRUE(waitUntil([&] { return value("kMultiPartVoice/kBankSelectLsb") == 9; }));
+        memory.flushReceiveQueue();
+        close(&LibrarySuperClass::cancelClose);
+        EXPECT_EQ(own->changesBut({"undo", "document", "edited/multi", "user voices/9:*"}), "");
+    }
+}
+
 TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
 {
     ASSERT_TRUE(framework.goOnline());
