@@ -155,7 +155,8 @@ public:
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; } // a stored one
+    // A stored one. If the part plays it, this shows the new name, too.
+    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }

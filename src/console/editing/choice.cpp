@@ -108,6 +108,28 @@ void EditorMemory::playStoredVoice(int part, const ProgramOfPart& program)
         m_choice->program = programOfPart(part);
 }
 
+// The part's voice has another name in its bank. This holds for the one that is heard as for the own one, whatever was
+// edited in them since.
+void EditorMemory::renameInPart(int part, const ProgramOfPart& program, const QString& name)
+{
+    constexpr ValueAddress address{"kVoiceCommon/kName"};
+    const std::lock_guard lock(*mutex());
+    const auto rename = [&](QByteArray& voice) {
+        setImageText(leafFromAddress(address.element, address.parameter, static_cast<short>(part)), deviceText(name),
+                     voice);
+    };
+    if (hasChoice() && m_choice->part == part && m_choice->ownProgram == program) {
+        rename(m_choice->own.voices[part]);
+        rename(m_choice->reference.voices[part]);
+    }
+    if (programOfPart(part) != program)
+        return;
+    const int isEdited = value("kEditFlag/kVoice", part);
+    MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
+    setValue("kEditFlag/kVoice", isEdited, part);
+    rename((isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences).voices[part]);
+}
+
 void EditorMemory::beginFetch()
 {
     if (hasChoice())

@@ -185,7 +185,7 @@ public:
     HRESULT storeMixing() override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
-    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
+    HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
@@ -381,6 +381,7 @@ private:
     ProgramOfPart programOfPart(int part);
     HRESULT playForChoice(int part, const ProgramOfPart& program);
     void followVoiceOfArpeggio(int part);
+    void renameInPart(int part, const ProgramOfPart& program, const QString& name);
     HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
     void bringMarksBack(const ChoiceState& choice);
     QByteArray heardOfPart(int part);
