@@ -2,8 +2,10 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 
+#include <QBuffer>
 #include <QByteArray>
 #include <QMap>
 #include <QString>
@@ -111,7 +113,9 @@ public:
     // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
     // keep a choice. There is one choice at a time.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
-    virtual HRESULT beginChoice(Choice kind, int part) { return E_NOTIMPL; } // before each change, but that of a voice
+    // Before each change, but that of a voice. The step brings back what was there, and can be undone when the choice
+    // is kept. Without one, nothing can.
+    virtual HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) { return E_NOTIMPL; }
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
     virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
     virtual void keepChoice() {}
@@ -152,7 +156,8 @@ public:
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; } // a stored one
+    // A stored one. If the part plays it, this shows the new name, too.
+    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }

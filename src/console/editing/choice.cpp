@@ -19,11 +19,6 @@ constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
 constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
 constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
 
-bool replacesVoice(ZebIMemAPI::Choice kind)
-{
-    return kind == ZebIMemAPI::Choice::Voice || kind == ZebIMemAPI::Choice::ArpeggioType;
-}
-
 // The device model marks an edited multi, too, and documents hold that.
 constexpr unsigned modelMarkIndex = CMA::AdditionalMultiParam8::kModeEditCompare;
 
@@ -39,12 +34,12 @@ ProgramOfPart EditorMemory::programOfPart(int part)
     return {value(programAddresses[0], part), value(programAddresses[1], part), value(programAddresses[2], part)};
 }
 
-HRESULT EditorMemory::beginChoice(Choice kind, int part)
+HRESULT EditorMemory::beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step)
 {
     const std::lock_guard lock(*mutex());
     if (hasChoice() && m_choice->kind == kind && m_choice->part == part)
         return S_OK; // what is there now is the choice before
-    m_choice.reset();
+    keepChoice();
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
     ChoiceState choice{.kind = kind, .part = part, .voiceMode = isVoiceMode()};
@@ -60,13 +55,15 @@ HRESULT EditorMemory::beginChoice(Choice kind, int part)
     choice.ownPhrase = value(phraseNumber, part);
     choice.program = choice.ownProgram = programOfPart(part);
     choice.reference = isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences;
+    choice.undoStep = std::move(step);
+    choice.firstNumber = m_undo.nextNumber;
     m_choice = std::move(choice);
     return S_OK;
 }
 
 HRESULT EditorMemory::chooseVoice(int part, int msb, int lsb, int program)
 {
-    const HRESULT begun = beginChoice(Choice::Voice, part);
+    const HRESULT begun = beginChoice(Choice::Voice, part, {});
     return begun < S_OK ? begun : playForChoice(part, {msb, lsb, program});
 }
 
@@ -100,6 +97,40 @@ void EditorMemory::followVoiceOfArpeggio(int part)
 {
     if (m_choice && m_choice->kind == Choice::ArpeggioType && m_choice->part == part)
         m_choice->program = programOfPart(part);
+}
+
+// The device has stored the part's voice, which is played from there now.
+void EditorMemory::playStoredVoice(int part, const ProgramOfPart& program)
+{
+    const std::lock_guard lock(*mutex());
+    const bool isChoice = hasChoice() && m_choice->part == part;
+    changePartProgram(part, program[0], program[1], program[2], false, false);
+    if (isChoice)
+        m_choice->program = programOfPart(part);
+}
+
+// The part's voice has another name in its bank. This holds for the one that is heard as for the own one, whatever was
+// edited in them since.
+void EditorMemory::renameInPart(int part, const ProgramOfPart& program, const QString& name)
+{
+    constexpr ValueAddress address{"kVoiceCommon/kName"};
+    const std::lock_guard lock(*mutex());
+    const auto rename = [&](QByteArray& voice) {
+        setImageText(leafFromAddress(address.element, address.parameter, static_cast<short>(part)), deviceText(name),
+                     voice);
+    };
+    if (hasChoice() && m_choice->part == part && m_choice->ownProgram == program) {
+        rename(m_choice->own.voices[part]);
+        rename(m_choice->reference.voices[part]);
+    }
+    if (programOfPart(part) != program)
+        return;
+    const int isEdited = value("kEditFlag/kVoice", part);
+    MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
+    setValue("kEditFlag/kVoice", isEdited, part);
+    rename((isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences).voices[part]);
+    if (!isEdited)
+        m_knownDevice->hasStored(KnownDevice::voice(part, isVoiceMode()));
 }
 
 void EditorMemory::beginFetch()
@@ -137,6 +168,12 @@ bool EditorMemory::hasChoice()
 void EditorMemory::keepChoice()
 {
     const std::lock_guard lock(*mutex());
+    if (hasChoice()) { // else a step would change what somebody has chosen elsewhere
+        if (m_choice->undoStep)
+            MAPI_pushUndoObject(m_choice->undoStep.release());
+        else
+            MAPI_flushUndoBuffers();
+    }
     m_choice.reset();
 }
 
@@ -162,14 +199,12 @@ HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own
 
     const UpdatePause quietPages(*this);
     const SwitchedOff marksStay(m_leaves.marksEdits);
-    const bool isOther = heardOfPart(part) != own.multi + own.voices[part];
     const HRESULT result = setPartVoiceData(own.voices[part], part);
-    if (replacesVoice(choice.kind)) {
+    if (choice.replacesVoice()) {
         setArpeggioData(own.arpeggio);
         setMultiData(own.multi);
-        if (isOther) // else there is nothing that its steps could damage
-            dropUndoStepsOfPart(part);
     }
+    dropUndoStepsOfChoice(choice);
     if (choice.voiceMode)
         m_compare.voiceModeReference = choice.reference;
     else
@@ -212,7 +247,7 @@ ModeImages EditorMemory::imagesBeforeChoice()
     if (!hasChoice())
         return {};
     const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
-    if (replacesVoice(kind) && m_choice->voiceMode)
+    if (m_choice->replacesVoice() && m_choice->voiceMode)
         return own;
 
     ModeImages images;
@@ -224,7 +259,7 @@ ModeImages EditorMemory::imagesBeforeChoice()
         getPartVoiceData(&images.voices[part], part);
         copyImageValue(leafOf(phraseNumber), own.voices[part], images.voices[part]);
     }
-    if (!replacesVoice(kind))
+    if (!m_choice->replacesVoice())
         return images;
 
     getMultiData(&images.multi);

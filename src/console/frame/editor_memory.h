@@ -147,7 +147,7 @@ public:
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
 
     // Trying out the sounds of a library. editing/choice.cpp
-    HRESULT beginChoice(Choice kind, int part) override;
+    HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) override;
     HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
     bool hasChoice() override;
     void keepChoice() override;
@@ -155,6 +155,7 @@ public:
     HRESULT giveUpChoice() override;
     ModeImages imagesBeforeChoice(); // as imagesBeforeCompare
     KnownDevice::Hashes storedBeforeChoice();
+    void playStoredVoice(int part, const ProgramOfPart& program);
 
     // The device sends the sound that it plays, which may be another one. editing/sound_of_device.cpp
     void expectSoundOfDevice();
@@ -188,7 +189,7 @@ public:
     HRESULT storeMixing() override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
-    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
+    HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
@@ -362,8 +363,9 @@ private:
 
     // editing/undo.cpp
     void announceUndoStatus();
-    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced);
+    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
     void dropUndoStepsOfPart(int part);
+    void dropUndoStepsOfChoice(const ChoiceState& choice);
     void dropUndoStepsOfMulti(); // without its voices
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
@@ -386,6 +388,7 @@ private:
     ProgramOfPart programOfPart(int part);
     HRESULT playForChoice(int part, const ProgramOfPart& program);
     void followVoiceOfArpeggio(int part);
+    void renameInPart(int part, const ProgramOfPart& program, const QString& name);
     HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
     void bringMarksBack(const ChoiceState& choice);
     QByteArray heardOfPart(int part);

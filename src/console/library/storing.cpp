@@ -105,14 +105,18 @@ HRESULT EditorMemory::storeVoice(int bankIndex, int program)
     return selectStoredVoice(*this, stored, 0, bankIndex, program);
 }
 
-HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
+HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name, int part)
 {
-    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program))
+    int msb = 0;
+    int lsb = 0;
+    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
+        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
         return E_FAIL;
     {
         const std::lock_guard lock(*mutex());
         if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
             return E_FAIL;
+        renameInPart(part, {msb, lsb, program}, name);
     }
     userVoiceWritten(bankIndex, program);
     return S_OK;

@@ -311,13 +311,12 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// The device has stored a part's voice, which is played from there now.
 bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
 {
     if (length < 12 || !feedModel(length, message))
         return false;
     const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
     const OutputPause pause(m_memory);
-    m_memory.changePartProgram(message[8], 0x3F, message[9], message[10], false, false);
+    m_memory.playStoredVoice(message[8], {0x3F, message[9], message[10]});
     return true;
 }
