@@ -145,3 +145,23 @@ TEST(InitialMixings, HaveTheDrumsWhereAGmSongPlaysThem)
             EXPECT_EQ(memory.value("kVoiceCommon/kType", part) != 0, part == drumPart) << "part " << part;
     }
 }
+
+// A knob may stand for the arpeggio's type (85) or its switch (90).
+TEST(ArpeggioVoices, TurnNoKnobs)
+{
+    constexpr ValueAddress program{"kMultiPartVoice/kProgramNumber"};
+    for (const int control : {85, 90}) {
+        Framework framework;
+        EditorMemory& memory = framework.memory();
+        memory.setEditorMode(VoiceMode);
+        memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
+        memory.setValue("kArpeggioPartParam8/kSwitch", 0);
+        memory.setValue("kArpeggioPartParam16/kAssignTypeSf1", 1001);
+        EXPECT_EQ(memory.value(program), 91);
+        EXPECT_EQ(memory.value("kArpeggioCommonParam8/kIndex"), 0) << control;
+        EXPECT_EQ(memory.value("kArpeggioPartParam8/kSwitch"), 0) << control;
+        EXPECT_EQ(memory.changePartProgram(0, 63, 1, 5, true, false), S_OK);
+        EXPECT_EQ(memory.value(program), 5) << "and not that of a type which its knob has chosen";
+    }
+}
