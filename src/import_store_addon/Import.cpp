@@ -9,7 +9,6 @@
 
 #include "app_server/app_server.h"
 #include "console/frame/wait_cursor.h"
-#include "console/name_map/value_at.h"
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"
 #include "include/preferences.h"
@@ -140,7 +139,6 @@ bool Import::importOne(int entry, int target)
         || memory()->writeContentData(voice.text.c_str(), data, slot.bank, slot.program) != S_OK)
         return false;
     m_banks->list().setItem(target, voice.name, {QString::number(slot.program + 1)}, false);
-    setValueAt(*memory(), "kEditFlag/kAll", 1);
     return true;
 }
 

@@ -88,7 +88,6 @@ HRESULT StoreVoice::store()
     if (stored != S_OK)
         return stored;
     setValueAt(memory, "kEditFlag/kVoice", 0, part);
-    setValueAt(memory, "kEditFlag/kAll", 1);
     memory.MAPI_flushUndoBuffers();
     return S_OK;
 }

@@ -166,6 +166,7 @@ HRESULT EditorMemory::initializeNewSession()
     for (const auto [element, parameter] : soundSettings)
         resetParamToDefault(element, parameter, 0);
     clearCompareReferenceStore();
+    m_knownDevice->setHasUserVoices(true); // of which people have made none
     m_applicationObject->DSL_eraseCurrentDocument(0);
     MAPI_flushUndoBuffers();
     return S_OK;

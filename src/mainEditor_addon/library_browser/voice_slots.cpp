@@ -48,8 +48,6 @@ bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
     const bool isRefused = done < changes.size();
     for (qsizetype i = 0; isRefused && i <= done; ++i)
         write(memory, before[i]);
-    if (!isRefused)
-        setValueAt(memory, "kEditFlag/kAll", 1); // the document has these banks, too
     memory.sendQueuedContent();
     return !isRefused;
 }
