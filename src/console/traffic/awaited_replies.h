@@ -11,13 +11,13 @@ class KV_API AwaitedReplies {
 public:
     using Time = std::chrono::steady_clock::time_point;
 
-    // Of a transfer, which goes on after so many; -1 for never.
+    // Awaits the replies of a transfer, which goes on after so many; -1 for never.
     void expect(int count);
     void expectOneMore() { ++m_expected; }
     bool isExpected() const { return m_count < m_expected; }
     bool countReply(); // answers whether it was the last one
 
-    // Of requests that belong to no transfer.
+    // Awaits the reply of a request that belongs to no transfer.
     void expectSingle(Time now) { m_singleRequests.push_back(now); }
     void singleReplied();
 
