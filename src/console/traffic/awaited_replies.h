@@ -17,7 +17,7 @@ public:
     bool isExpected() const { return m_count < m_expected; }
     bool countReply(); // answers whether it was the last one
 
-    // Awaits the reply of a request that belongs to no transfer.
+    // Of requests that belong to no transfer.
     void expectSingle(Time now) { m_singleRequests.push_back(now); }
     void singleReplied();
 
