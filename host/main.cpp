@@ -75,7 +75,7 @@ void keepFreedMemory()
     mallopt(M_TRIM_THRESHOLD, 64 << 20);
 }
 
-// To the system, now and at once from now on.
+// The system gets back what is free now, and from now on whatever becomes free.
 void giveFreedMemoryBack()
 {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);

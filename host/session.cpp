@@ -74,7 +74,7 @@ void Session::showDocumentInTitle()
 
 void Session::openProject()
 {
-    // It is better known now than when the work is done.
+    // People should hear before they begin, not when all is done, that their work can't be kept.
     if (NS_Utilities::FileReplacement next(m_path); !next.open())
         QMessageBox::warning(&m_window, m_window.windowTitle(),
                              QStringLiteral("Your work cannot be kept for the next start in %1. %2.\n\n"

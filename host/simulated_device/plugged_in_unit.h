@@ -18,7 +18,7 @@ public:
     void unplug();
     std::shared_ptr<MemoryPorts> ports() const { return m_ports; }
 
-    // What a musician does at it comes between the messages of the program.
+    // What a musician does at the unit comes between the messages of the program.
     template <class Action> void atUnit(Action action)
     {
         const std::lock_guard lock(m_mutex);

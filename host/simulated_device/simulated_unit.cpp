@@ -68,7 +68,7 @@ Address slotOf(unsigned char msb, unsigned char lsb, unsigned char program)
     }
 }
 
-// Of those that begin with something else than zero.
+// The settings that begin with something else than zero.
 constexpr std::pair<Address, unsigned char> firstSettings[] = {
     {kMasterVolume, 127}, {kMasterNoteShift, 64},          {kControllerReset, 1},
     {kLocalSwitch, 1},    {kReceiveTransmitBankSelect, 1}, {kReceiveTransmitProgramChange, 1},
@@ -242,7 +242,7 @@ void SimulatedUnit::takeSettingsOfVoice(int part)
     using namespace CMA::PartParam8;
     if (m_memory.read(ofPart[kVoiceToArpTypeSwitch]->plusMid(part), 0, 1)[0] == 0)
         return;
-    constexpr unsigned char middle[] = {64}; // for what the voice doesn't have
+    constexpr unsigned char middle[] = {64}; // for settings that the voice doesn't have
     for (const unsigned index : {kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime, kFegSustainLevel,
                                  kFegReleaseTime, kFegDepth, kNoteShift})
         m_memory.write(ofPart[index]->plusMid(part), 0, middle);

@@ -30,8 +30,8 @@ inline constexpr UnitBlock systemBlocks[] = {{0x00, 0x20, 20}, {0x00, 0x21, 36},
 inline constexpr UnitBlock favoriteBlocks[] = {
     {0x71, 0x00, 128, 8}, {0x71, 0x09, 128, 4}, {0x71, 0x20, 64}, {0x71, 0x21, 1}, {0x71, 0x28, 32}};
 
-// What a dump only repeats: a multi the controllers' settings, a part's voice the effects, the EQ and the arpeggio that
-// the multi has.
+// Whether a dump only repeats a value: a multi those of the controllers' settings, a part's voice those of the effects,
+// the EQ and the arpeggio that the multi has.
 constexpr bool isRepeated(const ZebEditorMidi::Address& address)
 {
     const auto [high, mid, low] = address;

@@ -46,7 +46,8 @@ public:
     // Puts a file into the memory; the fixed one cannot be written. An existing file is replaced.
     static _ContSrvResult setFixedFile(const char* path, const unsigned char* bytes, unsigned int size);
     static _ContSrvResult setFile(const char* path, const unsigned char* bytes, unsigned int size);
-    // As these two, for bytes that stay where they are as long as the program runs. They are not copied.
+    // Puts a file into the memory without copying its bytes, which must stay where they are as long as the program
+    // runs.
     static _ContSrvResult setBuiltInFile(const char* path, std::span<const unsigned char> bytes, bool fixed);
     // Removes one file, fixed ones too. A path that ends in "/*" removes everything below that folder of
     // the memory, never anything on the disk.

@@ -12,7 +12,7 @@ namespace {
 std::shared_ptr<MidiBackEnd> portsOfThisMachine()
 {
     if (std::shared_ptr<MidiBackEnd> ports = AlsaPorts::open()) {
-        // Their thread must not see how the libraries that it uses end.
+        // The thread of the ports has to end before the libraries that it uses.
         qAddPostRoutine([] { setMidiBackEnd(nullptr); });
         return ports;
     }

@@ -28,7 +28,7 @@ public:
     int commandResult = 1;
     bool commandsEndAtOnce = false;
 
-    // What it was asked
+    // What the driver was asked
     int snapshotsRead() const;
     std::vector<CPJCommand> commands() const;
 

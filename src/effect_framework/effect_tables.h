@@ -54,7 +54,7 @@ struct ControlStyle {
     JRect drawRect = {};
     JRect hitRect = {};
 
-    // Of dials and rotary switches: whole degrees, clockwise from straight below the centre.
+    // The way of dials and rotary switches, in whole degrees, clockwise from straight below the centre.
     JPoint centre = {};
     int startAngle = 30;
     int endAngle = 330;
@@ -64,7 +64,7 @@ struct ControlStyle {
     std::span<const JRect> positions = {}; // of switches: a click there chooses the value
 };
 
-// These are alike on all panels.
+// These styles are alike on all panels.
 constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 constexpr ControlStyle dimmableArea{.kind = ControlKind::Area};
 

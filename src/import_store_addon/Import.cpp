@@ -27,7 +27,7 @@ constexpr QPoint banksPlace(581, 98);
 constexpr unsigned int firstUserVoice = 0x3F0800;
 constexpr unsigned int lastUserVoice = 0x3FFFFF;
 
-// Both spellings, since some desktops' dialogs tell them apart.
+// Extensions stand in both spellings, since some desktops' dialogs tell them apart.
 const char* const fileKinds = "CORDA-UNIT KV Editor Files (*.k1d *.K1D);;"
                               "CORDA KV Editor Files (*.k0d *.K0D);;"
                               "CORDA LQ6/7/8 & TR6/TR8 Voice Editor files (*.p7d *.P7D);;"

@@ -24,8 +24,8 @@ public:
 
     bool canImport(int entry, int target) const;
     bool canImportFolder(int entry, int target) const;
-    // Into the targets from the first one on, as far as its bank goes. Ends with an entry that cannot be imported,
-    // which people are told.
+    // Imports the entries into the targets from the first one on, as far as its bank goes. Ends with an entry that
+    // cannot be imported, which people are told.
     bool importEntries(const QList<int>& entries, int firstTarget);
     bool importFolder(int entry, int target); // all that is beside the entry, into the target's bank from its beginning
 

@@ -82,7 +82,7 @@ HRESULT ImportList::loadFile(const QString& path)
         m_views[view]->saveOpenFolders();
         m_entries[view].clear();
     }
-    // So that they stand in their order, whatever comes first in the file.
+    // The categories are added before the voices, so that they stand in their order, whatever comes first in the file.
     constexpr ValueAddress category{"kVoiceCommonParam8/kVoiceCategory1Main"};
     const int last = m_memory.MAPI_getIndParamMax(category.element, category.parameter, 0, nullptr);
     for (int i = m_memory.MAPI_getIndParamMin(category.element, category.parameter, 0, nullptr); i <= last; ++i)
@@ -146,7 +146,7 @@ void ImportList::allClose()
     currentView().allClose();
 }
 
-// What is selected, or the bank whose folder is current.
+// People drag the selected voices, or the bank whose folder is current.
 void ImportList::dragVoice()
 {
     ImportBlock block{.window = static_cast<quint32>(window()->winId()),

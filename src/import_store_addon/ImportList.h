@@ -45,7 +45,7 @@ public:
     const ImportEntry* entry(int index) const; // of the current view; null when there is none
 
 signals:
-    void clickCategory(); // people want to see it so
+    void clickCategory(); // people want to see the list by categories
     void clickBank();
     void selectChanged();
 

@@ -17,7 +17,7 @@ StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int pa
     list().addHeader("Sub", 90, Qt::AlignCenter);
     list().addHeader("2nd", 68, Qt::AlignCenter);
 
-    // A bank takes one kind of voice. Only that of the mixing takes both, so a drum voice can go back there.
+    // A bank takes one kind of voice. Only the bank of the mixing takes both, so a drum voice can go back there.
     const std::optional<VoiceSlot> current = slotOfPart(memory, part);
     const bool isDrum = valueAt(memory, "kVoiceCommon/kType", part) == CMA::VoiceType_Drum;
     const auto hasBank = [&](int bank) {

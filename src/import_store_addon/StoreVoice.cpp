@@ -61,7 +61,7 @@ void StoreVoice::selectChanged()
     m_form->frameEnter->setVisible(isPossible);
 }
 
-// While the name is being edited, the keys belong to that.
+// While the name is being edited, the keys belong to its field.
 void StoreVoice::accept()
 {
     if (m_form->storeNameEdit->isEditing()) {

@@ -31,7 +31,7 @@ private:
     const std::unique_ptr<Ui::storeSuperClass> m_form;
     StoreUserBankList* m_places = nullptr; // from attach() on
     int m_part = 0;
-    // As they were when it opened. The places are for that kind of voice.
+    // The kind of voice and the device's mode when the window opened. The places are for that kind.
     int m_type = 0;
     int m_deviceMode = 0;
 };

@@ -14,7 +14,7 @@ struct KV_API ImportBlock {
     bool isFolder = false; // the only entry stands for all of its folder
     QList<int> entries;
 
-    // Nothing, unless all of it is as it should be: it may come from another program.
+    // Takes a block only if all of it is as it should be: the data may come from another program.
     static std::optional<ImportBlock> from(const QMimeData& data);
     QMimeData* toMimeData() const;
 };

@@ -24,12 +24,12 @@ public:
     virtual ~IPrefsQuery() = default;
 };
 
-// Their numbers. Those of ports stand in console/ports/port_preferences.h.
+// The numbers of the preferences. Those of ports stand in console/ports/port_preferences.h.
 namespace Preference {
 
 inline constexpr int deviceNumber = 0;
 inline constexpr int outputPortKind = 521;
-inline constexpr int asyncPortKind = 2; // of the kinds
+inline constexpr int asyncPortKind = 2; // a value of outputPortKind
 
 // What a synchronisation brings into step. Each is followed by its direction, not 0 for device to editor.
 inline constexpr int syncSound = 512; // the multi or the single voice

@@ -113,8 +113,8 @@ public:
     // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
     // keep a choice. There is one choice at a time.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
-    // Before each change, but that of a voice. The step brings back what was there, and can be undone when the choice
-    // is kept. Without one, nothing can.
+    // Is called before each change but that of a voice. The step brings back what was there, and can be undone when the
+    // choice is kept. Without a step, nothing can be undone.
     virtual HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) { return E_NOTIMPL; }
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
     virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
@@ -156,7 +156,7 @@ public:
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    // A stored one. If the part plays it, this shows the new name, too.
+    // Gives a stored voice another name. If the part plays the voice, it shows the new name, too.
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed
@@ -168,7 +168,7 @@ public:
     {
         return E_NOTIMPL;
     }
-    // One of them as data for writeContentData. E_FAIL when the file has no such voice, or several.
+    // One voice of such a file as data for writeContentData. E_FAIL when the file has no such voice, or several.
     virtual HRESULT importFileEntry(const QString& path, int number, QByteArray* data) { return E_NOTIMPL; }
     virtual HRESULT initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
                                      bool initOutputs, bool fromInitialTemplate, int templateNumber)
@@ -194,9 +194,9 @@ public:
     // click, or unasked with a device that was there before the program.
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
-    virtual void holdSync(QObject& object) {} // none begins by itself as long as the object lives
-    // What one from the device would replace that exists nowhere else; empty when there is nothing. Its settings, sound
-    // or voices, by the number of their preference.
+    virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives
+    // What a synchronisation from the device would replace that exists nowhere else; empty when there is nothing. The
+    // number is that of the preference for settings, sound or voices.
     virtual QString onlyInEditor(int what) { return {}; }
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }

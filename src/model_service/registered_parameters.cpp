@@ -75,7 +75,7 @@ RegisteredParameters::Place& RegisteredParameters::placeOf(short element, short 
 void RegisteredParameters::addBlock(std::span<const NamedLeaf> leaves, short element, short channel,
                                     ModelSrv::ModelPart* block)
 {
-    // In one go: lists that grow value by value take twice the room.
+    // The list gets its length in one go: lists that grow value by value take twice the room.
     placeOf(element, std::ranges::max(leaves, {}, &NamedLeaf::parameter).parameter, channel);
     Channel& places = m_elements[element][channel];
     auto& addresses = m_addresses[block];

@@ -22,7 +22,7 @@ public:
         int defaultValue;
     };
 
-    // One for each value, so it is kept small.
+    // There is a place for each value, so it is kept small.
     struct Place {
         int number = -1;  // in its block, or among the inside values
         short block = -1; // among all blocks; none for an inside value

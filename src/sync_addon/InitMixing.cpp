@@ -98,7 +98,7 @@ MixingSelection InitMixing::selection() const
     return selection;
 }
 
-// A template brings everything.
+// A template brings the whole mixing, so there are no parts to choose.
 void InitMixing::changedInitializeTemplate()
 {
     m_form->partsBackground->setVisible(m_form->lstTemplate->value() < FirstTemplate);

@@ -70,7 +70,7 @@ void Setup::accept()
     close();
 }
 
-// While a velocity is typed in, the keys belong to that.
+// While a velocity is typed in, the keys belong to its field.
 
 void Setup::enter()
 {

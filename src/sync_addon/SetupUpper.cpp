@@ -27,7 +27,7 @@ std::unique_ptr<Ui::setupUpper> build(QFrame& panel)
     return form;
 }
 
-// Red where the port is not there now.
+// The name of a port is red while the port is not there.
 bool markMissing(CVPopup& list)
 {
     const bool isMissing = list.text().contains('!');
@@ -35,7 +35,7 @@ bool markMissing(CVPopup& list)
     return isMissing;
 }
 
-// With other ones, it may be another device.
+// The ports that lead to the device. With other ports, it may be another device.
 QStringList devicePorts(IPrefsQuery& preferences)
 {
     const auto stored = [&](int id) { return preferences.value(id).toString(); };
@@ -150,7 +150,7 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit directionChanged();
 }
 
-// Only what nobody could get back.
+// People are warned only of what nobody could get back.
 QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
@@ -243,7 +243,7 @@ bool SetupUpper::isStored() const
            });
 }
 
-// Only what people chose: the editor may have found a device since the lists were filled.
+// Saves only the ports that people chose: the editor may have found a device since the lists were filled.
 void SetupUpper::savePortPreferences(IPrefsQuery& preferences)
 {
     const PortKind kind = portKind();

@@ -57,7 +57,8 @@ void SyncDialog::startSync()
     startTransfer();
 }
 
-// The device has been found again. What it has interrupted goes on, unless people are choosing something else.
+// The device has been found again. The transfer that was interrupted goes on, unless people are choosing something
+// else.
 void SyncDialog::restartSync()
 {
     if (m_state != Failed || !m_setup->isStored())

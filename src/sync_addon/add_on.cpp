@@ -40,7 +40,7 @@ public:
         return AddOnObject::Initialise(memory, services);
     }
 
-    // Only one of them is open at any time.
+    // Only one of these windows is open at any time.
     QWidget* CreateEditor(int item, HRESULT* result) override
     {
         if (m_window)

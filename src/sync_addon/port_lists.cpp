@@ -32,7 +32,7 @@ QList<TPortEntry> listPorts(IMidiPortNameManager& names, MidiPortList::Order ord
 void store(IPrefsQuery& preferences, const StoredPort& stored, const QList<TPortEntry>& ports, int position)
 {
     if (position < 0 || position >= ports.size())
-        return; // one that is not there now: it stays
+        return; // people have left the stored port, which is not there now
     preferences.setValue(stored.id, ports[position].id.toString());
     preferences.setValue(stored.name, ports[position].name);
 }

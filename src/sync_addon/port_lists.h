@@ -47,7 +47,7 @@ private:
     QList<TPortEntry> m_ports;
 };
 
-// Whole units. Notes go to the first port of one, everything else uses its fourth one.
+// A list of whole units. Notes go to the first port of a unit, everything else uses its fourth one.
 class DeviceList : public PortList {
 public:
     using PortList::PortList;

@@ -87,7 +87,7 @@ QString TDocuSaveLoad::DSL_documentName()
     return documentName;
 }
 
-// A new document's is the name that it will get. Giving it here would use up a number with every look.
+// The title of a new document is the name that it will get. Giving the name here would use up a number with every look.
 QString TDocuSaveLoad::DSL_documentTitle() const
 {
     return documentName.isEmpty() ? untitledName() : QFileInfo(documentName).fileName();

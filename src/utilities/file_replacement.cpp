@@ -17,8 +17,8 @@ QString behindLinks(const QString& path)
     return target.isEmpty() ? path : target; // it is a new file
 }
 
-// Always the same, so that the next save finds what a killed program has left; a hash, since the file's own name may be
-// as long as names can be.
+// The hidden name is always the same, so that the next save finds what a killed program has left. It is a hash, since
+// the file's own name may be as long as names can be.
 QString hiddenNameBeside(const QString& path)
 {
     const QFileInfo file(path);

@@ -13,10 +13,10 @@
 // The program's strips lie in its libraries as they are painted, so the system loads only what is shown of them.
 KV_API QPixmap picture(const QString& name);
 
-// Pictures are kept for a while, because many are shown again soon. Not so this one.
+// Pictures are kept for a while, because many are shown again soon. This drops one that is not.
 KV_API void forgetPicture(const QString& name);
 
-// The program's window shows it from the beginning until the editor's first window is there.
+// The program's window shows this picture from the beginning until the editor's first window is there.
 inline constexpr char startPicture[] = ":/img/common/cukv_startup.png";
 
 // A picture that may be known by its name only, until somebody wants to see it.

@@ -19,7 +19,7 @@ public:
         m_timer.start(1);
     }
 
-    // Nothing when there is none.
+    // The next message's text; nothing when no message comes.
     QString next()
     {
         return QTest::qWaitFor([this] { return !m_texts.isEmpty(); }, 300) ? m_texts.takeFirst() : QString();

@@ -26,7 +26,7 @@ QSize pictureSize(const QWidget& control)
     return FilmStrip(strip, count("nImageCategories"), states).frameSize();
 }
 
-// Two controls of a form differ in this. A dial and the field beside it have one value, radio buttons each choose
+// What tells two controls of a form apart. A dial and the field beside it have one value, radio buttons each choose
 // another one of it, and a mixer shows only one of two controls, the one for its width.
 QStringList bindingOf(const QWidget& control)
 {
@@ -50,7 +50,7 @@ void checkForm(const QWidget& form)
         const QSize picture = pictureSize(*control);
         EXPECT_EQ(picture.boundedTo(control->size()), picture)
             << control->objectName().toStdString() << " shows only a corner of its picture";
-        // What has no name is a part of another control.
+        // A widget without a name is a part of another control.
         EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
             << control->objectName().toStdString() << " is cut off";
     }

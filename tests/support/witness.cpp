@@ -47,7 +47,7 @@ void addImage(Known& known, const QString& path, const ModelSrv::ModelPart& part
     }
 }
 
-// What one mode plays, if there is anything yet.
+// Adds what one mode plays, if there is anything yet.
 struct ModeReader {
     using Read = std::function<HRESULT(QByteArray*)>;
 

@@ -29,7 +29,8 @@ public:
     _ContSrvResult getInformationList(_ContType type, std::vector<_ContentInfo>& list);
     _ContSrvResult getPath(_ContType type, unsigned int number, std::string& path);
     _ContSrvResult setName(_ContType type, unsigned int number, const std::string& name);
-    // How the catalog names a content; nothing when it doesn't. It comes back when a new content could not be stored.
+    // How the catalog names a content; nothing when it doesn't. The old entry comes back when a new content could not
+    // be stored.
     std::optional<CatalogEntry> findUserEntry(_ContType type, unsigned int number);
     void restoreUserEntry(_ContType type, unsigned int number, const std::optional<CatalogEntry>& entry);
     _ContSrvResult setFavorite(_ContType type, unsigned int number, _ContFavoriteFlag flag);

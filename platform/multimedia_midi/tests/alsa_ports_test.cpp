@@ -129,7 +129,7 @@ TEST_F(AlsaPorts, ConnectAgainWhenTheDeviceReturns)
     EXPECT_EQ(sequencer().takeSent().back().port, std::pair(40, 3));
 }
 
-// What their thread uses is gone when the program's libraries end.
+// The thread of the ports uses libraries that end with the program.
 TEST_F(AlsaPorts, EndWithTheApplication)
 {
     const auto endApplication = [] {

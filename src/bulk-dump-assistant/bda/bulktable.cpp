@@ -268,7 +268,7 @@ std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& ad
     return blocks;
 }
 
-// What comes between the header and its footer.
+// The blocks that come between the header of a sound and its footer.
 std::vector<BulkBlock> BulkTable::getAnnouncedBlocks() const
 {
     std::vector<BulkBlock> blocks;

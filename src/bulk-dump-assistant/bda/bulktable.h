@@ -36,7 +36,7 @@ private:
     const BulkExecuterCreator& m_executers;
     CMA::JobTools& m_tools;
     std::optional<BulkBlock> m_header;
-    std::vector<Address> m_arrived;                        // behind it
+    std::vector<Address> m_arrived;                        // behind the header
     PartVoiceType m_headerVoiceType = PartVoiceType::None; // of a header for a part's voice
 };
 

@@ -159,7 +159,7 @@ void PhysicalControllers::receiveArpeggioHold(const ControlChange& change)
                                                                           ArpeggioPartParam8::kHold, true);
 }
 
-// A sound that is being loaded brings its own type.
+// No control change chooses the arpeggio type while a sound is loaded, which brings its own.
 void PhysicalControllers::receiveArpeggioType(const ControlChange& change)
 {
     constexpr unsigned char typeSum = 5;

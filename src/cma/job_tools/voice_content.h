@@ -25,7 +25,7 @@ KV_API void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned p
                                            const VoiceContentScope& scope = {},
                                            const std::function<void()>& setUpPart = {});
 
-// Changes nothing but its name. The models are for its own use. False when the content is damaged.
+// Changes nothing in the voice but its name. The models are for its own use. False when the content is damaged.
 [[nodiscard]] KV_API bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::string& name);
 
 } // namespace CMA

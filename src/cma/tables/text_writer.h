@@ -101,7 +101,7 @@ constexpr Text word(const char* words, int i)
     return text;
 }
 
-// With a blank behind it where it has no sharp.
+// The name of a note, with a blank where it has no sharp.
 constexpr Text noteName(int note)
 {
     const Text name = noteNames[note % 12];

@@ -128,7 +128,7 @@ bool CZebJobAssistant::readContent(ByteImage& data, int bankIndex, int number)
     return true;
 }
 
-// Data from elsewhere can be anything. The bank of the mixing voices holds both kinds.
+// Data from elsewhere can be anything. The bank of the mixing voices holds normal voices and drum voices.
 bool CZebJobAssistant::fitsBank(ContSrv::Data& voice, int bankIndex)
 {
     const std::unique_ptr<CMA::TemporaryCoreModel> models(m_tools.createTemporaryModel());

@@ -27,8 +27,8 @@ public:
     bool storeVoice(int bankIndex, int number);
     bool renameVoice(const std::string& name, int bankIndex, int number); // all else of it stays
 
-    // A voice without contents reads as nothing, and writing nothing removes it. What is no voice, or one of another
-    // kind than the bank's, is not written.
+    // A voice without contents reads as nothing, and writing nothing removes it. What is no voice, or a voice of
+    // another kind than the bank's, is not written.
     bool readContent(ByteImage& data, int bankIndex, int number);
     bool writeContent(const char* name, const ByteImage& data, int bankIndex, int number);
 

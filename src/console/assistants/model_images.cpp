@@ -21,7 +21,7 @@ bool readImage(ModelSrv::ModelPart& node, unsigned char* data)
     return node.createMemoryImage(size, data, all);
 }
 
-// Where knobs stand is part of a sound; nobody turns them there.
+// A sound says where knobs stand. Writing it must not act as if somebody turned them.
 bool writeImage(CMA::Assistant& model, ModelSrv::ModelPart& node, const unsigned char* data)
 {
     const CMA::ActionScope knobsRest(model.getOutputControl().actionState, CMA::Action::KnobValuesOnlyStored);

@@ -114,8 +114,8 @@ int ZebAssistant::partOfVoiceModel(const ModelSrv::ModelPart* block) const
     return voice ? static_cast<int>(voice->getPart()) : -1;
 }
 
-// As if the bank had been received, too: a part that takes no program change keeps both. The voice moves no knob, which
-// may stand for the type or the switch of the arpeggio.
+// The program change acts as if its bank had been received, too: a part that takes no program change keeps both. The
+// voice moves no knob, which may stand for the type or the switch of the arpeggio.
 void ZebAssistant::receiveProgramChange(int part, const ArpeggioVoice& voice)
 {
     const CMA::ActionScope knobsRest(m_runtime->model.getOutputControl().actionState,

@@ -94,7 +94,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice(m_memory);
-    m_memory.endCompare(); // or its end would bring the old sound back, and so would a library's
+    m_memory.endCompare(); // or the end of a compare would bring the old sound back, and so would that of a library
     m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
@@ -103,7 +103,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
-    if (kind != ownKind) // for which the new path does it
+    if (kind != ownKind) // an own document gets new compare data with its path
         initialAllCompareData();
     m_newSession = false;
     return S_OK;

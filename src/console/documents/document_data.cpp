@@ -61,7 +61,7 @@ HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
     return result;
 }
 
-// What people try out in a library belongs to it, as they hear it.
+// What people try out in a library belongs to the document, as they hear it.
 bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());

@@ -90,7 +90,7 @@ bool ZebAssistant::loadWholeEditor(const ByteImage& document, VoiceFileKind docu
 
     memory.clearCompareReferenceStore();
     showMode(memory, file.getEditorData().front() == VoiceMode ? VoiceMode : MultiMode);
-    memory.clearCompareReferenceStore(); // again, since the switch has kept what it left
+    memory.clearCompareReferenceStore(); // again, since the change of the mode has kept the sound of the other one
     if (file.loadVoiceContent() != ContSrvResult_Success
         || m_runtime->work.setCurrentMultiNumber(ContType_Multi, 0) != ContSrvResult_Success)
         return false;

@@ -37,7 +37,7 @@ template <int bit> int bitAt(Record record, unsigned offset)
     return record[offset] >> bit & 1;
 }
 
-// Two bytes of seven bits.
+// A number that is stored in two bytes of seven bits.
 int pairAt(Record record, unsigned offset)
 {
     return record[offset] * 128 + record[offset + 1];
@@ -102,7 +102,7 @@ constexpr Field ofCommon[] = {
     {byteAt, 94, "kSystemParam8/kRbControlNumber"},
 };
 
-// A band's shape limits its frequency. The second one has only one shape.
+// The shape of a band limits its frequency, so all shapes come first. The second band has only one shape.
 constexpr Field ofMasterEq[] = {
     {byteAt, 0, "kMultiMasterEqParam8/kEqGain1"},
     {byteAt, 2, "kMultiMasterEqParam8/kEqQ1"},

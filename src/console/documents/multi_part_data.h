@@ -8,5 +8,5 @@ class EditorMemory;
 // replaces the values of the current multi.
 inline constexpr std::size_t multiPartDataSize = 1614;
 
-// The unit's is laid out in another way than the keyboards'.
+// The previous series' unit has laid out its multi in another way than the keyboards.
 void applyMultiPartData(EditorMemory& memory, std::span<const unsigned char, multiPartDataSize> data, bool isOfUnit);

@@ -5,7 +5,7 @@
 class EditorMemory;
 
 // A document of the previous series' multi part editors: the user's voices, and a multi. All voices are converted when
-// it is opened, so that one that can't be read costs nothing.
+// it is opened, so that a document that can't be read replaces nothing.
 class MultiPartDocument {
 public:
     MultiPartDocument(VoiceFileKind kind, const ByteImage& document, ContSrv::Server& server);

@@ -43,7 +43,7 @@ bool isOfPreviousSeries(VoiceFileKind kind)
     return kind >= VoiceFileKind::Voices;
 }
 
-// Of a container that ends behind its head, nothing but the head is looked at.
+// The file is cut behind a container's head, so that nothing else is looked at.
 bool beginsAsContainer(std::span<const unsigned char> file, Server& server)
 {
     constexpr std::size_t headSize = 128;
@@ -69,7 +69,7 @@ bool beginsAs(VoiceFileKind kind, std::span<const unsigned char> file, Server& s
     }
 }
 
-// Null when the file doesn't hold them.
+// The data of an entry; null when the file doesn't hold them.
 Data* readStoredData(ProjectFile& file, const ProjectFile::EntryElement& entry)
 {
     const std::span<const unsigned char> bytes(file.getData()->getPayload(), file.getData()->getSize());

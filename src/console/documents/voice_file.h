@@ -21,7 +21,7 @@ enum class VoiceFileKind : int {
     UnitMultiParts,   // ".N3D"
 };
 
-// Of a MultiParts file. Older ones are shorter, and have no multi that could be opened.
+// The size of a MultiParts file. Older files are shorter, and have no multi that could be opened.
 inline constexpr std::size_t multiPartsSize = 524750;
 
 VoiceFileKind importFileKind(const QString& path); // by the name
@@ -38,7 +38,7 @@ public:
 
     HRESULT getResult() const { return m_result; } // as readVoiceFile
     ContentNames getNames() const;
-    // As a content of this device. Null when the file has no such voice, or several, or a damaged one.
+    // The voice as a content of this device. Null when the file has no such voice, or several, or a damaged one.
     std::unique_ptr<ContSrv::Data> readVoice(unsigned number);
 
 private:

@@ -78,7 +78,7 @@ HRESULT EditorMemory::playOwnProgram()
     return playForChoice(part, program);
 }
 
-// A device that does not answer may play either voice. In doubt, people get their own one back.
+// A device that does not answer may play either voice. In doubt, people get their own voice back.
 HRESULT EditorMemory::playForChoice(int part, const ProgramOfPart& program)
 {
     const auto setProgram = [this](const std::optional<ProgramOfPart>& played) {
@@ -139,7 +139,7 @@ void EditorMemory::beginFetch()
         m_choice->heardBeforeFetch = heardOfPart(m_choice->part);
 }
 
-// Whatever is tried out from now on sounds different, too.
+// The sound from before the fetch is forgotten, because whatever is tried out from now on differs from it.
 void EditorMemory::endFetch()
 {
     if (hasChoice())
@@ -212,7 +212,7 @@ HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own
     return result;
 }
 
-// Of what has not been edited otherwise meanwhile.
+// The marks of edits come back for what has not been edited otherwise meanwhile.
 void EditorMemory::bringMarksBack(const ChoiceState& choice)
 {
     ModeImages now;
@@ -240,7 +240,7 @@ KnownDevice::Hashes EditorMemory::storedBeforeChoice()
     return m_knownDevice->storedBut(chosen, m_choice->storedInDevice);
 }
 
-// What else has been edited meanwhile stays, as far as the choice has not replaced it.
+// Edits beside the choice stay, as far as the choice has not replaced them.
 ModeImages EditorMemory::imagesBeforeChoice()
 {
     const std::lock_guard lock(*mutex());

@@ -13,7 +13,8 @@ using ProgramOfPart = std::array<int, 3>; // its bank select in front
 
 // What people try out in a library of sounds, and what was there before.
 struct ChoiceState {
-    // So does a waveform when the device has stored the voice with it as another one.
+    // Voices and arpeggio types replace the part's voice. So does a waveform when the device has stored the voice with
+    // it as another one.
     bool replacesVoice() const
     {
         using enum ZebIMemAPI::Choice;

@@ -63,7 +63,7 @@ HRESULT EditorMemory::resetPartCompareData(int part)
         return E_FAIL;
     const std::lock_guard lock(*mutex());
     if (expectsSoundOfDevice())
-        return S_OK; // which brings all references when it is there
+        return S_OK; // the device's sound brings all references when it is there
     if (!isVoiceMode())
         return getPartVoiceData(&m_compare.partReferences.voices[part], part);
     return part == 0 ? takeImages(m_compare.voiceModeReference, 1) : S_OK;
@@ -84,7 +84,8 @@ HRESULT EditorMemory::resetCompareData()
     return S_OK;
 }
 
-// The marks of voices become those of the sound that is heard.
+// Turns a compare on or off. Meanwhile no change marks a voice as edited: the marks become those of the sound that is
+// heard.
 class EditorMemory::CompareStep {
 public:
     CompareStep(EditorMemory& memory, bool& flag, bool on)
@@ -213,7 +214,7 @@ HRESULT EditorMemory::cancelPartCompare(int part)
     return S_OK;
 }
 
-// The windows that show it hear of the end, and send the device the whole sound.
+// The windows that show a compare hear of its end, and send the device the whole sound.
 void EditorMemory::endCompare()
 {
     bool hasEnded = false;

@@ -67,7 +67,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
     const int part = address.channel;
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
-        const bool isReplaced = !expectsSoundOfDevice(); // or its end will tell
+        const bool isReplaced = !expectsSoundOfDevice(); // else it is told when the device's sound has come
         if (isReplaced)
             voiceReplaced(part);
         setValue(voiceChange, 0, part);

@@ -2,8 +2,8 @@
 #include "console/frame/output_pause.h"
 #include "console/sync/known_device.h"
 
-// The device tells in one way that it plays another sound and that it has stored the one it plays. Which it was is seen
-// when the sound has arrived.
+// The device tells in one way that it plays another sound and that it has stored the one it plays. Which of the two has
+// happened is seen when the sound has arrived.
 
 namespace {
 
@@ -16,7 +16,8 @@ struct Replaced {
     std::vector<int> voices; // their parts
 };
 
-// Another multi brings all its voices, even those that sound the same, and a single voice its effects.
+// When another multi plays, all its voices count as replaced, even those that sound the same. A single voice counts as
+// replaced when only its effects differ.
 Replaced findReplaced(const ModeImages& heard, const ModeImages& arrived, bool voiceMode, bool isWhole)
 {
     const auto isOtherVoice = [&](int part) { return arrived.voices[part] != heard.voices[part]; };
@@ -33,7 +34,8 @@ Replaced findReplaced(const ModeImages& heard, const ModeImages& arrived, bool v
 
 } // namespace
 
-// Before a voice is played that has been chosen there, or the end of the compare would bring the old one back.
+// A compare ends before the editor plays a voice that was chosen at the device, or its end would bring the old voice
+// back.
 void EditorMemory::endCompareOfVoice(int part)
 {
     const OutputPause quietDevice(*this); // the windows send it the whole sound
@@ -52,7 +54,7 @@ void EditorMemory::expectSoundOfDevice()
     m_compare.heardBeforeDevice = std::move(heard);
 }
 
-// Not any more when somebody has gone to the other mode.
+// The device's sound is not expected any more when somebody has gone to the other mode.
 bool EditorMemory::expectsSoundOfDevice()
 {
     const std::lock_guard lock(*mutex());

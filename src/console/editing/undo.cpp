@@ -110,7 +110,7 @@ HRESULT EditorMemory::MAPI_flushUndoBuffers()
     return S_OK;
 }
 
-// Another sound plays now, which must not get values of the old one.
+// Drops the steps that would put values of the old sound into the one that plays now.
 void EditorMemory::dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber)
 {
     const std::lock_guard lock(*mutex());

@@ -16,7 +16,7 @@ namespace GuiWait {
 // The caller holds no lock that other threads need.
 KV_API bool until(const std::function<bool(std::chrono::milliseconds)>& step, std::chrono::milliseconds atMost);
 
-// The same for the end of a transfer: nothing is put off, because the transfer may need it.
+// Waits as until() does, for the end of a transfer: nothing is put off, because the transfer may need it.
 KV_API bool untilTransferred(const std::function<bool(std::chrono::milliseconds)>& step,
                              std::chrono::milliseconds atMost);
 

@@ -61,7 +61,7 @@ HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& com
 
 void EditorMemory::userVoicesChanged()
 {
-    setValue("kEditFlag/kAll", 1); // documents have them, too
+    setValue("kEditFlag/kAll", 1); // documents hold the user's voices, too
     if (!isOnline())
         m_knownDevice->setHasUserVoices(false);
 }

@@ -29,7 +29,7 @@ void CAsyncOutputThread::wake()
     m_changed.notify_all();
 }
 
-// It flushes without its own lock: a port that closes waits for an observer, who may want to wake this thread.
+// The thread flushes without its own lock: a port that closes waits for an observer, who may want to wake this thread.
 void CAsyncOutputThread::run()
 {
     std::unique_lock lock(m_mutex);

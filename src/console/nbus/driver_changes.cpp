@@ -31,7 +31,7 @@ void CPJSystemWin::endMessageThread()
         m_messageThread.join();
 }
 
-// False when the driver refuses.
+// Answers false when the driver refuses.
 bool CPJSystemWin::waitForChange(ChangeRequest& request)
 {
     request.flags = allChanges;

@@ -112,7 +112,7 @@ int CPJSystemWin::sendCommand16(int first, int second)
     return sendCommand(commandWith(16, first, second));
 }
 
-// Until one device has done it
+// Asks one device after another, until one has carried the command out.
 int CPJSystemWin::sendCommand15ToAll()
 {
     const std::lock_guard lock(m_lock);

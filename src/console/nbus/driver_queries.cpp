@@ -130,7 +130,7 @@ int CPJSystemWin::getNodeSecondSelection(int keyLow, int keyHigh, int* selection
     return NBusError::none;
 }
 
-// None when the node has no such plug
+// Finds nothing, without an error, when the node has no such plug.
 int CPJSystemWin::findEntries(const CPJNodeKey& key, bool output, EntriesOfPlug entriesOf,
                               std::vector<CPJText>& entries)
 {

@@ -4,7 +4,7 @@
 
 #include "nbus_driver/control_records.h"
 
-// Of the operations below, besides the system's own error numbers
+// What the operations below answer, besides the system's own error numbers
 namespace PJError {
 
 inline constexpr int failed = -1;
@@ -64,7 +64,7 @@ public:
     virtual int sendCommand8(int first, int second, int third) = 0;
     virtual int queryDriverValue(int value, int* answer) = 0;
     virtual int setDriverBlock(const int* block) = 0; // of 8
-    // One at a time; null takes it away. It is called on a thread of this object.
+    // There is one callback at a time; null takes it away. It is called on a thread of this object.
     virtual int setNotificationCallback(Callback callback, std::intptr_t userData) = 0;
     virtual int sendCommand16(int first, int second) = 0;
     virtual int sendCommand15ToAll() = 0;

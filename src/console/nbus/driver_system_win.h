@@ -46,7 +46,7 @@ public:
     int reserved() override { return PJError::failed; }
 
 private:
-    // Belongs to the driver while it runs.
+    // A command and its result. The slot belongs to the driver while the command runs.
     struct CommandSlot {
         CPJCommand command;
         int error;

@@ -40,7 +40,7 @@ bool EditorMemory::portsNeedSetup()
     return true;
 }
 
-// One that is not there now is waited for: another device has sounds of its own.
+// A chosen device that is not there now is waited for: another one has sounds of its own.
 void EditorMemory::findChosenDevice()
 {
     const std::lock_guard lock(*mutex());
@@ -52,7 +52,7 @@ void EditorMemory::findChosenDevice()
     MAPI_setPortsFromPreferences();
 }
 
-// Or found. "Not Assigned" is a choice, too.
+// A device that the editor has found counts as chosen. "Not Assigned" is a choice, too.
 bool EditorMemory::wasDeviceChosen()
 {
     const QString port = MAPI_prefs()->value(StoredPorts::deviceOutput.id).toString();

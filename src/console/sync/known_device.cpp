@@ -26,7 +26,8 @@ void append(QByteArray& image, ModelSrv::ModelPart& block)
     block.createMemoryImage(size, reinterpret_cast<unsigned char*>(image.data()) + place, wholeNode);
 }
 
-// The volume and the transposition are left out: they are turned at the device, and nobody's work.
+// The volume and the transposition are left out: people turn them at the device as they play, so they are nobody's
+// work.
 QByteArray imageOfSettings(EditorMemory& memory)
 {
     QByteArray image;
@@ -38,7 +39,7 @@ QByteArray imageOfSettings(EditorMemory& memory)
     return image;
 }
 
-// A multi brings its own ones.
+// These settings count in voice mode only, since a multi brings its own ones.
 QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
 {
     QByteArray image;
@@ -85,7 +86,7 @@ DeviceBlocks KnownDevice::sound(bool voiceMode)
     return blocks;
 }
 
-// The voice that is played alone brings its effects and its arpeggio along.
+// In voice mode, the voice brings its effects and its arpeggio along.
 DeviceBlocks KnownDevice::voice(int part, bool voiceMode)
 {
     return DeviceBlocks().set(voiceMode ? int(DeviceBlock::SoundOfVoiceMode) : DeviceBlock::FirstVoice + part);
@@ -166,7 +167,7 @@ KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& ot
     return stored;
 }
 
-// The editor follows the device's mode.
+// The mode of the device decides which sound is compared, since the editor follows it.
 QString KnownDevice::lacks(int what)
 {
     if (what == Preference::syncVoices)

@@ -51,7 +51,7 @@ public:
     DeviceBlocks changedSince(const Hashes& before);
     QString lacks(int what); // as ZebIMemAPI::onlyInEditor tells
 
-    // What it has stored, for projects.
+    // What the device has stored, as projects keep it.
     QString toText(const Hashes& stored) const;
     void readText(const QString& text);
 

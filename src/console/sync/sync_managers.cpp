@@ -86,10 +86,10 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
     if (m_memory.preference(Preference::hasStandInDevice) != 0)
-        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started it
+        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
     connectTransfer();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
-        m_memory.endCompare(); // or its end would bring the sound back that is replaced
+        m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
     m_before = m_memory.knownDevice().heard();
     m_features = std::move(firstFeatures);
     queueSettings();
@@ -241,7 +241,7 @@ void CSyncManager::finish(bool completed)
     emit syncAbort(progress);
 }
 
-// What a step is about to replace here or there.
+// Notes what a step is about to replace in the editor or in the device.
 void CSyncManager::noteReplaced(int feature)
 {
     const bool voiceMode = m_memory.isVoiceMode();
@@ -256,7 +256,8 @@ void CSyncManager::noteReplaced(int feature)
         m_memory.takeSoundOfDevice(false);
 }
 
-// What has come from the device is nobody's work. What comes back as it was may be an edit that is stored nowhere.
+// A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
+// nowhere.
 void CSyncManager::noteEnd(bool isWhole)
 {
     const std::optional<KnownDevice::Hashes> before = std::exchange(m_before, std::nullopt);

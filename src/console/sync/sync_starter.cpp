@@ -67,7 +67,8 @@ void SyncStarter::hold(QObject& object)
     m_holders.emplace_back(&object);
 }
 
-// Whoever reads, chooses or types must not find something else in its place. A cursor that only rests is no typing.
+// People who read, choose or type must not find another window or sound in front of them. A cursor that only rests is
+// no typing.
 bool SyncStarter::arePeopleBusy()
 {
     return m_memory.isMenuBarDisabled() || std::ranges::any_of(m_holders, [](const auto& holder) { return holder; })
@@ -81,7 +82,7 @@ HRESULT SyncStarter::start(bool request, bool force)
         return S_FALSE;
     if (NS_Utilities::mainThreadRunning())
         return tryStart(request, force ? Cause::Forced : Cause::ByItself);
-    // A little later the device has also told its mode.
+    // The start waits a moment, until the device has also told its mode.
     const auto defer = [](QObject* object, int request) {
         static_cast<ZebQObject*>(object)->memory().syncStarter().defer(request != 0);
     };
@@ -107,7 +108,7 @@ HRESULT SyncStarter::allow(ZebIMemAPI::SyncWish wish)
     return E_INVALIDARG;
 }
 
-// A question takes no start back that needs none.
+// A start that needs no question stays one, whatever else is put off with it.
 void SyncStarter::defer(bool request)
 {
     if (std::exchange(m_deferred, request || m_deferred.value_or(false)))
@@ -124,7 +125,7 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
     const QWidget* dialog = findSyncDialog(m_memory.MAPI_cs());
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
         if (request && m_memory.isTransferFree())
-            m_memory.applicationObject()->emitSyncDialogRestart(); // of what the cable has interrupted
+            m_memory.applicationObject()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }
     if (!m_memory.isTransferFree() || (cause == Cause::ByItself && arePeopleBusy())) {

@@ -29,7 +29,7 @@ struct DeviceSounds : testing::Test {
                 MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, address.high, address.mid, address.low, value, 0xF7});
         });
     }
-    // Reports of what has just been synchronised lead to nothing, so it may take more than one.
+    // Reports of what has just been synchronised lead to nothing, so a fetch may take more than one report.
     void fetchAfter(const ZebEditorMidi::Address& report)
     {
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);

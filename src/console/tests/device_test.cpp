@@ -215,7 +215,7 @@ TEST(Device, TheMultiComesAndGoesAsAWhole)
     EXPECT_TRUE(memory.isTransferFree());
 }
 
-// They may just be choosing the other direction.
+// People may just be choosing the other direction.
 TEST(Device, IsNotSynchronisedByItselfWhilePeopleAnswerAWindow)
 {
     ConnectedFramework framework;

@@ -232,7 +232,7 @@ TEST(Documents, ChangeNothingWhenTheyCannotBeRead)
         EXPECT_FALSE(memory.loadDocumentData(document));
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");
     }
-    // Nor do documents that were given another one's name.
+    // Documents that were given the name of another kind change nothing, either.
     for (const int kind : {2, 3})
         load(memory, good, E_FAIL, kind);
     EXPECT_EQ(ForgedFile::difference(savedDocument(memory), before), "");

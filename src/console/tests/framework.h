@@ -27,7 +27,7 @@ private:
     ComPtr<IMemAPI> memoryInterface;
 };
 
-// As a page does it, in one step.
+// Edits a value as a page does, in one undo step.
 inline void edit(EditorMemory& memory, ValueAddress address, int value, int part)
 {
     TParamInfo before{address.element, static_cast<short>(part), address.parameter, 0, {}};

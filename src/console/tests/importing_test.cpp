@@ -32,7 +32,7 @@ std::string drumVoice(const std::string& name, char volume)
     return bytesAt(std::string(5065, '\0'), {{0, name}, {12, "\1\1"}, {0x52, {volume}}});
 }
 
-// Of the previous series' keyboards.
+// A file with voices of the previous series' keyboards.
 std::string voiceFile(std::vector<CordaFiles::Item> normalVoices = {
                           {"Old Piano", 0x80005, normalVoice("Old Piano", 101)},
                           {"Old Organ", 0x90007, normalVoice("Old Organ", 102)}})
@@ -49,7 +49,7 @@ std::string withMulti(std::string file, std::size_t size, const Places& multi = 
     return file + bytesAt(std::string(multiDataSize, '\0'), multi);
 }
 
-// Of its unit without a keyboard, which has three banks.
+// A file with voices of the previous series' unit without a keyboard, which has three banks.
 std::string unitVoiceFile()
 {
     const auto voice = [](int bank, int program) { return std::size_t(8192 + 952 * (128 * bank + program)); };
@@ -369,7 +369,7 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
         expectValues(memory, {{"kMultiPartParam8/kVolume", 5, 0x4D}});
         memory.setCompare(false);
 
-        // A type that is none of the five takes the first one's place. Without a part, there is no arpeggio.
+        // An arpeggio type that is none of the five takes the place of the first. Without a part, there is no arpeggio.
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form, {{20, "\1\x09"}})), S_OK);
         expectValues(memory, {{"kArpeggioCommonParam8/kIndex", 0, 0},
                               {"kArpeggioPartParam16/kAssignTypeSf1", 5, 41},
@@ -379,7 +379,7 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
     }
 }
 
-// No file of this editor has it yet.
+// No file of this editor has the opened sounds yet.
 TEST_F(ImportingTest, AMultiPartDocumentCountsAsChanged)
 {
     ZebQObject& document = *memory.applicationObject();

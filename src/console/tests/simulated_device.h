@@ -95,7 +95,7 @@ inline bool waitUntil(const std::function<bool()>& condition, int milliseconds =
     return true;
 }
 
-// Answers how far it came, in percent; -1 when it did not begin.
+// Answers how far the synchronisation came, in percent; -1 when it did not begin.
 inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings,
                        ZebEditorMidi::SyncDirection direction, int milliseconds = 60000)
 {

@@ -38,7 +38,7 @@ std::vector<IMemAPI::TSingleBaseAddress> parametersOf(EditorMemory& memory)
     return result;
 }
 
-// Of a setting or a sound.
+// Whether a message changes a setting or a sound.
 bool isChange(std::span<const unsigned char> message)
 {
     return message.size() > 8 && message[1] == 0x43 && message[2] == 0x10

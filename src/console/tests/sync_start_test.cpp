@@ -25,7 +25,7 @@ constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 constexpr ValueAddress tuning{"kSystemMicroTuningParam8/kKeyD"};
 
-// Has the window in which people start a synchronisation, or see how far it is.
+// A host with the window in which people start a synchronisation, or see how far it is.
 class SyncWindow : public NoClientServices {
 public:
     ~SyncWindow() { delete window; }
@@ -71,14 +71,14 @@ struct SyncStart : testing::Test {
             framework.preferences.values[each] = each == setting;
         framework.preferences.values[setting + 1] = direction;
     }
-    // Nobody has made anything yet.
+    // Both sides have the same sounds, and nobody has made anything yet.
     void shareAll()
     {
         KnownDevice& device = memory.knownDevice();
         device.shares(device.shown());
         device.setHasUserVoices(true);
     }
-    // Afterwards it plays what it has stored.
+    // Afterwards the device plays what it has stored.
     void switchOffAndOn()
     {
         memory.applicationObject()->devicePortsLost();

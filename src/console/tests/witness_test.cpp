@@ -5,7 +5,7 @@
 #include "console/frame/editor_state.h"
 #include "console/tests/simulated_device.h"
 
-// Other tests rely on it.
+// Other tests rely on the witness.
 TEST(Witness, NamesWhateverAStepHasChanged)
 {
     ConnectedFramework framework;

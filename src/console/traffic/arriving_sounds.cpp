@@ -48,7 +48,7 @@ std::optional<ArrivingSounds::Address> ArrivingSounds::begin(const Address& soun
     return before;
 }
 
-// A sound is judged when it has ended. Blocks that are missing again are none that this device sends.
+// A sound is judged when it has ended. Blocks that are missing a second time are none that this device sends.
 ArrivingSounds::Arrival ArrivingSounds::end(const Address& sound, std::vector<Address> missing)
 {
     m_open.reset();

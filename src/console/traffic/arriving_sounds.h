@@ -35,7 +35,7 @@ private:
     Arrival end(const Address& sound, std::vector<Address> missing);
 
     std::optional<Address> m_open;
-    bool m_isDamaged = false; // the one that comes
+    bool m_isDamaged = false; // the sound that comes
     std::vector<AskedAgain> m_askedAgain;
     std::vector<Address> m_neverSent; // blocks that this device leaves out
 };

@@ -11,7 +11,7 @@ class KV_API AwaitedReplies {
 public:
     using Time = std::chrono::steady_clock::time_point;
 
-    // Of a transfer, which goes on after so many; -1 for never.
+    // Awaits the replies of a transfer, which goes on after so many; -1 for never.
     void expect(int count);
     void expectOneMore() { ++m_expected; }
     bool isExpected() const { return m_count < m_expected; }

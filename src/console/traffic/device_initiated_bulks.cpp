@@ -57,7 +57,7 @@ void CMidiReceive::fetchPending()
     const auto fetchNext = [this] {
         std::unique_lock lock(*m_memory.mutex());
         if (!m_memory.isOnline())
-            m_multiBulkPending = m_voiceBulkPending = false; // a synchronisation brings them
+            m_multiBulkPending = m_voiceBulkPending = false; // a synchronisation will bring both
         const std::optional<Bulk::BulkType> next = takePending();
         lock.unlock();
         if (next)
@@ -112,5 +112,5 @@ void CMidiReceive::endReceivedFileDumps()
     const std::lock_guard lock(*m_memory.mutex());
     m_memory.assistant()->feedBulkDump(end.size(), end.msg());
     if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
-        m_application.emitBulkError(Bulk::SyncFailed); // they can't be stored
+        m_application.emitBulkError(Bulk::SyncFailed); // the received voices can't be stored
 }

@@ -59,7 +59,7 @@ void CMidiReceive::setExpectedReplyNum(int count)
     m_replies.expect(count);
     m_sounds.forgetRequests();
     if (m_memory.assistant()->isBulkReceiving())
-        m_sounds.forgetOpenSound(); // or it would come among those that are awaited
+        m_sounds.forgetOpenSound(); // or it would come among the sounds that are awaited
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
@@ -124,7 +124,7 @@ void CMidiReceive::countReply(bool isDump)
     if (!isReplyAwaited(isDump))
         return;
     if (!m_replies.countReply())
-        m_application.startBulkTimer(); // a slow line needs its time for each
+        m_application.startBulkTimer(); // a slow line needs its time for each reply
     else if (isDump)
         m_memory.continueBulkReceive();
     else

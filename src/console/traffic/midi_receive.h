@@ -28,8 +28,8 @@ public:
     void preReceive(int length, const unsigned char* message); // on the thread that only takes notice
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps(); // no more messages wait
-    void fetchPending();         // the transfer that they waited for has ended
-    void abandonBulks();         // that the device has caused
+    void fetchPending();         // the transfer that the fetches waited for has ended
+    void abandonBulks();         // the fetches that the device has caused
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);

@@ -37,7 +37,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 {
     const Address address = ZebEditorMidi::addressOfDump(message);
     const int dataLength = message[5] * 128 + message[6];
-    // Bytes that got lost may have added nothing to the sum.
+    // The checksum alone misses lost bytes that add up to zero.
     const bool isDamaged =
         length != dataLength + int(BDA::DumpFrameSize) || !ZebEditorMidi::isCheckSumValid(length, message);
     if (isMemoryEndToIgnore(address, isDamaged))
@@ -101,7 +101,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     return accepted;
 }
 
-// The part whose voice ends with this dump. One that is played alone may only have been brought into step.
+// The part whose voice ends with this dump. The voice of voice mode may only have been brought into step.
 std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
 {
     if (voiceEnd == kPartVoiceFooter.plusLow(voiceEnd.low))

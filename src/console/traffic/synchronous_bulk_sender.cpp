@@ -52,7 +52,7 @@ void CSynchronousBulkSender::sendQueued()
         longestWait);
 }
 
-// The device has gone without it.
+// The device has gone without having received what waits here.
 void CSynchronousBulkSender::dropQueue()
 {
     std::deque<std::pair<int, int>> dropped;

@@ -22,7 +22,7 @@ bool makeFolder(const std::string& path)
     return errno == EEXIST && stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode);
 }
 
-// Takes only empty ones.
+// Folders that hold something stay.
 void removeFolders(const std::string& host, const std::string& share)
 {
     rmdir(share.c_str());

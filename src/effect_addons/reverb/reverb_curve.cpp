@@ -28,7 +28,7 @@ float decibels(float amplitude)
     return amplitude > 0 ? 20 * std::log10(amplitude) : -100;
 }
 
-// Of the device's values: ever larger steps.
+// The time that a value of the device stands for, in ever larger steps.
 float seconds(int index)
 {
     if (index < 48)

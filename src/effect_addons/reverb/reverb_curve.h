@@ -11,7 +11,7 @@ public:
 
     explicit AnxReverbCurve(Kind kind); // as it was measured
 
-    // All take values of the device.
+    // All of these take values of the device.
     void setReverbTime(int value);
     void setInitialDelay(int value);
     void setRoomSize(int value);

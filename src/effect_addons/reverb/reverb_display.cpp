@@ -6,7 +6,7 @@
 
 namespace {
 
-// In the picture of labels, for each parameter.
+// The place of each parameter's label in the picture of labels.
 constexpr int labels[] = {0, 4, 1, 2, 3, 5, 6, 7, 8};
 
 } // namespace
@@ -55,7 +55,7 @@ void JANX_ReverbDisplay::drawEnabled(JCanvas& canvas)
         drawValue(canvas);
 }
 
-// In letters that are a picture, one below the other. It has capitals only.
+// The letters stand in a picture, one below the other. There are only capitals.
 void JANX_ReverbDisplay::drawValue(JCanvas& canvas) const
 {
     constexpr int cell = reverb::valueRect.height();

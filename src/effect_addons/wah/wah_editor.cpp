@@ -17,7 +17,7 @@ void JANX_WahEditor::parameterChanged(int tag, float value)
         return;
     setEnabledByTag(m_parameters.top, storage().value(m_parameters.top) >= storage().value(m_parameters.bottom));
 
-    // Over the knob, as far as the names and values around leave room.
+    // The value stands over its knob, as far as the names and values around leave room.
     constexpr int overKnobAtStart = 92;
     constexpr int way = 62;
     const int overKnob = overKnobAtStart + static_cast<int>(std::clamp(value, 0.0F, 1.0F) * way + 0.5F);

@@ -45,7 +45,7 @@ private:
     int m_endAngle = 330;
     JPoint m_centre;
 
-    // While it is dragged.
+    // The state of a drag.
     bool m_fine = false;
     bool m_turned = false; // held at the opposite end
     bool m_cursorHidden = false;

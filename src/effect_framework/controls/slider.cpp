@@ -67,7 +67,7 @@ void JSlider::changeFineness()
         m_startValue = value();
         m_pixels = 0;
     } else {
-        // Afterwards the knob is where it would be without it.
+        // After fine steps, the knob goes where it would be without them.
         m_startValue = m_fine ? value() : m_pressValue;
         m_finePixels = m_fine ? m_pixels : 0;
     }

@@ -38,7 +38,7 @@ private:
     int m_dragMode = Relative;
     JRect m_knob;
 
-    // While it is dragged.
+    // The state of a drag.
     bool m_fine = false;
     float m_startValue = 0;
     float m_pressValue = 0; // where it was, or where it has jumped to

@@ -59,7 +59,7 @@ JControl& JOldGuiEditor::panelControl(ControlKind kind, int tag) const
     return *m_panelControls[line];
 }
 
-// Before itself, a control draws the panel's picture behind it, so that nothing of its former look stays.
+// A control first draws the panel's picture behind it, so that nothing of its former look stays.
 template <class Control> std::unique_ptr<Control> JOldGuiEditor::create(const PanelControl& line)
 {
     auto control = std::make_unique<Control>(*this, line.rect, line.tag);

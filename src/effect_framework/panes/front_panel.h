@@ -30,7 +30,7 @@ private:
     std::vector<JControl*> m_panelControls; // one for each line of the table
 };
 
-// One with values that appear only while their control is used.
+// A front panel with values that appear only while their control is used.
 class KV_API JOldHoverGuiEditor : public JOldGuiEditor {
 public:
     using JOldGuiEditor::JOldGuiEditor;

@@ -55,7 +55,7 @@ public:
     void setDialMode(int mode);
     void setSliderMode(int mode);
 
-    // Each takes over what it is given and returns it.
+    // What is added belongs to the panel from now on, and is returned.
     template <class Control> Control* addControl(JView& parent, std::unique_ptr<Control> control);
     template <class Pane> Pane* addPane(JView& parent, std::unique_ptr<Pane> pane);
     template <class Meter> Meter* addMeter(JView& parent, std::unique_ptr<Meter> meter);

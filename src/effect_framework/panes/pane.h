@@ -31,7 +31,7 @@ public:
     void setTag(int tag) { m_tag = tag; }
     int tag() const { return m_tag; }
 
-    // Both count from the pane's corner; a null one stands for the whole pane.
+    // Both rectangles count from the pane's corner; a null one stands for the whole pane.
     void setDrawRect(const JRect& rect) { m_drawRect = rect; }
     void setHitRect(const JRect& rect) { m_hitRect = rect; }
     JRect drawRect() const; // in the parent's space, as the next one

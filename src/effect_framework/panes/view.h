@@ -44,8 +44,8 @@ private:
     std::unique_ptr<JCanvas> m_baseImage;
 };
 
-// Of its children, shows the one with the tag of the control that is dragged or lies under the pointer: a value that
-// has no place of its own on the panel.
+// A view of values that have no place of their own on the panel. It shows the one with the tag of the control that is
+// dragged or lies under the pointer.
 class KV_API JMultiTextView : public JView {
 public:
     using JView::JView;

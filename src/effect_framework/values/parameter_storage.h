@@ -23,7 +23,7 @@ public:
     void selectProgram(int program);
     int currentProgram() const { return m_currentProgram; }
 
-    // Of the current program. What is said of a parameter that does not exist is ignored, its value is 0.
+    // Values of the current program. What is said of a parameter that does not exist is ignored, its value is 0.
     const std::vector<float>& values() const { return m_programs[m_currentProgram]; }
     float value(int index) const;
     void setValue(int index, float normalised);

@@ -117,7 +117,8 @@ void AnxEditor::hideEvent(QHideEvent* event)
 void AnxEditor::timerEvent(QTimerEvent*)
 {
     const JEvent event = eventAtPointer();
-    // A hidden pointer tells its movements itself; to ask for them may move it back, which can lose one.
+    // A hidden pointer tells its movements itself. To ask for them here may move the pointer back, which can lose a
+    // movement.
     if (panel().capturedPane() && !m_parkedPointer.isParked())
         panel().mouseMoved(event);
     panel().idle(event);

@@ -68,7 +68,7 @@ public:
     QByteArray sentData;
 };
 
-// As a host with threads of its own makes its calls, while the GUI thread goes on.
+// Makes a call as a host with threads of its own does, while the GUI thread goes on.
 inline void callOnHostThread(const std::function<void()>& call)
 {
     std::atomic<bool> ended = false;

@@ -105,7 +105,7 @@ struct ImportTest : testing::Test {
             ++item;
         return item;
     }
-    // As people do it.
+    // Chooses an item as people do, with a click.
     static void choose(CLibraryList& list, int item)
     {
         list.setCurrentItem(item); // so that it is to be seen
@@ -195,7 +195,7 @@ TEST_F(ImportTest, TheKeyImportsWhatIsChosen)
     importKey.click();
     EXPECT_EQ(nameAt(secondBank, 0), "0:32:Low");
 
-    // Whole banks, but not while a search hides what would replace the others.
+    // Whole banks can be imported, but not while a search hides what would replace the others.
     bank.click();
     chooseFolderOf(list.currentView(), entry("Low"));
     chooseFolderOf(banks.list(), target(secondBank, 0));

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int routeCount = 3;
 constexpr const char* arrowPictures[][routeCount] = {
-    // of what is off, and of what is on
+    // Arrows of what is off, and then of what is on.
     {":/img/editor/cukv_efc_arw_ore_off.png", ":/img/editor/cukv_efc_arw_gre_off.png",
      ":/img/editor/cukv_efc_arw_blu_off.png"},
     {":/img/editor/cukv_efc_arw_ore_on.png", ":/img/editor/cukv_efc_arw_gre_on.png",

@@ -25,7 +25,7 @@ private:
     std::array<bool, 8> m_elementSwShown{};
 };
 
-// The same for the selected key of a drum voice, with its sends.
+// Which way the selected key of a drum voice takes through the insertion effects, with its sends.
 class KV_API EffectElementOutDrum : public CaptionedFrame {
     Q_OBJECT
 

@@ -52,7 +52,7 @@ EffectParamReverb::EffectParamReverb(QWidget* parent)
 {
 }
 
-// The page behind it shows through.
+// The panel of the master effect has no background: the page behind it shows through.
 EffectParamMaster::EffectParamMaster(QWidget* parent)
     : EffectParamSuperClass(parent, "00kMultiMasterEffectParam16", {3, masterEditors})
 {

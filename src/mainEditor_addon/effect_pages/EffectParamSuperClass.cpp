@@ -97,7 +97,7 @@ void EffectParamSuperClass::bindTo(int part, int element)
 
 // ---- Another type ----
 
-// Until its parameters are there, those of the old one would be shown with the new one's values.
+// Until the parameters of the new type are there, those of the old one would be shown with the new one's values.
 void EffectParamSuperClass::typeChangeStart()
 {
     refreshLater(typeStayedAway);
@@ -136,7 +136,7 @@ void EffectParamSuperClass::refreshEffectEditor()
 
 // ---- The front panel ----
 
-// Null if the effect has none, or if its add-on is missing.
+// Null if the effect has no front panel, or if its add-on is missing.
 QWidget* EffectParamSuperClass::openAddOnEditor() const
 {
     const auto entry = std::ranges::find(m_effectEditors.entries, m_ui->effectType->value(), &EffectEditorEntry::type);
@@ -167,7 +167,7 @@ void EffectParamSuperClass::bindAddOnEditor(QWidget& editor)
 
 void EffectParamSuperClass::closeAddOnEditor()
 {
-    // Else the focus would go on to a control of another effect, and select that.
+    // The focus must not go on to a control of another effect, which would select that effect.
     const QWidget* const focus = QApplication::focusWidget();
     if (m_addOnEditor && focus && (focus == m_addOnEditor || m_addOnEditor->isAncestorOf(focus)))
         setFocus();
@@ -197,7 +197,7 @@ void EffectParamSuperClass::showDials()
         m_memory->MAPI_getParamName(dial->element, dial->parameter, dial->channel, name, isUsed);
         title->setText(isUsed ? name : QString());
         if (isUsed) {
-            // The same number can mean something else now.
+            // The same number can mean something else with another effect.
             dial->process(nullptr, ProxyOperation::ValueChanged, 0);
             text->process(nullptr, ProxyOperation::ValueChanged, 0);
         }

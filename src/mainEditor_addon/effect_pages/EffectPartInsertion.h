@@ -18,8 +18,8 @@ public:
     explicit EffectPartInsertion(QWidget* parent = nullptr);
     ~EffectPartInsertion() override;
 
-    // With them people choose the effect whose parameters the page shows. They may lie on the page itself; they are
-    // shown and hidden with this panel all the same.
+    // The buttons with which people choose the effect whose parameters the page shows. They may lie on the page itself;
+    // they are shown and hidden with this panel all the same.
     COnOffButton& selectorA() const;
     COnOffButton& selectorB() const;
 

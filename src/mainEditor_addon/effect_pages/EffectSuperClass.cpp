@@ -65,7 +65,7 @@ void EffectSuperClass::explainRefusal(const COnOffButton& partSwitch)
     });
 }
 
-// Where the widget lies above the page's cover.
+// A child of the page itself lies above the page's cover.
 void EffectSuperClass::liftToPage(QWidget& widget)
 {
     const QPoint place = widget.mapTo(this, QPoint());

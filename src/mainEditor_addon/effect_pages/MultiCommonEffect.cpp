@@ -8,7 +8,7 @@
 
 MultiCommonEffect::MultiCommonEffect(MainEditorIEditorExtensions* window) : EffectSuperClass(window)
 {
-    // What belongs to a part.
+    // The controls that belong to a part have no place here.
     discard({m_ui->drumEffectBackground, m_ui->insertionEffectSwCurrent, m_ui->dialChorusSend, m_ui->textChorusSend,
              m_ui->dialReverbSend, m_ui->textReverbSend, m_ui->dialInsChorusSend, m_ui->textInsChorusSend,
              m_ui->dialInsReverbSend, m_ui->textInsReverbSend});

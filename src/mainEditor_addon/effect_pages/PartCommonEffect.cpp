@@ -117,7 +117,7 @@ void PartCommonEffect::drumKeyChanged()
     widgetShowHide(); // binding has shown every control
 }
 
-// In voice mode the sound always passes them, whatever the multi says.
+// In voice mode the sound always passes the insertion effects, whatever the multi says.
 bool PartCommonEffect::hasInsertionEffects() const
 {
     return voiceMode() || m_partInsertion->getValue() != 0;

@@ -100,7 +100,8 @@ void LibraryArpeggio::programChange(int item)
     m_memory->setArpeggioType(m_part, m_index, m_chosenType);
 }
 
-// The device is asked for the type. If its answer came after what was there before, it would replace that again.
+// The device is asked for the chosen type. If its answer came after Cancel has brought the old type back, it would
+// replace that again.
 bool LibraryArpeggio::isBusy() const
 {
     return !m_answerTime.hasExpired() && currentType() != m_chosenType;

@@ -4,7 +4,7 @@
 
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 
-// Arpeggio types, for one of those that a part has.
+// Arpeggio types to choose from, for one of the arpeggios that a part has.
 class KV_API LibraryArpeggio : public LibraryProgram {
     Q_OBJECT
 

@@ -50,7 +50,7 @@ void LibraryMulti::keepChoice()
     m_memory->MAPI_flushUndoBuffers();
 }
 
-// Only people themselves have a multi loaded.
+// A multi is loaded only when people close the library themselves.
 void LibraryMulti::externalClose()
 {
     cancelClose();

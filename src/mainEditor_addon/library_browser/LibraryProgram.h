@@ -24,7 +24,8 @@ protected:
     LibraryProgram(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows,
                    const LibraryListRules& ofCategories, const LibraryListRules& ofBanks);
 
-    // From saveOpenFolders() to restoreOpenFolders(), and then with the sound in use as current item.
+    // Both fill their list from saveOpenFolders() to restoreOpenFolders(), and then make the sound in use the current
+    // item.
     virtual void fillCategoryList() = 0;
     virtual void fillBankList() = 0;
 

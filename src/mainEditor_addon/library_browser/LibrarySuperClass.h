@@ -24,8 +24,8 @@ public:
     ~LibrarySuperClass() override;
 
     virtual void setMemAPI(ZebIMemAPI& memory) { m_memory = &memory; }
-    // What it chooses for: a part, and there an arpeggio type or an element. What was chosen before for another one
-    // stays.
+    // What the library chooses for: a part, and there an arpeggio type or an element. What was chosen before for
+    // another one stays.
     virtual void setPart(int part, int index, bool fromLibrary) = 0;
 
     virtual int groupMode() const { return 0; }

@@ -129,7 +129,7 @@ void LibraryVoice::fillBankList()
     m_bankList->setCurrentItem(playingItem);
 }
 
-// The same voices may have other names and marks now.
+// Storing may have changed the names and marks of the voices in the list.
 void LibraryVoice::showStored(bool isStored)
 {
     if (!isStored) // later, as this can be in the midst of a drag
@@ -171,7 +171,7 @@ void LibraryVoice::voiceChange(int bank, int program)
 void LibraryVoice::loadWaitingChoice()
 {
     if (m_isBusy || !m_waitingChoice)
-        return; // it comes when the one before has been loaded
+        return; // the choice comes when the one before has been loaded
     m_choiceTimer.stop();
     const Choice choice = *std::exchange(m_waitingChoice, std::nullopt);
     load(choice.part, choice.slot);
@@ -194,7 +194,7 @@ bool LibraryVoice::load(int part, const VoiceSlot& slot)
     });
 }
 
-// While the device works, the window lives on, and can even be taken away. The answer is false then.
+// While the device works, the window lives on, and can even be taken away. Answers false in that case.
 bool LibraryVoice::waitFor(const std::function<bool()>& work)
 {
     const QPointer<LibraryVoice> self(this);

@@ -25,7 +25,7 @@ bool read(QDataStream& stream, VoiceChange& voice)
         || !read(stream, voice.content.data, dataLength))
         return false;
     if (textLength == 0)
-        return true; // its place stays as it is
+        return true; // a voice without contents, whose place stays as it is
     const qsizetype end = voice.content.text.indexOf('\0');
     voice.content.text.truncate(end);
     return end >= 0;

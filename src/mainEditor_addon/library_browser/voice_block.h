@@ -14,7 +14,7 @@ struct KV_API VoiceBlock {
     bool isDrum = false;
     QList<VoiceChange> voices;
 
-    // Nothing, unless all of it is as it should be: it may come from another program.
+    // Takes a block only if all of it is as it should be: the data may come from another program.
     static std::optional<VoiceBlock> from(const QMimeData* data);
     QMimeData* toMimeData() const;
 };

@@ -6,7 +6,7 @@
 
 namespace {
 
-// From the first bank to the last, and in each from the first program.
+// Goes from the first bank to the last, and in each from the first program.
 template <class Action> void forEachVoice(ZebIMemAPI& memory, Action action)
 {
     ZebIMemAPI::TBankedNames banks;

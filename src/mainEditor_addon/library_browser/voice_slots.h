@@ -14,7 +14,7 @@ struct VoiceContent {
     bool operator==(const VoiceContent&) const = default;
 };
 
-// As a favourite, one for each of its categories.
+// The marks of a voice as a favourite, one for each of its categories.
 struct VoiceMarks {
     bool first = false;
     bool second = false;
@@ -26,12 +26,12 @@ struct VoiceChange {
     VoiceContent content;
 };
 
-// Nothing when the voice can't be read.
+// Answers nothing when the voice can't be read.
 KV_API std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot);
 
 KV_API VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot);
 
-// Writes all of them into the user's banks, or none when one of them is refused.
+// Writes all of these voices into the user's banks, or none when one of them is refused.
 KV_API bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
 
 // Moves voices within a bank, with their marks, to before one that stays. The bank's programs are given in their order,

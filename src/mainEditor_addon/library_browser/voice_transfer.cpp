@@ -26,20 +26,20 @@ std::optional<VoiceBlock> blockInClipboard()
 
 } // namespace
 
-// None in the list by categories, whose folders are no banks.
+// The voices of the folder's bank. In the list by categories there are none, because its folders are no banks.
 LibraryVoice::Voices LibraryVoice::bankOf(int folder) const
 {
     return {groupMode() == ByBank ? m_bankList->siblingItems(folder) : QList<int>(), true};
 }
 
-// Else the bank whose folder is current.
+// Without a selected voice, people mean the bank whose folder is current.
 LibraryVoice::Voices LibraryVoice::selectedVoices() const
 {
     const QList<int> selected = list().selectedItemIndexes();
     return selected.isEmpty() ? bankOf(list().currentFolderFirstItem()) : Voices{selected};
 }
 
-// With all that are selected, if it is one of them.
+// A click on one of the selected voices means them all.
 LibraryVoice::Voices LibraryVoice::clickedVoices() const
 {
     if (m_clicked.item < 0)
@@ -153,7 +153,7 @@ bool LibraryVoice::accepts(const VoiceBlock& block, int target) const
     if (!m_memory || target < 0 || target >= m_byBank.size())
         return false;
     const int bank = m_byBank[target].slot.bank;
-    // People may not see what comes behind the first.
+    // In a filtered list, people may not see which voices those behind the first one replace.
     const bool isFiltered = !m_form->searchWord->text().isEmpty() || m_form->buttonFavorite->isChecked();
     return m_memory->isUserBank(bank) && m_memory->isDrumBank(bank) == block.isDrum
            && (!isFiltered || block.voices.size() == 1);
@@ -257,7 +257,7 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
     }
 }
 
-// Answers at which item the first one is now; nothing when they could not be moved.
+// Answers at which item the first of the voices is now; nothing when they could not be moved.
 std::optional<int> LibraryVoice::moveVoices(const VoiceBlock& block, int target)
 {
     const QList<int> items = m_bankList->siblingItems(target);

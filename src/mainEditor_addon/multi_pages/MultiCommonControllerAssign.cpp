@@ -80,7 +80,7 @@ void MultiCommonControllerAssign::setMemAPI(IMemAPI* memory)
         fillControlLabels(*list);
 }
 
-// One for each value; the list knows them once it is bound.
+// The list needs a label for each of its values, which it knows once it is bound.
 void MultiCommonControllerAssign::fillControlLabels(CVPopup& list)
 {
     QStringList labels;

@@ -242,7 +242,7 @@ void PageTree::restoreEffectSelection(int selection)
         selectWaitingEffect();
 }
 
-// Until the page is shown it may follow another part, which lacks the effect.
+// The effect is selected only when the page is shown: until then the page may follow another part, which lacks it.
 void PageTree::selectWaitingEffect()
 {
     auto* page = qobject_cast<EffectSuperClass*>(m_page);

@@ -69,7 +69,7 @@ protected:
     static QPixmap entryPicture(const char* name, bool groupChosen);
     static void setPictures(const QWidget& frame, std::span<const char* const> names, bool groupChosen);
 
-    // Which of its effects the tree's effect page shows, or will show.
+    // The effect that the tree's effect page shows, or will show.
     int effectSelection() const;
     void restoreEffectSelection(int selection);
 

@@ -28,7 +28,7 @@ bool DrumKeyOutput::isOwn() const
     return voiceMode || partOutput == PartOutput::OfKeys;
 }
 
-// Only what goes into the mix past the insertion effects is sent from the key.
+// A key has sends of its own only for sound that goes into the mix past the insertion effects.
 bool DrumKeyOutput::hasSends() const
 {
     return bypassesEffects() && (isOwn() ? keyOutput == stereo : partOutput == PartOutput::Mix);

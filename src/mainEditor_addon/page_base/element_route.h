@@ -9,7 +9,7 @@ namespace ElementRoute {
 
 enum { Thru, A, B };
 
-// The buttons with which people choose it. Their arrows are bright while the element is switched on.
+// The buttons with which people choose the way. Their arrows are bright while the element is switched on.
 struct KV_API Buttons {
     CRadioButton* a;
     CRadioButton* b;

@@ -17,5 +17,5 @@ struct PartValue {
 
 // One undo step of values as they are now, to be pushed when they have changed.
 KV_API std::unique_ptr<QBuffer> undoStep(ZebIMemAPI& memory, const QList<PartValue>& values);
-// The same of values that are about to change.
+// Pushes an undo step of values that are about to change.
 KV_API void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values);

@@ -88,7 +88,7 @@ Mixer& Areas::showMixer(const MixerLook& look)
 void Areas::arrange()
 {
     if (isSliding() || !m_window.isVisible())
-        return; // the slide's end does it, or the window when it is shown
+        return; // the areas are arranged when the slide ends, or when the window is shown
     const MixerLook look = settledLook();
     showMixer(look);
     m_navigationFrame.move(look.width + gap, top);
@@ -249,7 +249,7 @@ void Areas::setPage(CEditor* page)
 
 // The window's part of it.
 
-// Few people need all six, so each is made when it is first shown.
+// Few people need all six mixers, so each is made when it is first shown.
 Mixer& MainEditorIEditorExtensions::mixer(Mixer::Kind kind, Mixer::Form form)
 {
     const QList<Mixer*> ofKind = m_views.mixersOf(kind);

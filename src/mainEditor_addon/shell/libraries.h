@@ -19,7 +19,8 @@ public:
     LibraryVoice* voices() const; // null unless it is that of voices
     bool followsPart() const;     // else it is for the part that was selected when it opened
 
-    // For an arpeggio type or an element of the selected part. It is still to slide in; false if there is no room.
+    // Opens a library for the selected part; the index says for which of its arpeggio types or elements. The library is
+    // still to slide in; false if there is no room.
     bool open(LibraryKind kind, int index);
     void markOpening(bool on); // where it was asked for
     void close();              // with what is chosen, unless it is kept

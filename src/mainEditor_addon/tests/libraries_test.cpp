@@ -83,7 +83,7 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     {
         return memory.isVoiceMode() == (mode == VoiceMode) && window.selection().voiceMode() == memory.isVoiceMode();
     }
-    // With sounds that are neither stored nor what compares play.
+    // Tries something out while people hear a sound that is neither stored nor what compares play.
     void tryOut(LibraryKind kind)
     {
         const int played = window.selection().partInMode();
@@ -93,7 +93,7 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
         memory.setValue("kVoiceElementParam8/kPan", 30, played);
         memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, played);
         memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, played);
-        // In a multi, the voices to choose from switch it off.
+        // In a multi, the voices to choose from switch the arpeggio off.
         memory.setValue("kArpeggioPartParam8/kSwitch", kind == LibraryKind::Voice && !memory.isVoiceMode(), played);
         const Sound before = sound();
         own.emplace(memory);

@@ -240,7 +240,7 @@ TEST_F(MainWindow, FollowsTheMode)
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
 }
 
-// On a busy machine it hears of the part after the model has changed its mode, and of the mode later.
+// On a busy machine the window hears of the part after the model has changed its mode, and of the mode later.
 TEST_F(MainWindow, KeepsThePartWhileTheModeChanges)
 {
     window.selectMultiPart(5);

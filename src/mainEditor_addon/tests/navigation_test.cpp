@@ -282,7 +282,7 @@ TEST_F(Navigation, RestoresTheSelectedEffect)
     EXPECT_EQ(shown(), EffectSelect::Reverb);
 }
 
-// Whether the page is built then, or was shown with the other part before.
+// The effect comes back whether the page is built then, or was shown with the other part before.
 TEST_F(Navigation, RestoresAnInsertionEffectThatAnotherPartLacks)
 {
     memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, 0);

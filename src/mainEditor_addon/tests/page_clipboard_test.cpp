@@ -145,11 +145,15 @@ TEST_F(PageClipboard, CarriesAnElementWithItsWaveform)
         EXPECT_EQ(value(name, 2, 6), number) << name.toStdString();
 }
 
-// The values that an element still has limit those that follow.
+// While an element is pasted, the old values that it still has would limit the new ones.
 TEST_F(PageClipboard, CarriesWhatTheOldValuesOfAnElementWouldLimit)
 {
-    constexpr const char* names[] = {"kLevelScalingBreakPoint1", "kLevelScalingBreakPoint2", "kLevelScalingBreakPoint3",
-                                     "kLevelScalingBreakPoint4", "kEqType",                  "kEq1Frequency"};
+    constexpr const char* names[] = {"kLevelScalingBreakPoint1",
+                                     "kLevelScalingBreakPoint2",
+                                     "kLevelScalingBreakPoint3",
+                                     "kLevelScalingBreakPoint4",
+                                     "kEqType",
+                                     "kEq1Frequency"};
     const struct {
         const char* button;
         int element;

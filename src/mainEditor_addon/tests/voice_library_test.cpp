@@ -93,7 +93,7 @@ struct VoiceLibrary : testing::Test {
             item += static_cast<int>(voices[before].size());
         return item;
     }
-    // As people drop it on a voice or, for a whole bank, on a folder. Answers whether it was taken.
+    // Drops voices as people do: on a voice or, for a whole bank, on a folder. Answers whether they were taken.
     bool drop(LibraryVoice& library, const VoiceBlock& block, const VoiceSlot& target)
     {
         const std::unique_ptr<QMimeData> data(block.toMimeData());
@@ -114,7 +114,7 @@ struct VoiceLibrary : testing::Test {
         library.doCopy();
         return *VoiceBlock::from(QApplication::clipboard()->mimeData());
     }
-    // With a right click into the list. Answers whether it was to be had.
+    // Chooses an entry of the menu that a right click into the list opens. Answers whether the entry was to be had.
     bool chooseInMenu(LibraryVoice& library, const QPoint& position, const QString& entry)
     {
         bool isEnabled = false;
@@ -261,7 +261,7 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
     EXPECT_EQ(memory.value("kEditFlag/kAll"), 1) << "people are asked before these voices go";
     EXPECT_EQ(names(user2, 10), names(user1, 10));
 
-    // A place of the mixing can be empty. That moves, but empties no other place.
+    // A place of the mixing can be empty. An empty place moves within its bank, but empties no place of another one.
     store(mixing, 0, "Mine");
     EXPECT_TRUE(drop(library, copy(library, mixing, {0}), {mixing, 3}));
     EXPECT_EQ(names(mixing, 4), QStringList({"", "", "Mine", ""}));
@@ -324,7 +324,7 @@ TEST_F(VoiceLibrary, ARefusedVoiceChangesNothing)
     expectWarning();
     EXPECT_EQ(names(user1, 10), before);
 
-    // Nor does a block that claims to be from here, and names a voice twice.
+    // A block that claims to be from here, and names a voice twice, changes nothing, either.
     block = copy(library, user1, {0, 1});
     block.voices[1] = block.voices[0];
     EXPECT_TRUE(drop(library, block, {user1, 5}));

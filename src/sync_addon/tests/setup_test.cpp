@@ -99,7 +99,7 @@ TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsItUntilItIsThere)
     EXPECT_TRUE(waitUntil([&] { return panel.portEnable(); }));
 }
 
-// As after a synchronisation that could not begin.
+// People choose again after a synchronisation that could not begin, which has stored their first choice.
 TEST(SetupPanel, TakesBackWhatWasChosenAndStored)
 {
     FrameworkWithPorts framework(unitPorts + otherPorts);

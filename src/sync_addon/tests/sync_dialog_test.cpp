@@ -129,7 +129,7 @@ TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
     }
 }
 
-// Another synchronisation must not close it.
+// Another synchronisation must not close the dialog.
 TEST_F(SyncDialogTest, FollowsOnlyWhatItStarted)
 {
     ASSERT_TRUE(framework.memory().tryAcquireTransfer(TransferHolder::Window));

@@ -19,7 +19,7 @@ public:
         memory().portNameManager()->refresh();
     }
 
-    // As the host has it done when ports have changed.
+    // Looks for the device as the host has it done when ports have changed.
     bool findDevice() { return memory().portsNeedSetup() && memory().MAPI_setPortsFromPreferences() == S_OK; }
 
     static QUuid idOf(const QString& name) { return QUuid::createUuidV5(QUuid(), name); }

@@ -31,7 +31,7 @@ CCustomLineEdit::CCustomLineEdit(QWidget* parent, const char* name)
 
 CCustomLineEdit::~CCustomLineEdit() = default;
 
-// Qt lets the window's commands have these keys, although they edit the text or end the edit.
+// Some keys edit the text or end the edit, but Qt would let the window's commands have them.
 bool CCustomLineEdit::event(QEvent* event)
 {
     const auto isForText = [](const QKeyEvent& key) {
@@ -50,8 +50,8 @@ void CCustomLineEdit::keyPressEvent(QKeyEvent* event)
     QLineEdit::keyPressEvent(event);
 }
 
-// One that was pressed elsewhere has closed a menu. And the field stays while it is held, or the next press would be the
-// window's.
+// Escape ends the edit when it is released: a field that went while the key is held would leave the next press to the
+// window. An Escape that was pressed elsewhere has closed a menu, and doesn't count here.
 void CCustomLineEdit::keyReleaseEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_Escape && !event->isAutoRepeat() && std::exchange(escapeIsDown, false))

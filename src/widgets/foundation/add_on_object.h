@@ -48,7 +48,8 @@ public:
     HRESULT Broadcast(int) override { return S_OK; }
 
 protected:
-    // Only for items that are in the table. A command has no window: it is carried out at once, and says how it went.
+    // Opens an item, which is always one of the table. A command has no window: it is carried out at once, and says how
+    // it went.
     virtual QWidget* open(int item, HRESULT& result) = 0;
 
     IMemAPI* memory() const { return m_memory; } // both null before Initialise

@@ -46,7 +46,7 @@ protected:
     // Return and Enter do the same as the key in this frame, which pulses.
     void setStart(CExpress& frame, const std::function<void()>& start);
 
-    // After something was done, the window closes. What has failed is told, and people can try again.
+    // Closes the window after something was done. A failure is told instead, and people can try again.
     void closeIfDone(HRESULT result, const QString& complaint);
 
     void showEvent(QShowEvent* event) override;

@@ -6,7 +6,7 @@
 
 #include "include/add_on.h"
 
-// Goes with its window, or when nobody holds it any more.
+// The frozen state of one window. It goes with the window, or when nobody holds it any more.
 class FrozenWindow : public QObject {
 public:
     static FrozenWindow& of(QWidget& window)

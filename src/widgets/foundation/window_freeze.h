@@ -7,8 +7,8 @@
 
 class QWidget;
 
-// As long as it lives, the editor windows in a container get no keys, and their commands are disabled. Where several
-// hold the same window, it works again with the end of the last one.
+// As long as a freeze lives, the editor windows in a container get no keys, and their commands are disabled. Where
+// several freezes hold the same window, it works again with the end of the last one.
 class KV_API WindowFreeze {
 public:
     explicit WindowFreeze(const QWidget& container, const QWidget* except = nullptr);

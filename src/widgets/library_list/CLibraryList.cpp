@@ -58,7 +58,7 @@ void CLibraryList::saveOpenFolders()
     forgetItems();
 }
 
-// All that was about items which are no longer there.
+// Forgets all that was about items which are no longer there.
 void CLibraryList::forgetItems()
 {
     release();
@@ -148,7 +148,7 @@ void CLibraryList::resizeEvent(QResizeEvent*)
     scrollTo(m_scrollOffset);
 }
 
-// The next folder that has a row.
+// Scrolls to the next folder that has a row.
 void CLibraryList::scrollToFolder(int from, int step)
 {
     for (int folder = from; folder >= 0 && folder < m_entries.folders().size(); folder += step) {

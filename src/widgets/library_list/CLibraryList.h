@@ -68,7 +68,7 @@ public:
     int rowCount() const { return m_entries.rowCount(); }
     int visibleRows() const;
 
-    // Outlines their rows for a moment.
+    // Outlines the rows of these items for a moment.
     void flashItems(const QList<int>& items);
     void flashItem(int item); // its folder
 
@@ -78,8 +78,8 @@ public:
     void commitCurrent();
     void flushPendingCommit(); // what the keyboard has chosen, but the list has not told yet
 
-    // Without one of them, people cannot drag from the list, or drop on folders or items. What takes a drop says what
-    // is done with it; for a folder it gets the folder's first item.
+    // Without one of these handlers, people cannot drag from the list, or drop on folders or items. What takes a drop
+    // says what is done with it; for a folder it gets the folder's first item.
     using DropHandler = std::function<bool(int item, const QMimeData& data, Qt::DropAction& action)>;
     std::function<void()> dragStartHandler;
     DropHandler folderDragCheck;

@@ -69,7 +69,7 @@ private:
     QList<LibraryFolder> m_folders;
     QHash<QString, int> m_folderIndexes;
 
-    // Made when they are asked for, so that a fill does it once.
+    // Rows are made when they are asked for, so that filling the list makes them once.
     mutable bool m_rowsArePlaced = true;
     mutable QList<LibraryRow> m_rows;
     mutable QList<int> m_itemRows;

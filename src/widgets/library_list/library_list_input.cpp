@@ -66,7 +66,8 @@ bool CLibraryList::isOnCheckBox(const LibraryRow& row, int x) const
            && x < checkBox + m_checkBoxes.frameSize().width();
 }
 
-// Of the event, and not those that are held now: while the device loads a voice, events wait.
+// The keys that were held at the time of the event, and not those that are held now: while the device loads a voice,
+// events wait.
 CLibraryList::Modifiers CLibraryList::modifiersOf(const QInputEvent& event)
 {
     return {event.modifiers().testFlag(Qt::ShiftModifier), event.modifiers().testFlag(Qt::ControlModifier)};
@@ -91,7 +92,7 @@ void CLibraryList::mousePressEvent(QMouseEvent* event)
         return;
     }
     moveToRow(m_pressedRow, m_pressedWith);
-    if (dragStartHandler) // it is chosen when it is not dragged
+    if (dragStartHandler) // the item is chosen on release, unless it was dragged
         m_canDrag = row.isItem() ? m_selected.contains(row.item) : m_selected.isEmpty();
     else
         selectRow(m_pressedRow, m_pressedWith, Commit::AtOnce);

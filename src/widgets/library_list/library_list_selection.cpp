@@ -69,7 +69,7 @@ void CLibraryList::selectAlone(const LibraryRow& row)
     m_anchor = row;
 }
 
-// From where it began up to a row, which is left out.
+// Selects from where the selection began up to a row, which is left out.
 void CLibraryList::extendSelection(int row, bool keepsOthers)
 {
     if (!keepsOthers)
@@ -134,7 +134,7 @@ void CLibraryList::selectRow(int number, Modifiers modifiers, Commit when)
     emit selectChanged();
 }
 
-// With the keyboard people pass many items on their way to one.
+// With the keyboard people pass many items on their way to the one they want.
 void CLibraryList::commit(int item, Commit when)
 {
     if (when == Commit::WhenStopped && !m_rules.commitsImmediately) {

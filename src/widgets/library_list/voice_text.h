@@ -25,6 +25,6 @@ struct KV_API VoiceText {
     QList<Place> places; // one or two; a list by banks shows the first
 };
 
-// "---" without one.
+// The names of a category and of its subcategory; "---" for a voice without one.
 KV_API QString voiceMainCategory(ZebIMemAPI& memory, int category);
 KV_API QString voiceSubCategory(ZebIMemAPI& memory, int category);

@@ -43,7 +43,7 @@ public:
         restoreOpenFolders();
     }
 
-    // From the top: items, or folders.
+    // What the visible rows show, from the top: items, or -1 for folders.
     QList<int> shown() const
     {
         QList<int> rows;

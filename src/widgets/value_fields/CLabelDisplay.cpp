@@ -133,7 +133,7 @@ void CLabelDisplay::drawLines(QPainter& painter) const
     }
 }
 
-// Such as a label that only takes clicks.
+// Some labels show nothing and only take clicks.
 bool CLabelDisplay::isBlank() const
 {
     return text().isEmpty() && !m_backgroundColor.isValid() && m_bgPixmap.isNull() && m_combinedImage.isNull();
