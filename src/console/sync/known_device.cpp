@@ -158,10 +158,10 @@ void KnownDevice::playsSomethingElse(DeviceBlocks blocks)
     take(m_played, blocks, {});
 }
 
-void KnownDevice::mayHaveBeenOff()
+void KnownDevice::playsWhatItHasStored(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_played = m_stored;
+    take(m_played, blocks, m_stored);
 }
 
 KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const

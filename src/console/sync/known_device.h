@@ -39,7 +39,7 @@ public:
     void shares(DeviceBlocks blocks);                             // both: nobody has made anything yet
 
     void playsSomethingElse(DeviceBlocks blocks); // nobody knows what
-    void mayHaveBeenOff();                        // and play what it has stored
+    void playsWhatItHasStored(DeviceBlocks blocks);
 
     const Hashes& stored() const { return m_stored; }
     Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come

@@ -4,6 +4,7 @@
 
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
+#include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 #include "support/witness.h"
 
@@ -308,6 +309,27 @@ TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheDeviceGoesToTheOtherMode
         std::ranges::for_each(onTheWay, deliver);
     });
     ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && memory.isVoiceMode(); }));
+    memory.setValue("kEditorState/kMode", MultiMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
+    EXPECT_EQ(memory.value(cutoff, part), 22);
+}
+
+// The window begins the next choice before it has followed the device.
+TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheDeviceGoesToTheOtherModeWhilePeopleListen)
+{
+    constexpr int part = 3;
+    edit(memory, cutoff, 22, part);
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+    framework.atUnit([&](SimulatedUnit& unit) {
+        const auto deliver = std::exchange(framework.toEditor, [&](auto message) {
+            memory.receiver()->receive(static_cast<int>(message.size()), message.data(), false);
+        });
+        unit.chooseMode(SimulatedUnit::VoiceMode);
+        framework.toEditor = deliver;
+    });
+    ASSERT_TRUE(!memory.isVoiceMode() && memory.value("kEditorState/kMode") == VoiceMode);
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x08), S_OK);
+    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
     memory.setValue("kEditorState/kMode", MultiMode);
     ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
     EXPECT_EQ(memory.value(cutoff, part), 22);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/tests/simulated_device.h"
@@ -283,6 +285,23 @@ TEST(Device, IsToldByTheSynchronisationWhichModeWasChosen)
         EXPECT_EQ(memory.value("kEditorState/kMode"), expected);
         EXPECT_FALSE(memory.isModeUnconfirmed());
     }
+}
+
+TEST(Device, IsFollowedIntoItsModeByABusyMachine)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    framework.preferences.values[Preference::syncSound] = 1;
+    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    memory.MAPI_setUpdatesEnabled(false); // the windows hear of the mode when it is all over
+    memory.autoSyncManager()->takeSettings(true);
+    ASSERT_TRUE(memory.autoSyncManager()->start());
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    EXPECT_TRUE(memory.isOnline() && memory.isVoiceMode());
+    memory.MAPI_setUpdatesEnabled(true);
+    QTest::qWait(100);
+    EXPECT_TRUE(memory.isOnline());
 }
 
 TEST(Device, KeepsItsModeWhenADocumentOfTheOtherIsOpened)

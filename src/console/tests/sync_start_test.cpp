@@ -228,6 +228,15 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              memory.setValue(partVolume, 44, 2);
              switchOffAndOn();
          }},
+        {"an edit that the device had before another multi was chosen there", Preference::syncSound,
+         [&] {
+             goOnline();
+             memory.setValue(partVolume, 46, 2);
+             leave();
+             framework.atUnit(
+                 [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kChangeMulti, 0, MessageBytes{0}); });
+             memory.flushReceiveQueue();
+         }},
         {"one that is in a document, too", Preference::syncSound,
          [&] {
              goOnline();

@@ -214,7 +214,7 @@ void EditorMemory::followOnlineState(int nextState)
         return;
     m_traffic.unreportedModes.clear();
     if (value("kEditorState/kOnline") != Offline)
-        m_knownDevice->mayHaveBeenOff();
+        m_knownDevice->playsWhatItHasStored(DeviceBlocks().set()); // it may have been switched off
 }
 
 void EditorMemory::tellChosenMode()

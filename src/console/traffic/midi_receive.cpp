@@ -11,6 +11,7 @@
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
 #include "console/sync/identity_request.h"
+#include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -38,6 +39,12 @@ bool isParameterChange(int length, const unsigned char* message)
 Address addressOfChange(const unsigned char* message)
 {
     return {message[5], message[6], message[7]};
+}
+
+bool tellsOfOtherSound(const Address& address)
+{
+    return address == kChangeMulti || address == kInitializeVoice || address == kCopyMixingVoice
+           || address == kVoiceProgramNumber || isOfSomePart(address, kPartProgramNumber);
 }
 
 } // namespace
@@ -187,6 +194,8 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     }
     if (online && !receiveOnline(change, length, message))
         feedModel(length, message);
+    else if (!online && tellsOfOtherSound(change.address))
+        m_memory.knownDevice().playsWhatItHasStored(KnownDevice::sound(false) | KnownDevice::sound(true));
 }
 
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)

@@ -93,6 +93,21 @@ TEST_F(Compare, FollowsTheFrameworkThatEndsIt)
     }
 }
 
+TEST_F(Compare, GivesTheDeviceTheOwnSoundAsAWholeWhenADocumentIsSaved)
+{
+    constexpr unsigned char dump = 0x00; // the kind of a message, in front of the device's number
+    window.doMultiCompare();
+    ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
+    editor.framework.forgetSent();
+    QByteArray document;
+    QDataStream stream(&document, QIODevice::WriteOnly);
+    ASSERT_EQ(editor.framework.memory().applicationObject()->DSL_saveViaStream(stream, 0), S_OK);
+    EXPECT_TRUE(waitUntil([this] { return !window.isComparing() && !isWaiting(); }));
+    EXPECT_EQ(volumeOfUnit(), 33);
+    const auto sent = editor.framework.sent();
+    EXPECT_LT(std::ranges::count_if(sent, [](const MessageBytes& each) { return each[2] >> 4 != dump; }), 100);
+}
+
 TEST_F(Compare, EndsWhenAnotherVoiceIsChosenAtTheDevice)
 {
     using DeviceAddress::kPartBankSelectMsb;
