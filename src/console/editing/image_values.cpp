@@ -34,6 +34,31 @@ void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& t
     std::copy_n(from.begin() + place, value.node->getMemorySize(value.index), to.begin() + place);
 }
 
+bool isSameInImages(const TMemLeaf& value, const QByteArray& one, const QByteArray& other)
+{
+    const qsizetype place = placeInImage(value);
+    return std::equal(one.begin() + place, one.begin() + place + value.node->getMemorySize(value.index),
+                      other.begin() + place);
+}
+
+std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before, const QByteArray& after)
+{
+    if (isSameInImages({&block, -1}, before, after))
+        return {};
+    std::vector<TMemLeaf> changed;
+    std::vector<unsigned> children;
+    block.getChildIds(children);
+    for (const unsigned id : children) {
+        const std::vector<TMemLeaf> inside = changedValues(*block.getChildPart(id), before, after);
+        changed.insert(changed.end(), inside.begin(), inside.end());
+    }
+    for (int index = 0; children.empty() && index < int(block.getElementSum()); ++index) {
+        if (!isSameInImages({&block, index}, before, after))
+            changed.push_back({&block, index});
+    }
+    return changed;
+}
+
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image)
 {
     const std::size_t size = value.node->getMemorySize(value.index);

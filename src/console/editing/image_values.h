@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include <QByteArray>
 
@@ -10,5 +11,8 @@
 qsizetype placeInImage(const TMemLeaf& value);
 // Copies such a value or block from one image to another.
 void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to);
+// Whether two images have the same there, and which values of the block they don't.
+bool isSameInImages(const TMemLeaf& value, const QByteArray& one, const QByteArray& other);
+std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before, const QByteArray& after);
 // Writes a name, as much of it as there is room for.
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image);

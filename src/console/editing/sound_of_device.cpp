@@ -1,5 +1,8 @@
+#include "cma/assistant/assistant.h"
+#include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
+#include "console/frame/update_pause.h"
 #include "console/sync/known_device.h"
 
 // The device tells in one way that it plays another sound and that it has stored the one it plays. Which of the two has
@@ -32,6 +35,23 @@ Replaced findReplaced(const ModeImages& heard, const ModeImages& arrived, bool v
     return replaced;
 }
 
+// A block of a voice has arrived, which is what edits are compared with now. Those that people have made since it was
+// asked for stay in their own one. The device may have heard of them before it sent the block.
+bool takeBlock(ModelSrv::ModelPart& block, const QByteArray& heard, QByteArray& arrived, QByteArray& reference,
+               QByteArray& own)
+{
+    std::vector<TMemLeaf> edited;
+    if (!heard.isEmpty() && heard.size() == reference.size())
+        edited = changedValues(block, reference, heard);
+    for (const TMemLeaf& value : edited) {
+        if (isSameInImages(value, heard, arrived))
+            copyImageValue(value, reference, arrived);
+        copyImageValue(value, heard, own);
+    }
+    reference = arrived;
+    return !edited.empty();
+}
+
 } // namespace
 
 // A compare ends before the editor plays a voice that was chosen at the device, or its end would bring the old voice
@@ -43,6 +63,33 @@ void EditorMemory::endCompareOfVoice(int part)
         endCompare();
     else if (m_compare.comparedPart == part)
         cancelPartCompare(part);
+}
+
+void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
+{
+    const std::lock_guard lock(*mutex());
+    const bool voiceMode = isVoiceMode();
+    if (expectsSoundOfDevice() || (voiceMode && part != 0))
+        return; // the whole sound is on its way, or another mode is shown by now
+    CMA::Assistant& model = assistant()->deviceModel();
+    ModeImages& reference = voiceMode ? m_compare.voiceModeReference : m_compare.partReferences;
+    ModeImages arrived = soundOfMode(voiceMode);
+    ModeImages own = arrived;
+    bool isEdited = takeBlock(model.getVoiceModel(part), heard.voices[part], arrived.voices[part],
+                              reference.voices[part], own.voices[part]);
+    if (voiceMode) {
+        isEdited |= takeBlock(model.getMultiModel(), heard.multi, arrived.multi, reference.multi, own.multi);
+        isEdited |=
+            takeBlock(model.getArpeggioModel(), heard.arpeggio, arrived.arpeggio, reference.arpeggio, own.arpeggio);
+    }
+    m_knownDevice->hasStored(KnownDevice::voice(part, voiceMode), arrived);
+    if (isEdited) {
+        const OutputPause quietDevice(*this); // it has the edits
+        const SwitchedOff marksStay(m_leaves.marksEdits);
+        voiceMode ? putImages(own, 1) : setPartVoiceData(own.voices[part], part);
+    }
+    if (!heard.voices[part].isEmpty())
+        setValue("kEditFlag/kVoice", isEdited, part);
 }
 
 void EditorMemory::expectSoundOfDevice()

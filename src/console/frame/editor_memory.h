@@ -162,6 +162,7 @@ public:
     bool expectsSoundOfDevice();
     bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
     void endCompareOfVoice(int part);
+    void takeVoiceOfDevice(int part, const ModeImages& heard); // just before; empty when nobody has asked for it
 
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi

@@ -138,8 +138,13 @@ void KnownDevice::plays(DeviceBlocks blocks)
 
 void KnownDevice::hasStored(DeviceBlocks blocks)
 {
+    hasStored(blocks, {});
+}
+
+void KnownDevice::hasStored(DeviceBlocks blocks, const ModeImages& sound)
+{
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_stored, blocks, hashesWith({}));
+    take(m_stored, blocks, hashesWith(sound));
 }
 
 void KnownDevice::shares(DeviceBlocks blocks)

@@ -35,7 +35,8 @@ public:
     // The device has what is heard in the editor now.
     void plays(DeviceBlocks blocks);
     void hasStored(DeviceBlocks blocks);
-    void shares(DeviceBlocks blocks); // both: nobody has made anything yet
+    void hasStored(DeviceBlocks blocks, const ModeImages& sound); // in the place of what is heard
+    void shares(DeviceBlocks blocks);                             // both: nobody has made anything yet
 
     void playsSomethingElse(DeviceBlocks blocks); // nobody knows what
     void playsWhatItHasStored(DeviceBlocks blocks);

@@ -2,6 +2,7 @@
 
 #include <QSignalSpy>
 
+#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -39,6 +40,25 @@ struct DeviceSounds : testing::Test {
             return memory.isTransferFree() && !fetches.isEmpty();
         }));
         memory.flushReceiveQueue();
+    }
+    // Its presets are not quite the editor's.
+    void chooseThere(int part, unsigned char program)
+    {
+        const auto bankSelect = memory.isVoiceMode() ? kVoiceBankSelectMsb : kPartBankSelectMsb.plusMid(part);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            const unsigned char voice[] = {0x3F, 0x02, program};
+            for (int low = 0; low < 3; ++low)
+                unit.setValue(bankSelect.plusLow(low), 0, MessageBytes{voice[low]});
+            changeSilently(kCurrentPart, static_cast<unsigned char>(part));
+            changeSilently(voiceVolumeAtUnit, 33);
+        });
+        EXPECT_TRUE(waitUntil([&] { return memory.value("kMultiPartVoice/kProgramNumber", part) == program; }));
+    }
+    void goToVoiceMode()
+    {
+        framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+        ASSERT_TRUE(memory.isOnline() || framework.goOnline());
     }
     bool isCompared() { return !memory.imagesBeforeCompare().multi.isEmpty(); }
 
@@ -129,14 +149,7 @@ TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
         memory.setValue(cutoff, 30 + part, part);
         EXPECT_EQ(compared == all ? memory.setCompare(true) : memory.setPartCompare(compared, true), S_OK);
         EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
-        framework.atUnit([&](SimulatedUnit& unit) {
-            const unsigned char voice[] = {0x3F, 0x02, 0x07};
-            for (int low = 0; low < 3; ++low)
-                unit.setValue(kPartBankSelectMsb.plusMid(part).plusLow(low), 0, MessageBytes{voice[low]});
-            changeSilently(kCurrentPart, static_cast<unsigned char>(part));
-            changeSilently(voiceVolumeAtUnit, 33); // its presets are not quite the editor's
-        });
-        EXPECT_TRUE(waitUntil([&] { return memory.value("kMultiPartVoice/kProgramNumber", part) == 0x07; }));
+        chooseThere(part, 0x07);
         EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(part); }));
         memory.setCompare(false);
         memory.setPartCompare(compared, false);
@@ -151,6 +164,75 @@ TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
         memory.setPartCompare(part, true);
         EXPECT_EQ(memory.value(voiceVolume, part), 33) << "it is what is compared with now";
         memory.setPartCompare(part, false);
+    }
+}
+
+TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
+{
+    const auto toEditor = framework.toEditor;
+    const auto toUnit = framework.toUnit;
+    std::vector<MessageBytes> onTheWay; // the request for the voice, and all that follows
+    const auto slowLine = [&](auto message) {
+        if (onTheWay.empty() && message[2] != 0x20)
+            toUnit(message);
+        else
+            onTheWay.emplace_back(message.begin(), message.end());
+    };
+    const auto letUnitAnswer = [&](bool isDamaged) {
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor = [&](auto message) {
+                MessageBytes bytes(message.begin(), message.end());
+                bytes[10] ^= isDamaged && bytes.size() > 12;
+                toEditor(bytes);
+            };
+            std::ranges::for_each(std::exchange(onTheWay, {}), toUnit);
+            framework.toEditor = toEditor;
+        });
+        memory.flushReceiveQueue();
+    };
+    enum Way { Once, Twice, DamagedFirst, AfterTheEditorGaveUp };
+    constexpr std::pair<Way, bool> rows[] = {
+        {Once, true}, {Twice, true}, {Twice, false}, {DamagedFirst, true}, {AfterTheEditorGaveUp, true}};
+    std::vector<ValueAddress> values{cutoff};
+    unsigned char program = 7;
+    for (const int part : {3, 0}) {
+        const bool voiceMode = part == 0;
+        if (voiceMode) {
+            goToVoiceMode();
+            values.push_back("kMultiReverbParam8/kReturn"); // a voice brings its effects along
+        }
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = slowLine; });
+        for (const auto& [way, isEdited] : rows) {
+            SCOPED_TRACE(testing::Message() << part << " " << way << " " << isEdited);
+            if (way == AfterTheEditorGaveUp) {
+                memory.setVoiceChangeTime(std::chrono::milliseconds(100));
+                EXPECT_EQ(memory.changePartProgram(part, 0x3F, 0x02, ++program, true, false), E_FAIL);
+                memory.setVoiceChangeTime(std::chrono::seconds(5));
+                changeSilently(voiceVolumeAtUnit, 33);
+            } else {
+                chooseThere(part, ++program);
+            }
+            if (way == Twice)
+                chooseThere(part, ++program);
+            for (const ValueAddress value : isEdited ? values : std::vector<ValueAddress>())
+                memory.setValue(value, 22, part);
+            letUnitAnswer(way == DamagedFirst);
+            if (way == DamagedFirst)
+                letUnitAnswer(false);
+
+            KnownDevice& device = memory.knownDevice();
+            const DeviceBlocks onlyPlayed = device.changedSince(device.stored()) & KnownDevice::voice(part, voiceMode);
+            EXPECT_EQ(onlyPlayed.any(), isEdited);
+            EXPECT_EQ(memory.value("kEditFlag/kVoice", part), isEdited);
+            for (const bool isCompared : {false, true}) {
+                memory.setPartCompare(part, isCompared);
+                EXPECT_EQ(memory.value(voiceVolume, part), 33);
+                for (const ValueAddress value : values)
+                    EXPECT_EQ(memory.value(value, part) == 22, isEdited && !isCompared);
+            }
+            memory.setPartCompare(part, false);
+        }
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = toUnit; });
     }
 }
 
@@ -173,9 +255,7 @@ TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
 
 TEST_F(DeviceSounds, AVoiceThatIsInitialisedThereBringsItsEffectsAlong)
 {
-    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
-    ASSERT_TRUE(memory.isOnline() || framework.goOnline());
+    goToVoiceMode();
     constexpr ValueAddress reverbReturn{"kMultiReverbParam8/kReturn"};
     const std::pair<ZebEditorMidi::Address, ValueAddress> differences[] = {{voiceVolumeAtUnit, voiceVolume},
                                                                            {{0x40, 0x01, 0x23}, reverbReturn}};

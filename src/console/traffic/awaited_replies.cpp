@@ -20,15 +20,22 @@ bool AwaitedReplies::countReply()
     return ++m_count >= m_expected;
 }
 
-void AwaitedReplies::singleReplied()
+bool AwaitedReplies::isSingleExpected(const Address& sound) const
 {
-    if (!m_singleRequests.empty())
-        m_singleRequests.pop_front();
+    return std::ranges::count(m_singleRequests, sound, &SingleRequest::sound) > 0;
+}
+
+// The replies to earlier requests have got lost.
+void AwaitedReplies::singleReplied(const Address& sound)
+{
+    const auto replied = std::ranges::find(m_singleRequests, sound, &SingleRequest::sound);
+    if (replied != m_singleRequests.end())
+        m_singleRequests.erase(m_singleRequests.begin(), replied + 1);
 }
 
 void AwaitedReplies::abandon(bool isTransferToo, Time now)
 {
-    const auto isOnTheWay = [now](Time request) { return now - request <= longestPause; };
+    const auto isOnTheWay = [now](const SingleRequest& request) { return now - request.time <= longestPause; };
     int replies = static_cast<int>(std::ranges::count_if(std::exchange(m_singleRequests, {}), isOnTheWay));
     if (isTransferToo && isExpected())
         replies += m_expected - m_count;

@@ -4,11 +4,13 @@
 #include <deque>
 
 #include "com/api.h"
+#include "include/device_address.h"
 
 // Knows which of the device's replies are awaited, and which ones nobody wants any more. The device answers in the
 // order of the requests.
 class KV_API AwaitedReplies {
 public:
+    using Address = ZebEditorMidi::Address;
     using Time = std::chrono::steady_clock::time_point;
 
     // Awaits the replies of a transfer, which goes on after so many; -1 for never.
@@ -18,16 +20,22 @@ public:
     bool countReply(); // answers whether it was the last one
 
     // Of requests that belong to no transfer.
-    void expectSingle(Time now) { m_singleRequests.push_back(now); }
-    void singleReplied();
+    void expectSingle(const Address& sound, Time now) { m_singleRequests.push_back({sound, now}); }
+    bool isSingleExpected(const Address& sound) const;
+    void singleReplied(const Address& sound);
 
     void abandon(bool isTransferToo, Time now); // another sound takes the place of what they bring
     bool isUnwanted(bool isEndOfReply, Time now);
 
 private:
+    struct SingleRequest {
+        Address sound;
+        Time time;
+    };
+
     int m_expected = -1;
     int m_count = 0;
-    std::deque<Time> m_singleRequests;
+    std::deque<SingleRequest> m_singleRequests;
     int m_unwanted = 0; // still on their way
     Time m_lastUnwanted;
 };

@@ -5,7 +5,6 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/update_pause.h"
-#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -68,7 +67,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
     if (endsReply(address) && !isReplyAwaited(true))
-        m_replies.singleReplied();
+        m_replies.singleReplied(ArrivingSounds::soundOf(address));
     if (endsReply(address) && isReplyAwaited(true)) {
         if (arrival == ArrivingSounds::ComesAgain)
             m_replies.expectOneMore();
@@ -83,19 +82,20 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 bool CMidiReceive::feedDump(int length, const unsigned char* message)
 {
     const Address address = ZebEditorMidi::addressOfDump(message);
+    const std::optional<int> part = partThatGets(address);
+    const bool isAskedFor = m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
+    const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
         accepted = m_memory.assistant()->feedBulkDump(length, message);
+        if (part)
+            m_memory.takeVoiceOfDevice(*part, heard);
     }
+    if (part)
+        m_memory.voiceChangeExecuted(*part, true);
     if (accepted && address.high == kFavoritesHigh)
         m_memory.setValue("kEditFlag/kAll", 1);
-    if (const std::optional<int> part = partThatGets(address)) {
-        m_memory.resetPartCompareData(*part);
-        if (!m_memory.expectsSoundOfDevice())
-            m_memory.knownDevice().hasStored(KnownDevice::voice(*part, m_memory.isVoiceMode()));
-        m_memory.voiceChangeExecuted(*part, true);
-    }
     if (address.high == kFileHigh)
         m_fileDumpReceived = true;
     return accepted;
@@ -107,7 +107,9 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
     if (voiceEnd == kPartVoiceFooter.plusLow(voiceEnd.low))
         return voiceEnd.low & 0x0F;
     const bool isPlayedAlone = voiceEnd == footerOf(kEditedVoiceHeader) || voiceEnd == footerOf(kEditedDrumVoiceHeader);
-    return isPlayedAlone && m_memory.isVoiceChangePending(0) ? std::optional(0) : std::nullopt;
+    const bool isNew =
+        m_memory.isVoiceChangePending(0) || m_replies.isSingleExpected(ArrivingSounds::soundOf(voiceEnd));
+    return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
 }
 
 // The end of a whole memory removes what did not come; but it did come, and got damaged on its way. The memory begins
@@ -154,6 +156,6 @@ bool CMidiReceive::requestDump(const Address& address)
     if (m_memory.MAPI_writeMIDI(request.msg(), request.size()) != S_OK)
         return false;
     if (!isReplyAwaited(true))
-        m_replies.expectSingle(std::chrono::steady_clock::now());
+        m_replies.expectSingle(address, std::chrono::steady_clock::now());
     return true;
 }
