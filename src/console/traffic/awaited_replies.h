@@ -19,7 +19,7 @@ public:
     bool isExpected() const { return m_count < m_expected; }
     bool countReply(); // answers whether it was the last one
 
-    // Of requests that belong to no transfer.
+    // Awaits the reply of a request that belongs to no transfer.
     void expectSingle(const Address& sound, Time now) { m_singleRequests.push_back({sound, now}); }
     bool isSingleExpected(const Address& sound) const;
     void singleReplied(const Address& sound);
