@@ -115,22 +115,27 @@ void EditorMemory::renameInPart(int part, const ProgramOfPart& program, const QS
 {
     constexpr ValueAddress address{"kVoiceCommon/kName"};
     const std::lock_guard lock(*mutex());
+    const DeviceBlocks block = KnownDevice::voice(part, isVoiceMode());
     const auto rename = [&](QByteArray& voice) {
         setImageText(leafFromAddress(address.element, address.parameter, static_cast<short>(part)), deviceText(name),
                      voice);
     };
     if (hasChoice() && m_choice->part == part && m_choice->ownProgram == program) {
+        const ModeImages before = m_choice->own;
         rename(m_choice->own.voices[part]);
         rename(m_choice->reference.voices[part]);
+        m_knownDevice->replaceStored(m_choice->storedInDevice, block, before, m_choice->own);
     }
     if (programOfPart(part) != program)
         return;
+    const ModeImages before = soundOfMode(isVoiceMode());
+    KnownDevice::Hashes stored = m_knownDevice->stored();
     const int isEdited = value("kEditFlag/kVoice", part);
     MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
     setValue("kEditFlag/kVoice", isEdited, part);
     rename((isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences).voices[part]);
-    if (!isEdited)
-        m_knownDevice->hasStored(KnownDevice::voice(part, isVoiceMode()));
+    m_knownDevice->replaceStored(stored, block, before, {});
+    m_knownDevice->setStored(stored);
 }
 
 void EditorMemory::beginFetch()

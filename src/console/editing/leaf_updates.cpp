@@ -97,7 +97,10 @@ void EditorMemory::voiceReplaced(int part)
     resetPartCompareData(part);
     dropUndoStepsOfPart(part);
     setValue("kEditFlag/kVoice", 0, part);
-    m_knownDevice->hasStored(KnownDevice::voice(part, isVoiceMode()));
+    const DeviceBlocks voice = KnownDevice::voice(part, isVoiceMode());
+    m_knownDevice->hasStored(voice);
+    if (isOnline())
+        m_knownDevice->plays(voice);
 }
 
 void EditorMemory::setArpeggiosChooseVoices(bool on)

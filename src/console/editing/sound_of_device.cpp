@@ -119,6 +119,8 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
     ModeImages arrived;
     takeImages(arrived, isVoiceMode() ? 1 : partSum);
     const Replaced replaced = findReplaced(heard->images, arrived, isVoiceMode(), isWhole);
+    if (isWhole)
+        m_knownDevice->plays(KnownDevice::sound(isVoiceMode()));
 
     const OutputPause quietDevice(*this);
     setVoiceEditFlags(heard->images.voiceEditFlags); // which the dumps have changed

@@ -52,7 +52,7 @@ HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& com
     const HRESULT sent = memory.MAPI_writeMIDI(message.msg(), message.size());
     if (sent == S_OK) {
         memory.setValue(editFlag, 0);
-        memory.knownDevice().hasStored(blocks);
+        memory.knownDevice().storesWhatItPlays(blocks);
     }
     return sent;
 }

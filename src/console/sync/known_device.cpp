@@ -165,11 +165,36 @@ void KnownDevice::playsWhatItHasStored(DeviceBlocks blocks)
     take(m_played, blocks, m_stored);
 }
 
+void KnownDevice::storesWhatItPlays(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    hasFollowed();
+    take(m_stored, blocks, m_played);
+}
+
+void KnownDevice::beginsToFollow()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    playsSomethingElse(shown() & changedSince(m_played));
+}
+
+void KnownDevice::hasFollowed()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    plays(shown() & differences(m_played, {}));
+}
+
 KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const
 {
     Hashes stored = m_stored;
     take(stored, blocks, others);
     return stored;
+}
+
+void KnownDevice::replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeImages& before, const ModeImages& now)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(stored, blocks & ~differences(stored, hashesWith(before)), hashesWith(now));
 }
 
 // The mode of the device decides which sound is compared, since the editor follows it.
@@ -184,7 +209,7 @@ QString KnownDevice::lacks(int what)
     const bool isSound = what == Preference::syncSound;
     const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);
     if (m_memory.isOnline())
-        plays(shown());
+        hasFollowed();
     const Hashes own = hashesWith(m_memory.ownImages());
     const DeviceBlocks onlyHere = blocks & differences(own, m_played) & differences(own, {});
     return onlyHere.none() ? "" : syncSteps::name(isSound ? syncSteps::SoundBulk : syncSteps::GlobalBulk, voiceMode);

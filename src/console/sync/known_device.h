@@ -40,10 +40,17 @@ public:
 
     void playsSomethingElse(DeviceBlocks blocks); // nobody knows what
     void playsWhatItHasStored(DeviceBlocks blocks);
+    void storesWhatItPlays(DeviceBlocks blocks);
+
+    // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
+    void beginsToFollow();
+    void hasFollowed();
 
     const Hashes& stored() const { return m_stored; }
     Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
     void setStored(const Hashes& stored) { m_stored = stored; }
+    // Where the one sound was stored, the other one is now.
+    void replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeImages& before, const ModeImages& now);
 
     // The user's voices are stored on both sides.
     void setHasUserVoices(bool has) { m_hasUserVoices = has; }

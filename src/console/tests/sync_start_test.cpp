@@ -201,6 +201,35 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         {"an edit", Preference::syncSound, [&] { memory.setValue(partVolume, 33, 2); }},
         {"a stored voice", Preference::syncVoices, [&] { memory.storePartVoice(1, 8, 3); }},
         {"a tuning", Preference::syncGlobal, [&] { memory.setValue(tuning, 99); }},
+        {"a tuning from before voice mode was first shown", Preference::syncGlobal,
+         [&] {
+             memory.clearCompareReferenceStore();
+             memory.setValue(tuning, 97);
+             EXPECT_TRUE(memory.setEditorMode(VoiceMode) && memory.setEditorMode(MultiMode));
+         }},
+        {"an edit that the device did not get when both kept their own sounds", Preference::syncSound,
+         [&] {
+             memory.setValue(partVolume, 35, 2);
+             goOnline();
+             leave();
+         }},
+        {"one that it was then told to store", Preference::syncSound,
+         [&] {
+             memory.setValue(partVolume, 36, 2);
+             goOnline();
+             memory.storeMixing();
+             switchOffAndOn();
+         }},
+        {"an edit of a voice that was only renamed there", Preference::syncSound,
+         [&] {
+             ASSERT_EQ(memory.storePartVoice(3, 8, 3), S_OK);
+             shareAll();
+             goOnline();
+             memory.setValue(cutoff, 33, 3);
+             memory.applicationObject()->clearAllEditFlags(); // people have saved
+             ASSERT_EQ(memory.renameVoice(8, 3, "Better", 3), S_OK);
+             switchOffAndOn();
+         }},
         {"a document", Preference::syncSound,
          [&] {
              QBuffer file(&document);
@@ -290,6 +319,17 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
          [&] {
              memory.setValue(partVolume, 33, 2);
              memory.storeMixing();
+         }},
+        {"a voice that was renamed in a library", Preference::syncSound,
+         [&] {
+             ASSERT_EQ(memory.storePartVoice(3, 8, 3), S_OK);
+             memory.storeMixing();
+             const auto bankSelect = [&](ValueAddress address) { return memory.value(address, 3); };
+             ASSERT_EQ(memory.chooseVoice(3, bankSelect("kMultiPartVoice/kBankSelectMsb"),
+                                          bankSelect("kMultiPartVoice/kBankSelectLsb"), 3),
+                       S_OK);
+             ASSERT_EQ(memory.renameVoice(8, 3, "Better", 3), S_OK);
+             ASSERT_EQ(memory.giveUpChoice(), S_OK);
          }},
         {"settings that were stored there", Preference::syncGlobal,
          [&] {

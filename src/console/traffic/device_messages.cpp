@@ -209,7 +209,9 @@ HRESULT EditorMemory::MAPI_setIndParam(short element, short parameter, short cha
 void EditorMemory::followOnlineState(int nextState)
 {
     if (isOnline() && nextState != Online)
-        m_knownDevice->plays(m_knownDevice->shown());
+        m_knownDevice->hasFollowed();
+    if (!isOnline() && nextState == Online)
+        m_knownDevice->beginsToFollow();
     if (nextState != Offline)
         return;
     m_traffic.unreportedModes.clear();
