@@ -133,6 +133,8 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
         if (endsCompare)
             setPartVoiceData(arrived.voices[part], part);
         voiceReplaced(part);
+        if (!isWhole && !isVoiceMode()) // a synchronisation brings what both compares go back to
+            m_compare.mixingReference.voices[part] = arrived.voices[part];
     }
 
     const bool isStoredThere = isWhole && replaced.isNothing() && !m_compare.mixingCompareOn;

@@ -118,6 +118,16 @@ TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
     memory.setCompare(false);
 }
 
+TEST_F(DeviceSounds, AVoiceThatASynchronisationHasReplacedIsComparedWithAsAllOthers)
+{
+    changeSilently(kCurrentPart, 4);
+    changeSilently(voiceVolumeAtUnit, 33);
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+    memory.setCompare(true);
+    EXPECT_EQ(memory.value(voiceVolume, 4), 33);
+    memory.setCompare(false);
+}
+
 TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
 {
     edit(memory, volume, 11, 2);
