@@ -83,6 +83,8 @@ SetupUpper::SetupUpper(QWidget* parent, ZebIMemAPI& memory)
     showPortKind(Usb);
     updatePortType();
     CSimpleNotifier::Create(memory, this, "00kEditorState/kOnline", 0, SLOT(showFoundDevice()));
+    for (const char* state : {"00kEditorState/kOnline", "00kEditorState/kModeOnHardwareSide"})
+        CSimpleNotifier::Create(memory, this, state, 0, SIGNAL(replacedChanged()));
 }
 
 SetupUpper::~SetupUpper() = default;
@@ -147,7 +149,7 @@ void SetupUpper::showDirection(const SyncRow& row)
                                               : QStringLiteral(":/img/setup/cukv_nsw_set_icon_r.png"));
     row.arrow->setBackgroundPixmap(FilmStrip(arrows, 1, 2).frame(0, row.isOn->isChecked()));
     row.text->setText(toComputer ? "CORDA-UNIT KV > PC" : "PC > CORDA-UNIT KV");
-    emit directionChanged();
+    emit replacedChanged();
 }
 
 // People are warned only of what nobody could get back.

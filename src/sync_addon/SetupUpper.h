@@ -35,7 +35,7 @@ public slots:
 
 signals:
     void updatePortEnable();
-    void directionChanged();
+    void replacedChanged(); // what Start replaces may be something else
 
 private:
     enum PortKind { Usb, UsbDetail, Network };

@@ -37,7 +37,7 @@ void SyncDialog::attach()
     m_setup = new SetupUpper(this, *memory());
     m_setup->move(setupPlace);
     connect(m_setup, &SetupUpper::updatePortEnable, this, &SyncDialog::updateGUI);
-    connect(m_setup, &SetupUpper::directionChanged, this, &SyncDialog::updateGUI);
+    connect(m_setup, &SetupUpper::replacedChanged, this, &SyncDialog::updateGUI);
     m_setup->loadPreferences();
     m_setup->show();
     m_form->guiGurad->raise(); // lies over the set-up

@@ -107,6 +107,11 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
         key(name).click();
         EXPECT_EQ(text(), expected) << name;
     }
+    key("btnCurrent").click();
+    for (const int mode : {VoiceMode, MultiMode}) {
+        memory.setValue("kEditorState/kModeOnHardwareSide", mode);
+        EXPECT_TRUE(waitUntil([&] { return text().isEmpty() == (mode == VoiceMode); })) << mode;
+    }
 }
 
 // The device may have been switched off and on meanwhile, or be in its other mode.
