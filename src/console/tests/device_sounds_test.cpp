@@ -192,7 +192,8 @@ TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
         framework.atUnit([&](SimulatedUnit&) {
             framework.toEditor = [&](auto message) {
                 MessageBytes bytes(message.begin(), message.end());
-                bytes[10] ^= isDamaged && bytes.size() > 12;
+                if (isDamaged && bytes.size() > 12)
+                    bytes[10] ^= 1;
                 toEditor(bytes);
             };
             std::ranges::for_each(std::exchange(onTheWay, {}), toUnit);
