@@ -8,12 +8,13 @@ function(kv_add_test variant)
     add_test(NAME "${folder}${variant}" COMMAND ${ARGN})
 endfunction()
 
-# kv_tests(NAME [LINK library...])
+# kv_tests(NAME [PARTS number] [LINK library...])
 #
 # Makes the test program NAME_tests out of tests/*_test.cpp in the calling folder. It runs without a
-# display and with settings of its own, see tests/support/main.cpp.
+# display and with settings of its own, see tests/support/main.cpp. PARTS has CTest run a slow one as so
+# many tests side by side.
 function(kv_tests name)
-    cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "LINK")
+    cmake_parse_arguments(PARSE_ARGV 1 arg "" "PARTS" "LINK")
     file(GLOB sources CONFIGURE_DEPENDS tests/*_test.cpp)
     if(NOT sources)
         return()
@@ -23,7 +24,15 @@ function(kv_tests name)
     set_target_properties(${name}_tests PROPERTIES
         RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     kv_notice_new_headers(${name}_tests ${sources})
-    kv_add_test("" ${name}_tests)
+    if(NOT arg_PARTS)
+        kv_add_test("" ${name}_tests)
+        return()
+    endif()
+    foreach(part RANGE 1 ${arg_PARTS})
+        math(EXPR index "${part} - 1")
+        kv_add_test(" ${part} of ${arg_PARTS}" ${CMAKE_COMMAND} -E env
+            GTEST_TOTAL_SHARDS=${arg_PARTS} GTEST_SHARD_INDEX=${index} $<TARGET_FILE:${name}_tests>)
+    endforeach()
 endfunction()
 
 # kv_thread_tests(NAME source...)

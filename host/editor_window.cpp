@@ -24,7 +24,7 @@ EditorWindow::EditorWindow()
 
 void EditorWindow::nameDocument(const QString& name, bool isUnsaved)
 {
-    setWindowTitle((name.isEmpty() ? QStringLiteral("Untitled") : name) + "[*] - " + programName);
+    setWindowTitle(name + "[*] - " + programName);
     setWindowModified(isUnsaved);
 }
 

@@ -10,7 +10,7 @@ public:
     EditorWindow();
 
     void showAtOnce();                                      // with its picture, before the program goes on
-    void nameDocument(const QString& name, bool isUnsaved); // in the title; no name for a new one
+    void nameDocument(const QString& name, bool isUnsaved); // in the title
 
     std::function<void(QSize)> resized;
     std::function<bool()> mayClose; // false: it stays open

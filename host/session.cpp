@@ -67,7 +67,7 @@ void Session::showDocumentInTitle()
 {
     NS_Utilities::TDocuSaveLoad* document = m_editor.document();
     document->DSL_statusChanged = [&window = m_window, document] {
-        window.nameDocument(QFileInfo(document->DSL_documentPath()).fileName(), document->DSL_documentDirty());
+        window.nameDocument(document->DSL_documentTitle(), document->DSL_documentDirty());
     };
     document->DSL_statusChanged();
 }

@@ -16,7 +16,7 @@ fail() {
 }
 
 as_root() {
-    if ((EUID)); then sudo "$@"; else "$@"; fi
+    if ((EUID)); then type sudo &>/dev/null && sudo "$@"; else "$@"; fi
 }
 
 missing_packages() {
@@ -32,9 +32,8 @@ install_packages() {
     mapfile -t missing < <(missing_packages)
     ((${#missing[@]})) || return 0
 
-    ((EUID == 0)) || type sudo &>/dev/null ||
-        fail "Please have an administrator install these packages: ${missing[*]}"
     echo "The editor is built on this computer. Installing the Debian packages that this takes: ${missing[*]}" >&2
+    as_root true || fail "Only an administrator can install them."
     as_root apt-get update &>"$log"
     as_root env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
         -o DPkg::Lock::Timeout=300 "${missing[@]}" &>>"$log" ||
@@ -51,6 +50,13 @@ prepare_tools() {
     for tool in g++ cmake ninja ccache python3; do
         type "$tool" &>/dev/null || fail "$tool is missing. Please install what Debian calls: ${packages[*]}"
     done
+}
+
+# Where it can keep nothing, ccache does not compile either.
+has_cache() {
+    local folder
+    folder=$(ccache --get-config cache_dir)
+    mkdir -p "$folder" 2>/dev/null && [[ -w $folder ]]
 }
 
 # Ninja sees by itself when a build file has changed, but neither new presets nor that the whole folder has moved.
@@ -71,13 +77,15 @@ configure() {
 # build PRESET GIGABYTES [TARGET]: a compiler needs that much memory. Without a target, everything is built.
 build() {
     local preset=$1 folder="$root/build/$1" jobs memory
-    [[ $root != *[\"\;\$\\\#]* ]] ||
-        fail "The editor cannot be built in $root: please rename the folder, so that its name has none of \" ; \$ \\ #"
+    [[ $root != *[][\"\;\$\\\#\=\*\?\|\<\>]* ]] ||
+        fail "The editor cannot be built in $root: please rename the folder, so that its name has none of" \
+            "\" ; \$ \\ # = * ? [ ] | < >"
     { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null ||
         fail "The editor cannot be built: $root cannot be written to."
     flock --nonblock 9 || { echo "Waiting for another build to end." >&2 && flock 9; }
 
     prepare_tools
+    has_cache || export CCACHE_DISABLE=1
     memory=$(awk '/MemAvailable/ { print int($2 / 1024 / 1024) }' /proc/meminfo)
     jobs=$((memory / $2 < 1 ? 1 : memory / $2))
     jobs=$((jobs < $(nproc) ? jobs : $(nproc)))

@@ -6,10 +6,14 @@
 #include <QDataStream>
 #include <QSettings>
 
+#include "console/ports/port_preferences.h"
 #include "genericeditor/main_object.h"
 #include "genericeditor/stored_value.h"
 #include "include/host_interfaces.h"
 #include "include/memory_interface.h"
+
+using namespace Preference;
+using namespace StoredPorts;
 
 namespace {
 
@@ -18,29 +22,82 @@ struct NumericPreference {
     std::optional<int> defaultValue; // none: kept by the device
 };
 
+// The user's settings keep what these tables name. Whatever else is set stands only in projects, as storedInDevice does.
+
 constexpr NumericPreference numericPreferences[] = {
-    {0, 0},   {1, 1},   {2, 1},   {3, 1},   {4, 1},   {10, 1},    {5, {}},  {6, {}},  {7, {}},  {13, {}}, {14, 0},
-    {15, 1},  {16, 1},  {17, 0},  {18, 0},  {19, 0},  {20, 0},    {21, 0},  {538, 0}, {539, 0}, {512, 0}, {513, 0},
-    {514, 0}, {515, 0}, {516, 0}, {560, 0}, {561, 1}, {562, 1},   {563, 0}, {564, 0}, {565, 1}, {566, 1}, {517, 0},
-    {518, 0}, {519, 1}, {520, 1}, {521, 0}, {530, 0}, {531, 100}, {540, 1}, {541, 0}, {567, 5}, {568, 0}, {570, 0},
+    {deviceNumber, 0},
+    {1, 1},
+    {2, 1},
+    {3, 1},
+    {4, 1},
+    {10, 1},
+    {5, {}},
+    {6, {}},
+    {7, {}},
+    {13, {}},
+    {14, 0},
+    {15, 1},
+    {16, 1},
+    {17, 0},
+    {18, 0},
+    {19, 0},
+    {20, 0},
+    {21, 0},
+    {syncGlobal, 0},
+    {syncGlobal + 1, 0},
+    {syncSound, 0},
+    {syncSound + 1, 0},
+    {syncVoices, 0},
+    {syncVoices + 1, 0},
+    {syncWhenFound, 0},
+    {560, 0},
+    {561, 1},
+    {562, 1},
+    {563, 0},
+    {564, 0},
+    {565, 1},
+    {566, 1},
+    {knobMode, 0},
+    {sliderMode, 0},
+    {informationPane, 1},
+    {knobGuide, 1},
+    {outputPortKind, 0},
+    {usesFixedVelocity, 0},
+    {fixedVelocity, 100},
+    {wheelMode, 1},
+    {automaticAudition, 0},
+    {startupMode, 5},
+    {568, 0},
+    {hasStandInDevice, 0},
 };
 
-constexpr int textsWithDefault[] = {537, 542, 543, 544, 545, 546, 547, 548, 549,
-                                    550, 551, 552, 553, 554, 555, 556, 557};
-constexpr int textsWithoutDefault[] = {11, 8, 12, 9, 522, 523, 524, 525, 526, 527, 528, 529, 533, 535, 536, 558, 559};
+constexpr int textsWithDefault[] = {importFolder, 542, 543, 544, 545, 546, 547, 548, 549,
+                                    550,          551, 552, 553, 554, 555, 556, 557};
+constexpr int textsWithoutDefault[] = {channelInput.name,
+                                       channelInput.id,
+                                       channelOutput.name,
+                                       channelOutput.id,
+                                       deviceInput.id,
+                                       deviceOutput.id,
+                                       deviceInput.name,
+                                       deviceOutput.name,
+                                       deviceName,
+                                       asyncDevice,
+                                       asyncPort,
+                                       asyncName,
+                                       channelOutputBesideAsync.id,
+                                       channelOutputBesideAsync.name,
+                                       unusedWithAsync,
+                                       558,
+                                       559};
 
 // They belong to this computer, so no project brings them along.
-constexpr int machineLocal[] = {517, 518, 519, 520, 530, 531, 537, 540, 541, 567};
+constexpr int machineLocal[] = {knobMode,      sliderMode,   informationPane, knobGuide,         usesFixedVelocity,
+                                fixedVelocity, importFolder, wheelMode,       automaticAudition, startupMode};
 
 constexpr ValueTypes switchesNumbersAndTexts = {QMetaType::Bool,     QMetaType::Int,       QMetaType::UInt,
                                                 QMetaType::LongLong, QMetaType::ULongLong, QMetaType::Double,
                                                 QMetaType::QString};
-
-constexpr int inputPort = 8;
-constexpr int outputPort = 9;
-constexpr int outputPortBesideAsync = 533;
-constexpr int outputPortKind = 521;
-constexpr int asyncPortKind = 2;
 
 constexpr short deviceSettings = 140; // element
 
@@ -85,7 +142,7 @@ void EditorIPrefsQuery::applyDefaults()
     }
     for (const int id : textsWithDefault)
         apply(id, QString());
-    for (const int id : {inputPort, outputPort})
+    for (const int id : {channelInput.id, channelOutput.id})
         apply(id, QUuid().toString());
 }
 
@@ -102,7 +159,7 @@ QVariant EditorIPrefsQuery::value(int id)
 QUuid EditorIPrefsQuery::portId(bool output)
 {
     const bool async = value(outputPortKind).toInt() == asyncPortKind;
-    return QUuid(value(!output ? inputPort : async ? outputPortBesideAsync : outputPort).toString());
+    return QUuid(value((!output ? channelInput : async ? channelOutputBesideAsync : channelOutput).id).toString());
 }
 
 HRESULT EditorIPrefsQuery::setValue(int id, const QVariant& value)

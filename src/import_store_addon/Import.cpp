@@ -137,7 +137,6 @@ bool Import::importOne(int entry, int target)
     QByteArray data;
     if (voice.key < firstUserVoice || voice.key > lastUserVoice
         || memory()->importFileEntry(m_path, static_cast<int>(voice.key), &data) != S_OK
-        || data.isEmpty() // would empty the place
         || memory()->writeContentData(voice.text.c_str(), data, slot.bank, slot.program) != S_OK)
         return false;
     m_banks->list().setItem(target, voice.name, {QString::number(slot.program + 1)}, false);

@@ -35,8 +35,8 @@ inline constexpr int asyncPortKind = 2; // of the kinds
 inline constexpr int syncSound = 512; // the multi or the single voice
 inline constexpr int syncVoices = 514;
 inline constexpr int syncGlobal = 538;
-inline constexpr int syncWhenFound = 516; // without being asked
-inline constexpr int offlineWork = 569;   // that a synchronisation would replace; only in projects
+inline constexpr int syncWhenFound = 516;    // without being asked
+inline constexpr int storedInDevice = 569;   // as far as the editor knows; only in projects
 inline constexpr int hasStandInDevice = 570; // one that was taken because the chosen one was not there
 
 inline constexpr int knobMode = 517;

@@ -2,7 +2,9 @@
 
 #include <QMetaType>
 
-// Values that the signals of a transfer carry between the libraries.
+// What the libraries tell each other about transfers.
+
+enum class TransferHolder { Nobody, AutoSync, DataSync, Fetch, Contents, Window }; // one has the device at a time
 
 namespace Bulk {
 

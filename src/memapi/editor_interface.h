@@ -2,14 +2,17 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 
+#include <QBuffer>
 #include <QByteArray>
 #include <QMap>
 #include <QString>
 
 #include "include/device_address.h"
 #include "include/midi_port_names.h"
+#include "include/transfer_types.h"
 #include "memapi/model_service_interface.h"
 
 class CAutoSyncManager;
@@ -110,7 +113,9 @@ public:
     // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
     // keep a choice. There is one choice at a time.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
-    virtual HRESULT beginChoice(Choice kind, int part) { return E_NOTIMPL; } // before each change, but that of a voice
+    // Before each change, but that of a voice. The step brings back what was there, and can be undone when the choice
+    // is kept. Without one, nothing can.
+    virtual HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) { return E_NOTIMPL; }
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
     virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
     virtual void keepChoice() {}
@@ -151,7 +156,8 @@ public:
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; } // a stored one
+    // A stored one. If the part plays it, this shows the new name, too.
+    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
@@ -180,8 +186,8 @@ public:
     virtual HRESULT initializeNewSession() { return E_NOTIMPL; }
 
     // Traffic with the device.
-    virtual bool tryAcquireTransfer() { return false; }
-    virtual void releaseTransfer() {}
+    virtual bool tryAcquireTransfer(TransferHolder holder) { return false; }
+    virtual void releaseTransfer(TransferHolder holder) {} // nothing when it is somebody else's
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
     // Whatever prevented a synchronisation is over, and one may begin now: after a question, at once because of a
@@ -189,6 +195,9 @@ public:
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // none begins by itself as long as the object lives
+    // What one from the device would replace that exists nowhere else; empty when there is nothing. Its settings, sound
+    // or voices, by the number of their preference.
+    virtual QString onlyInEditor(int what) { return {}; }
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }
     virtual CIdentityRequest* identityRequest() { return nullptr; }

@@ -147,6 +147,21 @@ void SetupUpper::showDirection(const SyncRow& row)
                                               : QStringLiteral(":/img/setup/cukv_nsw_set_icon_r.png"));
     row.arrow->setBackgroundPixmap(FilmStrip(arrows, 1, 2).frame(0, row.isOn->isChecked()));
     row.text->setText(toComputer ? "CORDA-UNIT KV > PC" : "PC > CORDA-UNIT KV");
+    emit directionChanged();
+}
+
+// Only what nobody could get back.
+QString SetupUpper::whatStartReplaces() const
+{
+    if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
+        return tr("Both sides keep their own sounds");
+    QStringList replaced;
+    for (const SyncRow& row : m_rows) {
+        if (row.isOn->isChecked() && row.toComputer->isChecked())
+            replaced += m_memory.onlyInEditor(row.preference);
+    }
+    replaced.removeAll(QString());
+    return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
 }
 
 void SetupUpper::loadPreferences()

@@ -28,12 +28,14 @@ public:
     bool savePreferences();                          // and opens the ports; false when that failed
     bool isStored() const;                           // nothing else has been chosen since
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
+    QString whatStartReplaces() const;
 
 public slots:
     void showFoundDevice(); // where a port was missing, unless people are choosing others
 
 signals:
     void updatePortEnable();
+    void directionChanged();
 
 private:
     enum PortKind { Usb, UsbDetail, Network };

@@ -23,9 +23,6 @@ constexpr const char* sendingStrip = ":/img/setup/cukv_bar_sending.png";
 constexpr const char* receivingStrip = ":/img/setup/cukv_bar_receiving.png";
 constexpr const char* synchronizingStrip = ":/img/setup/cukv_bar_sync_rato.png";
 
-constexpr const char* userBanks[] = {"Normal User 1", "Normal User 2", "Normal User 3", "Drum User",
-                                     "Preset(Favorites)"};
-
 constexpr int frameCount = 3;
 enum Frame { Resting = 0, Complete = 2 }; // the one in between is for a transfer without a text
 
@@ -52,25 +49,19 @@ void SyncBar::setDetail(const QString& text)
 
 void SyncBar::setFeature(int feature, bool voiceMode)
 {
-    switch (feature) {
-    case syncSteps::GlobalBulk:
-    case syncSteps::GlobalParameters:
-        return setDetail("Global");
-    case syncSteps::SoundBulk:
-    case syncSteps::SoundParameters:
-        return setDetail(voiceMode ? "Current Voice" : "Current Mix");
-    case syncSteps::AllVoices:
-        return setDetail("Voice");
-    default:
-        const int bank = feature - syncSteps::FirstUserBank;
-        setDetail(bank >= 0 && bank < int(std::size(userBanks)) ? userBanks[bank] : "");
-    }
+    setDetail(syncSteps::name(feature, voiceMode));
 }
 
 void SyncBar::setSending(bool sending)
 {
     m_strip = sending ? sendingStrip : receivingStrip;
     m_action = sending ? "Sending" : "Receiving";
+    refresh();
+}
+
+void SyncBar::setNotice(const QString& text)
+{
+    m_notice = text;
     refresh();
 }
 
@@ -96,7 +87,7 @@ void SyncBar::refresh()
         const bool complete = m_percent >= 100;
         const FilmStrip frames(picture(m_strip), frameCount, 1);
         m_form->lblFront->setBackgroundPixmap(frames.frame(complete ? Complete : Resting, 0));
-        m_form->lblText->setText(m_percent > 0 && !complete ? m_action + m_detail : QString());
+        m_form->lblText->setText(complete ? QString() : m_percent > 0 ? m_action + m_detail : m_notice);
     } else if (m_error < int(std::size(alerts))) { // others have no picture, and leave what is shown
         m_form->lblFront->setBackgroundPixmap(picture(alerts[m_error]));
         m_form->lblText->setText({});

@@ -24,6 +24,7 @@ public:
     void setDetail(const QString& text);          // what is on its way, behind "Sending"
     void setFeature(int feature, bool voiceMode); // the same, for a step of a synchronisation
     void setSending(bool sending);                // or receiving
+    void setNotice(const QString& text);          // what is shown before it begins
 
 public slots:
     void setPercent(int percent);
@@ -40,6 +41,7 @@ private:
     QString m_strip;
     QString m_action;
     QString m_detail;
+    QString m_notice;
     int m_percent = 0;
     Bulk::Error m_error = Bulk::NoError;
 };

@@ -37,6 +37,7 @@ void SyncDialog::attach()
     m_setup = new SetupUpper(this, *memory());
     m_setup->move(setupPlace);
     connect(m_setup, &SetupUpper::updatePortEnable, this, &SyncDialog::updateGUI);
+    connect(m_setup, &SetupUpper::directionChanged, this, &SyncDialog::updateGUI);
     m_setup->loadPreferences();
     m_setup->show();
     m_form->guiGurad->raise(); // lies over the set-up
@@ -69,17 +70,26 @@ void SyncDialog::restartSync()
 void SyncDialog::updateGUI()
 {
     showControls(m_setup->portEnable());
+    m_bar->setNotice(m_setup->whatStartReplaces());
 }
 
-// The device often answers again now. The dialog does not come back for that at once.
+// The device often answers again now. The dialog does not come back for that at once: never where people have closed
+// it, and a little later when both sides were in step and are not any more.
 void SyncDialog::leave()
 {
     if (m_state == Running)
         abortSync();
     if (!m_setup)
         return;
-    memory()->setPreventOpenSyncDialog(true);
-    QTimer::singleShot(reopenPause, applicationObject(*memory()), &ZebQObject::callOffPreventOpenSyncDialog);
+    ZebQObject* application = applicationObject(*memory());
+    if (m_state == Finished) {
+        auto* pause = new QObject(application);
+        memory()->holdSync(*pause);
+        QTimer::singleShot(reopenPause, pause, &QObject::deleteLater);
+    } else {
+        memory()->setPreventOpenSyncDialog(true);
+        QTimer::singleShot(reopenPause, application, &ZebQObject::callOffPreventOpenSyncDialog);
+    }
     m_setup->savePreferences();
     if (IPrefsQuery* preferences = memory()->MAPI_prefs())
         savePreferences(*preferences);

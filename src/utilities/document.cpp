@@ -73,11 +73,24 @@ QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QSt
 
 // Names and kinds
 
+QString TDocuSaveLoad::untitledName() const
+{
+    return QStringLiteral("Untitled %1").arg(untitledCounter);
+}
+
 QString TDocuSaveLoad::DSL_documentName()
 {
-    if (documentName.isEmpty())
-        documentName = QStringLiteral("Untitled %1").arg(untitledCounter++);
+    if (documentName.isEmpty()) {
+        documentName = untitledName();
+        ++untitledCounter;
+    }
     return documentName;
+}
+
+// A new document's is the name that it will get. Giving it here would use up a number with every look.
+QString TDocuSaveLoad::DSL_documentTitle() const
+{
+    return documentName.isEmpty() ? untitledName() : QFileInfo(documentName).fileName();
 }
 
 void TDocuSaveLoad::DSL_registerExtension(const QString& extension, const QString& description, const QString& other)

@@ -47,6 +47,7 @@ public:
 
     void DSL_setDocumentDirty(bool isDirty);
     QString DSL_documentPath() const;        // empty when it lies in no file
+    QString DSL_documentTitle() const;       // its name without the folder
     std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved
 
     // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
@@ -77,6 +78,7 @@ private:
         bool saved;
     };
 
+    QString untitledName() const;
     QString DSL_prompt() const;
     int DSL_appendExt(QString& path, const QString& selectedFilter) const;
     int kindOfFilter(const QString& selectedFilter) const;

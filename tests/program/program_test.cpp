@@ -145,6 +145,15 @@ TEST_F(Program, SaysAtTheStartWhereItsWorkCannotBeKept)
     program.waitForFinished();
 }
 
+TEST_F(Program, MagnifiesItsWindowsAsFarAsItIsTold)
+{
+    QProcess program;
+    start(program, {"--scale", "2.5"}, {"TELL_WHEN_USABLE=1"});
+    EXPECT_TRUE(waitUntil(program, "usable at scale 2.5"));
+    program.kill();
+    program.waitForFinished();
+}
+
 TEST_F(Program, SaysThatItIsOpenAlready)
 {
     QProcess first;

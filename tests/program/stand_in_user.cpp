@@ -17,7 +17,7 @@
 // Uses the program that it is loaded into. With CLOSE_AFTER in the environment it closes the window after so many
 // milliseconds, else when it has chosen every entry of every menu once. The names of the entries go to the console.
 // With TYPE it types this into the level of part 1 before, and says what stood there.
-// With TELL_WHEN_USABLE it only says so, as soon as somebody could choose something.
+// With TELL_WHEN_USABLE it only says so, and how large all is drawn, as soon as somebody could choose something.
 class StandInUser : public QObject {
 public:
     StandInUser()
@@ -101,8 +101,7 @@ private:
         QTimer::singleShot(0, [] {
             QEvent paint(QEvent::UpdateRequest); // what is still to be painted
             QCoreApplication::sendEvent(mainWindow(), &paint);
-            std::puts("usable");
-            std::fflush(stdout);
+            say("usable at scale " + QString::number(qApp->devicePixelRatio()));
         });
     }
 

@@ -1,5 +1,7 @@
 #include "support/form_checks.h"
 
+#include <set>
+
 #include <gtest/gtest.h>
 
 #include <QDirIterator>
@@ -24,13 +26,27 @@ QSize pictureSize(const QWidget& control)
     return FilmStrip(strip, count("nImageCategories"), states).frameSize();
 }
 
+// Two controls of a form differ in this. A dial and the field beside it have one value, radio buttons each choose
+// another one of it, and a mixer shows only one of two controls, the one for its width.
+QStringList bindingOf(const QWidget& control)
+{
+    QStringList binding{control.metaObject()->className()};
+    for (const char* name : {"namedAddress", "onValue", "shownWide"})
+        binding.append(control.property(name).toString());
+    return binding;
+}
+
 } // namespace
 
 void checkForm(const QWidget& form)
 {
     const QPixmap background = form.property("backgroundPixmap").value<QPixmap>();
     EXPECT_TRUE(background.isNull() || background.deviceIndependentSize().toSize() == form.size());
+    std::set<QStringList> bindings;
     for (const QWidget* control : form.findChildren<QWidget*>()) {
+        const bool isBound = !control->property("namedAddress").toString().isEmpty();
+        EXPECT_TRUE(!isBound || bindings.insert(bindingOf(*control)).second)
+            << control->objectName().toStdString() << " is bound to the value of another control";
         const QSize picture = pictureSize(*control);
         EXPECT_EQ(picture.boundedTo(control->size()), picture)
             << control->objectName().toStdString() << " shows only a corner of its picture";

@@ -2,7 +2,7 @@
 
 #include <QFrame>
 
-// Whether every control of a form lies inside it and shows its whole picture.
+// Whether every control of a form lies inside it, shows its whole picture and has a value of its own.
 void checkForm(const QWidget& form);
 
 template <class Form> void checkForm()

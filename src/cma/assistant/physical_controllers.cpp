@@ -159,11 +159,12 @@ void PhysicalControllers::receiveArpeggioHold(const ControlChange& change)
                                                                           ArpeggioPartParam8::kHold, true);
 }
 
+// A sound that is being loaded brings its own type.
 void PhysicalControllers::receiveArpeggioType(const ControlChange& change)
 {
     constexpr unsigned char typeSum = 5;
     constexpr unsigned char rangeEnds[typeSum - 1] = {26, 51, 77, 102};
-    if (m_assistant.getOutputControl().actionState.isActionActive(Action::MultiReflect | Action::KnobValuesSentAgain)
+    if (m_assistant.getOutputControl().actionState.isActionActive(Action::AnyReflect | Action::KnobValuesSentAgain)
         || isTakenByEarlierPart(change.part) || !isArpeggioReceived(change, "Arpeggio1to5Type"))
         return;
     auto& common = m_assistant.getArpeggioModel().common.param8;

@@ -114,9 +114,12 @@ int ZebAssistant::partOfVoiceModel(const ModelSrv::ModelPart* block) const
     return voice ? static_cast<int>(voice->getPart()) : -1;
 }
 
-// As if the bank had been received, too: a part that takes no program change keeps both.
+// As if the bank had been received, too: a part that takes no program change keeps both. The voice moves no knob, which
+// may stand for the type or the switch of the arpeggio.
 void ZebAssistant::receiveProgramChange(int part, const ArpeggioVoice& voice)
 {
+    const CMA::ActionScope knobsRest(m_runtime->model.getOutputControl().actionState,
+                                     CMA::Action::KnobValuesOnlyStored);
     CMA::BankSelectManagementTool& received = m_runtime->model.bankSelectTool(part);
     received.setMsb(voice.msb);
     received.setLsb(voice.lsb);

@@ -5,7 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/client_services.h"
 
@@ -99,7 +99,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
-    m_memory.noteOfflineWork(AllWork);
+    m_memory.knownDevice().setHasUserVoices(false);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

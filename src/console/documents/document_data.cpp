@@ -1,26 +1,23 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "include/preferences.h"
 
-namespace {
-
 // One window can compare while another one has a library open.
-ModeImages ownImages(EditorMemory& memory)
+ModeImages EditorMemory::ownImages()
 {
-    ModeImages compared = memory.imagesBeforeCompare();
-    if (!compared.multi.isEmpty() || !memory.hasChoice())
+    const std::lock_guard lock(*mutex());
+    ModeImages compared = imagesBeforeCompare();
+    if (!compared.multi.isEmpty() || !hasChoice())
         return compared;
-    ModeImages own = memory.imagesBeforeChoice();
+    ModeImages own = imagesBeforeChoice();
     for (std::size_t part = 0; part < own.voices.size(); ++part) {
         if (!compared.voices[part].isEmpty())
             own.voices[part] = compared.voices[part];
     }
     return own;
 }
-
-} // namespace
 
 // A project of the host holds the preferences and, from there to its end, the document.
 
@@ -29,14 +26,14 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    MAPI_prefs()->setValue(Preference::offlineWork, offlineWork() | unstoredWork());
+    MAPI_prefs()->setValue(Preference::storedInDevice, m_knownDevice->toText(storedBeforeChoice()));
     const HRESULT result = MAPI_prefs()->save(stream);
-    MAPI_prefs()->setValue(Preference::offlineWork, QVariant()); // no setting that stays
+    MAPI_prefs()->setValue(Preference::storedInDevice, QVariant()); // no setting that stays
     if (result != S_OK)
         return result;
     const std::lock_guard lock(*mutex());
     QByteArray document;
-    const bool saved = saveSounds(document, ownImages(*this));
+    const bool saved = saveSounds(document, ownImages());
     return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
 }
 
@@ -60,8 +57,7 @@ HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
         return preferences;
     const HRESULT result = m_applicationObject->DSL_loadViaStream(stream, 0);
     m_applicationObject->DSL_eraseCurrentDocument(0); // it has no file of its own
-    const QVariant work = MAPI_prefs()->value(Preference::offlineWork);
-    m_traffic.offlineWork = work.isValid() ? work.toInt() : AllWork; // older ones don't tell
+    m_knownDevice->readText(MAPI_prefs()->value(Preference::storedInDevice).toString());
     return result;
 }
 

@@ -2,8 +2,8 @@
 
 #include "cma/assistant/assistant.h"
 #include "console/editing/image_values.h"
-#include "console/editing/kept_marks.h"
 #include "console/editing/part_voice_parameters.h"
+#include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
 
 // What people try out in a library is heard at once. Until they keep it, the sound from before is still their own: a
@@ -18,11 +18,6 @@ constexpr ValueAddress programAddresses[] = {"kMultiPartVoice/kBankSelectMsb", "
 constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
 constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
 constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
-
-bool replacesVoice(ZebIMemAPI::Choice kind)
-{
-    return kind == ZebIMemAPI::Choice::Voice || kind == ZebIMemAPI::Choice::ArpeggioType;
-}
 
 // The device model marks an edited multi, too, and documents hold that.
 constexpr unsigned modelMarkIndex = CMA::AdditionalMultiParam8::kModeEditCompare;
@@ -39,12 +34,12 @@ ProgramOfPart EditorMemory::programOfPart(int part)
     return {value(programAddresses[0], part), value(programAddresses[1], part), value(programAddresses[2], part)};
 }
 
-HRESULT EditorMemory::beginChoice(Choice kind, int part)
+HRESULT EditorMemory::beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step)
 {
     const std::lock_guard lock(*mutex());
     if (hasChoice() && m_choice->kind == kind && m_choice->part == part)
         return S_OK; // what is there now is the choice before
-    m_choice.reset();
+    keepChoice();
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
     ChoiceState choice{.kind = kind, .part = part, .voiceMode = isVoiceMode()};
@@ -56,16 +51,19 @@ HRESULT EditorMemory::beginChoice(Choice kind, int part)
     choice.multiMarkOfModel = modelMark(*assistant()).getValue(modelMarkIndex);
     if (value("kEditFlag/kAll") == 0)
         saveDocumentData(&choice.document);
+    choice.storedInDevice = m_knownDevice->stored();
     choice.ownPhrase = value(phraseNumber, part);
     choice.program = choice.ownProgram = programOfPart(part);
     choice.reference = isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences;
+    choice.undoStep = std::move(step);
+    choice.firstNumber = m_undo.nextNumber;
     m_choice = std::move(choice);
     return S_OK;
 }
 
 HRESULT EditorMemory::chooseVoice(int part, int msb, int lsb, int program)
 {
-    const HRESULT begun = beginChoice(Choice::Voice, part);
+    const HRESULT begun = beginChoice(Choice::Voice, part, {});
     return begun < S_OK ? begun : playForChoice(part, {msb, lsb, program});
 }
 
@@ -99,6 +97,40 @@ void EditorMemory::followVoiceOfArpeggio(int part)
 {
     if (m_choice && m_choice->kind == Choice::ArpeggioType && m_choice->part == part)
         m_choice->program = programOfPart(part);
+}
+
+// The device has stored the part's voice, which is played from there now.
+void EditorMemory::playStoredVoice(int part, const ProgramOfPart& program)
+{
+    const std::lock_guard lock(*mutex());
+    const bool isChoice = hasChoice() && m_choice->part == part;
+    changePartProgram(part, program[0], program[1], program[2], false, false);
+    if (isChoice)
+        m_choice->program = programOfPart(part);
+}
+
+// The part's voice has another name in its bank. This holds for the one that is heard as for the own one, whatever was
+// edited in them since.
+void EditorMemory::renameInPart(int part, const ProgramOfPart& program, const QString& name)
+{
+    constexpr ValueAddress address{"kVoiceCommon/kName"};
+    const std::lock_guard lock(*mutex());
+    const auto rename = [&](QByteArray& voice) {
+        setImageText(leafFromAddress(address.element, address.parameter, static_cast<short>(part)), deviceText(name),
+                     voice);
+    };
+    if (hasChoice() && m_choice->part == part && m_choice->ownProgram == program) {
+        rename(m_choice->own.voices[part]);
+        rename(m_choice->reference.voices[part]);
+    }
+    if (programOfPart(part) != program)
+        return;
+    const int isEdited = value("kEditFlag/kVoice", part);
+    MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
+    setValue("kEditFlag/kVoice", isEdited, part);
+    rename((isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences).voices[part]);
+    if (!isEdited)
+        m_knownDevice->hasStored(KnownDevice::voice(part, isVoiceMode()));
 }
 
 void EditorMemory::beginFetch()
@@ -136,6 +168,12 @@ bool EditorMemory::hasChoice()
 void EditorMemory::keepChoice()
 {
     const std::lock_guard lock(*mutex());
+    if (hasChoice()) { // else a step would change what somebody has chosen elsewhere
+        if (m_choice->undoStep)
+            MAPI_pushUndoObject(m_choice->undoStep.release());
+        else
+            MAPI_flushUndoBuffers();
+    }
     m_choice.reset();
 }
 
@@ -143,10 +181,12 @@ HRESULT EditorMemory::giveUpChoice()
 {
     const std::lock_guard lock(*mutex());
     const ModeImages own = imagesBeforeChoice();
+    const KnownDevice::Hashes stored = storedBeforeChoice();
     const std::optional<ChoiceState> choice = std::exchange(m_choice, std::nullopt);
     if (!choice || own.voices[choice->part].isEmpty())
         return S_FALSE;
     const HRESULT result = bringBack(*choice, own);
+    m_knownDevice->setStored(stored);
     bringMarksBack(*choice);
     return result;
 }
@@ -158,15 +198,13 @@ HRESULT EditorMemory::bringBack(const ChoiceState& choice, const ModeImages& own
         return setValue(phraseNumber, choice.ownPhrase, part);
 
     const UpdatePause quietPages(*this);
-    const KeptMarks marks(*this);
-    const bool isOther = heardOfPart(part) != own.multi + own.voices[part];
+    const SwitchedOff marksStay(m_leaves.marksEdits);
     const HRESULT result = setPartVoiceData(own.voices[part], part);
-    if (replacesVoice(choice.kind)) {
+    if (choice.replacesVoice()) {
         setArpeggioData(own.arpeggio);
         setMultiData(own.multi);
-        if (isOther) // else there is nothing that its steps could damage
-            dropUndoStepsOfPart(part);
     }
+    dropUndoStepsOfChoice(choice);
     if (choice.voiceMode)
         m_compare.voiceModeReference = choice.reference;
     else
@@ -192,6 +230,16 @@ void EditorMemory::bringMarksBack(const ChoiceState& choice)
         setValue("kEditFlag/kAll", 0);
 }
 
+// What the device has stored of the sound from before.
+KnownDevice::Hashes EditorMemory::storedBeforeChoice()
+{
+    const std::lock_guard lock(*mutex());
+    if (!hasChoice())
+        return m_knownDevice->stored();
+    const DeviceBlocks chosen = KnownDevice::voice(m_choice->part, m_choice->voiceMode);
+    return m_knownDevice->storedBut(chosen, m_choice->storedInDevice);
+}
+
 // What else has been edited meanwhile stays, as far as the choice has not replaced it.
 ModeImages EditorMemory::imagesBeforeChoice()
 {
@@ -199,7 +247,7 @@ ModeImages EditorMemory::imagesBeforeChoice()
     if (!hasChoice())
         return {};
     const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
-    if (replacesVoice(kind) && m_choice->voiceMode)
+    if (m_choice->replacesVoice() && m_choice->voiceMode)
         return own;
 
     ModeImages images;
@@ -211,7 +259,7 @@ ModeImages EditorMemory::imagesBeforeChoice()
         getPartVoiceData(&images.voices[part], part);
         copyImageValue(leafOf(phraseNumber), own.voices[part], images.voices[part]);
     }
-    if (!replacesVoice(kind))
+    if (!m_choice->replacesVoice())
         return images;
 
     getMultiData(&images.multi);

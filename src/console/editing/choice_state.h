@@ -1,14 +1,25 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
+#include <QBuffer>
+
 #include "console/editing/compare_state.h"
+#include "console/sync/known_device.h"
 #include "memapi/editor_interface.h"
 
 using ProgramOfPart = std::array<int, 3>; // its bank select in front
 
 // What people try out in a library of sounds, and what was there before.
 struct ChoiceState {
+    // So does a waveform when the device has stored the voice with it as another one.
+    bool replacesVoice() const
+    {
+        using enum ZebIMemAPI::Choice;
+        return kind == Voice || kind == ArpeggioType || (kind == Waveform && program != ownProgram);
+    }
+
     ZebIMemAPI::Choice kind = ZebIMemAPI::Choice::Voice;
     int part = 0;
     bool voiceMode = false;
@@ -20,7 +31,11 @@ struct ChoiceState {
     int ownPhrase = 0;
     ModeImages own{};
     ModeImages reference{}; // of compares
-    int multiMark = 0;      // as edited
+    KnownDevice::Hashes storedInDevice{};
+    int multiMark = 0; // as edited
     unsigned char multiMarkOfModel = 0;
     QByteArray document{}; // while nothing of it counted as edited
+
+    std::unique_ptr<QBuffer> undoStep{}; // back to what was there before, if one step can do that
+    unsigned firstNumber = 0;            // of the undo steps since then
 };

@@ -1,6 +1,7 @@
 #include <algorithm>
 
-#include "console/editing/kept_marks.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
 
 namespace {
@@ -34,6 +35,15 @@ HRESULT EditorMemory::takeImages(ModeImages& images, int voices)
         images.voiceEditFlags[part] = value("kEditFlag/kVoice", part);
     }
     return S_OK;
+}
+
+ModeImages EditorMemory::soundOfMode(bool voiceMode)
+{
+    const std::lock_guard lock(*mutex());
+    if (voiceMode != isVoiceMode())
+        return hasCompareData() ? m_compare.hiddenMode() : ModeImages();
+    ModeImages heard;
+    return takeImages(heard, voiceMode ? 1 : partSum) < S_OK ? ModeImages() : heard;
 }
 
 HRESULT EditorMemory::putImages(const ModeImages& images, int voices)
@@ -78,7 +88,7 @@ HRESULT EditorMemory::resetCompareData()
 class EditorMemory::CompareStep {
 public:
     CompareStep(EditorMemory& memory, bool& flag, bool on)
-        : m_lock(*memory.mutex()), m_flag(flag), m_pause(memory), m_marks(memory)
+        : m_lock(*memory.mutex()), m_flag(flag), m_pause(memory), m_marksStay(memory.m_leaves.marksEdits)
     {
         m_flag = on;
     }
@@ -98,7 +108,7 @@ private:
     const std::lock_guard<std::recursive_mutex> m_lock; // the device may change a voice, and with it its reference
     bool& m_flag;
     UpdatePause m_pause;
-    KeptMarks m_marks;
+    SwitchedOff m_marksStay;
     bool m_done = false;
 };
 
@@ -203,10 +213,16 @@ HRESULT EditorMemory::cancelPartCompare(int part)
     return S_OK;
 }
 
+// The windows that show it hear of the end, and send the device the whole sound.
 void EditorMemory::endCompare()
 {
-    if (bringBackOwnSound())
-        cancelCompare(); // windows that show it
+    bool hasEnded = false;
+    {
+        const OutputPause quietDevice(*this);
+        hasEnded = bringBackOwnSound();
+    }
+    if (hasEnded)
+        cancelCompare();
 }
 
 bool EditorMemory::bringBackOwnSound()

@@ -33,3 +33,11 @@ void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& t
     const qsizetype place = placeInImage(value);
     std::copy_n(from.begin() + place, value.node->getMemorySize(value.index), to.begin() + place);
 }
+
+void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image)
+{
+    const std::size_t size = value.node->getMemorySize(value.index);
+    const auto place = image.begin() + placeInImage(value);
+    std::fill_n(place, size, '\0');
+    std::copy_n(text.begin(), std::min(text.size(), size - 1), place);
+}

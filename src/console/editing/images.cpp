@@ -2,7 +2,6 @@
 #include "console/editing/part_voice_parameters.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
-#include "console/sync/offline_work.h"
 
 namespace {
 
@@ -157,8 +156,6 @@ HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data,
         if (!assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number))
             return E_FAIL;
     }
-    noteOfflineWork(UserVoices);
-    if (isOnline())
-        queueContentForDevice(bankIndex, number);
+    userVoiceWritten(bankIndex, number);
     return S_OK;
 }

@@ -5,7 +5,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/name_map/controller_values.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
 
@@ -89,7 +89,7 @@ void EditorMemory::initializeAfterStart()
         return;
     assignOutputsForAsyncPort();
     resetCompareData();
-    forgetOfflineWork(AllWork); // nobody has done any yet
+    m_knownDevice->shares(m_knownDevice->shown());
 }
 
 HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],

@@ -36,4 +36,5 @@ struct LeafState {
     bool followsArpeggioTypes = true; // off while settings are written as a whole
     bool voicesBringArpeggios = true; // off while an arpeggio type chooses the voice
     bool mutingEndsSolo = true;       // off while a document brings both
+    bool marksEdits = true;           // off while a sound that people know comes back as a whole
 };

@@ -4,7 +4,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "memapi/mem_proxy.h"
 
 TMemLeaf EditorMemory::leafFromAddress(short element, short parameter, short channel)
@@ -33,7 +33,8 @@ void EditorMemory::updateLeaf(ModelSrv::ModelPart* block, int leaf)
             ModelServiceMemory::updateLeaf(changed.node, changed.index);
     }
     followChange(address);
-    markEdited(address, changed, redirected);
+    if (m_leaves.marksEdits)
+        markEdited(address, changed, redirected);
 }
 
 // Panels of an effect make room for another one before its values arrive, so only those that show this effect are told.
@@ -77,7 +78,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
         setValue(voiceChange, 1, part);
         voiceChangeStarted(part);
     } else if (changed == "kPartMuteParam8/kMuteSwitch") {
-        if (m_traffic.transferFree && m_leaves.mutingEndsSolo)
+        if (isTransferFree() && m_leaves.mutingEndsSolo)
             setValue("kPartSoloParam8/kSoloSwitch", 0);
     } else if (changed == "kVoiceCommon/kType") {
         updateInside(voiceChange.element, voiceChange.parameter, address.channel);
@@ -96,6 +97,7 @@ void EditorMemory::voiceReplaced(int part)
     resetPartCompareData(part);
     dropUndoStepsOfPart(part);
     setValue("kEditFlag/kVoice", 0, part);
+    m_knownDevice->hasStored(KnownDevice::voice(part, isVoiceMode()));
 }
 
 void EditorMemory::setArpeggiosChooseVoices(bool on)
@@ -108,11 +110,11 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
         return;
-    arpeggioChoseVoice(part);
     const int type = value(ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(index), part);
     const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(type);
     if (!voice)
         return;
+    arpeggioChoseVoice(part);
     const OutputPause pause(*this); // the device follows by itself
     const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
     assistant()->receiveProgramChange(part, *voice);
@@ -125,14 +127,10 @@ void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf&
         editedData(ValueAddress(address.element, address.parameter), m_compare.voiceMode, redirected);
     if (data != EditedData::Nowhere)
         setValue("kEditFlag/kAll", 1);
-    if (data == EditedData::Global) {
+    if (data == EditedData::Global)
         setValue("kEditFlag/kGlobal", 1);
-        noteOfflineWork(GlobalSettings);
-    }
     if (data == EditedData::Multi)
         setValue("kEditFlag/kMulti", 1);
-    if (data == EditedData::Multi || data == EditedData::Voice)
-        noteOfflineWork(isVoiceMode() ? CurrentVoice : CurrentMulti);
 
     const int part = partOfVoice(changed, data);
     if (part >= 0 && !isVoiceChangePending(part))

@@ -3,6 +3,7 @@
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "console/sync/known_device.h"
 #include "include/preferences.h"
 
 namespace {
@@ -44,11 +45,9 @@ bool EditorMemory::setEditorMode(int mode)
 // What belongs to the old mode is kept until the user comes back to it.
 bool EditorMemory::switchMode(bool toVoiceMode)
 {
-    endCompare(); // or the sound that is compared with would take the place of the user's
-    const int all = value("kEditFlag/kAll");
-    const int global = value("kEditFlag/kGlobal");
-    const int multi = value("kEditFlag/kMulti");
-    const int work = m_traffic.offlineWork;
+    endCompare(); // or what people only hear would take the place of their own sound
+    giveUpChoice();
+    const SwitchedOff marksStay(m_leaves.marksEdits);
 
     if (toVoiceMode)
         m_compare.storedMultiValid = takeImages(m_compare.storedMulti, partSum) >= S_OK;
@@ -65,10 +64,6 @@ bool EditorMemory::switchMode(bool toVoiceMode)
         setValue("kEditFlag/kVoice", voiceFlags[0]);
     else
         setVoiceEditFlags(voiceFlags);
-    setValue("kEditFlag/kAll", all);
-    setValue("kEditFlag/kGlobal", global);
-    setValue("kEditFlag/kMulti", multi);
-    m_traffic.offlineWork = work;
     MAPI_flushUndoBuffers();
     return switched;
 }
@@ -89,6 +84,7 @@ std::array<int, 16> EditorMemory::restoreMode(bool voiceMode)
         takeImages(m_compare.mixingReference, partSum);
     for (int part = 0; part < (voiceMode ? 1 : partSum); ++part)
         resetPartCompareData(part);
+    m_knownDevice->shares(m_knownDevice->shown());
     return {};
 }
 

@@ -1,5 +1,6 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
+#include "console/sync/known_device.h"
 
 // The device tells in one way that it plays another sound and that it has stored the one it plays. Which it was is seen
 // when the sound has arrived.
@@ -45,6 +46,7 @@ void EditorMemory::endCompareOfVoice(int part)
 void EditorMemory::expectSoundOfDevice()
 {
     const std::lock_guard lock(*mutex());
+    beginFetch();
     CompareState::Heard heard{{}, isVoiceMode(), value("kEditFlag/kAll"), value("kEditFlag/kMulti")};
     takeImages(heard.images, isVoiceMode() ? 1 : partSum);
     m_compare.heardBeforeDevice = std::move(heard);
@@ -60,6 +62,7 @@ bool EditorMemory::expectsSoundOfDevice()
 bool EditorMemory::takeSoundOfDevice(bool isWhole)
 {
     const std::lock_guard lock(*mutex());
+    endFetch();
     const bool isExpected = expectsSoundOfDevice();
     const std::optional<CompareState::Heard> heard = std::exchange(m_compare.heardBeforeDevice, std::nullopt);
     if (!isExpected)
@@ -81,9 +84,10 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
         voiceReplaced(part);
     }
 
-    const bool isMultiOfDevice =
-        !isVoiceMode() && (replaced.multi || (replaced.isNothing() && !m_compare.mixingCompareOn));
+    const bool isStoredThere = isWhole && replaced.isNothing() && !m_compare.mixingCompareOn;
+    const bool isMultiOfDevice = !isVoiceMode() && (replaced.multi || isStoredThere);
     if (isMultiOfDevice) {
+        m_knownDevice->hasStored(DeviceBlocks().set(DeviceBlock::Multi));
         m_compare.mixingReference = m_compare.partReferences;
         m_compare.mixingReference.multi = arrived.multi;
         m_compare.mixingReference.arpeggio = arrived.arpeggio;

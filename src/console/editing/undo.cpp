@@ -59,13 +59,14 @@ bool EditorMemory::pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, 
     if (clearRedo)
         m_undo.redo.clear();
 
-    bool isNew = true;
-    if (toUndo && !m_undo.undo.empty() && m_undo.undo.back()->data() == record->data()) {
+    UndoState::Step step{Record(record), m_undo.nextNumber++};
+    const bool isNew = !toUndo || m_undo.undo.empty() || m_undo.undo.back().values->data() != record->data();
+    if (!isNew) {
+        step.number = m_undo.undo.back().number;
         m_undo.undo.pop_back();
-        isNew = false;
     }
     auto& steps = toUndo ? m_undo.undo : m_undo.redo;
-    steps.emplace_back(record);
+    steps.push_back(std::move(step));
     if (steps.size() > maxUndoSteps)
         steps.pop_front();
     announceUndoStatus();
@@ -110,11 +111,13 @@ HRESULT EditorMemory::MAPI_flushUndoBuffers()
 }
 
 // Another sound plays now, which must not get values of the old one.
-void EditorMemory::dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced)
+void EditorMemory::dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber)
 {
     const std::lock_guard lock(*mutex());
     ++m_undo.interruptions;
-    const auto hasReplaced = [&](const Record& step) { return std::ranges::any_of(readRecord(*step), isReplaced); };
+    const auto hasReplaced = [&](const UndoState::Step& step) {
+        return step.number >= firstNumber && std::ranges::any_of(readRecord(*step.values), isReplaced);
+    };
     std::erase_if(m_undo.undo, hasReplaced);
     std::erase_if(m_undo.redo, hasReplaced);
     announceUndoStatus();
@@ -126,6 +129,19 @@ void EditorMemory::dropUndoStepsOfPart(int part)
         return isSoundOfPart(ValueAddress(value.element, value.parameter), value.channel, part)
                && (m_leaves.voicesBringArpeggios || !isOfArpeggio(value.element));
     });
+}
+
+// What was edited beside a library has gone with its choice.
+void EditorMemory::dropUndoStepsOfChoice(const ChoiceState& choice)
+{
+    const auto isReplaced = [&](const TParamInfo& value) {
+        if (choice.replacesVoice())
+            return isOfArpeggio(value.element)
+                   || isSoundOfPart(ValueAddress(value.element, value.parameter), value.channel, choice.part);
+        const TMemLeaf leaf = leafFromAddress(value.element, value.parameter, value.channel);
+        return assistant()->partOfVoiceModel(leaf.node) == choice.part;
+    };
+    dropUndoSteps(isReplaced, choice.firstNumber);
 }
 
 void EditorMemory::dropUndoStepsOfMulti()
@@ -142,7 +158,7 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
         const std::lock_guard lock(*mutex());
         auto& steps = undo ? m_undo.undo : m_undo.redo;
         if (!steps.empty()) {
-            record = std::move(steps.back());
+            record = std::move(steps.back().values);
             steps.pop_back();
         }
     }

@@ -11,8 +11,13 @@ class TMemProxy;
 
 // The steps that can be undone and redone, and the step that a widget is just making.
 struct UndoState {
-    std::deque<std::unique_ptr<QBuffer>> undo; // the newest last
-    std::deque<std::unique_ptr<QBuffer>> redo;
+    struct Step {
+        std::unique_ptr<QBuffer> values;
+        unsigned number; // grows from step to step
+    };
+    std::deque<Step> undo; // the newest last
+    std::deque<Step> redo;
+    unsigned nextNumber = 0;
     bool undoAvailable = false; // as the pages were told
     bool redoAvailable = false;
 

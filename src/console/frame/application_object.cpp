@@ -125,7 +125,6 @@ void ZebQObject::goOffline()
     if (m_memory.value("kEditorState/kOnline") == Offline)
         return;
     m_memory.setValue("kEditorState/kOnline", Offline);
-    m_memory.noteOfflineWork(m_memory.unstoredWork()); // the device may have been switched off
     emit selfJob(false);
 }
 
@@ -144,7 +143,6 @@ void ZebQObject::bulkTimeOut()
 
 void ZebQObject::changingMode(int mode)
 {
-    beginModeChange();
     m_memory.setEditorMode(mode);
     if (m_syncsAfterModeChange.exchange(false))
         m_memory.allowSync(EditorMemory::SyncWish::Question);

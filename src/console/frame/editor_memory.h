@@ -27,8 +27,10 @@ class CMidiReceiveThread;
 class CPreMidiReceiveThread;
 class CSynchronousBulkSender;
 class CTotalRecall;
+class KnownDevice;
 class QMouseEvent;
 class QTranslator;
+class SyncStarter;
 class ZebQObject;
 struct StoredPort;
 
@@ -121,6 +123,7 @@ public:
     HRESULT writeContentData(const char* name, const QByteArray& data, int bankIndex, int number) override;
 
     // Compare, and the data of the mode that is not shown. editing/compare.cpp
+    ModeImages soundOfMode(bool voiceMode); // as it is heard, or kept meanwhile; empty before it was shown
     HRESULT resetCompareData() override;
     HRESULT resetPartCompareData(int part) override;
     HRESULT setCompare(bool on) override;
@@ -144,17 +147,17 @@ public:
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
 
     // Trying out the sounds of a library. editing/choice.cpp
-    HRESULT beginChoice(Choice kind, int part) override;
+    HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) override;
     HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
     bool hasChoice() override;
     void keepChoice() override;
     HRESULT playOwnProgram() override;
     HRESULT giveUpChoice() override;
     ModeImages imagesBeforeChoice(); // as imagesBeforeCompare
-    void beginFetch();               // the device sends whole sounds, which may be others
-    void endFetch();
+    KnownDevice::Hashes storedBeforeChoice();
+    void playStoredVoice(int part, const ProgramOfPart& program);
 
-    // The device plays another sound than this one, or has only stored it. editing/sound_of_device.cpp
+    // The device sends the sound that it plays, which may be another one. editing/sound_of_device.cpp
     void expectSoundOfDevice();
     bool expectsSoundOfDevice();
     bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
@@ -180,11 +183,13 @@ public:
     HRESULT initializeNewSession() override;
 
     // Storing sounds, and loading them from presets and files. library/storing.cpp
+    void userVoicesChanged();                         // here, and in the device when the editor is online
+    void userVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
     HRESULT storeGlobal() override;
     HRESULT storeMixing() override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
-    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
+    HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
@@ -229,6 +234,7 @@ public:
     HRESULT MAPI_saveViaStream(QDataStream& stream) override;
     HRESULT MAPI_loadViaStream(QDataStream& stream) override;
     void projectSaved() override;
+    ModeImages ownImages(); // of people who compare or try something out: what a project has in the place of that
     bool saveDocumentData(QByteArray* document) override;
     bool loadDocumentData(const QByteArray& document) override;
     bool loadForeignDocumentData(const QByteArray& document, int kind) override;
@@ -287,11 +293,12 @@ public:
     HRESULT setElementTypeCorrection(int part, int element, bool on) override;
 
     // Transfers: one at a time. traffic/transfers.cpp
-    bool isTransferFree() const { return m_traffic.transferFree; }
+    TransferHolder transferHolder() const { return m_traffic.transferHolder; }
+    bool isTransferFree() const { return transferHolder() == TransferHolder::Nobody; }
     bool isOutputSuspended() const { return m_traffic.outputSuspended; }
     CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
-    bool tryAcquireTransfer() override;
-    void releaseTransfer() override;
+    bool tryAcquireTransfer(TransferHolder holder) override;
+    void releaseTransfer(TransferHolder holder) override;
     HRESULT startBulkRequest(int bankIndex, int number) override;
     HRESULT startBulk(int type) override;
     int continueBulkSend() override;
@@ -308,14 +315,13 @@ public:
     HRESULT MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d) override;
     void MAPI_cancelRecall() override;
 
-    // When a transfer begins that nobody clicked, and when people are asked first. sync/sync_start.cpp
     HRESULT startSync(bool request, bool force) override;
     HRESULT allowSync(SyncWish wish) override;
     void holdSync(QObject& object) override;
     void setPreventOpenSyncDialog(bool prevent) override;
-    void noteOfflineWork(int work); // of OfflineWork; nothing while the editor is online
-    void forgetOfflineWork(int work);
-    int unstoredWork(); // what is lost in the device when it is switched off
+    SyncStarter& syncStarter() { return *m_syncStarter; }
+    KnownDevice& knownDevice() { return *m_knownDevice; }
+    QString onlyInEditor(int what) override;
 
     // What several windows share. traffic/shared_window_state.cpp
     void callNoteOnCallback(int channel, int note, int velocity);
@@ -357,8 +363,9 @@ private:
 
     // editing/undo.cpp
     void announceUndoStatus();
-    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced);
+    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
     void dropUndoStepsOfPart(int part);
+    void dropUndoStepsOfChoice(const ChoiceState& choice);
     void dropUndoStepsOfMulti(); // without its voices
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
@@ -376,9 +383,12 @@ private:
     HRESULT checkHiddenMode();
 
     // editing/choice.cpp
+    void beginFetch(); // the device sends whole sounds, which may be others
+    void endFetch();
     ProgramOfPart programOfPart(int part);
     HRESULT playForChoice(int part, const ProgramOfPart& program);
     void followVoiceOfArpeggio(int part);
+    void renameInPart(int part, const ProgramOfPart& program, const QString& name);
     HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
     void bringMarksBack(const ChoiceState& choice);
     QByteArray heardOfPart(int part);
@@ -413,22 +423,10 @@ private:
     bool associateAsyncPort();
     bool associateDevice();
 
-    // sync/sync_start.cpp
-    enum class SyncCause { ByItself, Clicked, Forced };
-    bool arePeopleBusy();
-    void deferSync(bool request);
-    HRESULT trySync(bool request, SyncCause cause);
-    void openSyncDialog(SyncCause cause);
-    bool mayBeginUnasked();
-    int offlineWork();
-    bool replacesOfflineWork();
-
     // traffic/device_messages.cpp
     bool waitForVoiceChange(int part);
+    void followOnlineState(int next);
     void tellChosenMode();
-
-    // library/storing.cpp
-    HRESULT sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag);
 
     std::atomic<ULONG> m_references = 1;
     QString m_rootPath; // of this interface's files in the content service
@@ -452,4 +450,6 @@ private:
     std::unique_ptr<CAutoSyncManager> m_autoSync;
     std::unique_ptr<CDataSyncManager> m_dataSync;
     std::unique_ptr<CTotalRecall> m_totalRecall;
+    const std::unique_ptr<KnownDevice> m_knownDevice;
+    const std::unique_ptr<SyncStarter> m_syncStarter;
 };

@@ -12,8 +12,9 @@
 #include "console/nbus/async_manager.h"
 #include "console/ports/midi_port_name_manager.h"
 #include "console/sync/identity_request.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
+#include "console/sync/sync_starter.h"
 #include "console/sync/total_recall.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/receive_threads.h"
@@ -35,6 +36,7 @@ EditorMemory& memoryOf(QObject* applicationObject)
 } // namespace
 
 EditorMemory::EditorMemory()
+    : m_knownDevice(std::make_unique<KnownDevice>(*this)), m_syncStarter(std::make_unique<SyncStarter>(*this))
 {
     initialize();
 }
@@ -78,7 +80,7 @@ HRESULT EditorMemory::initialize()
     m_bulkSender = std::make_unique<CSynchronousBulkSender>(*this);
 
     clearEffectBypass();
-    forgetOfflineWork(AllWork);
+    m_knownDevice->shares(m_knownDevice->shown());
     return result;
 }
 

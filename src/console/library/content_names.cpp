@@ -3,7 +3,6 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/wait_cursor.h"
 #include "console/library/vocabulary.h"
-#include "console/sync/offline_work.h"
 #include "content_service/file.h"
 
 namespace {
@@ -143,8 +142,8 @@ HRESULT EditorMemory::setVoiceFavorite(int bankIndex, int program, bool first, b
         if (!assistant()->setVoiceFavorite(voiceNumber(bankIndex, program), first, second))
             return E_FAIL;
     }
-    noteOfflineWork(UserVoices);
-    return setValue("kEditFlag/kAll", 1);
+    userVoicesChanged();
+    return S_OK;
 }
 
 HRESULT EditorMemory::clearAllFavorites()
@@ -154,8 +153,7 @@ HRESULT EditorMemory::clearAllFavorites()
         const std::lock_guard lock(*mutex());
         assistant()->clearAllFavorites(!isOutputSuspended());
     }
-    noteOfflineWork(UserVoices);
-    setValue("kEditFlag/kAll", 1);
+    userVoicesChanged();
     return S_OK;
 }
 

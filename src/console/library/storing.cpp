@@ -4,7 +4,7 @@
 #include "console/documents/voice_file.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -32,38 +32,57 @@ HRESULT selectStoredVoice(EditorMemory& memory, bool stored, int part, int bankI
 {
     int msb = 0;
     int lsb = 0;
-    memory.noteOfflineWork(UserVoices);
+    memory.userVoicesChanged();
     if ((!stored && memory.isUserBank(bankIndex)) || memory.bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
         return E_FAIL;
     return memory.changePartProgram(part, msb, lsb, program, true, false);
 }
 
-} // namespace
-
 // Has the device store its settings or its multi. What could not be told stays marked as edited.
-HRESULT EditorMemory::sendStoreCommand(const ZebEditorMidi::Address& command, ValueAddress editFlag)
+HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& command, ValueAddress editFlag,
+                         DeviceBlocks blocks)
 {
-    if (!isOnline())
+    if (!memory.isOnline())
         return S_OK;
-    if (!MAPI_prefs())
+    if (!memory.MAPI_prefs())
         return E_FAIL;
     ZebEditorMidi::CParameterChange message;
     message.setAddress(command);
-    message.setDeviceNumber(deviceNumber());
-    const HRESULT sent = MAPI_writeMIDI(message.msg(), message.size());
-    if (sent == S_OK)
-        setValue(editFlag, 0);
+    message.setDeviceNumber(memory.deviceNumber());
+    const HRESULT sent = memory.MAPI_writeMIDI(message.msg(), message.size());
+    if (sent == S_OK) {
+        memory.setValue(editFlag, 0);
+        memory.knownDevice().hasStored(blocks);
+    }
     return sent;
+}
+
+} // namespace
+
+void EditorMemory::userVoicesChanged()
+{
+    setValue("kEditFlag/kAll", 1); // documents have them, too
+    if (!isOnline())
+        m_knownDevice->setHasUserVoices(false);
+}
+
+void EditorMemory::userVoiceWritten(int bankIndex, int number)
+{
+    userVoicesChanged();
+    if (isOnline())
+        queueContentForDevice(bankIndex, number);
 }
 
 HRESULT EditorMemory::storeGlobal()
 {
-    return sendStoreCommand(DeviceAddress::kStoreSettings, "kEditFlag/kGlobal");
+    return sendStoreCommand(*this, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
+                            KnownDevice::settings(isVoiceMode()));
 }
 
 HRESULT EditorMemory::storeMixing()
 {
-    return sendStoreCommand(DeviceAddress::kStoreMulti, "kEditFlag/kMulti");
+    return sendStoreCommand(*this, DeviceAddress::kStoreMulti, "kEditFlag/kMulti",
+                            DeviceBlocks().set(DeviceBlock::Multi));
 }
 
 HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
@@ -86,19 +105,21 @@ HRESULT EditorMemory::storeVoice(int bankIndex, int program)
     return selectStoredVoice(*this, stored, 0, bankIndex, program);
 }
 
-HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
+HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name, int part)
 {
-    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program))
+    int msb = 0;
+    int lsb = 0;
+    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
+        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
         return E_FAIL;
     {
         const std::lock_guard lock(*mutex());
         if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
             return E_FAIL;
+        renameInPart(part, {msb, lsb, program}, name);
     }
-    noteOfflineWork(UserVoices);
-    if (isOnline())
-        queueContentForDevice(bankIndex, program);
-    return setValue("kEditFlag/kAll", 1);
+    userVoiceWritten(bankIndex, program);
+    return S_OK;
 }
 
 HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)

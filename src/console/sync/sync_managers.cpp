@@ -7,7 +7,6 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
 #include "console/sync/identity_request.h"
-#include "console/sync/offline_work.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -27,17 +26,22 @@ int sumOfWeights(const std::deque<int>& features)
 
 } // namespace
 
-CSyncManager::CSyncManager(EditorMemory& memory) : m_memory(memory), m_parameters(memory)
+CSyncManager::CSyncManager(EditorMemory& memory, TransferHolder self)
+    : m_memory(memory), m_self(self), m_parameters(memory)
 {
     connect(&m_parameters, &CSyncParamSender::progress, this, &CSyncManager::progressed, Qt::QueuedConnection);
     connect(this, &CSyncManager::forceSyncError, this, &CSyncManager::slotSyncError, Qt::QueuedConnection);
 }
 
+bool CSyncManager::isRunning() const
+{
+    return m_memory.transferHolder() == m_self;
+}
+
 bool CSyncManager::takeTransfer()
 {
-    if (!m_memory.tryAcquireTransfer())
+    if (!m_memory.tryAcquireTransfer(m_self))
         return false;
-    m_holdsTransfer = true;
     m_failed = false;
     m_progress = 0;
     if (m_memory.portsAssigned())
@@ -72,12 +76,6 @@ void CSyncManager::ignoreChosenVoice(bool ignore)
         m_memory.receiver()->setIgnoredAddress(address, ignore);
 }
 
-void CSyncManager::releaseTransfer()
-{
-    if (m_holdsTransfer.exchange(false))
-        m_memory.releaseTransfer();
-}
-
 void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> features)
 {
     if (settings[setting].enabled)
@@ -90,6 +88,9 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (m_memory.preference(Preference::hasStandInDevice) != 0)
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started it
     connectTransfer();
+    if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
+        m_memory.endCompare(); // or its end would bring the sound back that is replaced
+    m_before = m_memory.knownDevice().heard();
     m_features = std::move(firstFeatures);
     queueSettings();
     m_totalWeight = sumOfWeights(m_features);
@@ -127,9 +128,13 @@ bool CSyncManager::next()
 {
     if (m_features.empty())
         return false;
-    const bool voiceMode = m_memory.value("kEditorState/kMode") == VoiceMode;
+    const int mode = m_memory.value("kEditorState/kMode");
+    const bool voiceMode = mode == VoiceMode;
+    if (voiceMode != m_memory.isVoiceMode())
+        m_memory.setEditorMode(mode); // the window would do it a little later
     m_current = m_features.front();
     m_features.pop_front();
+    noteReplaced(m_current);
     if (syncSteps::isBulk(m_current))
         return startBulk(m_current, voiceMode);
 
@@ -160,7 +165,7 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
 
 void CSyncManager::progressed(int percent)
 {
-    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !m_holdsTransfer)
+    if (GuiWait::putOff(this, [this, percent] { progressed(percent); }) || !isRunning())
         return;
     const int weight = syncSteps::weight(m_current);
     int overall = 0;
@@ -191,17 +196,18 @@ void CSyncManager::errorOccured(Bulk::Error error)
         return;
     }
     m_failed = true;
-    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !m_holdsTransfer)
+    if (GuiWait::putOff(this, [this, error] { errorOccured(error); }) || !isRunning())
         return;
     ignoreChosenVoice(false);
     m_parameters.stop();
     m_features.clear();
     m_progress = std::min(m_progress, 99);
+    noteEnd(false);
     syncEnded(m_progress);
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkProgress, this, nullptr);
     disconnect(m_memory.applicationObject(), &ZebQObject::bulkError, this, nullptr);
     m_memory.finishBulk();
-    releaseTransfer();
+    m_memory.releaseTransfer(m_self);
     emit syncError(error);
 }
 
@@ -225,31 +231,60 @@ void CSyncManager::finish(bool completed)
     ignoreChosenVoice(false);
     m_parameters.stop();
     const int progress = std::min(m_progress, completed ? 100 : 99);
-    if (progress >= 100)
-        m_memory.forgetOfflineWork(synchronisedWork());
+    noteEnd(progress >= 100);
     syncEnded(progress);
     disconnectTransfer();
-    if (m_holdsTransfer)
+    if (isRunning())
         m_memory.finishBulk();
-    releaseTransfer();
+    m_memory.releaseTransfer(m_self);
     m_progress = 0;
     emit syncAbort(progress);
 }
 
-// What both sides have now.
-int CSyncManager::synchronisedWork() const
+// What a step is about to replace here or there.
+void CSyncManager::noteReplaced(int feature)
 {
-    const bool hasAllBanks =
-        std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
-    int work = settings[Global].enabled ? GlobalSettings : 0;
-    if (settings[Sound].enabled)
-        work |= m_memory.isVoiceMode() ? CurrentVoice : CurrentMulti;
-    if (settings[Voices].enabled || hasAllBanks)
-        work |= UserVoices;
-    return work;
+    const bool voiceMode = m_memory.isVoiceMode();
+    const bool fromDevice = directionOf(feature) == DeviceToPc;
+    if (feature == syncSteps::GlobalParameters && !fromDevice)
+        m_memory.knownDevice().playsSomethingElse(KnownDevice::settings(voiceMode));
+    else if (feature == syncSteps::SoundParameters && !fromDevice)
+        m_memory.knownDevice().playsSomethingElse(KnownDevice::sound(voiceMode));
+    else if (feature == syncSteps::SoundParameters)
+        m_memory.expectSoundOfDevice();
+    else if (feature != syncSteps::SoundBulk)
+        m_memory.takeSoundOfDevice(false);
 }
 
-CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory)
+// What has come from the device is nobody's work. What comes back as it was may be an edit that is stored nowhere.
+void CSyncManager::noteEnd(bool isWhole)
+{
+    const std::optional<KnownDevice::Hashes> before = std::exchange(m_before, std::nullopt);
+    if (!before)
+        return;
+    m_memory.takeSoundOfDevice(false);
+    KnownDevice& device = m_memory.knownDevice();
+    const bool voiceMode = m_memory.isVoiceMode();
+    const auto note = [&](int setting, DeviceBlocks blocks) {
+        if (!settings[setting].enabled)
+            return DeviceBlocks();
+        const bool fromDevice = settings[setting].direction == DeviceToPc;
+        const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
+        device.hasStored(arrived);
+        device.plays(isWhole ? blocks : arrived);
+        return arrived;
+    };
+    note(Sound, KnownDevice::sound(voiceMode));
+    if (note(Global, KnownDevice::settings(voiceMode)).any())
+        m_memory.setValue("kEditFlag/kGlobal", 0);
+
+    const bool hasAllBanks =
+        std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
+    if (isWhole && (settings[Voices].enabled || hasAllBanks))
+        device.setHasUserVoices(true);
+}
+
+CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
 {
     const CIdentityRequest* identity = memory.identityRequest();
     connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);

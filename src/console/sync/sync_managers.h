@@ -3,10 +3,12 @@
 #include <array>
 #include <atomic>
 #include <deque>
+#include <optional>
 
 #include <QObject>
 
 #include "com/api.h"
+#include "console/sync/known_device.h"
 #include "console/sync/sync_param_sender.h"
 #include "include/transfer_types.h"
 
@@ -26,12 +28,12 @@ public:
     enum { Global, Sound, Voices, FirstUserBank }; // the banks one by one, for a data synchronisation only
     std::array<Setting, 8> settings;
 
-    explicit CSyncManager(EditorMemory& memory);
+    CSyncManager(EditorMemory& memory, TransferHolder self);
 
     virtual bool start() = 0; // false when it did not begin
     void stop();
     void finish(bool completed);
-    bool isRunning() const { return m_holdsTransfer; }
+    bool isRunning() const;
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -64,17 +66,18 @@ private:
     void connectTransfer();
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
-    void releaseTransfer();
-    int synchronisedWork() const;
+    void noteReplaced(int feature);
+    void noteEnd(bool isWhole);
 
+    const TransferHolder m_self;
     CSyncParamSender m_parameters;
     int m_totalWeight = 0;
     int m_progress = 0;
     int m_current = 0;
-    std::atomic<bool> m_holdsTransfer = false;
     bool m_failed = false; // although the end may be told first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
+    std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
 };
 
 // Runs when the device has been found, and when the host recalls a project. At its end the editor is online.
@@ -106,7 +109,7 @@ class KV_API CDataSyncManager : public CSyncManager {
     Q_OBJECT
 
 public:
-    using CSyncManager::CSyncManager;
+    explicit CDataSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::DataSync) {}
 
     bool start() override;
 

@@ -45,7 +45,23 @@ constexpr int currentMulti[] = {Bulk::CurrentMulti};
 constexpr int userBanks[] = {Bulk::NormalUserBank1, Bulk::NormalUserBank2, Bulk::NormalUserBank3, Bulk::DrumUserBank,
                              Bulk::PresetFavorites};
 
-constexpr std::array weights{1, 1, 1, 3, 3, 5, 1, 50, 10, 10, 10, 8, 10};
+struct Step {
+    int weight; // in the progress
+    const char* name;
+};
+constexpr std::array steps = std::to_array<Step>({{1, ""},
+                                                  {1, ""},
+                                                  {1, ""},
+                                                  {3, "Global"},
+                                                  {3, "Global"},
+                                                  {5, "Current Mix"},
+                                                  {1, "Current Mix"},
+                                                  {50, "Voice"},
+                                                  {10, "Normal User 1"},
+                                                  {10, "Normal User 2"},
+                                                  {10, "Normal User 3"},
+                                                  {8, "Drum User"},
+                                                  {10, "Preset(Favorites)"}});
 
 } // namespace
 
@@ -53,7 +69,12 @@ namespace syncSteps {
 
 int weight(int feature)
 {
-    return weights.at(feature);
+    return steps.at(feature).weight;
+}
+
+const char* name(int feature, bool voiceMode)
+{
+    return voiceMode && (feature == SoundBulk || feature == SoundParameters) ? "Current Voice" : steps.at(feature).name;
 }
 
 bool isBulk(int feature)

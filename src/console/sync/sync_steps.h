@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "com/api.h"
 #include "include/device_address.h"
 
 // What a synchronisation consists of: each feature is a run of single parameters or of bulk transfers.
@@ -20,7 +21,8 @@ enum Feature {
     LastUserBank = FirstUserBank + 4, // the favourites
 };
 
-int weight(int feature); // in the progress
+int weight(int feature);                              // in the progress
+KV_API const char* name(int feature, bool voiceMode); // as people read it; empty for what is always brought into step
 bool isBulk(int feature);
 std::span<const ZebEditorMidi::Address> parameters(int feature, bool voiceMode);
 std::span<const int> bulkTypes(int feature, bool voiceMode);

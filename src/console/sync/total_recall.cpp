@@ -105,23 +105,9 @@ void CTotalRecall::fail(const QString& text, int percent)
 
 void CTotalRecall::setNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction)
 {
-    switch (feature) {
-    case syncSteps::GlobalBulk:
-    case syncSteps::GlobalParameters:
-        m_nextText = " Global : ";
-        break;
-    case syncSteps::SoundBulk:
-    case syncSteps::SoundParameters:
-        m_nextText = m_memory.isVoiceMode() ? " Current Voice : " : " Current Mix : ";
-        break;
-    case syncSteps::AllVoices:
-        m_nextText = " Voice : ";
-        break;
-    default:
-        m_nextText.clear();
-        return;
-    }
-    m_nextText += direction == ZebEditorMidi::DeviceToPc ? "CORDA-UNIT KV > PC" : "PC > CORDA-UNIT KV";
+    const QString name = syncSteps::name(feature, m_memory.isVoiceMode());
+    const QString way = direction == ZebEditorMidi::DeviceToPc ? "CORDA-UNIT KV > PC" : "PC > CORDA-UNIT KV";
+    m_nextText = name.isEmpty() ? QString() : ' ' + name + " : " + way;
 }
 
 void CTotalRecall::setProgress(int percent)

@@ -14,6 +14,8 @@ using namespace DeviceAddress;
 
 constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
+constexpr ZebEditorMidi::Address voiceVolumeAtUnit{0x40, 0x00, 0x40};
 
 struct DeviceSounds : testing::Test {
     DeviceSounds() { EXPECT_TRUE(framework.goOnline()); }
@@ -57,6 +59,7 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
         }
         const int chosen = 33 + isCompareOn;
         changeSilently(kPartVolume.plusMid(5), static_cast<unsigned char>(chosen));
+        memory.setValue("kEditFlag/kAll", 0); // people have saved
         Witness witness(memory, &framework.unit);
         fetchAfter(kCopyMixingVoice);
         EXPECT_EQ(witness.changesBut({"multi/parts/5/param8", "undo", "edited/*"}), "");
@@ -74,6 +77,24 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
         EXPECT_EQ(witness.changesBut({"unit/*"}), "") << "it is what is compared with now";
         memory.setCompare(false);
     }
+}
+
+TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
+{
+    memory.applicationObject()->clearAllEditFlags();
+    edit(memory, cutoff, 22, 3); // both have it now, and neither has stored it
+    memory.setValue("kEditFlag/kAll", 0);
+    changeSilently(kPartVolume.plusMid(5), 33);
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_EQ(memory.value(volume, 5), 33);
+    EXPECT_EQ(memory.value("kEditFlag/kMulti"), 0);
+    EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
+    for (int part = 0; part < 16; ++part)
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), part == 3) << part;
+    memory.setCompare(true);
+    EXPECT_EQ(memory.value(volume, 5), 33);
+    EXPECT_NE(memory.value(cutoff, 3), 22);
+    memory.setCompare(false);
 }
 
 TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
@@ -100,28 +121,35 @@ TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
 
 TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
 {
-    for (const int part : {3, 4}) {
-        const bool isMixingCompare = part == 3;
+    constexpr int all = -1;
+    for (const auto& [compared, part] : {std::pair(all, 3), {4, 4}, {6, 5}}) {
         memory.setValue(volume, 10 + part, 2);
         memory.setValue(cutoff, 20 + part, 6);
         memory.setValue(cutoff, 30 + part, part);
-        EXPECT_EQ(isMixingCompare ? memory.setCompare(true) : memory.setPartCompare(part, true), S_OK);
+        EXPECT_EQ(compared == all ? memory.setCompare(true) : memory.setPartCompare(compared, true), S_OK);
         EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
         framework.atUnit([&](SimulatedUnit& unit) {
             const unsigned char voice[] = {0x3F, 0x02, 0x07};
             for (int low = 0; low < 3; ++low)
                 unit.setValue(kPartBankSelectMsb.plusMid(part).plusLow(low), 0, MessageBytes{voice[low]});
+            changeSilently(kCurrentPart, static_cast<unsigned char>(part));
+            changeSilently(voiceVolumeAtUnit, 33); // its presets are not quite the editor's
         });
         EXPECT_TRUE(waitUntil([&] { return memory.value("kMultiPartVoice/kProgramNumber", part) == 0x07; }));
         EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(part); }));
         memory.setCompare(false);
-        memory.setPartCompare(part, false);
+        memory.setPartCompare(compared, false);
         EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb", part), 0x02);
         EXPECT_NE(memory.value(cutoff, part), 30 + part);
         EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0);
         EXPECT_EQ(memory.value(volume, 2), 10 + part) << "the rest is the user's own again";
         EXPECT_EQ(memory.value(cutoff, 6), 20 + part);
         EXPECT_EQ(memory.value("kEditFlag/kVoice", 6), 1);
+
+        memory.setValue(voiceVolume, 44, part);
+        memory.setPartCompare(part, true);
+        EXPECT_EQ(memory.value(voiceVolume, part), 33) << "it is what is compared with now";
+        memory.setPartCompare(part, false);
     }
 }
 
@@ -132,11 +160,11 @@ TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
     memory.setCompare(true);
     EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
     changeSilently(kCurrentPart, 4);
-    changeSilently({0x40, 0x00, 0x40}, 55); // its volume
+    changeSilently(voiceVolumeAtUnit, 55);
     Witness witness(memory);
     fetchAfter(kCopyMixingVoice);
     EXPECT_FALSE(isCompared());
-    EXPECT_EQ(memory.value("kVoiceCommonParam8/kVolume", 4), 55);
+    EXPECT_EQ(memory.value(voiceVolume, 4), 55);
     EXPECT_EQ(memory.value(volume, 2), 11);
     EXPECT_EQ(memory.value(cutoff, 6), 22);
     EXPECT_EQ(witness.changesBut({"multi/parts/2/param8", "voices/4", "voices/6", "edited/voices/6"}), "");
@@ -147,17 +175,22 @@ TEST_F(DeviceSounds, AVoiceThatIsInitialisedThereBringsItsEffectsAlong)
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
     ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
     ASSERT_TRUE(memory.isOnline() || framework.goOnline());
-    edit(memory, "kMultiReverbParam8/kReturn", 11, 0);
-    edit(memory, cutoff, 22, 0);
-    memory.setPartCompare(0, true);
-    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
-    changeSilently({0x40, 0x00, 0x40}, 33); // its volume
-    fetchAfter(kInitializeVoice);
-    EXPECT_FALSE(isCompared());
-    EXPECT_EQ(memory.value("kVoiceCommonParam8/kVolume"), 33);
-    EXPECT_NE(memory.value("kMultiReverbParam8/kReturn"), 11);
-    EXPECT_EQ(memory.value("kEditFlag/kVoice"), 0);
-    EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
+    constexpr ValueAddress reverbReturn{"kMultiReverbParam8/kReturn"};
+    const std::pair<ZebEditorMidi::Address, ValueAddress> differences[] = {{voiceVolumeAtUnit, voiceVolume},
+                                                                           {{0x40, 0x01, 0x23}, reverbReturn}};
+    for (const auto& [atUnit, difference] : differences) {
+        edit(memory, reverbReturn, 11, 0);
+        edit(memory, cutoff, 22, 0);
+        memory.setPartCompare(0, true);
+        EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+        changeSilently(atUnit, 33);
+        fetchAfter(kInitializeVoice);
+        EXPECT_FALSE(isCompared());
+        EXPECT_EQ(memory.value(difference), 33);
+        EXPECT_NE(memory.value(reverbReturn), 11);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice"), 0);
+        EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
+    }
 }
 
 TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheMultiIsStoredThere)

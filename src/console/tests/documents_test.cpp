@@ -169,6 +169,7 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
             source.memory().setValue("kMultiCommonParam8/kAssignableKnob1Value", 20);
             source.memory().setValue("kArpeggioPartParam8/kSwitch", 1);
         }
+        source.memory().setValue("kPartSoloParam8/kSoloSwitch", 1); // which the other mode has ended
         const QByteArray document = savedDocument(source.memory());
 
         Framework target;
@@ -177,6 +178,7 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
         target.memory().setValue(knobControl, arpeggioSwitch);
         load(target.memory(), document);
         EXPECT_EQ(target.memory().value("kEditorState/kMode"), one.modes.back());
+        EXPECT_EQ(target.memory().value("kPartSoloParam8/kSoloSwitch"), 1) << "it lies at the document's end";
         EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), document), "");
 
         bool first = false, second = true;

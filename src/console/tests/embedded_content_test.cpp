@@ -128,3 +128,40 @@ TEST(ArpeggioVoices, AreLeftAsAWholeByPartsThatTakeNoProgramChange)
         EXPECT_EQ(voice(), takes ? (std::array{63, 1, 91}) : before);
     }
 }
+
+TEST(InitialMixings, HaveTheDrumsWhereAGmSongPlaysThem)
+{
+    constexpr short drumPart = 9;
+    constexpr char allParts[16] = {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};
+    constexpr char allInputs[2] = {1, 1};
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    ZebIMemAPI::TNames templates;
+    memory.initTemplateList(&templates);
+    const int song = templates.key("GM Song", -1);
+    for (const bool fromTemplate : {false, true}) {
+        ASSERT_EQ(memory.initializeMixing(0, !fromTemplate, 1, allParts, allInputs, false, fromTemplate, song), S_OK);
+        for (short part = 0; part < 16; ++part)
+            EXPECT_EQ(memory.value("kVoiceCommon/kType", part) != 0, part == drumPart) << "part " << part;
+    }
+}
+
+// A knob may stand for the arpeggio's type (85) or its switch (90).
+TEST(ArpeggioVoices, TurnNoKnobs)
+{
+    constexpr ValueAddress program{"kMultiPartVoice/kProgramNumber"};
+    for (const int control : {85, 90}) {
+        Framework framework;
+        EditorMemory& memory = framework.memory();
+        memory.setEditorMode(VoiceMode);
+        memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
+        memory.setValue("kArpeggioPartParam8/kSwitch", 0);
+        memory.setValue("kArpeggioPartParam16/kAssignTypeSf1", 1001);
+        EXPECT_EQ(memory.value(program), 91);
+        EXPECT_EQ(memory.value("kArpeggioCommonParam8/kIndex"), 0) << control;
+        EXPECT_EQ(memory.value("kArpeggioPartParam8/kSwitch"), 0) << control;
+        EXPECT_EQ(memory.changePartProgram(0, 63, 1, 5, true, false), S_OK);
+        EXPECT_EQ(memory.value(program), 5) << "and not that of a type which its knob has chosen";
+    }
+}

@@ -7,10 +7,11 @@
 #include <QPointer>
 #include <QPushButton>
 #include <QShortcut>
+#include <QSignalSpy>
 #include <QTest>
 
 #include "console/ports/port_preferences.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "support/no_client_services.h"
@@ -21,6 +22,8 @@
 namespace {
 
 constexpr ValueAddress partVolume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr ValueAddress tuning{"kSystemMicroTuningParam8/kKeyD"};
 
 // Has the window in which people start a synchronisation, or see how far it is.
 class SyncWindow : public NoClientServices {
@@ -67,6 +70,19 @@ struct SyncStart : testing::Test {
         for (const int each : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
             framework.preferences.values[each] = each == setting;
         framework.preferences.values[setting + 1] = direction;
+    }
+    // Nobody has made anything yet.
+    void shareAll()
+    {
+        KnownDevice& device = memory.knownDevice();
+        device.shares(device.shown());
+        device.setHasUserVoices(true);
+    }
+    // Afterwards it plays what it has stored.
+    void switchOffAndOn()
+    {
+        memory.applicationObject()->devicePortsLost();
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
     // The device is there, and the editor offline again.
     void settle()
@@ -137,24 +153,25 @@ TEST_F(SyncStart, IsForgottenWhenPeopleWereQuicker)
     EXPECT_FALSE(services.window);
 }
 
-TEST_F(SyncStart, IsNoAnswerToKeysThatWereMeantForSomethingElse)
+TEST_F(SyncStart, IsNoAnswerToWhatWasMeantForSomethingElse)
 {
     const auto pressKeys = [&] {
         for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Space})
             QTest::keyClick(services.window, key);
-        return services.starts;
+        QTest::mouseClick(services.window, Qt::LeftButton);
+        return std::exchange(services.starts, 0);
     };
     memory.startSync(false, false);
     ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
     EXPECT_EQ(pressKeys(), 0);
-    EXPECT_TRUE(waitUntil([&] { return pressKeys() == 2; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return pressKeys() == 3; }, 2000));
     settle();
 
     services.starts = 0;
     framework.preferences.values[Preference::syncWhenFound] = 0;
     memory.allowSync(EditorMemory::SyncWish::Click);
     ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
-    EXPECT_EQ(pressKeys(), 2) << "here it is what they want";
+    EXPECT_EQ(pressKeys(), 3) << "here it is what they want";
 }
 
 TEST_F(SyncStart, IsLeftToPeopleWithADeviceThatTheyDidNotChoose)
@@ -170,10 +187,12 @@ TEST_F(SyncStart, IsLeftToPeopleWithADeviceThatTheyDidNotChoose)
     EXPECT_TRUE(hasBegun);
 }
 
-TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
+TEST_F(SyncStart, AsksBeforeItReplacesWhatOnlyTheEditorHas)
 {
     QByteArray document;
     ASSERT_TRUE(memory.saveDocumentData(&document));
+    const auto goOnline = [&] { memory.setValue("kEditorState/kOnline", Online); };
+    const auto leave = [&] { memory.setValue("kEditorState/kOnline", DeviceAnswers); };
     const struct {
         const char* what;
         int setting;
@@ -181,7 +200,7 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
     } rows[] = {
         {"an edit", Preference::syncSound, [&] { memory.setValue(partVolume, 33, 2); }},
         {"a stored voice", Preference::syncVoices, [&] { memory.storePartVoice(1, 8, 3); }},
-        {"a tuning", Preference::syncGlobal, [&] { memory.resetMicroTuning(1); }},
+        {"a tuning", Preference::syncGlobal, [&] { memory.setValue(tuning, 99); }},
         {"a document", Preference::syncSound,
          [&] {
              QBuffer file(&document);
@@ -191,31 +210,49 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
          }},
         {"the own sound after a compare", Preference::syncSound,
          [&] {
-             memory.setValue("kEditorState/kOnline", Online);
+             memory.setValue(partVolume, 34, 2);
+             goOnline();
              ASSERT_EQ(memory.setCompare(true), S_OK);
-             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             leave();
              ASSERT_EQ(memory.setCompare(false), S_OK);
          }},
-        {"an edit that a device had before it was switched off", Preference::syncSound,
+        {"the own sound while a library plays another one", Preference::syncSound,
          [&] {
-             memory.setValue("kEditorState/kOnline", Online);
+             goOnline();
+             ASSERT_EQ(memory.chooseVoice(3, 0x3F, 0x02, 0x07), S_OK);
+             leave();
+         }},
+        {"an edit that the device had before it was switched off", Preference::syncSound,
+         [&] {
+             goOnline();
              memory.setValue(partVolume, 44, 2);
-             memory.applicationObject()->devicePortsLost();
-             framework.atUnit([](SimulatedUnit& unit) {
-                 unit.setValue(DeviceAddress::kPartVolume.plusMid(2), 2, MessageBytes{100});
-             });
-             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             switchOffAndOn();
+         }},
+        {"one that is in a document, too", Preference::syncSound,
+         [&] {
+             goOnline();
+             memory.setValue(partVolume, 45, 2);
+             QString path = "MySong.K1D";
+             memory.applicationObject()->DSL_updateDocumentStatus(path);
+             switchOffAndOn();
+         }},
+        {"a tuning that the device has not stored", Preference::syncGlobal,
+         [&] {
+             goOnline();
+             memory.setValue(tuning, 98);
+             switchOffAndOn();
          }},
     };
     for (const auto& [what, setting, work] : rows) {
-        memory.forgetOfflineWork(AllWork); // of the row before
+        shareAll();
         work();
         synchronise(setting, ZebEditorMidi::DeviceToPc);
         Witness witness(memory, &framework.unit);
         memory.startSync(true, false);
-        EXPECT_TRUE(services.window) << what;
+        EXPECT_TRUE(services.window && !hasBegun) << what;
         settle();
         EXPECT_EQ(witness.changes(), "") << what;
+        memory.keepChoice();
 
         for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
             synchronise(setting, direction);
@@ -226,13 +263,108 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatWasMadeOffline)
     }
 }
 
+TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
+{
+    const struct {
+        const char* what;
+        int setting;
+        std::function<void()> whileOnline;
+    } rows[] = {
+        {"another multi of the device", Preference::syncSound,
+         [&] {
+             framework.atUnit([](SimulatedUnit& unit) {
+                 unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x02, 0x0E, 100, 0xF7});
+             });
+         }},
+        {"nothing", Preference::syncSound, [] {}},
+        {"a multi that was stored there", Preference::syncSound,
+         [&] {
+             memory.setValue(partVolume, 33, 2);
+             memory.storeMixing();
+         }},
+        {"settings that were stored there", Preference::syncGlobal,
+         [&] {
+             memory.setValue(tuning, 99);
+             memory.storeGlobal();
+         }},
+        {"a volume that was turned there", Preference::syncGlobal,
+         [&] { memory.setValue("kSystemParam8/kMasterVolume", 55); }},
+    };
+    for (const auto& [what, setting, whileOnline] : rows) {
+        synchronise(setting, ZebEditorMidi::DeviceToPc);
+        memory.startSync(true, true);
+        ASSERT_TRUE(waitUntil([&] { return memory.isOnline(); }));
+        whileOnline();
+        switchOffAndOn();
+        settle();
+        memory.startSync(true, false);
+        EXPECT_TRUE(hasBegun) << what;
+        settle();
+    }
+}
+
+TEST_F(SyncStart, GoesByTheModeOfTheDevice)
+{
+    const auto showMode = [&](SimulatedUnit::Mode mode) {
+        framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
+        return waitUntil([&] { return memory.value("kEditorState/kModeOnHardwareSide") == mode; });
+    };
+    ASSERT_TRUE(framework.goOnline());
+    memory.setValue(partVolume, 44, 2);
+    ASSERT_TRUE(showMode(SimulatedUnit::VoiceMode) && waitUntil([&] { return memory.isVoiceMode(); }));
+    switchOffAndOn();
+    for (const auto mode : {SimulatedUnit::VoiceMode, SimulatedUnit::MultiMode}) {
+        settle();
+        ASSERT_TRUE(showMode(mode));
+        delete services.window;
+        memory.startSync(true, false);
+        EXPECT_EQ(hasBegun, mode == SimulatedUnit::VoiceMode) << "whose sound nobody has edited";
+    }
+}
+
+// The editor has the own sound again, and the device what was only listened to.
+TEST_F(SyncStart, AsksWhenTheDeviceHasLeftACompareOrALibrary)
+{
+    for (const bool isCompare : {true, false}) {
+        ASSERT_TRUE(framework.goOnline());
+        memory.setValue(cutoff, 22 + isCompare, 3);
+        EXPECT_EQ(isCompare ? memory.setPartCompare(3, true) : memory.chooseVoice(3, 0x3F, 0x02, 0x07), S_OK);
+        for (const auto mode : {SimulatedUnit::VoiceMode, SimulatedUnit::MultiMode}) {
+            framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
+            ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode() == (mode == SimulatedUnit::VoiceMode); }));
+            ASSERT_TRUE(mode == SimulatedUnit::MultiMode || framework.goOnline());
+        }
+        EXPECT_EQ(memory.value(cutoff, 3), 22 + isCompare);
+        settle();
+        memory.startSync(true, false);
+        EXPECT_TRUE(services.window && !hasBegun) << isCompare;
+        settle();
+    }
+}
+
+TEST_F(SyncStart, IsTakenBackByNoQuestionAndGoesOnAfterAnInterruption)
+{
+    memory.setMenuBarDisabled(true);
+    memory.startSync(true, false);
+    memory.startSync(false, false);
+    memory.setMenuBarDisabled(false);
+    EXPECT_TRUE(waitUntil([&] { return hasBegun; }));
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+
+    QSignalSpy restarts(memory.applicationObject(), &ZebQObject::syncDialogRestart);
+    memory.startSync(false, false);
+    EXPECT_EQ(restarts.count(), 0);
+    memory.startSync(true, false);
+    EXPECT_EQ(restarts.count(), 1);
+}
+
 TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
 {
     for (const int id : {StoredPorts::deviceInput.id, StoredPorts::deviceOutput.id})
         framework.preferences.values[id] = framework.devicePort.assigned[0].toString();
     for (const int edited : {Offline, DeviceAnswers, Online}) { // not at all, offline, or not stored there
         if (edited != Offline) {
-            memory.forgetOfflineWork(AllWork);
+            shareAll();
             memory.setValue("kEditorState/kOnline", edited);
             memory.setValue(partVolume, 30 + edited, 2);
         }

@@ -85,7 +85,7 @@ TEST(Transfers, RequestsGoOutOneReplyAtATime)
     };
     QSignalSpy progress(memory.applicationObject(), &ZebQObject::bulkProgress);
     QSignalSpy types(memory.applicationObject(), &ZebQObject::bulkTypeChange);
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     EXPECT_EQ(memory.startBulk(11), E_FAIL);
     ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
 
@@ -102,7 +102,7 @@ TEST(Transfers, RequestsGoOutOneReplyAtATime)
     EXPECT_EQ(progress.last()[0].toInt(), 100);
     EXPECT_EQ(types.count(), 1);
     memory.finishBulk();
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
 }
 
 TEST(Transfers, WhatCannotBeSentEndsAsFailed)
@@ -180,6 +180,24 @@ TEST(Transfers, ASoundThatLostADumpIsAskedForOnceMore)
         EXPECT_EQ(requestsOf(framework, row.sound), 2);
         EXPECT_EQ(memory.value(partVolume) == 12 && memory.value(cutoff) == 11, row.succeeds);
     }
+}
+
+TEST(Transfers, AVoiceThatLostItsEndBeforeSpoilsNone)
+{
+    ConnectedFramework framework;
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    ASSERT_TRUE(framework.goOnline());
+    const auto deliver = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toEditor = [&](auto message) {
+            if (message[7] != DeviceAddress::kFooterHigh)
+                deliver(message);
+        };
+        unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x2F, 0x00, 0xF7})); // a drum voice
+        framework.toEditor = deliver;
+    });
+    framework.memory().flushReceiveQueue();
+    EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
 }
 
 TEST(Transfers, ADumpThatTheDeviceNeverSendsIsSoonNotMissed)
@@ -277,7 +295,7 @@ TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
     framework.toUnit = [](auto) {}; // it takes its time
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     ASSERT_EQ(memory.startBulk(Bulk::CurrentMulti), S_OK);
     ASSERT_EQ(memory.continueBulkSend(), 0);
     framework.forgetSent();
@@ -287,7 +305,7 @@ TEST(Transfers, ADumpThatNobodyAskedForDoesNotTurnSendingIntoReceiving)
     memory.flushReceiveQueue();
     EXPECT_FALSE(std::ranges::any_of(framework.sent(), [](const auto& message) { return message[2] == 0x20; }));
     memory.finishBulk();
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
 }
 
 TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
@@ -297,7 +315,7 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
     ASSERT_TRUE(framework.goOnline());
     for (const int volume : {0x11, 0x12}) {
         const bool isBusy = volume == 0x12; // with another transfer, whose end the fetch awaits
-        ASSERT_TRUE(!isBusy || memory.tryAcquireTransfer());
+        ASSERT_TRUE(!isBusy || memory.tryAcquireTransfer(TransferHolder::Window));
         QSignalSpy waits(memory.applicationObject(), &ZebQObject::waitBulk);
         framework.atUnit([&](SimulatedUnit& unit) {
             const auto say = [&unit](std::initializer_list<int> message) { unit.receive(bytes(message)); };
@@ -307,7 +325,7 @@ TEST(Transfers, ASoundThatTheDeviceReplacedIsFetched)
         if (isBusy) {
             memory.flushReceiveQueue();
             EXPECT_EQ(waits.count(), 0);
-            memory.releaseTransfer();
+            memory.releaseTransfer(TransferHolder::Window);
         }
         EXPECT_TRUE(waitUntil([&] { return waits.count() > 0 && memory.isTransferFree(); }));
         EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
@@ -398,10 +416,10 @@ TEST(Transfers, ASynchronisationWaitsForTheTransferBeforeIt)
     EditorMemory& memory = framework.memory();
     framework.preferences.values[Preference::syncWhenFound] = 1;
     memory.setValue("kEditFlag/kAll", 1); // or a new session would ask first
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
     EXPECT_FALSE(waitUntil([&] { return memory.isOnline(); }, 100));
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
     EXPECT_TRUE(waitUntil([&] { return memory.isOnline(); }));
 }
 
@@ -497,6 +515,41 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
     EXPECT_EQ(std::ranges::count_if(framework.sent(), [](const auto& message) { return message[2] == 0x20; }), 1);
 }
 
+TEST(Transfers, AVoiceThatIsChosenAfterAnArpeggioTypeIsTaken)
+{
+    constexpr ValueAddress type{"kArpeggioPartParam16/kAssignTypeSf1"};
+    const struct {
+        const char* name;
+        bool isReported;
+        bool isTypeSwitchedOff;
+        int bank;
+    } rows[] = {
+        {"the unit has not told yet which voice the type has brought", false, false, 8},
+        {"it has", true, false, 8},
+        {"the same voice, after a type that brings none", true, true, 1},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        memory.setVoiceChangeTime(std::chrono::seconds(1));
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
+        memory.setValue(type, 1001);
+        framework.atUnit([&](SimulatedUnit&) {
+            for (const auto& [low, value] : {std::pair(1, 63), {2, 1}, {3, 91}})
+                if (row.isReported)
+                    framework.toEditor(bytes({0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0x00, low, value, 0xF7}));
+        });
+        memory.flushReceiveQueue();
+        EXPECT_EQ(requestsOf(framework, 0x30), 0) << "both sides play it already";
+        if (row.isTypeSwitchedOff)
+            memory.setValue(type, 0);
+        EXPECT_EQ(memory.changePartProgram(0, 63, row.bank, 91, true, false), S_OK);
+        EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb"), row.bank);
+    }
+}
+
 TEST(Transfers, AnEditRightAfterChoosingAVoiceStays)
 {
     ConnectedFramework framework;
@@ -581,10 +634,15 @@ TEST(Transfers, AVoiceThatArrivesDamagedIsAskedForAgain)
         return std::ranges::count_if(QApplication::topLevelWidgets(),
                                      [](QWidget* widget) { return qobject_cast<QMessageBox*>(widget); });
     };
+    ASSERT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window)); // whose transfer goes on
+    QSignalSpy errors(memory.applicationObject(), &ZebQObject::bulkError);
     dumpVoice(11, 1);
     EXPECT_EQ(memory.value(cutoff, 2), 11);
     EXPECT_EQ(std::ranges::count(framework.sent(), request), 1);
     EXPECT_EQ(messageBoxes(), 0);
+    EXPECT_EQ(errors.count(), 0);
+    memory.releaseTransfer(TransferHolder::Window);
 
     dumpVoice(22, 2);
     EXPECT_EQ(std::ranges::count(framework.sent(), request), 1);
@@ -670,12 +728,12 @@ TEST(Transfers, AHostsRecallReportsItsEnd)
     }
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
 
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     Recall busy(memory);
     EXPECT_TRUE(waitUntil([&] { return busy.ended.load(); }));
     EXPECT_EQ(busy.lastText, "Sync Error - Busy");
     EXPECT_TRUE(busy.failed);
-    memory.releaseTransfer();
+    memory.releaseTransfer(TransferHolder::Window);
 }
 
 TEST(Transfers, MetersAskAndShow)

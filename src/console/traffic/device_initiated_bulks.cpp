@@ -1,20 +1,11 @@
-#include <algorithm>
-
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
-#include "console/frame/output_pause.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
 // Whole sounds that the editor fetches because the device has new ones.
-
-namespace {
-
-constexpr std::chrono::seconds longestPause{5}; // between answers
-
-}
 
 // Sounds that have just been brought into step need no transfer, although the device reports them as new.
 bool CMidiReceive::hasJustSynchronised() const
@@ -22,16 +13,19 @@ bool CMidiReceive::hasJustSynchronised() const
     return std::chrono::steady_clock::now() - m_parameterSyncEnd.load() < std::chrono::seconds(3);
 }
 
+bool CMidiReceive::isFetching() const
+{
+    return m_memory.transferHolder() == TransferHolder::Fetch;
+}
+
 void CMidiReceive::requestBulk(Bulk::BulkType type)
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
         bool& pending = type == Bulk::CurrentMulti ? m_multiBulkPending : m_voiceBulkPending;
-        pending = m_receivesBulk || !m_memory.tryAcquireTransfer();
+        pending = !m_memory.tryAcquireTransfer(TransferHolder::Fetch);
         if (pending)
             return;
-        m_receivesBulk = true;
-        m_memory.beginFetch();
         connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
         m_memory.expectSoundOfDevice();
@@ -76,7 +70,7 @@ void CMidiReceive::bulkEnded(bool completed)
 {
     m_memory.flushReceiveQueue(); // the last dumps
     std::unique_lock lock(*m_memory.mutex());
-    if (!m_receivesBulk)
+    if (!isFetching())
         return;
     m_memory.finishBulk();
     if (const std::optional<Bulk::BulkType> next = takePending()) {
@@ -84,17 +78,11 @@ void CMidiReceive::bulkEnded(bool completed)
         fetch(*next);
         return;
     }
-    m_receivesBulk = false;
     disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-    m_memory.endFetch();
     const bool endsCompare = m_memory.takeSoundOfDevice(completed);
-    if ((m_memory.value("kEditorState/kMode") == VoiceMode) != m_memory.isVoiceMode()) {
-        const OutputPause quietDevice(m_memory); // which went to the other mode meanwhile
-        m_memory.giveUpChoice();
-    }
     m_memory.MAPI_setUpdatesEnabled(true);
+    m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
-    m_memory.releaseTransfer();
     if (endsCompare)
         m_memory.cancelCompare(); // the windows send the device what has come back
 }
@@ -105,32 +93,11 @@ void CMidiReceive::abandonBulks()
     {
         const std::lock_guard lock(*m_memory.mutex());
         m_multiBulkPending = m_voiceBulkPending = false;
-        const auto now = std::chrono::steady_clock::now();
-        const auto isOnTheWay = [now](auto request) { return now - request <= longestPause; };
-        int replies = static_cast<int>(std::ranges::count_if(std::exchange(m_singleRequests, {}), isOnTheWay));
-        if (m_receivesBulk)
-            replies += m_expectedReplies - m_replyCount;
-        if (replies > 0) {
-            m_unwantedReplies = replies;
-            m_lastUnwanted = now;
-        }
-        if (!m_receivesBulk)
+        m_replies.abandon(isFetching(), std::chrono::steady_clock::now());
+        if (!isFetching())
             return;
     }
     m_application.emitBulkEnd(false);
-}
-
-// Whether the dump still belongs to what was abandoned. The device answers in the order of the requests; when it
-// pauses, the rest has got lost.
-bool CMidiReceive::isUnwanted(bool endsReply)
-{
-    const auto now = std::chrono::steady_clock::now();
-    if (m_unwantedReplies <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
-        m_unwantedReplies = 0;
-        return false;
-    }
-    m_unwantedReplies -= endsReply;
-    return true;
 }
 
 // File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.

@@ -3,6 +3,7 @@
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/gui_wait.h"
 #include "console/frame/output_pause.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/receive_threads.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -193,15 +194,27 @@ HRESULT EditorMemory::MAPI_setIndParam(short element, short parameter, short cha
     constexpr ValueAddress mode{"kEditorState/kMode"};
     const ValueAddress address(element, parameter);
     const std::lock_guard lock(*mutex());
+    if (address == "kEditorState/kOnline")
+        followOnlineState(value);
     const int modeBefore = address == mode ? this->value(mode) : 0;
     const HRESULT result = ModelServiceMemory::MAPI_setIndParam(element, parameter, channel, value, dirtyFlags, action);
     if (address == mode && this->value(mode) != modeBefore) {
         keepChoice();
         tellChosenMode();
-    } else if (address == "kEditorState/kOnline" && value == Offline) {
-        m_traffic.unreportedModes.clear();
     }
     return result;
+}
+
+// Called before the state changes, whoever changes it.
+void EditorMemory::followOnlineState(int nextState)
+{
+    if (isOnline() && nextState != Online)
+        m_knownDevice->plays(m_knownDevice->shown());
+    if (nextState != Offline)
+        return;
+    m_traffic.unreportedModes.clear();
+    if (value("kEditorState/kOnline") != Offline)
+        m_knownDevice->mayHaveBeenOff();
 }
 
 void EditorMemory::tellChosenMode()
@@ -228,11 +241,6 @@ void EditorMemory::followMode(int mode)
     constexpr ValueAddress address{"kEditorState/kMode"};
     const std::lock_guard lock(*mutex());
     m_traffic.unreportedModes.clear();
-    const bool isFetching = m_choice && !m_choice->heardBeforeFetch.isEmpty(); // what comes would replace it again
-    if (mode != value(address) && !isFetching) {
-        const OutputPause quietDevice(*this); // which is in the new mode already
-        giveUpChoice();
-    }
     ModelServiceMemory::MAPI_setIndParam(address.element, address.parameter, 0, mode, 0xFFFFFFFF, DefaultPostAction);
 }
 

@@ -5,6 +5,7 @@
 
 #include <QCoreApplication>
 
+#include "cma/assistant/assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -48,9 +49,10 @@ CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application) : m_me
 
 void CMidiReceive::setExpectedReplyNum(int count)
 {
-    m_expectedReplies = count;
-    m_replyCount = 0;
-    m_askedAgain.clear();
+    m_replies.expect(count);
+    m_sounds.forgetRequests();
+    if (m_memory.assistant()->isBulkReceiving())
+        m_sounds.forgetOpenSound(); // or it would come among those that are awaited
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
@@ -106,7 +108,7 @@ void CMidiReceive::deviceAnswered()
 // Dumps also come while the editor sends, when a musician turns to another voice. They answer nothing then.
 bool CMidiReceive::isReplyAwaited(bool isDump) const
 {
-    return isDump == m_memory.assistant()->isBulkReceiving() && m_replyCount < m_expectedReplies;
+    return isDump == m_memory.assistant()->isBulkReceiving() && m_replies.isExpected();
 }
 
 void CMidiReceive::countReply(bool isDump)
@@ -114,7 +116,7 @@ void CMidiReceive::countReply(bool isDump)
     const std::lock_guard lock(*m_memory.mutex());
     if (!isReplyAwaited(isDump))
         return;
-    if (++m_replyCount < m_expectedReplies)
+    if (!m_replies.countReply())
         m_application.startBulkTimer(); // a slow line needs its time for each
     else if (isDump)
         m_memory.continueBulkReceive();
@@ -216,18 +218,18 @@ void CMidiReceive::receiveMode(int mode, bool online, bool transmitting)
     std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
     if (!m_memory.isReportedModeNew(mode) || (!online && !transmitting))
         return;
-    if (mode == VoiceMode || mode == MultiMode)
+    const bool isKnown = mode == VoiceMode || mode == MultiMode;
+    if (!transmitting || !isKnown)
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    else if (mode != m_memory.value("kEditorState/kMode"))
+        m_application.beginModeChange();
+    if (isKnown)
         m_memory.followMode(mode);
     lock.unlock();
-    if (mode != VoiceMode && mode != MultiMode) {
-        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    if (!isKnown)
         m_memory.cancelCompare();
-        return;
-    }
-    if (!transmitting) {
-        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    else if (!transmitting)
         m_memory.startSync(false, false);
-    }
 }
 
 bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigned char* message)
@@ -257,9 +259,9 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
     if (!isPartProgram && address != kVoiceProgramNumber)
         return false;
-    // An arpeggio type has chosen the voice here and in the device, which reports what it did.
+    // An arpeggio type may have chosen the voice here and in the device, which reports what it did.
     const int part = isPartProgram ? address.mid : 0;
-    if (m_memory.replyTimeoutElapsed(part)) {
+    if (m_memory.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
         const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
         m_memory.endCompareOfVoice(part);
         m_memory.setVoiceDumpAwaited(part, true); // or whoever waits would go on, and the dump replace what they edit
@@ -270,6 +272,16 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         }
     }
     return true;
+}
+
+bool CMidiReceive::isPlayed(int part, int program)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const CMA::BankSelectManagementTool& bank = m_memory.assistant()->deviceModel().secondBankSelectTool(part);
+    const bool isOtherBank = bank.isBankSelectReceived()
+                             && (bank.msb() != m_memory.value("kMultiPartVoice/kBankSelectMsb", part)
+                                 || bank.lsb() != m_memory.value("kMultiPartVoice/kBankSelectLsb", part));
+    return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
 }
 
 // The device plays presets of its own. Of the user's voices, both sides have the same.
@@ -299,13 +311,12 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// The device has stored a part's voice, which is played from there now.
 bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
 {
     if (length < 12 || !feedModel(length, message))
         return false;
     const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
     const OutputPause pause(m_memory);
-    m_memory.changePartProgram(message[8], 0x3F, message[9], message[10], false, false);
+    m_memory.playStoredVoice(message[8], {0x3F, message[9], message[10]});
     return true;
 }

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <chrono>
-#include <deque>
 #include <mutex>
 #include <optional>
 #include <vector>
@@ -10,6 +9,8 @@
 #include <QObject>
 
 #include "com/api.h"
+#include "console/traffic/arriving_sounds.h"
+#include "console/traffic/awaited_replies.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 
@@ -61,48 +62,35 @@ private:
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool receiveStoredVoice(int length, const unsigned char* message);
-    bool requestPresetVoice(int part); // false when there is nothing to ask for
+    bool isPlayed(int part, int program); // with the bank that was reported before it
+    bool requestPresetVoice(int part);    // false when there is nothing to ask for
     bool feedModel(int length, const unsigned char* message);
 
     // received_dumps.cpp
-    enum class Arrival { Whole, ComesAgain, Lost };
     bool receiveBulkDump(int length, const unsigned char* message);
     bool feedDump(int length, const unsigned char* message);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
-    void beginSound(const ZebEditorMidi::Address& sound);
-    Arrival checkArrival(const ZebEditorMidi::Address& address, bool isDamaged);
+    ArrivingSounds::Arrival checkArrival(const ZebEditorMidi::Address& address, bool isDamaged);
     bool requestDump(const ZebEditorMidi::Address& address);
 
     // device_initiated_bulks.cpp
+    bool isFetching() const;
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
     std::optional<Bulk::BulkType> takePending();
     bool hasJustSynchronised() const;
-    bool isUnwanted(bool endsReply);
 
     EditorMemory& m_memory;
     ZebQObject& m_application;
-    int m_expectedReplies = -1;
-    int m_replyCount = 0;
+    ArrivingSounds m_sounds;
+    AwaitedReplies m_replies;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
     std::optional<bool> m_isMemoryDamaged; // none while no memory comes
-    std::optional<ZebEditorMidi::Address> m_openSound;
-    bool m_isSoundDamaged = false; // the one that comes
-    struct AskedAgain {
-        ZebEditorMidi::Address sound;
-        std::vector<ZebEditorMidi::Address> missing; // the first time
-    };
-    std::vector<AskedAgain> m_askedAgain;
-    std::vector<ZebEditorMidi::Address> m_neverSent; // blocks that this device leaves out
-    bool m_receivesBulk = false; // because the device has asked for it
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
-    std::deque<std::chrono::steady_clock::time_point> m_singleRequests; // of no transfer, until they are answered
-    int m_unwantedReplies = 0;                                          // still on their way
-    std::chrono::steady_clock::time_point m_lastUnwanted;
     std::mutex m_ignoredMutex;
     std::vector<ZebEditorMidi::Address> m_ignored;
 };

@@ -5,6 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -30,12 +31,6 @@ bool endsReply(const Address& address)
            || contains(kQuickSetups, address);
 }
 
-// What to ask for to get the sound that ends with this dump.
-Address soundOf(const Address& end)
-{
-    return end.high == kFooterHigh ? Address(kHeaderHigh, end.mid, end.low) : end;
-}
-
 } // namespace
 
 bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
@@ -49,33 +44,34 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true;
 
     const std::lock_guard lock(*m_memory.mutex());
-    if (isUnwanted(endsReply(address))) {
+    if (m_replies.isUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
     const bool isForSync = isAwaitedBySync();
-    const Arrival arrival = isDamaged && isForSync ? Arrival::Lost : checkArrival(address, isDamaged);
-    if (arrival == Arrival::Lost && isForSync) {
+    const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
+    if (arrival == ArrivingSounds::Lost && isForSync) {
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
-    if (arrival == Arrival::Lost)
-        m_application.tellOfDamagedSound(soundOf(address));
+    if (arrival == ArrivingSounds::Lost)
+        m_application.tellOfDamagedSound(ArrivingSounds::soundOf(address));
 
     bool accepted = true;
     bool isTaken = true;
-    if (arrival == Arrival::ComesAgain) { // without its end, the sound changes nothing
+    if (arrival == ArrivingSounds::ComesAgain) { // without its end, the sound changes nothing
         if (const std::optional<int> part = partThatGets(address))
             m_memory.voiceChangeStarted(*part);
     } else if (!isDamaged) {
         accepted = feedDump(length, message);
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
-    if (endsReply(address) && !isReplyAwaited(true) && !m_singleRequests.empty())
-        m_singleRequests.pop_front();
+    if (endsReply(address) && !isReplyAwaited(true))
+        m_replies.singleReplied();
     if (endsReply(address) && isReplyAwaited(true)) {
-        m_expectedReplies += arrival == Arrival::ComesAgain;
+        if (arrival == ArrivingSounds::ComesAgain)
+            m_replies.expectOneMore();
         if (isTaken)
             countReply(true);
         else
@@ -96,6 +92,8 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         m_memory.setValue("kEditFlag/kAll", 1);
     if (const std::optional<int> part = partThatGets(address)) {
         m_memory.resetPartCompareData(*part);
+        if (!m_memory.expectsSoundOfDevice())
+            m_memory.knownDevice().hasStored(KnownDevice::voice(*part, m_memory.isVoiceMode()));
         m_memory.voiceChangeExecuted(*part, true);
     }
     if (address.high == kFileHigh)
@@ -129,57 +127,22 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
 bool CMidiReceive::isAwaitedBySync()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_application.isBulkTransmitting() && m_memory.assistant()->isBulkReceiving() && !m_receivesBulk;
+    const TransferHolder holder = m_memory.transferHolder();
+    const bool isSync = holder == TransferHolder::AutoSync || holder == TransferHolder::DataSync;
+    return isSync && m_memory.assistant()->isBulkReceiving();
 }
 
-// The end of a sound has got lost when the next one begins.
-void CMidiReceive::beginSound(const Address& sound)
+// A sound that is not whole is asked for once more.
+ArrivingSounds::Arrival CMidiReceive::checkArrival(const Address& address, bool isDamaged)
 {
-    const auto before = std::exchange(m_openSound, sound);
-    if (before && *before != sound && !std::ranges::count(m_askedAgain, *before, &AskedAgain::sound)
-        && requestDump(*before))
-        m_askedAgain.push_back({*before, {footerOf(*before)}});
-}
-
-// A sound is judged when it has ended, and asked for once more when it is not whole. Blocks that are missing again are
-// none that this device sends.
-CMidiReceive::Arrival CMidiReceive::checkArrival(const Address& address, bool isDamaged)
-{
-    const bool isFile = address.high == kFileHigh;
-    const bool begins = isFile || address.high == kHeaderHigh;
-    m_isSoundDamaged = isDamaged || (m_isSoundDamaged && !begins);
-    if (!isDamaged)
-        std::erase(m_neverSent, address);
-    if (begins && !isDamaged)
-        beginSound(address);
-    if (!isFile && address.high != kFooterHigh)
-        return Arrival::Whole;
-
-    m_openSound.reset();
-    const bool isSoundDamaged = std::exchange(m_isSoundDamaged, false);
     std::vector<Address> missing;
-    if (!isFile)
+    if (address.high == kFooterHigh)
         missing = m_memory.assistant()->dumps().getMissingBlocks(address);
-    std::erase_if(missing, [this](const Address& block) { return contains(m_neverSent, block); });
-
-    const Address sound = soundOf(address);
-    const auto asked = std::ranges::find(m_askedAgain, sound, &AskedAgain::sound);
-    const bool isSecondTime = asked != m_askedAgain.end();
-    const std::vector<Address> missingBefore = isSecondTime ? std::move(asked->missing) : std::vector<Address>();
-    if (isSecondTime)
-        m_askedAgain.erase(asked);
-
-    if (!isSoundDamaged && missing.empty())
-        return Arrival::Whole;
-    if (!isSecondTime && requestDump(sound)) {
-        m_askedAgain.push_back({sound, missing});
-        return Arrival::ComesAgain;
-    }
-    const auto wasMissing = [&](const Address& block) { return contains(missingBefore, block); };
-    if (isSoundDamaged || !std::ranges::all_of(missing, wasMissing))
-        return Arrival::Lost;
-    m_neverSent.insert(m_neverSent.end(), missing.begin(), missing.end());
-    return Arrival::Whole;
+    const auto [arrival, toRequest] = m_sounds.judge(address, isDamaged, missing);
+    if (!toRequest || requestDump(*toRequest))
+        return arrival;
+    m_sounds.requestFailed(*toRequest);
+    return arrival == ArrivingSounds::ComesAgain ? ArrivingSounds::Lost : arrival;
 }
 
 bool CMidiReceive::requestDump(const Address& address)
@@ -191,6 +154,6 @@ bool CMidiReceive::requestDump(const Address& address)
     if (m_memory.MAPI_writeMIDI(request.msg(), request.size()) != S_OK)
         return false;
     if (!isReplyAwaited(true))
-        m_singleRequests.push_back(std::chrono::steady_clock::now());
+        m_replies.expectSingle(std::chrono::steady_clock::now());
     return true;
 }

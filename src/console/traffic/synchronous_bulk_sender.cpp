@@ -3,7 +3,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
-#include "console/sync/offline_work.h"
+#include "console/sync/known_device.h"
 
 using std::chrono::milliseconds;
 
@@ -61,7 +61,7 @@ void CSynchronousBulkSender::dropQueue()
         dropped.swap(m_queue);
     }
     if (!dropped.empty())
-        m_memory.noteOfflineWork(UserVoices);
+        m_memory.knownDevice().setHasUserVoices(false);
 }
 
 void CSynchronousBulkSender::run()
@@ -86,14 +86,14 @@ void CSynchronousBulkSender::run()
 // False when the device has gone meanwhile.
 bool CSynchronousBulkSender::waitForTransfer()
 {
-    while (!m_memory.tryAcquireTransfer()) {
+    while (!m_memory.tryAcquireTransfer(TransferHolder::Contents)) {
         std::unique_lock lock(m_mutex);
         if (m_changed.wait_for(lock, retryTime, [this] { return m_stopping; }))
             return false;
     }
     if (m_memory.isOnline())
         return true;
-    m_memory.releaseTransfer();
+    m_memory.releaseTransfer(TransferHolder::Contents);
     return false;
 }
 
@@ -122,11 +122,11 @@ void CSynchronousBulkSender::sendAll()
         return;
     if (!completed) {
         m_memory.setValue("kEditorState/kOnline", Offline);
-        m_memory.noteOfflineWork(UserVoices);
+        m_memory.knownDevice().setHasUserVoices(false);
     }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
-    m_memory.releaseTransfer();
+    m_memory.releaseTransfer(TransferHolder::Contents);
 }
 
 // Whoever calls this may hold the interface's lock, so the rest is done on this object's own thread.

@@ -15,11 +15,7 @@
 
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
-    std::atomic<bool> transferFree = true;
-    std::optional<bool> deferredSync; // its request, until the device and people are free
-    std::atomic<bool> preventSyncDialog = true;
-    std::vector<QPointer<QObject>> syncHolders;
-    std::atomic<int> offlineWork = 0; // of OfflineWork
+    std::atomic<TransferHolder> transferHolder = TransferHolder::Nobody;
     std::atomic<bool> outputSuspended = false;
     std::deque<int> unreportedModes; // that were chosen here, until the device reports them one by one
 

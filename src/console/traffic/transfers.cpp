@@ -1,7 +1,9 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/sync/identity_request.h"
+#include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
+#include "console/sync/sync_starter.h"
 #include "console/sync/total_recall.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/receive_threads.h"
@@ -25,16 +27,17 @@ bool reportBulkProgress(EditorMemory& memory)
 
 } // namespace
 
-bool EditorMemory::tryAcquireTransfer()
+// Whoever has the lock and finds the device free can rely on it.
+bool EditorMemory::tryAcquireTransfer(TransferHolder holder)
 {
     const std::lock_guard lock(*mutex());
-    return m_traffic.transferFree.exchange(false);
+    TransferHolder nobody = TransferHolder::Nobody;
+    return m_traffic.transferHolder.compare_exchange_strong(nobody, holder);
 }
 
-void EditorMemory::releaseTransfer()
+void EditorMemory::releaseTransfer(TransferHolder holder)
 {
-    m_traffic.transferFree = true;
-    if (m_receiver)
+    if (m_traffic.transferHolder.compare_exchange_strong(holder, TransferHolder::Nobody) && m_receiver)
         m_receiver->fetchPending();
 }
 
@@ -131,6 +134,31 @@ void EditorMemory::queueContentForDevice(int bankIndex, int number)
 void EditorMemory::sendQueuedContent()
 {
     m_bulkSender->sendQueued();
+}
+
+HRESULT EditorMemory::startSync(bool request, bool force)
+{
+    return m_syncStarter->start(request, force);
+}
+
+HRESULT EditorMemory::allowSync(SyncWish wish)
+{
+    return m_syncStarter->allow(wish);
+}
+
+void EditorMemory::holdSync(QObject& object)
+{
+    m_syncStarter->hold(object);
+}
+
+void EditorMemory::setPreventOpenSyncDialog(bool prevent)
+{
+    m_syncStarter->prevent(prevent);
+}
+
+QString EditorMemory::onlyInEditor(int what)
+{
+    return m_knownDevice->lacks(what);
 }
 
 CAutoSyncManager* EditorMemory::autoSyncManager()

@@ -37,7 +37,7 @@ protected:
     {
         const QString file = "programs/" + name;
         write(file, "#!/bin/sh\nprintf '%s\\n' \"$@\" \"${PASSWD-none}\" > \"$0.notes\"\n" + script);
-        QFile(folder.filePath(file)).setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+        QFile(folder.filePath(file)).setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     }
 
     // What the program noted when it last ran; empty when it has not run since.

@@ -1,8 +1,20 @@
+#include <set>
+
 #include <gtest/gtest.h>
 
 #include <QLibrary>
 
 #include "console/tests/simulated_device.h"
+#include "effect_addons/compressor/tables.h"
+#include "effect_addons/equalizer/tables.h"
+#include "effect_addons/flanger/tables.h"
+#include "effect_addons/phaser_mono/tables.h"
+#include "effect_addons/phaser_stereo/tables.h"
+#include "effect_addons/reverb_hall/tables.h"
+#include "effect_addons/reverb_room/tables.h"
+#include "effect_addons/wah_auto/tables.h"
+#include "effect_addons/wah_pedal/tables.h"
+#include "effect_addons/wah_touch/tables.h"
 #include "include/add_on.h"
 #include "support/pointer_events.h"
 
@@ -44,6 +56,21 @@ ComPtr<IGenericEditorPluginInterface> load(const char* name)
 }
 
 } // namespace
+
+TEST(Panels, GiveEachParameterItsOwnSlotAndControls)
+{
+    for (const EffectTables* effect :
+         {&compressor::tables, &equalizer::tables, &flanger::tables, &phaser_mono::tables, &phaser_stereo::tables,
+          &reverb_hall::tables, &reverb_room::tables, &wah_auto::tables, &wah_pedal::tables, &wah_touch::tables}) {
+        SCOPED_TRACE(effect->title);
+        std::set<int> used;
+        for (const ParameterDescriptor& parameter : effect->parameters)
+            EXPECT_TRUE(parameter.slot < 0 || used.insert(parameter.slot).second) << parameter.name;
+        std::set<std::pair<ControlKind, int>> controls;
+        for (const PanelControl& control : effect->controls)
+            EXPECT_TRUE(controls.emplace(control.style.kind, control.tag).second) << "control " << control.tag;
+    }
+}
 
 TEST(Panels, ReachTheDevice)
 {

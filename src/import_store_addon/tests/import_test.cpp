@@ -9,6 +9,7 @@
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
+#include "content_service/project_file.h"
 #include "import_store_addon/Import.h"
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"
@@ -20,6 +21,32 @@
 #include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
+
+// A document that names a voice and has no data for it.
+class DocumentWithoutData : public ContSrv::ProjectFile {
+public:
+    static QByteArray make(const std::string& voiceName, unsigned int number)
+    {
+        ContSrv::Data document;
+        ContSrv::_ContSrvResult result;
+        DocumentWithoutData file(&document, ContSrv::OpenMode_Write, nullptr, 1, result);
+        EntryElement voice;
+        voice.name = voiceName;
+        voice.contentNumber = number;
+        voice.dataFilename = "::";
+        file.addEntry(ContSrv::ContType_Voice, voice);
+        EXPECT_EQ(file.writeJSFCubeFile(file.m_dataFileInfos), ContSrv::ContSrvResult_Success);
+        return {reinterpret_cast<const char*>(document.getPayload()), document.getSize()};
+    }
+
+private:
+    using ProjectFile::ProjectFile;
+
+    ContSrv::_ContSrvResult writeModelDataChunk(ContSrv::_ContType, const EntryElement&) override
+    {
+        return ContSrv::ContSrvResult_Success;
+    }
+};
 
 constexpr int firstBank = 8;
 constexpr int secondBank = 9;
@@ -77,6 +104,17 @@ struct ImportTest : testing::Test {
         while (banks.itemBankProgram(item) && banks.itemBankProgram(item) != VoiceSlot{bank, program})
             ++item;
         return item;
+    }
+    // As people do it.
+    static void choose(CLibraryList& list, int item)
+    {
+        list.setCurrentItem(item); // so that it is to be seen
+        QTest::mouseClick(&list, Qt::LeftButton, {}, list.itemTextRect(item).center());
+    }
+    static void chooseFolderOf(CLibraryList& list, int item)
+    {
+        choose(list, item);
+        QTest::keyClick(&list, Qt::Key_Left);
     }
     std::string nameAt(int bank, int program)
     {
@@ -149,25 +187,21 @@ TEST_F(ImportTest, ItsKeysChooseThePlace)
 TEST_F(ImportTest, TheKeyImportsWhatIsChosen)
 {
     EXPECT_FALSE(importKey.isVisible());
-    list.currentView().setCurrentItem(entry("Low"));
-    banks.list().setCurrentItem(target(drumBank, 3));
-    emit banks.selectChanged();
+    choose(list.currentView(), entry("Low"));
+    choose(banks.list(), target(drumBank, 3));
     EXPECT_FALSE(importKey.isVisible()) << "a normal voice among drum voices";
-    banks.list().setCurrentItem(target(secondBank, 0));
-    emit banks.selectChanged();
+    choose(banks.list(), target(secondBank, 0));
     ASSERT_TRUE(importKey.isVisible());
     importKey.click();
     EXPECT_EQ(nameAt(secondBank, 0), "0:32:Low");
 
     // Whole banks, but not while a search hides what would replace the others.
     bank.click();
-    list.currentView().markFolderOf(entry("Low"));
-    banks.list().markFolderOf(target(secondBank, 0));
-    emit banks.selectChanged();
+    chooseFolderOf(list.currentView(), entry("Low"));
+    chooseFolderOf(banks.list(), target(secondBank, 0));
     EXPECT_TRUE(importKey.isVisible());
     window.control<QLineEdit>("searchWord").setText("Low");
-    list.currentView().markFolderOf(entry("Low"));
-    emit banks.selectChanged();
+    chooseFolderOf(list.currentView(), entry("Low"));
     EXPECT_FALSE(importKey.isVisible());
     importKey.click();
     EXPECT_EQ(nameAt(secondBank, 127), nameAt(secondBank, 1));
@@ -202,6 +236,8 @@ TEST_F(ImportTest, LeavesAPlaceAsItIsWhenAVoiceCannotBeHad)
          [&] {
              replaceFile(QByteArray::fromStdString(CordaFiles::makeProject({{"NVC", {}}})));
          }},
+        {"it has lost the voice's data", "Low", firstBank,
+         [&] { replaceFile(DocumentWithoutData::make("0:32:Low", 0x3F087E)); }},
     };
     bank.click();
     for (const auto& [what, voice, bank, meanwhile] : cases) {

@@ -34,7 +34,6 @@ struct Edited : ConnectedFramework {
         memory().MAPI_save4undo(&knob);
         memory().MAPI_setIndParam(volume.element, volume.parameter, part, value, memory().MAPI_dirtyAllFlags(nullptr),
                                   IMemAPI::DefaultPostAction);
-        memory().setValue("kEditFlag/kVoice", 1, part);
     }
     bool isMarkedAsEdited() { return memory().value("kEditFlag/kVoice", part) != 0; }
 };
@@ -127,8 +126,7 @@ TEST(StoreVoiceWindow, OffersPlacesForTheKindOfVoiceThatPlays)
         EXPECT_EQ(window.storeKey.isVisible(), isInUserBank);
 
         // Another kind of voice has come meanwhile, from the device.
-        window.places.list().setCurrentItem(0);
-        emit window.places.selectChanged();
+        QTest::keyClick(&window.places.list(), Qt::Key_End);
         EXPECT_TRUE(window.storeKey.isVisible());
         memory.changePartProgram(part, 63, banks.contains(8) ? 32 : 0, 0, true, false);
         EXPECT_TRUE(waitUntil([&] { return !window.storeKey.isVisible(); }));

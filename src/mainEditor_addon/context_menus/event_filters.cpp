@@ -14,10 +14,10 @@ using Place = CMainEditorEventFilter::Place;
 
 struct Entry {
     const char* text; // none: a separator
-    const char* shortcut;
     void (Window::*command)();
     bool (*isEnabled)(Window& window, const QPoint& position);
     bool isOfOtherAddOn = false; // which has the same entry in the "Edit" menu, if it is there
+    const char* shortcut = "";   // for what the "Edit" menu lacks; all else has the same one as there
 };
 
 template <auto query> bool ask(Window& window, const QPoint& position)
@@ -74,38 +74,40 @@ struct PlacedEntry {
 
 constexpr PlacedEntry separator{};
 constexpr PlacedEntry entries[] = {
-    {{MenuEntry::undo, "Ctrl+Z", &Window::doUndo, ask<&Window::canUndo>}},
-    {{MenuEntry::redo, "Ctrl+Y", &Window::doRedo, ask<&Window::canRedo>}},
-    {{MenuEntry::copy, "Ctrl+C", &Window::doCopy, ask<&Window::canCopy>}, whereCopiesAre, withPart},
-    {{MenuEntry::paste, "Ctrl+V", &Window::doPaste, ask<&Window::canPaste>}, whereCopiesAre, withPart},
+    {{MenuEntry::undo, &Window::doUndo, ask<&Window::canUndo>}},
+    {{MenuEntry::redo, &Window::doRedo, ask<&Window::canRedo>}},
+    {{MenuEntry::copy, &Window::doCopy, ask<&Window::canCopy>}, whereCopiesAre, withPart},
+    {{MenuEntry::paste, &Window::doPaste, ask<&Window::canPaste>}, whereCopiesAre, withPart},
     separator,
-    {{MenuEntry::initializeMixing, "Ctrl+Delete", &Window::doMultiInitialize, ask<&Window::canMultiInitialize>, true},
+    {{MenuEntry::initializeMixing, &Window::doMultiInitialize, ask<&Window::canMultiInitialize>, true},
      whereMixingsAre,
      inMultiMode},
-    {{MenuEntry::initializePartVoice, "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
+    {{MenuEntry::initializePartVoice, &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
      whereVoicesAre,
      withPartOfMixing},
-    {{MenuEntry::initializeVoice, "Delete", &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
+    {{MenuEntry::initializeVoice, &Window::doVoiceInitialize, ask<&Window::canVoiceInitialize>, true},
      whereVoicesAre,
      withVoice},
     separator,
-    {{MenuEntry::storeGlobal, "", &Window::doGlobalStore, ask<&Window::canGlobalStore>, true}},
-    {{MenuEntry::storeMixing, "", &Window::doMultiStore, ask<&Window::canMultiStore>, true}},
-    {{MenuEntry::storeVoice, "", &Window::doVoiceStore, ask<&Window::canVoiceStore>, true}, whereVoicesAre, withPart},
+    {{MenuEntry::storeGlobal, &Window::doGlobalStore, ask<&Window::canGlobalStore>, true}},
+    {{MenuEntry::storeMixing, &Window::doMultiStore, ask<&Window::canMultiStore>, true}},
+    {{MenuEntry::storeVoice, &Window::doVoiceStore, ask<&Window::canVoiceStore>, true}, whereVoicesAre, withPart},
     separator,
-    {{"&Mixer", "Ctrl+Right", &Window::mixerMode, ask<&Window::canMixerMode>}},
-    {{"&Edit", "Ctrl+Left", &Window::editMode, ask<&Window::canEditMode>}},
+    {{"&Mixer", &Window::mixerMode, ask<&Window::canMixerMode>, false, "Ctrl+Right"}},
+    {{"&Edit", &Window::editMode, ask<&Window::canEditMode>, false, "Ctrl+Left"}},
 };
 
 constexpr Entry drumKeyEntries[] = {
-    {"Initialize key", "", &Window::doDrumInitializekey, ask<&Window::canDrumInitialize>},
-    {"Initialize key(with Wave)", "", &Window::doDrumInitializeKeyWithWav, ask<&Window::canDrumInitialize>},
+    {"Initialize key", &Window::doDrumInitializekey, ask<&Window::canDrumInitialize>},
+    {"Initialize key(with Wave)", &Window::doDrumInitializeKeyWithWav, ask<&Window::canDrumInitialize>},
 };
 
 void add(const Entry& entry, QMenu& menu, Window& window, const QPoint& position)
 {
-    QAction* action = menu.addAction(CEventFilter::tr(entry.text), QKeySequence(QLatin1String(entry.shortcut)));
-    action->setEnabled(entry.isEnabled(window, position) && (!entry.isOfOtherAddOn || window.editAction(entry.text)));
+    const QAction* inEditMenu = window.editAction(entry.text);
+    const QKeySequence shortcut = inEditMenu ? inEditMenu->shortcut() : QKeySequence(QLatin1String(entry.shortcut));
+    QAction* action = menu.addAction(CEventFilter::tr(entry.text), shortcut);
+    action->setEnabled(entry.isEnabled(window, position) && (inEditMenu || !entry.isOfOtherAddOn));
     QObject::connect(action, &QAction::triggered, &window, entry.command);
 }
 

@@ -4,7 +4,6 @@
 #include "mainEditor_addon/effect_pages/EffectParamPanels.h"
 #include "mainEditor_addon/shell/effect_types.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 
 #include "ui_EffectSuperClass.h"
@@ -119,7 +118,6 @@ void EffectSuperClass::cover(bool on)
     CPartEditor::cover(on);
     for (const Offer& offer : m_offers) {
         offer.selector->raise();
-        if (mainWindow)
-            installEventFilterInRect(*mainWindow, *offer.selector, false);
+        installEventFilterInRect(keyBlock, *offer.selector, false);
     }
 }

@@ -8,7 +8,6 @@
 #include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
@@ -208,8 +207,7 @@ void Keyboard::compareMode(bool on)
             cover.setGeometry(comparedRegions[i]);
             cover.raise();
         }
-        if (m_window)
-            installEventFilterInRect(*m_window, *this, on, comparedRegions[i]);
+        installEventFilterInRect(m_keyBlock, *this, on, comparedRegions[i]);
     }
 }
 

@@ -5,6 +5,7 @@
 
 #include "mainEditor_addon/page_base/captioned_frame.h"
 #include "mainEditor_addon/page_base/external_tempo.h"
+#include "mainEditor_addon/shell/widget_filters.h"
 #include "widgets/keyboard/note_player.h"
 
 class CKeyboardEventFilter;
@@ -68,6 +69,7 @@ private:
     NotePlayer m_player;
     CKeyboardEventFilter* m_drumKeyMenu = nullptr;
     std::array<QLabel*, 2> m_compareCovers;
+    KeyBlock m_keyBlock;
 
     const ExternalTempo m_externalTempo{this, &Keyboard::updateVisibility};
     CSimpleNotifier* m_online;

@@ -96,7 +96,7 @@ void LibraryArpeggio::programChange(int item)
         return;
     m_chosenType = m_types[item];
     m_answerTime.setRemainingTime(answerTime);
-    m_memory->beginChoice(ZebIMemAPI::Choice::ArpeggioType, m_part);
+    m_memory->beginChoice(ZebIMemAPI::Choice::ArpeggioType, m_part, {});
     m_memory->setArpeggioType(m_part, m_index, m_chosenType);
 }
 
@@ -104,11 +104,4 @@ void LibraryArpeggio::programChange(int item)
 bool LibraryArpeggio::isBusy() const
 {
     return !m_answerTime.hasExpired() && currentType() != m_chosenType;
-}
-
-void LibraryArpeggio::keepChoice()
-{
-    if (m_memory && m_memory->hasChoice())
-        m_memory->MAPI_flushUndoBuffers();
-    LibraryProgram::keepChoice();
 }

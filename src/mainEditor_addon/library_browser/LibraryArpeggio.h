@@ -26,7 +26,6 @@ private:
     int currentType() const;
 
     bool isBusy() const override;
-    void keepChoice() override;
 
     int m_part = 0;
     int m_index = 0;

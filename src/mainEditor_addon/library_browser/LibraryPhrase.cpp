@@ -1,6 +1,7 @@
 #include "mainEditor_addon/library_browser/LibraryPhrase.h"
 
 #include "mainEditor_addon/page_base/show_if.h"
+#include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
@@ -52,7 +53,7 @@ void LibraryPhrase::programChange(int item)
 {
     if (!m_memory)
         return;
-    beginChoice(ZebIMemAPI::Choice::Phrase, {{phraseNumber, m_part}});
+    m_memory->beginChoice(ZebIMemAPI::Choice::Phrase, m_part, undoStep(*m_memory, {{phraseNumber, m_part}}));
     setValueAt(*m_memory, phraseNumber, item + 1, m_part);
 }
 

@@ -3,7 +3,6 @@
 #include <chrono>
 
 #include <QAction>
-#include <QBuffer>
 #include <QKeyEvent>
 #include <QPointer>
 #include <QTimer>
@@ -139,21 +138,10 @@ void LibrarySuperClass::end(void (LibrarySuperClass::*finish)())
     m_window.screenSlide(false, MainEditorIEditorExtensions::AreaLibrary);
 }
 
-void LibrarySuperClass::beginChoice(ZebIMemAPI::Choice kind, const QList<PartValue>& values)
-{
-    if (!m_memory->hasChoice())
-        m_undoStep = undoStep(*m_memory, values);
-    m_memory->beginChoice(kind, values.first().part);
-}
-
 void LibrarySuperClass::keepChoice()
 {
-    std::unique_ptr<QBuffer> step = std::move(m_undoStep);
-    if (!m_memory)
-        return;
-    if (step && m_memory->hasChoice()) // else it would change what somebody has chosen elsewhere
-        m_memory->MAPI_pushUndoObject(step.release());
-    m_memory->keepChoice();
+    if (m_memory)
+        m_memory->keepChoice();
 }
 
 void LibrarySuperClass::giveUpChoice()

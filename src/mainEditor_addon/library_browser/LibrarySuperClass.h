@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "mainEditor_addon/page_base/undo_step.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/library_list/CLibraryList.h"
@@ -65,8 +64,6 @@ protected:
     virtual void keepChoice();
     virtual void giveUpChoice(); // can wait for the device, and the window be taken away meanwhile
 
-    void beginChoice(ZebIMemAPI::Choice kind, const QList<PartValue>& values); // of a part, which are about to change
-
     virtual bool isEnabledInMenu(MenuRow, const QPoint&) { return true; }
 
     void setCovered(bool on); // nothing can be clicked then
@@ -80,7 +77,6 @@ private:
 
     LibraryListControls* m_controls;
     CLibraryList* m_list = nullptr;
-    std::unique_ptr<QBuffer> m_undoStep;
     QWidget m_cover;
     bool m_isClosing = false;
 };

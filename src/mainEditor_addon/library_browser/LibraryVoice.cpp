@@ -208,7 +208,7 @@ bool LibraryVoice::waitFor(const std::function<bool()>& work)
     return isDone;
 }
 
-// Closing.
+// Closing. Nothing can be undone then, even if nothing was chosen.
 
 void LibraryVoice::decideClose()
 {

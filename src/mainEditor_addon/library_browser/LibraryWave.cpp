@@ -1,8 +1,11 @@
 #include "mainEditor_addon/library_browser/LibraryWave.h"
 
 #include "mainEditor_addon/page_base/show_if.h"
+#include "mainEditor_addon/page_base/undo_step.h"
+#include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
 
 #include "ui_LibrarySuperClass.h"
 
@@ -16,9 +19,25 @@ LibraryWave::LibraryWave(MainEditorIEditorExtensions& window)
     m_bankList->addHeader("Category", 83, Qt::AlignCenter);
 }
 
+void LibraryWave::setMemAPI(ZebIMemAPI& memory)
+{
+    LibraryProgram::setMemAPI(memory);
+    CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kSelectElement"), 0, SLOT(followDrumKey(int)));
+}
+
+// People click the keys of a drum voice to hear them, and then choose for the one that they heard last.
+void LibraryWave::followDrumKey(int key)
+{
+    if (m_part < 0 || key == m_element || !m_window.selection().drumVoice())
+        return;
+    keepChoice();
+    setPart(m_part, key, false);
+}
+
 void LibraryWave::setPart(int part, int index, bool)
 {
     m_part = part;
+    m_element = index;
     m_bank = ValueAddress("kVoiceElementParam8/kWaveSelect").ofElement(index);
     m_number = ValueAddress("kVoiceElementParam16/kWaveNumber").ofElement(index);
     updateListView();
@@ -70,7 +89,8 @@ void LibraryWave::programChange(int item)
 {
     if (!m_memory || item < 0 || item >= m_waves.size())
         return;
-    beginChoice(ZebIMemAPI::Choice::Waveform, {{m_bank, m_part}, {m_number, m_part}});
+    m_memory->beginChoice(ZebIMemAPI::Choice::Waveform, m_part,
+                          undoStep(*m_memory, {{m_bank, m_part}, {m_number, m_part}}));
     setValueAt(*m_memory, m_bank, m_waves[item].bank, m_part);
     setValueAt(*m_memory, m_number, m_waves[item].number, m_part);
 }

@@ -10,10 +10,12 @@ class KV_API LibraryWave : public LibraryProgram {
 public:
     explicit LibraryWave(MainEditorIEditorExtensions& window);
 
+    void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;
 
 public slots:
     void programChange(int item) override;
+    void followDrumKey(int key);
 
 private:
     struct Wave {
@@ -26,7 +28,8 @@ private:
     void fillBankList() override;
     void fill(CLibraryList& list, bool byBank);
 
-    int m_part = 0;
+    int m_part = -1;
+    int m_element = 0;                                       // of the part, or a key of its drum voice
     ValueAddress m_bank = "kVoiceElementParam8/kWaveSelect"; // of the element
     ValueAddress m_number = "kVoiceElementParam16/kWaveNumber";
     QList<Wave> m_waves; // of the items in the list that is shown

@@ -1,5 +1,4 @@
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "widgets/value_fields/CNameEditor.h"
 
@@ -24,17 +23,6 @@ CNameEditor* makeNameEditor(QWidget* library)
     editor->setMaxLength(nameLength);
     editor->installEventFilter(library);
     return editor;
-}
-
-// It differs from the stored voice as much as before.
-void renameInPart(ZebIMemAPI& memory, int part, const QString& name)
-{
-    constexpr ValueAddress address = "kVoiceCommon/kName";
-    const int isEdited = valueAt(memory, "kEditFlag/kVoice", part);
-    memory.MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
-    setValueAt(memory, "kEditFlag/kVoice", isEdited, part);
-    if (!isEdited)
-        memory.resetPartCompareData(part);
 }
 
 } // namespace
@@ -100,10 +88,8 @@ void LibraryVoice::nameEditorAccept()
         return;
     const QPointer<LibraryVoice> self(this);
     const bool isStored = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
-        if (memory.renameVoice(slot.bank, slot.program, name) != S_OK)
+        if (memory.renameVoice(slot.bank, slot.program, name, part) != S_OK)
             return false;
-        if (slotOfPart(memory, part) == slot)
-            renameInPart(memory, part, name);
         memory.sendQueuedContent();
         return true;
     });

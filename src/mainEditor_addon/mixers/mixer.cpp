@@ -8,7 +8,6 @@
 #include "mainEditor_addon/mixers/voice_strip.h"
 #include "mainEditor_addon/shell/effect_types.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "utilities/picture.h"
 #include "widgets/buttons/COnOffButton.h"
@@ -185,7 +184,7 @@ void Mixer::multiCompareMode(bool on)
         if (on)
             strip->button().raise();
         if (m_kind != Kind::AudioInputs)
-            strip->button().removeEventFilter(&m_window);
+            strip->button().removeEventFilter(&m_keyBlock);
     }
 }
 
@@ -202,7 +201,7 @@ void Mixer::cover(bool on, const QColor& color, const QRect& area)
     m_cover->setGeometry(area);
     m_cover->raise();
     m_cover->setVisible(on);
-    installEventFilterInRect(m_window, *this, on, area);
+    installEventFilterInRect(m_keyBlock, *this, on, area);
 }
 
 void Mixer::voiceLibraryOpen(int part, bool open)

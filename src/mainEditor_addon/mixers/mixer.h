@@ -5,6 +5,7 @@
 #include <QFrame>
 
 #include "com/api.h"
+#include "mainEditor_addon/shell/widget_filters.h"
 
 class MainEditorIEditorExtensions;
 class MixerStrip;
@@ -71,4 +72,5 @@ private:
     const Form m_form;
     bool m_wide;
     QLabel* m_cover; // over what cannot be edited during a compare
+    KeyBlock m_keyBlock;
 };

@@ -5,6 +5,7 @@
 #include <QLabel>
 
 #include "mainEditor_addon/navigation/page_tree.h"
+#include "mainEditor_addon/shell/widget_filters.h"
 
 class CPartEditor;
 namespace Ui {
@@ -85,4 +86,5 @@ private:
     CSimpleNotifier* m_drumKey = nullptr;
     CSimpleNotifier* m_voiceChange = nullptr;
     QLabel m_switchCover{this}; // while a compare runs
+    KeyBlock m_keyBlock;
 };

@@ -114,11 +114,6 @@ QColor PageTree::compareColor() const
     return m_window.compareColor();
 }
 
-void PageTree::blockKeys(QWidget& widget, bool on)
-{
-    installEventFilterInRect(m_window, widget, on);
-}
-
 CEditor* PageTree::page(PageId id)
 {
     QPointer<CEditor>& page = m_pages[id];

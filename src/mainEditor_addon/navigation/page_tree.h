@@ -57,7 +57,6 @@ protected:
     CEditor* builtPage(PageId page) const;
     bool hasRoomForPage() const; // tells the user if not
     QColor compareColor() const;
-    void blockKeys(QWidget& widget, bool on);
 
     // Buttons that people choose with; pressing one also brings the pages into view.
     void addButton(QAbstractButton& button);

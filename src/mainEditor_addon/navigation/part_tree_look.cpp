@@ -82,7 +82,7 @@ void TreePart::compareMode(bool on)
         return;
     PageTree::compareMode(on);
     updateSwitchCover();
-    blockKeys(*m_ui->elementSwitchNormal, on);
+    installEventFilterInRect(m_keyBlock, *m_ui->elementSwitchNormal, on);
 }
 
 void TreePart::updateSwitchCover()

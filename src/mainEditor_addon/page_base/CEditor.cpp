@@ -1,7 +1,6 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -69,8 +68,7 @@ void CEditor::cover(bool on)
         m_cover.raise();
         m_cover.show();
     }
-    if (mainWindow)
-        installEventFilterInRect(*mainWindow, *this, on);
+    installEventFilterInRect(keyBlock, *this, on);
 }
 
 void CEditor::lockUpdates()

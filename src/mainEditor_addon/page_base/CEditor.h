@@ -5,6 +5,7 @@
 #include <QLabel>
 
 #include "mainEditor_addon/page_base/captioned_frame.h"
+#include "mainEditor_addon/shell/widget_filters.h"
 
 class CExpress;
 class CSimpleNotifier;
@@ -63,6 +64,7 @@ protected:
 
     MainEditorIEditorExtensions* const mainWindow; // may be null
     ZebIMemAPI* memAPI = nullptr;
+    KeyBlock keyBlock; // for what is covered
 
 private:
     QLabel m_cover;

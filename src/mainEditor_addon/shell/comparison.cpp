@@ -104,12 +104,6 @@ void Comparison::showInMenu() const
 
 // The window's part of it.
 
-// A cover keeps the pointer off, but not the keys.
-bool MainEditorIEditorExtensions::eventFilter(QObject*, QEvent* event)
-{
-    return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
-}
-
 void MainEditorIEditorExtensions::doMultiCompare()
 {
     if (canMixingCompare() && !isMouseHeld())

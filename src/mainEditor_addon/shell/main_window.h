@@ -161,7 +161,6 @@ public slots:
     void waitBulk(bool on = false);
 
 protected:
-    bool eventFilter(QObject* covered, QEvent* event) override; // of what a compare covers
     void showEvent(QShowEvent* event) override;
     void hideEvent(QHideEvent* event) override;
 
@@ -217,7 +216,6 @@ private:
     CSimpleNotifier* m_mode = nullptr;
     QObject m_partValues;           // notifiers that follow the part
     QTimer m_syncDialogTimer{this}; // the sync dialog waits until the device and the editor have settled
-    bool m_holdsTransfer = false;
     bool m_deviceCompares = false;
     bool m_deviceAuditions = false;
 };

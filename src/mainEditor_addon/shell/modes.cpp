@@ -83,10 +83,12 @@ void MainEditorIEditorExtensions::updateVoiceType()
     updateMenuEnable();
 }
 
-// The part that was chosen at the device. With several editor windows, each stays where it is.
+// The part that was chosen at the device. With several editor windows, each stays where it is. While the mode changes,
+// the model is ahead and begins with the first part; the window brings its own one along when it follows.
 void MainEditorIEditorExtensions::updateSelectPart(bool follow)
 {
-    if (!m_memory || m_comparison.isRunning(Comparison::Voice) || m_libraries.current())
+    if (!m_memory || m_comparison.isRunning(Comparison::Voice) || m_libraries.current()
+        || (value("kEditorState/kMode") == VoiceMode) != m_selection.voiceMode())
         return;
     if (follow && container()) {
         const QList<QWidget*> windows = container()->findChildren<QWidget*>(Qt::FindDirectChildrenOnly);

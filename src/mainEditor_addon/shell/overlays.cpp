@@ -129,12 +129,11 @@ void MainEditorIEditorExtensions::waitBulk(bool on)
 {
     if (on && cover(Overlays::Waiting, true) && m_memory) {
         m_memory->setDialogOpen(true);
-        m_holdsTransfer = m_memory->tryAcquireTransfer();
+        m_memory->tryAcquireTransfer(TransferHolder::Window); // unless people wait for another transfer
     } else if (!on && m_overlays.isShown(Overlays::Waiting)) {
         if (m_memory) {
             m_memory->flushReceiveQueue();
-            if (std::exchange(m_holdsTransfer, false))
-                m_memory->releaseTransfer();
+            m_memory->releaseTransfer(TransferHolder::Window);
             m_memory->setDialogOpen(false);
         }
         cover(Overlays::Waiting, false);

@@ -1,5 +1,6 @@
 #include "mainEditor_addon/shell/widget_filters.h"
 
+#include <QEvent>
 #include <QWidget>
 
 void installEventFilterRecursive(QObject& filter, QWidget& widget)
@@ -21,4 +22,9 @@ void installEventFilterInRect(QObject& filter, QWidget& widget, bool install, co
         widget.installEventFilter(&filter);
     else
         widget.removeEventFilter(&filter);
+}
+
+bool KeyBlock::eventFilter(QObject*, QEvent* event)
+{
+    return event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
 }

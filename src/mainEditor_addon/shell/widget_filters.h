@@ -1,10 +1,10 @@
 #pragma once
 
+#include <QObject>
 #include <QRect>
 
 #include "com/api.h"
 
-class QObject;
 class QWidget;
 
 // Event filters on a widget and all widgets inside it.
@@ -12,3 +12,10 @@ KV_API void installEventFilterRecursive(QObject& filter, QWidget& widget);
 
 // The same for the widgets that lie wholly in a part of the widget; an invalid rectangle is all of it.
 KV_API void installEventFilterInRect(QObject& filter, QWidget& widget, bool install, const QRect& part = {});
+
+// Takes all keys from the widgets that it filters. Whoever covers controls needs it: a cover keeps off only the
+// pointer, and the control that has the focus would still turn.
+class KV_API KeyBlock : public QObject {
+public:
+    bool eventFilter(QObject* covered, QEvent* event) override;
+};

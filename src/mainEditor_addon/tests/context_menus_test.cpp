@@ -8,7 +8,7 @@
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/tests/host_window.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CRadioButton.h"
 
@@ -16,17 +16,27 @@ namespace {
 
 using Place = CMainEditorEventFilter::Place;
 
+QString textOf(const QAction& entry)
+{
+    return entry.text().remove('&');
+}
+
+QString shortcutOf(const QAction& entry)
+{
+    return entry.shortcut().toString();
+}
+
 // What the menu shows that a right click on the widget opens; a separator is "-".
-QStringList entriesAt(QWidget& widget)
+QStringList entriesAt(QWidget& widget, QString (*describe)(const QAction& entry) = textOf)
 {
     QStringList entries;
-    QTimer::singleShot(0, &widget, [&entries] {
+    QTimer::singleShot(0, &widget, [&entries, describe] {
         auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
         if (!menu)
             return;
         for (QAction* action : menu->actions()) {
             if (!menu->actionGeometry(action).isEmpty())
-                entries += action->isSeparator() ? QStringLiteral("-") : action->text().remove('&');
+                entries += action->isSeparator() ? QStringLiteral("-") : describe(*action);
         }
         menu->close();
     });
@@ -98,6 +108,14 @@ TEST_F(ContextMenus, ChooseTheButtonUnderThePointerInTheSameView)
     EXPECT_FALSE(pagesAreShown.isChecked());
     button.click();
     EXPECT_TRUE(waitUntil([&] { return pagesAreShown.isChecked(); }));
+}
+
+TEST_F(ContextMenus, ShowTheShortcutsOfTheEditMenu)
+{
+    HostWindow host;
+    host.addEntry("&Edit", "&Undo").setShortcut(QKeySequence("F7"));
+    MainEditorIEditorExtensions inHost(nullptr, &host);
+    EXPECT_EQ(entriesAt(inHost, shortcutOf).join(','), "F7,,-,,-,,,-,Ctrl+Right,Ctrl+Left");
 }
 
 TEST_F(ContextMenus, OfferToCopyASingleArpeggio)

@@ -190,6 +190,32 @@ TEST_F(LibraryWindows, ChooseTheWaveformOfAnElement)
     }
 }
 
+TEST_F(LibraryWindows, ChooseTheWaveformOfEachDrumKeyThatPeopleClick)
+{
+    memory.changePartProgram(part, 63, 32, 0, true, false);
+    const auto waveOf = [this](int key) {
+        return std::pair(value(ValueAddress("kVoiceElementParam8/kWaveSelect").ofElement(key)),
+                         value(ValueAddress("kVoiceElementParam16/kWaveNumber").ofElement(key)));
+    };
+    const std::pair first = waveOf(12), second = waveOf(14);
+    memory.setValue("kEditorState/kSelectElement", 12);
+    open(LibraryKind::Wave, 12);
+    const int shown = list().currentItem();
+    choose(100);
+    const std::pair chosen = waveOf(12);
+    memory.setValue("kEditorState/kSelectElement", 14);
+    EXPECT_TRUE(waitUntil([&] { return list().currentItem() != 100; }));
+    EXPECT_NE(list().currentItem(), shown);
+    choose(200);
+    EXPECT_EQ(waveOf(12), chosen);
+    EXPECT_NE(waveOf(14), second);
+    close(&LibrarySuperClass::cancelClose);
+    EXPECT_EQ(waveOf(14), second);
+    EXPECT_EQ(waveOf(12), chosen) << "it was decided with the next key";
+    undo();
+    EXPECT_EQ(waveOf(12), first);
+}
+
 TEST_F(LibraryWindows, ChooseAPhraseForEachPart)
 {
     memory.setValue(phrase, 7, part);
@@ -296,6 +322,36 @@ TEST_F(LibraryWindows, LeaveNoMarkWhenTheyAreGivenUp)
     }
 }
 
+// Knobs can still be turned beside the list.
+TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
+{
+    constexpr ValueAddress pan = "kVoiceElementParam8/kPan";
+    constexpr ValueAddress volume = "kMultiPartParam8/kVolume";
+    const struct {
+        LibraryKind kind;
+        ValueAddress edited;
+    } cases[] = {{LibraryKind::Wave, pan}, {LibraryKind::Arpeggio, pan}, {LibraryKind::Arpeggio, arpeggioType}};
+    for (const auto& [kind, edited] : cases) {
+        SCOPED_TRACE(testing::Message() << "library " << int(kind));
+        const int before = value(pan);
+        edit(memory, pan, before + 1, part);
+        open(kind);
+        choose(100);
+        edit(memory, edited, 7, part);
+        edit(memory, volume, 70, 9);
+        edit(memory, edited, 9, part);
+        close(&LibrarySuperClass::cancelClose);
+        EXPECT_EQ(value(pan), before + 1);
+        undo();
+        EXPECT_NE(value(volume, 9), 70);
+        EXPECT_EQ(value(pan), before + 1);
+        undo();
+        EXPECT_EQ(value(pan), before);
+        EXPECT_FALSE(canUndo());
+        memory.MAPI_flushUndoBuffers();
+    }
+}
+
 // A choice stays when people go on, and is given up when something else needs the place.
 TEST_F(LibraryWindows, CloseWithoutAnAnswer)
 {
@@ -357,7 +413,6 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
             for (const auto end : {&LibrarySuperClass::cancelClose, &LibrarySuperClass::decideClose}) {
                 SCOPED_TRACE(testing::Message() << "library " << int(kind));
                 tryOut(kind);
-                memory.replyTimeoutElapsed(part); // the unit has reported the voice of an arpeggio type
                 ASSERT_TRUE(chooseAtDevice());
                 memory.flushReceiveQueue();
                 const Sound chosen = sound();
@@ -366,6 +421,24 @@ TEST_F(OnlineLibraryWindows, LeaveASoundAloneThatIsChosenAtTheDevice)
                 EXPECT_FALSE(canUndo());
             }
         }
+    }
+}
+
+TEST_F(OnlineLibraryWindows, BringBackTheOwnSoundWhenTheDeviceHasStoredTheOther)
+{
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    for (const LibraryKind kind : {LibraryKind::Voice, LibraryKind::Arpeggio, LibraryKind::Wave}) {
+        SCOPED_TRACE(testing::Message() << "library " << int(kind));
+        tryOut(kind);
+        const auto program = static_cast<unsigned char>(kind);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kStoreVoice, 0, std::array<unsigned char, 3>{part, 9, program});
+        });
+        ASSERT_TRUE(waitUntil([&] { return value("kMultiPartVoice/kBankSelectLsb") == 9; }));
+        memory.flushReceiveQueue();
+        close(&LibrarySuperClass::cancelClose);
+        EXPECT_EQ(own->changesBut({"undo", "document", "edited/multi", "user voices/9:*"}), "");
     }
 }
 
@@ -379,14 +452,26 @@ TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
         framework.atUnit([&](const SimulatedUnit& unit) { played = unit.memory(); });
         return played;
     };
-    for (const LibraryKind kind : {LibraryKind::Arpeggio, LibraryKind::Wave}) {
-        const UnitMemory playedBefore = played();
-        const Sound before = sound();
-        open(kind);
-        choose(40);
-        close(&LibrarySuperClass::cancelClose); // without waiting for the device
-        EXPECT_TRUE(waitUntil([&] { return played() == playedBefore; }));
-        EXPECT_EQ(sound(), before);
+    const auto deliver = framework.toEditor;
+    const auto deliverLate = [&](auto message) {
+        const MessageBytes answer(message.begin(), message.end());
+        const auto arrive = [&deliver, answer] { deliver(answer); };
+        QMetaObject::invokeMethod(&window, [this, arrive] { QTimer::singleShot(100, &window, arrive); });
+    };
+    for (const bool isLate : {false, true}) {
+        for (const LibraryKind kind : {LibraryKind::Arpeggio, LibraryKind::Wave}) {
+            SCOPED_TRACE(testing::Message() << "library " << int(kind) << (isLate ? ", a slow device" : ""));
+            const UnitMemory playedBefore = played();
+            const Sound before = sound();
+            if (isLate)
+                framework.atUnit([&](auto&) { framework.toEditor = deliverLate; });
+            open(kind);
+            choose(40);
+            close(&LibrarySuperClass::cancelClose); // without waiting for the device
+            EXPECT_TRUE(waitUntil([&] { return played() == playedBefore && memory.isTransferFree(); }));
+            EXPECT_EQ(sound(), before);
+            framework.atUnit([&](auto&) { framework.toEditor = deliver; });
+        }
     }
 }
 

@@ -240,6 +240,19 @@ TEST_F(MainWindow, FollowsTheMode)
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
 }
 
+// On a busy machine it hears of the part after the model has changed its mode, and of the mode later.
+TEST_F(MainWindow, KeepsThePartWhileTheModeChanges)
+{
+    window.selectMultiPart(5);
+    for (const int mode : {VoiceMode, MultiMode}) {
+        memory.setValue("kEditorState/kMode", mode);
+        memory.applicationObject()->changingMode(mode);
+        window.updateSelectPart();
+        EXPECT_TRUE(waitUntil([&] { return window.selection().voiceMode() == (mode == VoiceMode); }));
+    }
+    EXPECT_EQ(window.selection().currentPart(), 5);
+}
+
 TEST_F(MainWindow, IsPaintedAgainWhenTheLastOfNestedChangesEnds)
 {
     ZebQObject& framework = *memory.applicationObject();

@@ -38,6 +38,7 @@ TEST_F(ModalWindowTest, HoldsTheOtherWindowsUntilItIsClosed)
 {
     EXPECT_FALSE(command.isEnabled());
     EXPECT_FALSE(isUsable());
+    ASSERT_EQ(editor.host.focusWidget(), dialog) << "it gets the keys";
     QTest::keyClick(dialog, Qt::Key_Escape);
     EXPECT_TRUE(isUsable());
     EXPECT_FALSE(dialog);

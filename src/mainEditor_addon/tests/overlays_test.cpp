@@ -66,7 +66,7 @@ TEST_F(OverlayTest, WaitingReleasesOnlyATransferOfItsOwn)
     window.waitBulk(false);
     EXPECT_TRUE(memory.isTransferFree());
 
-    ASSERT_TRUE(memory.tryAcquireTransfer());
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Contents));
     window.waitBulk(true);
     window.waitBulk(false);
     EXPECT_FALSE(memory.isTransferFree()) << "it is someone else's";

@@ -173,6 +173,8 @@ TEST_F(PageClipboard, CarriesWhatTheOldValuesOfAnElementWouldLimit)
         choose(2, to.button);
         pane.pastePage();
         EXPECT_EQ(valuesOf(to.element), from.values);
+        set(nameOf(0), from.values[1] + 5, 2, to.element);
+        EXPECT_LT(value(nameOf(0), 2, to.element), from.values[1]) << "people cannot move one point past the next";
     }
 }
 

@@ -443,8 +443,33 @@ TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
         library.voiceChange(0, 1);
         library.cancel();
         EXPECT_TRUE(isClosed());
-        memory.partVoiceDisplayString(played, &inPart);
-        EXPECT_EQ(inPart, name);
+        for (const bool isCompared : {false, true}) {
+            memory.setPartCompare(played, isCompared);
+            memory.partVoiceDisplayString(played, &inPart);
+            EXPECT_EQ(inPart, name);
+        }
+        memory.setPartCompare(played, false);
+    }
+}
+
+TEST_F(VoiceLibrary, ANewNameStaysWhateverWasListenedTo)
+{
+    for (const VoiceSlot& heard : {VoiceSlot{user1, 4}, VoiceSlot{user1, 5}}) {
+        const QString name = QString("Name %1").arg(heard.program);
+        play({user1, 4});
+        memory.setValue(cutoff, 77, part);
+        LibraryVoice& library = open(LibraryProgram::ByBank);
+        library.voiceChange(heard.bank, heard.program); // as the click on a name does
+        beginRenaming(library, {user1, 4}, name);
+        library.nameEditorAccept();
+        EXPECT_EQ(playing(), heard.program == 4 ? name : "Voice 5");
+        library.cancel();
+        EXPECT_TRUE(isClosed());
+        EXPECT_EQ(playing(), name);
+        EXPECT_EQ(memory.value(cutoff, part), 77);
+        memory.setPartCompare(part, true);
+        EXPECT_EQ(playing(), name);
+        memory.setPartCompare(part, false);
     }
 }
 

@@ -49,6 +49,11 @@ TEST_F(BulkDialogTest, SendsWhatIsChosenAndCloses)
 
 TEST_F(BulkDialogTest, StopsInTheMiddleAndKeepsWhatWasChosen)
 {
+    static constexpr unsigned char requestOfFirstUserVoice[] = {0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x0A, 0x00, 0xF7};
+    framework.toUnit = [&](auto message) {
+        if (!std::ranges::equal(message, requestOfFirstUserVoice)) // it gets no answer, so the transfer waits there
+            framework.unit.receive(message);
+    };
     {
         const OpenWindow<BulkDialog> dialog = open();
         dialog.button("btnAll").click();
@@ -58,8 +63,8 @@ TEST_F(BulkDialogTest, StopsInTheMiddleAndKeepsWhatWasChosen)
         EXPECT_TRUE(waitUntil([&] { return text.text() == "Receiving Normal User 1"; }));
         dialog.button("btnStop").click();
         EXPECT_TRUE(dialog.button("btnStart").isVisible());
-        EXPECT_TRUE(memory().tryAcquireTransfer());
-        memory().releaseTransfer();
+        EXPECT_TRUE(memory().tryAcquireTransfer(TransferHolder::Window));
+        memory().releaseTransfer(TransferHolder::Window);
         dialog.button("btnMaster").click();
         dialog->close();
     }

@@ -169,11 +169,13 @@ TEST(SetupWindow, StoresWhatIsSetWithOkOnly)
     typeVelocity(*window);
     QTest::keyClick(window, Qt::Key_Return);
     controlOf<QAbstractButton>(*window, "btnVelocityFix").setChecked(true);
+    controlOf<QAbstractButton>(*window, "btnAutoStart").click();
     controlOf<CVPopup>(*window, "lstKnobMouseControl").setValue(2);
     QTest::keyClick(window, Qt::Key_Return);
     EXPECT_TRUE(waitUntil([&] { return !window; }));
     EXPECT_EQ(framework.preferences.value(Preference::fixedVelocity), 77);
     EXPECT_TRUE(framework.preferences.value(Preference::usesFixedVelocity).toBool());
+    EXPECT_TRUE(framework.preferences.value(Preference::syncWhenFound).toBool());
     EXPECT_EQ(framework.preferences.value(Preference::knobMode), 2);
     EXPECT_EQ(framework.preferences.value(Preference::startupMode), MultiMode);
 }

@@ -2,10 +2,12 @@
 
 #include <QAbstractButton>
 #include <QPointer>
+#include <QSignalSpy>
 #include <QTest>
 
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
+#include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
 
@@ -52,8 +54,8 @@ TEST_F(SyncDialogTest, StaysWhileItRunsAndCanBeStopped)
 
     key("btnStop").click();
     EXPECT_TRUE(key("btnStart").isVisible());
-    EXPECT_TRUE(framework.memory().tryAcquireTransfer());
-    framework.memory().releaseTransfer();
+    EXPECT_TRUE(framework.memory().tryAcquireTransfer(TransferHolder::Window));
+    framework.memory().releaseTransfer(TransferHolder::Window);
     QTest::keyClick(dialog, Qt::Key_Escape);
     EXPECT_TRUE(closes());
 }
@@ -84,12 +86,55 @@ TEST_F(SyncDialogTest, GoesOnWithWhatTheCableHasInterrupted)
     EXPECT_TRUE(framework.memory().isOnline());
 }
 
+TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
+{
+    EditorMemory& memory = framework.memory();
+    const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    EXPECT_EQ(text(), "");
+    memory.setValue("kMultiPartParam8/kVolume", 33, 2);
+    memory.clearAllFavorites();
+    const struct {
+        const char* key;
+        const char* text;
+    } clicks[] = {
+        {"btnCurrentPC", "Start replaces: Current Mix"},
+        {"btnVoice", "Start replaces: Current Mix"}, // which go to the device
+        {"btnVoicePC", "Start replaces: Current Mix, Voice"},
+        {"btnCurrent", "Start replaces: Voice"},
+        {"btnVoice", "Both sides keep their own sounds"},
+    };
+    for (const auto& [name, expected] : clicks) {
+        key(name).click();
+        EXPECT_EQ(text(), expected) << name;
+    }
+}
+
+// The device may have been switched off and on meanwhile, or be in its other mode.
+TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
+{
+    EditorMemory& memory = framework.memory();
+    for (const bool isInStep : {false, true}) {
+        QSignalSpy offers(memory.applicationObject(), &ZebQObject::syncOffered);
+        key(isInStep ? "btnStart" : "btnClose").click();
+        ASSERT_TRUE(closes());
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        memory.startSync(false, false);
+        EXPECT_EQ(offers.count(), 0);
+        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, 2500), isInStep);
+        if (!isInStep) {
+            dialog = new SyncDialog(nullptr);
+            dialog->Attach(&memory);
+            dialog->show();
+        }
+    }
+}
+
 // Another synchronisation must not close it.
 TEST_F(SyncDialogTest, FollowsOnlyWhatItStarted)
 {
-    ASSERT_TRUE(framework.memory().tryAcquireTransfer());
+    ASSERT_TRUE(framework.memory().tryAcquireTransfer(TransferHolder::Window));
     key("btnStart").click();
-    framework.memory().releaseTransfer();
+    framework.memory().releaseTransfer(TransferHolder::Window);
     framework.memory().autoSyncManager()->start();
     ASSERT_TRUE(waitUntil([this] { return framework.memory().isOnline(); }));
     QTest::qWait(600);

@@ -100,12 +100,15 @@ TEST_F(Documents, AnOpenedDocumentIsSavedUnderItsOwnPath)
 {
     for (const QString name : {"song.k1d", "Song.v2.K1D"}) {
         write(name, "old");
+        ASSERT_TRUE(QFile::setPermissions(path(name), QFile::ReadOwner | QFile::WriteOwner));
+        const auto permissions = QFile::permissions(path(name));
         open(name);
         EXPECT_EQ(song.content, "old");
         EXPECT_EQ(song.loadedKind, 0);
         song.content = "changed";
         EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
         EXPECT_EQ(read(name), "changed");
+        EXPECT_EQ(QFile::permissions(path(name)), permissions);
     }
     EXPECT_EQ(files().size(), 2);
 }
@@ -117,7 +120,7 @@ TEST_F(Documents, HoldWhatIsStillBeingTyped)
     QWidget window;
     QWidget other;
     NS_Utilities::CCustomLineEdit field(&window, "field");
-    QObject::connect(&field, &QLineEdit::editingFinished, [&] { song.content = field.text().toUtf8(); });
+    QObject::connect(&field, &NS_Utilities::CCustomLineEdit::focusOut, [&] { song.content = field.text().toUtf8(); });
     for (QWidget* active : {&window, &other}) {
         window.show();
         window.activateWindow();
@@ -283,9 +286,11 @@ TEST_F(Documents, ANewDocumentIsNeverTakenForSaved)
 {
     script.choose(path("song"));
     ASSERT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    EXPECT_EQ(song.DSL_documentTitle(), "song.K1D");
     QString noName;
     song.DSL_updateDocumentStatus(noName); // a new session
     song.DSL_setDocumentSaved(false);
+    EXPECT_EQ(song.DSL_documentTitle(), "Untitled 2");
 
     script.cancel().cancel();
     EXPECT_EQ(song.DSL_save(nullptr, 0), E_ABORT);

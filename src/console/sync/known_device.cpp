@@ -1,0 +1,204 @@
+#include "console/sync/known_device.h"
+
+#include <QCryptographicHash>
+#include <QStringList>
+
+#include "cma/assistant/assistant.h"
+#include "console/frame/editor_memory.h"
+#include "console/name_map/controller_values.h"
+#include "console/sync/sync_steps.h"
+#include "include/preferences.h"
+
+namespace {
+
+constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
+
+QByteArray hashOf(const QByteArray& image)
+{
+    return image.isEmpty() ? QByteArray() : QCryptographicHash::hash(image, QCryptographicHash::Md5).toHex();
+}
+
+void append(QByteArray& image, ModelSrv::ModelPart& block)
+{
+    unsigned size = block.getImageSize(wholeNode);
+    const qsizetype place = image.size();
+    image.resize(place + size);
+    block.createMemoryImage(size, reinterpret_cast<unsigned char*>(image.data()) + place, wholeNode);
+}
+
+// The volume and the transposition are left out: they are turned at the device, and nobody's work.
+QByteArray imageOfSettings(EditorMemory& memory)
+{
+    QByteArray image;
+    for (auto& tuning : memory.assistant()->deviceModel().getSystemModel().microTunings)
+        append(image, tuning);
+    image += static_cast<char>(memory.value("kSystemParam8/kLayer1to4PartsSwitch"));
+    for (const ValueAddress address : controllerAssignments)
+        image += static_cast<char>(memory.value(address));
+    return image;
+}
+
+// A multi brings its own ones.
+QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
+{
+    QByteArray image;
+    auto& system = memory.assistant()->deviceModel().getSystemModel();
+    append(image, system.master);
+    for (auto& input : system.audioInputParts)
+        append(image, input);
+    return image;
+}
+
+void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
+{
+    for (std::size_t block = 0; block < blocks.size(); ++block) {
+        if (blocks[block])
+            hashes[block] = others[block];
+    }
+}
+
+DeviceBlocks differences(const KnownDevice::Hashes& some, const KnownDevice::Hashes& others)
+{
+    DeviceBlocks blocks;
+    for (std::size_t block = 0; block < blocks.size(); ++block)
+        blocks.set(block, some[block] != others[block]);
+    return blocks;
+}
+
+} // namespace
+
+DeviceBlocks KnownDevice::settings(bool voiceMode)
+{
+    DeviceBlocks blocks;
+    blocks.set(DeviceBlock::Settings);
+    blocks.set(DeviceBlock::SettingsOfVoiceMode, voiceMode);
+    return blocks;
+}
+
+DeviceBlocks KnownDevice::sound(bool voiceMode)
+{
+    if (voiceMode)
+        return voice(0, true);
+    DeviceBlocks blocks;
+    for (int block = DeviceBlock::Multi; block < DeviceBlock::SoundOfVoiceMode; ++block)
+        blocks.set(block);
+    return blocks;
+}
+
+// The voice that is played alone brings its effects and its arpeggio along.
+DeviceBlocks KnownDevice::voice(int part, bool voiceMode)
+{
+    return DeviceBlocks().set(voiceMode ? int(DeviceBlock::SoundOfVoiceMode) : DeviceBlock::FirstVoice + part);
+}
+
+DeviceBlocks KnownDevice::shown() const
+{
+    const bool voiceMode = m_memory.isVoiceMode();
+    return sound(voiceMode) | settings(voiceMode);
+}
+
+KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
+{
+    ModeImages multi = m_memory.soundOfMode(false);
+    ModeImages single = m_memory.soundOfMode(true);
+    ModeImages& heard = m_memory.isVoiceMode() ? single : multi;
+    const auto replace = [](QByteArray& image, const QByteArray& other) { image = other.isEmpty() ? image : other; };
+    replace(heard.multi, own.multi);
+    replace(heard.arpeggio, own.arpeggio);
+    for (std::size_t part = 0; part < own.voices.size(); ++part)
+        replace(heard.voices[part], own.voices[part]);
+
+    Hashes hashes;
+    hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
+    for (std::size_t part = 0; part < multi.voices.size(); ++part)
+        hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
+    hashes[DeviceBlock::SoundOfVoiceMode] = hashOf(single.multi + single.arpeggio + single.voices[0]);
+    hashes[DeviceBlock::Settings] = hashOf(imageOfSettings(m_memory));
+    hashes[DeviceBlock::SettingsOfVoiceMode] = hashOf(imageOfSettingsOfVoiceMode(m_memory));
+    return hashes;
+}
+
+KnownDevice::Hashes KnownDevice::heard()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return hashesWith({});
+}
+
+DeviceBlocks KnownDevice::changedSince(const Hashes& before)
+{
+    return differences(heard(), before);
+}
+
+void KnownDevice::plays(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_played, blocks, hashesWith({}));
+}
+
+void KnownDevice::hasStored(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_stored, blocks, hashesWith({}));
+}
+
+void KnownDevice::shares(DeviceBlocks blocks)
+{
+    plays(blocks);
+    hasStored(blocks);
+}
+
+void KnownDevice::playsSomethingElse(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_played, blocks, {});
+}
+
+void KnownDevice::mayHaveBeenOff()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_played = m_stored;
+}
+
+KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const
+{
+    Hashes stored = m_stored;
+    take(stored, blocks, others);
+    return stored;
+}
+
+// The editor follows the device's mode.
+QString KnownDevice::lacks(int what)
+{
+    if (what == Preference::syncVoices)
+        return m_hasUserVoices ? "" : syncSteps::name(syncSteps::AllVoices, false);
+    const std::lock_guard lock(*m_memory.mutex());
+    const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
+    const bool isKnown = mode == VoiceMode || mode == MultiMode;
+    const bool voiceMode = isKnown ? mode == VoiceMode : m_memory.isVoiceMode();
+    const bool isSound = what == Preference::syncSound;
+    const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);
+    if (m_memory.isOnline())
+        plays(shown());
+    const Hashes own = hashesWith(m_memory.ownImages());
+    const DeviceBlocks onlyHere = blocks & differences(own, m_played) & differences(own, {});
+    return onlyHere.none() ? "" : syncSteps::name(isSound ? syncSteps::SoundBulk : syncSteps::GlobalBulk, voiceMode);
+}
+
+QString KnownDevice::toText(const Hashes& stored) const
+{
+    QStringList words{m_hasUserVoices ? "voices" : ""};
+    for (const QByteArray& hash : stored)
+        words += QString::fromLatin1(hash);
+    return words.join(' ');
+}
+
+void KnownDevice::readText(const QString& text)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const QStringList words = text.split(' ');
+    const bool isWhole = words.size() == DeviceBlock::Sum + 1;
+    m_hasUserVoices = isWhole && !words[0].isEmpty();
+    for (int block = 0; block < DeviceBlock::Sum; ++block)
+        m_stored[block] = isWhole ? words[block + 1].toLatin1() : QByteArray();
+    m_played = m_stored;
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <array>
+#include <atomic>
+#include <bitset>
+
+#include <QByteArray>
+#include <QString>
+
+#include "com/api.h"
+
+class EditorMemory;
+struct ModeImages;
+
+// What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
+namespace DeviceBlock {
+enum { Multi, FirstVoice, SoundOfVoiceMode = FirstVoice + 16, Settings, SettingsOfVoiceMode, Sum };
+}
+using DeviceBlocks = std::bitset<DeviceBlock::Sum>;
+
+// What the device plays and what it has stored, as far as the editor can know. A sound that differs from the one that
+// the device plays exists only in the editor, so no transfer replaces it without a question.
+class KV_API KnownDevice {
+public:
+    using Hashes = std::array<QByteArray, DeviceBlock::Sum>; // empty where nothing is there, or nobody knows
+
+    explicit KnownDevice(EditorMemory& memory) : m_memory(memory) {}
+
+    // What a synchronisation of the settings or of the sound replaces, and a single voice.
+    static DeviceBlocks settings(bool voiceMode);
+    static DeviceBlocks sound(bool voiceMode);
+    static DeviceBlocks voice(int part, bool voiceMode);
+    DeviceBlocks shown() const; // by the editor now
+
+    // The device has what is heard in the editor now.
+    void plays(DeviceBlocks blocks);
+    void hasStored(DeviceBlocks blocks);
+    void shares(DeviceBlocks blocks); // both: nobody has made anything yet
+
+    void playsSomethingElse(DeviceBlocks blocks); // nobody knows what
+    void mayHaveBeenOff();                        // and play what it has stored
+
+    const Hashes& stored() const { return m_stored; }
+    Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
+    void setStored(const Hashes& stored) { m_stored = stored; }
+
+    // The user's voices are stored on both sides.
+    void setHasUserVoices(bool has) { m_hasUserVoices = has; }
+
+    Hashes heard(); // in the editor; of the mode that is not shown, what is kept of it
+    DeviceBlocks changedSince(const Hashes& before);
+    QString lacks(int what); // as ZebIMemAPI::onlyInEditor tells
+
+    // What it has stored, for projects.
+    QString toText(const Hashes& stored) const;
+    void readText(const QString& text);
+
+private:
+    Hashes hashesWith(const ModeImages& own); // in the place of what is heard
+
+    EditorMemory& m_memory;
+    Hashes m_played;
+    Hashes m_stored;
+    std::atomic<bool> m_hasUserVoices = true;
+};

@@ -1,0 +1,171 @@
+#include "console/sync/sync_starter.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QTimer>
+
+#include "app_server/app_server.h"
+#include "app_server/marshall_event.h"
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/gui_wait.h"
+#include "console/sync/sync_managers.h"
+#include "include/client_services.h"
+#include "include/editor_classes.h"
+#include "include/preferences.h"
+#include "utilities/edit/line_edit.h"
+#include "utilities/threads.h"
+
+// When a transfer begins that nobody clicked, and when people are asked first.
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int syncDialogIndex = 6;
+constexpr auto retryTime = 200ms;
+constexpr auto inputPause = 1s;
+constexpr int synchronised[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
+
+QWidget* findSyncDialog(IClientServices* services)
+{
+    QWidget* dialog = nullptr;
+    return services && services->FindEditor(&syncDialogClass, syncDialogIndex, &dialog) >= S_OK ? dialog : nullptr;
+}
+
+// Keys and clicks that were meant for what people had before them start nothing in a window that has come by itself.
+class InputPause : public QObject {
+public:
+    explicit InputPause(QWidget& window) : QObject(&window)
+    {
+        QCoreApplication::instance()->installEventFilter(this);
+        QTimer::singleShot(inputPause, this, &QObject::deleteLater);
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)
+            return true;
+        if (event->type() != QEvent::KeyPress && event->type() != QEvent::ShortcutOverride)
+            return false;
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Space)
+            return false;
+        event->accept(); // or it would go on as a shortcut
+        return true;
+    }
+};
+
+} // namespace
+
+void SyncStarter::hold(QObject& object)
+{
+    std::erase_if(m_holders, [](const auto& holder) { return !holder; });
+    m_holders.emplace_back(&object);
+}
+
+// Whoever reads, chooses or types must not find something else in its place. A cursor that only rests is no typing.
+bool SyncStarter::arePeopleBusy()
+{
+    return m_memory.isMenuBarDisabled() || std::ranges::any_of(m_holders, [](const auto& holder) { return holder; })
+           || QApplication::activeModalWidget() || QApplication::activePopupWidget() || NS_Utilities::isTextBeingTyped()
+           || GuiWait::isWaiting();
+}
+
+HRESULT SyncStarter::start(bool request, bool force)
+{
+    if (m_isPrevented)
+        return S_FALSE;
+    if (NS_Utilities::mainThreadRunning())
+        return tryStart(request, force ? Cause::Forced : Cause::ByItself);
+    // A little later the device has also told its mode.
+    const auto defer = [](QObject* object, int request) {
+        static_cast<ZebQObject*>(object)->memory().syncStarter().defer(request != 0);
+    };
+    QCoreApplication::postEvent(CAppServer::s_marshallDispatcher,
+                                new TMarshallEvent(m_memory.applicationObject(), defer, request));
+    return S_OK;
+}
+
+HRESULT SyncStarter::allow(ZebIMemAPI::SyncWish wish)
+{
+    m_isPrevented = false;
+    const bool isUnasked = m_memory.preference(Preference::syncWhenFound) != 0;
+    if (!NS_Utilities::mainThreadRunning())
+        return start(isUnasked && wish != ZebIMemAPI::SyncWish::Question, false);
+    switch (wish) {
+    case ZebIMemAPI::SyncWish::Question:
+        return tryStart(false, Cause::Clicked);
+    case ZebIMemAPI::SyncWish::Click:
+        return tryStart(isUnasked, Cause::Clicked);
+    case ZebIMemAPI::SyncWish::DeviceOfStart:
+        return isUnasked && m_memory.value("kEditorState/kOnline") == DeviceAnswers ? start(true, false) : S_FALSE;
+    }
+    return E_INVALIDARG;
+}
+
+// A question takes no start back that needs none.
+void SyncStarter::defer(bool request)
+{
+    if (std::exchange(m_deferred, request || m_deferred.value_or(false)))
+        return;
+    QTimer::singleShot(retryTime, m_memory.applicationObject(), [this] {
+        const auto request = std::exchange(m_deferred, std::nullopt);
+        if (m_memory.value("kEditorState/kOnline") == DeviceAnswers) // else it has gone, or somebody was quicker
+            start(*request, false);
+    });
+}
+
+HRESULT SyncStarter::tryStart(bool request, Cause cause)
+{
+    const QWidget* dialog = findSyncDialog(m_memory.MAPI_cs());
+    if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
+        if (request && m_memory.isTransferFree())
+            m_memory.applicationObject()->emitSyncDialogRestart(); // of what the cable has interrupted
+        return S_FALSE;
+    }
+    if (!m_memory.isTransferFree() || (cause == Cause::ByItself && arePeopleBusy())) {
+        defer(request);
+        return S_OK;
+    }
+    if (!m_memory.MAPI_prefs())
+        return E_FAIL;
+    emit m_memory.applicationObject()->syncOffered();
+
+    if (!request || (cause != Cause::Forced && !mayBeginUnasked())) {
+        openDialog(cause);
+    } else if (std::ranges::any_of(synchronised, [this](int what) { return m_memory.preference(what) != 0; })) {
+        if (!dialog)
+            openDialog(cause);
+        m_memory.applicationObject()->emitSyncDialogStart();
+    } else if (m_memory.autoSyncManager()) {
+        m_memory.autoSyncManager()->takeSettings(false);
+        m_memory.autoSyncManager()->start();
+    }
+    return S_OK;
+}
+
+void SyncStarter::openDialog(Cause cause)
+{
+    QWidget* dialog = nullptr;
+    if (!m_memory.MAPI_cs()
+        || m_memory.MAPI_cs()->OpenEditor(&syncDialogClass, syncDialogIndex, &dialog, nullptr, true) < S_OK || !dialog)
+        return;
+    dialog->repaint();
+    if (cause == Cause::ByItself)
+        new InputPause(*dialog);
+}
+
+bool SyncStarter::mayBeginUnasked()
+{
+    const auto replacesWork = [this](int what) {
+        const bool comesFromDevice = m_memory.preference(what) != 0 && m_memory.preference(what + 1) != 0;
+        return comesFromDevice && !m_memory.onlyInEditor(what).isEmpty();
+    };
+    const bool isUntouched = m_memory.applicationObject()->isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
+    return m_memory.value("kEditorState/kOnline") != Offline && !isUntouched
+           && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <atomic>
+#include <optional>
+#include <vector>
+
+#include <QPointer>
+
+#include "memapi/editor_interface.h"
+
+class EditorMemory;
+
+// Begins the transfers that nobody clicked, and asks people first where that is right. Its operations are those of the
+// memory interface.
+class SyncStarter {
+public:
+    explicit SyncStarter(EditorMemory& memory) : m_memory(memory) {}
+
+    HRESULT start(bool request, bool force);
+    HRESULT allow(ZebIMemAPI::SyncWish wish);
+    void hold(QObject& object);
+    void prevent(bool prevent) { m_isPrevented = prevent; }
+
+private:
+    enum class Cause { ByItself, Clicked, Forced };
+
+    bool arePeopleBusy();
+    void defer(bool request);
+    HRESULT tryStart(bool request, Cause cause);
+    void openDialog(Cause cause);
+    bool mayBeginUnasked();
+
+    EditorMemory& m_memory;
+    std::atomic<bool> m_isPrevented = true;
+    std::optional<bool> m_deferred; // its request, until the device and people are free
+    std::vector<QPointer<QObject>> m_holders;
+};

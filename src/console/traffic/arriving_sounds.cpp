@@ -1,0 +1,80 @@
+#include "console/traffic/arriving_sounds.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "include/device_address_names.h"
+
+using namespace DeviceAddress;
+
+namespace {
+
+bool contains(const auto& addresses, const ZebEditorMidi::Address& address)
+{
+    return std::ranges::find(addresses, address) != addresses.end();
+}
+
+} // namespace
+
+ArrivingSounds::Address ArrivingSounds::soundOf(const Address& end)
+{
+    return end.high == kFooterHigh ? Address(kHeaderHigh, end.mid, end.low) : end;
+}
+
+ArrivingSounds::Verdict ArrivingSounds::judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing)
+{
+    const bool isFile = dump.high == kFileHigh;
+    const bool begins = isFile || dump.high == kHeaderHigh;
+    m_isDamaged = isDamaged || (m_isDamaged && !begins);
+    if (!isDamaged)
+        std::erase(m_neverSent, dump);
+    Verdict verdict;
+    if (begins && !isDamaged)
+        verdict.toRequest = begin(dump);
+    if (isFile || dump.high == kFooterHigh)
+        verdict.arrival = end(soundOf(dump), missing);
+    if (verdict.arrival == ComesAgain)
+        verdict.toRequest = soundOf(dump);
+    return verdict;
+}
+
+// The end of a sound has got lost when the next one begins.
+std::optional<ArrivingSounds::Address> ArrivingSounds::begin(const Address& sound)
+{
+    const auto before = std::exchange(m_open, sound);
+    if (!before || *before == sound || std::ranges::count(m_askedAgain, *before, &AskedAgain::sound))
+        return std::nullopt;
+    m_askedAgain.push_back({*before, {footerOf(*before)}});
+    return before;
+}
+
+// A sound is judged when it has ended. Blocks that are missing again are none that this device sends.
+ArrivingSounds::Arrival ArrivingSounds::end(const Address& sound, std::vector<Address> missing)
+{
+    m_open.reset();
+    const bool isDamaged = std::exchange(m_isDamaged, false);
+    std::erase_if(missing, [this](const Address& block) { return contains(m_neverSent, block); });
+
+    const auto asked = std::ranges::find(m_askedAgain, sound, &AskedAgain::sound);
+    const bool isSecondTime = asked != m_askedAgain.end();
+    const std::vector<Address> missingBefore = isSecondTime ? std::move(asked->missing) : std::vector<Address>();
+    if (isSecondTime)
+        m_askedAgain.erase(asked);
+
+    if (!isDamaged && missing.empty())
+        return Whole;
+    if (!isSecondTime) {
+        m_askedAgain.push_back({sound, std::move(missing)});
+        return ComesAgain;
+    }
+    const auto wasMissing = [&](const Address& block) { return contains(missingBefore, block); };
+    if (isDamaged || !std::ranges::all_of(missing, wasMissing))
+        return Lost;
+    m_neverSent.insert(m_neverSent.end(), missing.begin(), missing.end());
+    return Whole;
+}
+
+void ArrivingSounds::requestFailed(const Address& sound)
+{
+    std::erase_if(m_askedAgain, [&](const AskedAgain& asked) { return asked.sound == sound; });
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "com/api.h"
+#include "include/device_address.h"
+
+// Judges whether sounds arrive whole, and which of them to ask for once more. A sound comes as many dumps between a
+// header and a footer, a stored one as a file, which is one dump. Any dump may get damaged or lost on its way.
+class KV_API ArrivingSounds {
+public:
+    using Address = ZebEditorMidi::Address;
+    enum Arrival { Whole, ComesAgain, Lost };
+    struct Verdict {
+        Arrival arrival = Whole;          // of the sound that ends with this dump
+        std::optional<Address> toRequest; // this sound, or the one before, whose end got lost
+    };
+
+    static Address soundOf(const Address& end); // its header, or the file itself; both ask for the sound
+
+    // A footer comes with the announced blocks that are missing.
+    Verdict judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing = {});
+    void requestFailed(const Address& sound);
+    void forgetRequests() { m_askedAgain.clear(); }
+    void forgetOpenSound() { m_open.reset(); } // which has not ended
+
+private:
+    struct AskedAgain {
+        Address sound;
+        std::vector<Address> missing; // the first time
+    };
+
+    std::optional<Address> begin(const Address& sound);
+    Arrival end(const Address& sound, std::vector<Address> missing);
+
+    std::optional<Address> m_open;
+    bool m_isDamaged = false; // the one that comes
+    std::vector<AskedAgain> m_askedAgain;
+    std::vector<Address> m_neverSent; // blocks that this device leaves out
+};
