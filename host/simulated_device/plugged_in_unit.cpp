@@ -37,6 +37,18 @@ void PluggedInUnit::unplug()
     m_connections.clear();
 }
 
+void PluggedInUnit::switchOff()
+{
+    unplug();
+    atUnit([](SimulatedUnit& unit) { unit.switchOff(); });
+}
+
+void PluggedInUnit::switchOn()
+{
+    atUnit([](SimulatedUnit& unit) { unit.switchOn(); });
+    plugIn();
+}
+
 // For programs that find this library by its name: a unit stands behind the MIDI ports until the program ends.
 extern "C" KV_API void plugInSimulatedUnit()
 {

@@ -16,6 +16,8 @@ public:
 
     void plugIn();
     void unplug();
+    void switchOff(); // its ports go with it
+    void switchOn();
     std::shared_ptr<MemoryPorts> ports() const { return m_ports; }
 
     // What a musician does at the unit comes between the messages of the program.

@@ -71,8 +71,10 @@ Address slotOf(unsigned char msb, unsigned char lsb, unsigned char program)
 // The settings that begin with something else than zero.
 constexpr std::pair<Address, unsigned char> firstSettings[] = {
     {kMasterVolume, 127}, {kMasterNoteShift, 64},          {kControllerReset, 1},
-    {kLocalSwitch, 1},    {kReceiveTransmitBankSelect, 1}, {kReceiveTransmitProgramChange, 1},
-    {kPowerOnMode, 2}};
+    {kLocalSwitch, 1},    {kReceiveTransmitBankSelect, 1}, {kReceiveTransmitProgramChange, 1}};
+
+// By the power-on mode: a multi, or the first voice of a bank.
+constexpr std::array<unsigned char, 3> powerOnVoices[] = {{0x3F, 0x00}, {0x3F, 0x08}, {0x3F, 0x00}, {0x00, 0x00}};
 
 bool isDrumBank(unsigned char msb, unsigned char lsb)
 {
@@ -93,13 +95,28 @@ SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
     m_memory.write(kMasterTune, 0, masterTune);
     for (const auto& [setting, value] : firstSettings)
         m_memory.write(setting, 0, {&value, 1});
-    m_memory.write(kVoiceBankSelectMsb, 0, std::array<unsigned char, 3>{0x3F, 0x00, 0x00});
+    m_stored = m_memory;
+    switchOn();
+}
+
+void SimulatedUnit::switchOn()
+{
+    m_stored.copy(m_memory, kFavoritesHigh, kFavoritesHigh); // which are never only played
+    m_memory = m_stored;
+    const unsigned powerOnMode = m_memory.read(kPowerOnMode, 0, 1)[0] % std::size(powerOnVoices);
+    m_mode = powerOnMode == 0 ? MultiMode : VoiceMode;
+    m_memory.write(kVoiceBankSelectMsb, 0, powerOnVoices[powerOnMode]);
     for (int place = 0; place <= UnitMemory::voiceModePlace; ++place)
         playVoice(place);
+    m_selectedPart = 0;
+    m_storedDump.clear();
+    m_isOn = true;
 }
 
 void SimulatedUnit::receive(Bytes message)
 {
+    if (!m_isOn)
+        return;
     if (std::ranges::equal(message, identityRequest)) {
         m_output(identityReply);
         return;
@@ -109,7 +126,9 @@ void SimulatedUnit::receive(Bytes message)
                        && message.back() == 0xF7;
     if (!isOwn)
         return;
-    const Address address(message[5], message[6], message[7]);
+    Address address(message[5], message[6], message[7]);
+    if (address == kSelectAudioSetup)
+        address = kAudioSetup; // the same setting
     const Bytes data = message.subspan(8, message.size() - 9);
     switch (message[2] & 0xF0) {
     case Dump:
@@ -181,12 +200,20 @@ void SimulatedUnit::receiveParameterRequest(const Address& address)
 
 void SimulatedUnit::receiveChange(const Address& address, Bytes data)
 {
-    if (data.empty())
-        return;
+    if (address == kStoreMulti && m_mode == MultiMode)
+        m_stored.copy(m_memory, multiBlocks[0].high, std::rbegin(multiBlocks)->high);
+    else if (address == kStoreSettings)
+        m_stored.copy(m_memory, kSettingsHigh, kSettingsHigh);
+    else if (!data.empty())
+        setParameter(address, data);
+}
+
+void SimulatedUnit::setParameter(const Address& address, Bytes data)
+{
     if (address == kCurrentPart) {
         m_selectedPart = data[0] & 0x0F;
     } else if (address == kMode) {
-        m_mode = Mode(data[0]);
+        changeMode(Mode(data[0]));
     } else if (address == kStoreVoice) {
         if (data.size() == 3)
             storeVoice(data[0] & 0x0F, data[1], data[2]);
@@ -201,6 +228,16 @@ void SimulatedUnit::receiveChange(const Address& address, Bytes data)
             playVoice(UnitMemory::voiceModePlace);
         }
     }
+}
+
+// Muting and solo end with it.
+void SimulatedUnit::changeMode(Mode newMode)
+{
+    if (newMode != m_mode) {
+        m_memory.write(kMute, 0, std::array<unsigned char, 16>{});
+        m_memory.write(kSolo, 0, std::array<unsigned char, 2>{});
+    }
+    m_mode = newMode;
 }
 
 void SimulatedUnit::receiveChangeRequest(const Address& address, Bytes data)
@@ -276,6 +313,8 @@ void SimulatedUnit::storeVoice(int part, unsigned char lsb, unsigned char number
     sendDump(footerOf(slot), {});
     m_output = output;
     m_library.store(dumps);
+    const unsigned char played[] = {0x3F, lsb, number};
+    m_memory.write(m_mode == VoiceMode ? kVoiceBankSelectMsb : kPartBankSelectMsb.plusMid(part), 0, played);
 }
 
 void SimulatedUnit::sendBlocks(std::span<const UnitBlock> blocks, int place)
@@ -370,11 +409,12 @@ void SimulatedUnit::setValue(const Address& address, int part, Bytes data)
 
 void SimulatedUnit::chooseMode(Mode newMode)
 {
-    m_mode = newMode;
+    changeMode(newMode);
     sendChange(kPanelMode, MessageBytes{newMode});
 }
 
-void SimulatedUnit::reportStoredMulti()
+void SimulatedUnit::storeMulti()
 {
+    receiveChange(kStoreMulti, {});
     sendChange(kChangeMulti, MessageBytes{0x00});
 }

@@ -19,7 +19,11 @@ public:
     // What a musician does at the panel. The unit tells the editor.
     void setValue(const Address& address, int part, std::span<const unsigned char> data);
     void chooseMode(Mode mode);
-    void reportStoredMulti();
+    void storeMulti();
+
+    // Off, it hears nothing. On again, it plays what it has stored and has forgotten all else.
+    void switchOff() { m_isOn = false; }
+    void switchOn();
 
     Mode mode() const { return m_mode; }
     const UnitMemory& memory() const { return m_memory; }
@@ -30,6 +34,8 @@ public:
 private:
     void receiveParameterRequest(const Address& address);
     void receiveChange(const Address& address, std::span<const unsigned char> data);
+    void setParameter(const Address& address, std::span<const unsigned char> data);
+    void changeMode(Mode newMode);
     void receiveChangeRequest(const Address& address, std::span<const unsigned char> data);
     void receiveBulkRequest(const Address& address);
     void receiveBulkDump(std::span<const unsigned char> message);
@@ -48,7 +54,9 @@ private:
 
     Output m_output;
     const unsigned char m_deviceNumber;
+    bool m_isOn = false;
     UnitMemory m_memory;
+    UnitMemory m_stored; // the multi and the settings; voices are in the library
     SoundLibrary m_library;
     Mode m_mode = MultiMode;
     int m_selectedPart = 0;

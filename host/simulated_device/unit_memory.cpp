@@ -82,3 +82,12 @@ MessageBytes UnitMemory::read(const Address& address, int place, unsigned size) 
         std::copy_n(block->second.begin() + address.low, std::min<std::size_t>(size, 128 - address.low), data.begin());
     return data;
 }
+
+void UnitMemory::copy(const UnitMemory& other, unsigned char firstHigh, unsigned char lastHigh)
+{
+    for (const auto& [key, block] : other.m_blocks) {
+        const int high = key >> 8 & 0xFF;
+        if (high >= firstHigh && high <= lastHigh)
+            m_blocks[key] = block;
+    }
+}

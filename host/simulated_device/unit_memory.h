@@ -20,6 +20,9 @@ public:
     void write(const Address& address, int place, std::span<const unsigned char> data);
     MessageBytes read(const Address& address, int place, unsigned size) const;
 
+    // All blocks that another memory has between these high bytes of their addresses.
+    void copy(const UnitMemory& other, unsigned char firstHigh, unsigned char lastHigh);
+
     // How many data bytes a parameter has.
     static unsigned parameterSize(const Address& address);
 

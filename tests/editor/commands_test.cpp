@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <random>
+#include <set>
 
 #include "editor/whole_editor.h"
 #include "include/device_address_names.h"
@@ -25,37 +26,39 @@ const QStringList unitSounds{
 
 struct Step {
     QString name;
-    std::function<void(WholeEditor&)> take;
+    std::function<bool(WholeEditor&)> take; // whether it was possible
     QStringList mayChange;
 };
 
 Step command(const char* entry, WholeEditor::Answer answer, const QStringList& mayChange)
 {
     return {QString(entry) + (answer == GiveUp ? ", given up" : ""),
-            [=](WholeEditor& editor) { editor.choose(entry, answer); }, mayChange};
+            [=](WholeEditor& editor) { return editor.choose(entry, answer); }, mayChange};
 }
 
 Step twice(const char* entry)
 {
     return {QString(entry) + " twice",
-            [=](WholeEditor& editor) {
-                editor.choose(entry, CarryOut);
-                editor.choose(entry, CarryOut);
-            },
+            [=](WholeEditor& editor) { return editor.choose(entry, CarryOut) && editor.choose(entry, CarryOut); },
             nothing};
 }
 
 Step browsing(LibraryKind kind, const char* name, WholeEditor::Answer answer, const QStringList& mayChange)
 {
     return {QString(name) + " library" + (answer == GiveUp ? ", given up" : ""),
-            [=](WholeEditor& editor) { editor.browse(kind, answer); }, mayChange};
+            [=](WholeEditor& editor) {
+                const bool hasOpened = editor.browse(kind, answer);
+                EXPECT_TRUE(hasOpened);
+                return hasOpened;
+            },
+            mayChange};
 }
 
 const std::vector<Step> steps{
     {"&New, given up",
      [](WholeEditor& editor) {
          editor.turnDial(); // or there is nothing to ask
-         editor.choose("&New", GiveUp);
+         return editor.choose("&New", GiveUp);
      },
      partSound},
     command("&New", CarryOut, editorSounds),
@@ -96,17 +99,17 @@ const std::vector<Step> steps{
 
 // What is no command of a menu.
 const std::vector<Step> otherSteps{
-    {"pull the cable", [](WholeEditor& editor) { editor.unit().unplug(); }, nothing},
-    {"plug it in", [](WholeEditor& editor) { editor.unit().plugIn(); }, nothing},
-    {"go online", [](WholeEditor& editor) { editor.setOnline(true); }, unitSounds + QStringList{"unit/mode"}},
-    {"go offline", [](WholeEditor& editor) { editor.setOnline(false); }, nothing},
-    {"choose voice mode", [](WholeEditor& editor) { editor.setMode(VoiceMode); }, {"undo", "redo", "unit/mode"}},
-    {"choose multi mode", [](WholeEditor& editor) { editor.setMode(MultiMode); }, {"undo", "redo", "unit/mode"}},
-    {"turn a dial", [](WholeEditor& editor) { editor.turnDial(); }, partSound},
+    {"pull the cable", [](WholeEditor& editor) { return editor.unit().unplug(), true; }, nothing},
+    {"plug it in", [](WholeEditor& editor) { return editor.unit().plugIn(), true; }, nothing},
+    {"go online", [](WholeEditor& editor) { return editor.setOnline(true); }, unitSounds + QStringList{"unit/mode"}},
+    {"go offline", [](WholeEditor& editor) { return editor.setOnline(false); }, nothing},
+    {"choose voice mode", [](WholeEditor& editor) { return editor.setMode(VoiceMode); }, {"undo", "redo", "unit/mode"}},
+    {"choose multi mode", [](WholeEditor& editor) { return editor.setMode(MultiMode); }, {"undo", "redo", "unit/mode"}},
+    {"turn a dial", [](WholeEditor& editor) { return editor.turnDial(); }, partSound},
     {"mute all, and undo it",
      [](WholeEditor& editor) {
          editor.mainWindow()->muteAll();
-         editor.choose("&Undo", CarryOut);
+         return editor.settle() && editor.choose("&Undo", CarryOut);
      },
      marks},
     {"choose a voice at the unit",
@@ -117,6 +120,7 @@ const std::vector<Step> otherSteps{
              const unsigned char number = (unit.memory().read(program, 0, 1)[0] + 1) % 128;
              unit.setValue(program, 0, {&number, 1});
          });
+         return true;
      },
      partSound},
 };
@@ -143,12 +147,13 @@ protected:
         return changes;
     }
 
-    void take(const Step& step)
+    bool take(const Step& step)
     {
         changesBut({"*"});
-        step.take(editor);
+        const bool wasPossible = step.take(editor);
         EXPECT_TRUE(editor.settle());
         EXPECT_EQ(changesBut(step.mayChange), "") << step.name.toStdString();
+        return wasPossible;
     }
 
     WholeEditor editor;
@@ -159,14 +164,18 @@ protected:
 
 TEST_F(People, LoseNothingByACommand)
 {
+    std::set<QString> possible;
     for (const auto& [mode, online] : {std::pair(MultiMode, true), std::pair(VoiceMode, false)}) {
         ASSERT_TRUE(editor.setMode(mode));
         for (const Step& step : steps) {
             ASSERT_TRUE(editor.setOnline(online)) << step.name.toStdString();
             editor.turnDial();
-            take(step);
+            if (take(step))
+                possible.insert(step.name);
         }
     }
+    for (const Step& step : steps)
+        EXPECT_TRUE(possible.contains(step.name)) << step.name.toStdString();
 }
 
 // With other steps each time, and more of them: --gtest_shuffle

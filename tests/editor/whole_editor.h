@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include <QAbstractButton>
 #include <QAction>
 #include <QApplication>
@@ -15,10 +17,12 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
+#include "console/traffic/midi_receive.h"
 #include "host/document_menu.h"
 #include "host/editor_component.h"
 #include "host/editor_window.h"
 #include "host/simulated_device/plugged_in_unit.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "widgets/foundation/modal_window.h"
@@ -36,6 +40,10 @@ public:
         EXPECT_TRUE(m_editor.start(error)) << error.toStdString();
         m_editor.show(m_window, {});
         addDocumentMenu(m_window, m_editor);
+        QObject::connect(memory().receiver(), &CMidiReceive::parameterChangeReceive, [this](auto address) {
+            if (address == DeviceAddress::kMultiSetup)
+                m_isAnswerAwaited = false;
+        });
         m_window.show();
         EXPECT_TRUE(settle([this] { return !m_editor.isOpeningWindows() && mainWindow() && hasFoundUnit(); }));
         QObject::connect(&m_answers, &QTimer::timeout, [this] { answer(); });
@@ -55,7 +63,6 @@ public:
     bool choose(const QString& text, Answer answer)
     {
         m_answer = answer;
-        m_wantsOnline = false;
         QAction* entry = findEntry(m_window.findChild<QMenuBar*>()->actions(), text);
         if (!entry || !entry->isEnabled())
             return false;
@@ -65,25 +72,26 @@ public:
 
     bool hasFoundUnit() { return memory().value("kEditorState/kOnline") != Offline; }
 
-    void turnDial()
+    bool turnDial()
     {
         const int value = memory().value("kVoiceElementParam8/kPan");
         memory().setValue("kVoiceElementParam8/kPan", value % 60 + 20);
-        settle();
+        return settle();
     }
 
     // Opens a library, takes the next sound there, and closes it.
-    void browse(LibraryKind kind, Answer answer)
+    bool browse(LibraryKind kind, Answer answer)
     {
         mainWindow()->openLibrary(kind);
         const QPointer<LibrarySuperClass> library = mainWindow()->library(kind);
-        ASSERT_TRUE(settle([&] { return library && library->isVisible(); }));
+        if (!settle([&] { return library && library->isVisible(); }))
+            return false;
         for (CLibraryList* list : library->findChildren<CLibraryList*>())
             if (list->isVisible())
                 QTest::keyClick(list, Qt::Key_Down);
         settle();
         answer == CarryOut ? library->decideClose() : library->cancelClose();
-        EXPECT_TRUE(settle([&] { return !library; }));
+        return settle([&] { return !library; });
     }
 
     // With a click on "Online" or "Offline". False when the unit doesn't answer.
@@ -93,7 +101,9 @@ public:
         m_wantsOnline = online;
         if (memory().isOnline() != online)
             m_window.findChild<QAbstractButton*>("btnOnline")->click();
-        return settle() && memory().isOnline() == online;
+        const bool hasEnded = settle();
+        m_wantsOnline = false;
+        return hasEnded && memory().isOnline() == online;
     }
 
     bool setMode(EditorMode mode)
@@ -102,20 +112,33 @@ public:
         return settle([&] { return memory().isVoiceMode() == (mode == VoiceMode) && !memory().isModeUnconfirmed(); });
     }
 
-    // Until everything that was begun has ended.
+    // Until everything that was begun has ended, here, in the unit, and on the way between them. What one side hears
+    // may lead to more, so it takes several answers.
     bool settle(const std::function<bool()>& condition = [] { return true; })
     {
-        int quiet = 0;
+        int answers = 0;
         return QTest::qWaitFor(
             [&] {
                 const bool isBusy = !condition() || openDialog() || !memory().isTransferFree();
-                quiet = isBusy ? 0 : quiet + 1;
-                return quiet > 4;
+                answers = isBusy ? 0 : answers + hasAnswered();
+                return answers > 4;
             },
             20000);
     }
 
 private:
+    // A question to the unit comes behind all that was sent before, and its answer behind all that the unit has said.
+    // It means nothing to either side. Without a unit, nothing is on its way.
+    bool hasAnswered()
+    {
+        if (m_isAnswerAwaited && memory().portsAssigned())
+            return false;
+        m_isAnswerAwaited = true; // before it can come
+        if (memory().sendParameterRequest(DeviceAddress::kMultiSetup) != S_OK)
+            m_isAnswerAwaited = false;
+        return true;
+    }
+
     static QAction* findEntry(const QList<QAction*>& actions, const QString& text)
     {
         for (QAction* action : actions) {
@@ -164,6 +187,7 @@ private:
         }
     }
 
+    std::atomic<bool> m_isAnswerAwaited = false;
     const QTemporaryDir m_folder;
     PluggedInUnit m_unit;
     EditorWindow m_window;

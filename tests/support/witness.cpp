@@ -123,6 +123,18 @@ void addSettings(Known& known, EditorMemory& editor)
         editor.MAPI_prefs()->save(preferences);
 }
 
+// What is switched in the mixer.
+void addSwitches(Known& known, EditorMemory& editor)
+{
+    const bool isSolo = editor.value("kPartSoloParam8/kSoloSwitch") != 0;
+    known["solo"] = isSolo ? QByteArray::number(editor.value("kPartSoloParam8/kCurrentSelectPart")) : "";
+    for (int part = 0; part < partSum; ++part)
+        known["muted/" + QString::number(part)] = QByteArray::number(editor.value("kPartMuteParam8/kMuteSwitch", part));
+    known["bypass/reverb"] = QByteArray::number(editor.value("kEfBypassSwitchParam8/kReverb"));
+    known["bypass/chorus"] = QByteArray::number(editor.value("kEfBypassSwitchParam8/kChorus"));
+    known["bypass/insertion"] = QByteArray::number(editor.value("kEfBypassSwitchParam8/kInsertion"));
+}
+
 void addMarks(Known& known, EditorMemory& editor)
 {
     known["undo"] = QByteArray::number(editor.canUndoRedo(true));
@@ -161,6 +173,9 @@ void addUnit(Known& known, EditorMemory& editor, SimulatedUnit& unit)
     addBlocks("unit/multi", multiBlocks);
     addBlocks("unit/settings", systemBlocks);
     known["unit/settings/00 00"] = read(UnitMemory::Address(0, 0, 0), 0, 128);
+    known["unit/muted"] = read(DeviceAddress::kMute, 0, partSum);
+    known["unit/solo"] = read(DeviceAddress::kSolo, 0, 2);
+    known["unit/bypass"] = read(DeviceAddress::kEffectSwitches, 0, 1);
     for (int place = 0; place <= UnitMemory::voiceModePlace; ++place) {
         const bool isPart = place != UnitMemory::voiceModePlace;
         QByteArray& voice = known[isPart ? "unit/voices/" + QString::number(place) : "unit/voice mode"];
@@ -192,6 +207,7 @@ std::map<QString, QByteArray> Witness::look()
     addSounds(known, m_editor);
     addContents(known, m_editor);
     addSettings(known, m_editor);
+    addSwitches(known, m_editor);
     addMarks(known, m_editor);
     if (m_unit)
         addUnit(known, m_editor, *m_unit);

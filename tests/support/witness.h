@@ -20,9 +20,10 @@ class SimulatedUnit;
 //     "multi/parts/3/eq", "arpeggio/common/param8", "voices/3", and so on  what plays in multi mode
 //     "voice mode/multi/reverb/param16", "voice mode/voices/0"             the same of voice mode
 //     "user voices/8:127", "favorites/0:5", "settings/microTunings/0/name", "preferences"
+//     "muted/3", "solo", "bypass/reverb"
 //     "undo", "redo", "document", "edited/voices/3", "edited/multi"        whether there is a step or a mark
 //     "unit/mode", "unit/multi/37 03", "unit/voices/3", "unit/voice mode", "unit/settings/00 20",
-//     "unit/user voices/8:127"                                             what the unit has
+//     "unit/user voices/8:127", "unit/muted", "unit/solo", "unit/bypass"   what the unit has
 class Witness {
 public:
     explicit Witness(EditorMemory& editor, SimulatedUnit* unit = nullptr);

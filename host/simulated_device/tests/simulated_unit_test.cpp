@@ -54,6 +54,8 @@ TEST(SimulatedUnit, AnswersQuestionsAndRequests)
         {"F043317F03700006F7", ""}, // for another unit
         {"F043307F030C0006", ""},   // cut off
         {"F043307F03640100F7", "F043107F036401000000F7"},
+        {"F043407F0370020102F7", "F043107F0300002702F7"}, // one setting with two addresses
+        {"F043307F03000027F7", "F043107F0300002702F7"},
     };
     for (const auto& row : rows)
         EXPECT_EQ(unit.ask(row.sent).toHex(), hex(row.answer).toHex()) << row.sent;
@@ -120,10 +122,32 @@ TEST(SimulatedUnit, StoresAVoiceAndPlaysItAgain)
     unit.ask("F043107F030D000004F7");     // part 5
     unit.ask("F043107F0341000D55F7");     // something of its first element
     unit.ask("F043107F03700000040907F7"); // into the second user bank
+    EXPECT_EQ(unit.ask("F043307F03370402F7").toHex(), "f043107f0337040209f7") << "it is played from there now";
+    EXPECT_EQ(unit.ask("F043307F03370403F7").toHex(), "f043107f0337040307f7");
     unit.ask("F043407F033708013FF7");
     unit.ask("F043407F0337080209F7");
     unit.ask("F043407F0337080307F7");
     unit.ask("F043107F030D000008F7");
     EXPECT_EQ(unit.ask("F043307F0341000DF7").toHex(), "f043107f0341000d55f7");
     EXPECT_GT(unit.ask("F043207F030C0B07F7").size(), 100) << "it has a file now";
+}
+
+TEST(SimulatedUnit, ForgetsWhatItHasNotStored)
+{
+    Unit unit;
+    const QByteArray addresses[] = {"0337020E", "0341000D", "03000000"}; // of a multi, its first voice, the settings
+    const auto set = [&](const QByteArray& value) {
+        for (const QByteArray& address : addresses)
+            unit.ask(QByteArray::fromHex("F043107F" + address + value + "F7"));
+    };
+    set("21");
+    for (const char* store : {"F043107F03700000000807F7", "F043107F03700008F7", "F043107F03700007F7"})
+        unit.ask(store);
+    set("22");
+    unit.unit.switchOff();
+    EXPECT_EQ(unit.ask("F043307F0337020EF7"), "");
+    unit.unit.switchOn();
+    for (const QByteArray& address : addresses)
+        EXPECT_EQ(unit.ask(QByteArray::fromHex("F043307F" + address + "F7")).toHex().toUpper(),
+                  "F043107F" + address + "21F7");
 }

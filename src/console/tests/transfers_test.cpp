@@ -403,7 +403,7 @@ TEST(Transfers, AMultiThatHasJustBeenSynchronisedIsNotFetched)
         ASSERT_TRUE(!synchronised || framework.goOnline());
         memory.setValue("kEditorState/kOnline", Online);
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
-        framework.atUnit([](SimulatedUnit& unit) { unit.reportStoredMulti(); });
+        framework.atUnit([](SimulatedUnit& unit) { unit.storeMulti(); });
         memory.flushReceiveQueue();
         EXPECT_EQ(fetches.count(), synchronised ? 0 : 1);
         EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
