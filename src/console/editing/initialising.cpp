@@ -166,7 +166,8 @@ HRESULT EditorMemory::initializeNewSession()
     for (const auto [element, parameter] : soundSettings)
         resetParamToDefault(element, parameter, 0);
     clearCompareReferenceStore();
-    m_knownDevice->setHasUserVoices(true); // of which people have made none
+    m_knownDevice->shares(m_knownDevice->shown()); // nobody has made anything that a transfer could replace
+    m_knownDevice->setHasUserVoices(true);
     m_applicationObject->DSL_eraseCurrentDocument(0);
     MAPI_flushUndoBuffers();
     return S_OK;

@@ -352,6 +352,19 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
     }
 }
 
+TEST_F(SyncStart, WarnsOfNothingInANewSession)
+{
+    memory.setValue(partVolume, 33, 2);
+    memory.setValue(tuning, 99);
+    memory.storePartVoice(1, 8, 3);
+    for (const char* expected : {"Current Mix", ""}) {
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), expected);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal).isEmpty(), !*expected);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), !*expected);
+        memory.initializeNewSession();
+    }
+}
+
 TEST_F(SyncStart, GoesByTheModeOfTheDevice)
 {
     const auto showMode = [&](SimulatedUnit::Mode mode) {
