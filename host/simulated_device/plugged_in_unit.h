@@ -16,6 +16,7 @@ public:
 
     void plugIn();
     void unplug();
+    bool isPluggedIn() const { return !m_connections.empty(); }
     void switchOff(); // its ports go with it
     void switchOn();
     std::shared_ptr<MemoryPorts> ports() const { return m_ports; }

@@ -27,6 +27,7 @@ public:
 
     Mode mode() const { return m_mode; }
     const UnitMemory& memory() const { return m_memory; }
+    const UnitMemory& stored() const { return m_stored; } // what is there after it was off, without voices
     // As the file that a bulk dump of a user bank carries.
     std::vector<MessageBytes> storedVoice(unsigned char bankLsb, unsigned char program);
     int acknowledgements() const { return m_acknowledgements; }

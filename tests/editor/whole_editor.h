@@ -6,10 +6,12 @@
 #include <QAction>
 #include <QApplication>
 #include <QFileDialog>
+#include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
 #include <QMenuBar>
 #include <QMessageBox>
+#include <QScopedValueRollback>
 #include <QTemporaryDir>
 #include <QTest>
 #include <QTimer>
@@ -17,12 +19,16 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
+#include "console/frame/gui_wait.h"
+#include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
 #include "host/document_menu.h"
 #include "host/editor_component.h"
 #include "host/editor_window.h"
 #include "host/simulated_device/plugged_in_unit.h"
 #include "include/device_address_names.h"
+#include "include/preferences.h"
+#include "include/transfer_types.h"
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "widgets/foundation/modal_window.h"
@@ -44,6 +50,8 @@ public:
             if (address == DeviceAddress::kMultiSetup)
                 m_isAnswerAwaited = false;
         });
+        QObject::connect(memory().autoSyncManager(), &CSyncManager::syncProgress,
+                         [this] { m_synchronisations.anyBegan = true; });
         m_window.show();
         EXPECT_TRUE(settle([this] { return !m_editor.isOpeningWindows() && mainWindow() && hasFoundUnit(); }));
         QObject::connect(&m_answers, &QTimer::timeout, [this] { answer(); });
@@ -59,7 +67,7 @@ public:
     MainEditorIEditorExtensions* mainWindow() { return m_window.findChild<MainEditorIEditorExtensions*>(); }
     PluggedInUnit& unit() { return m_unit; }
 
-    // False where the entry is missing or grey.
+    // Chooses an entry of the menus. Answers false where it is missing or grey.
     bool choose(const QString& text, Answer answer)
     {
         m_answer = answer;
@@ -72,10 +80,9 @@ public:
 
     bool hasFoundUnit() { return memory().value("kEditorState/kOnline") != Offline; }
 
-    bool turnDial()
+    bool turnDial(ValueAddress dial = "kVoiceElementParam8/kPan")
     {
-        const int value = memory().value("kVoiceElementParam8/kPan");
-        memory().setValue("kVoiceElementParam8/kPan", value % 60 + 20);
+        memory().setValue(dial, memory().value(dial) % 60 + 20);
         return settle();
     }
 
@@ -94,16 +101,59 @@ public:
         return settle([&] { return !library; });
     }
 
-    // With a click on "Online" or "Offline". False when the unit doesn't answer.
+    // Clicks on "Online" or "Offline". Answers false when the unit doesn't answer.
     bool setOnline(bool online)
     {
         m_answer = CarryOut;
-        m_wantsOnline = online;
+        const QScopedValueRollback wish(m_wantsOnline, online);
         if (memory().isOnline() != online)
             m_window.findChild<QAbstractButton*>("btnOnline")->click();
-        const bool hasEnded = settle();
-        m_wantsOnline = false;
-        return hasEnded && memory().isOnline() == online;
+        return settle() && memory().isOnline() == online;
+    }
+
+    // From now on, people also start the synchronisations that are offered to them, and wait until they are online.
+    bool stayOnline(bool online)
+    {
+        m_staysOnline = online;
+        return setOnline(online);
+    }
+
+    bool loseUnit(void (PluggedInUnit::*lose)())
+    {
+        (m_unit.*lose)();
+        return settle([this] { return !hasFoundUnit(); });
+    }
+
+    // People want to be online then. If they have closed the window that offers it, its pause is over.
+    bool findUnit(void (PluggedInUnit::*bring)())
+    {
+        memory().setPreventOpenSyncDialog(false);
+        m_staysOnline |= !m_unit.isPluggedIn();
+        (m_unit.*bring)();
+        return settle();
+    }
+
+    // Since this was last asked.
+    struct Synchronisations {
+        bool anyBegan = false;
+        bool anyAsked = false;
+        bool anyWarned = false; // that it would replace what is only in the editor
+    };
+    Synchronisations takeSynchronisations() { return std::exchange(m_synchronisations, {}); }
+
+    // Whose sound and settings a synchronisation brings to the other side.
+    void setSyncDirection(ZebEditorMidi::SyncDirection direction)
+    {
+        for (const int what : {Preference::syncSound, Preference::syncGlobal}) {
+            memory().MAPI_prefs()->setValue(what, true);
+            memory().MAPI_prefs()->setValue(what + 1, direction == ZebEditorMidi::DeviceToPc);
+        }
+    }
+
+    QByteArray savedDocument() const
+    {
+        QFile song(m_song);
+        return song.open(QIODevice::ReadOnly) ? song.readAll() : QByteArray();
     }
 
     bool setMode(EditorMode mode)
@@ -112,14 +162,15 @@ public:
         return settle([&] { return memory().isVoiceMode() == (mode == VoiceMode) && !memory().isModeUnconfirmed(); });
     }
 
-    // Until everything that was begun has ended, here, in the unit, and on the way between them. What one side hears
-    // may lead to more, so it takes several answers.
+    // Waits until everything that was begun has ended, here, in the unit, and on the way between them. What one side
+    // hears may lead to more, so it takes several answers.
     bool settle(const std::function<bool()>& condition = [] { return true; })
     {
         int answers = 0;
         return QTest::qWaitFor(
             [&] {
-                const bool isBusy = !condition() || openDialog() || !memory().isTransferFree();
+                const bool isBusy = !condition() || openDialog() || !memory().isTransferFree()
+                                    || (m_staysOnline && m_unit.isPluggedIn() && !memory().isOnline());
                 answers = isBusy ? 0 : answers + hasAnswered();
                 return answers > 4;
             },
@@ -163,37 +214,55 @@ private:
         if (!box) {
             ModalWindow* window = openDialog();
             m_tries = window ? m_tries + 1 : 0;
-            // Some do what they are for and stay, and that of synchronisations also comes by itself.
-            const bool isMeant = m_tries < 100 && window && (m_wantsOnline || !window->inherits("SyncDialog"));
             if (window && !window->isActiveWindow())
-                m_window.activateWindow(); // or it has no keys
-            if (window && memory().isTransferFree())
-                QTest::keyClick(window, m_answer == CarryOut && isMeant ? Qt::Key_Return : Qt::Key_Escape);
+                m_window.activateWindow(); // or the window gets no keys
+            // While the editor waits, nobody can press anything.
+            if (window && memory().isTransferFree() && !GuiWait::isWaiting())
+                answerWindow(*window);
             return;
         }
         auto* question = qobject_cast<QMessageBox*>(box);
         QAbstractButton* yes = question ? question->button(QMessageBox::Yes) : nullptr;
         auto* files = qobject_cast<QFileDialog*>(box);
-        const QString song = m_folder.filePath("Song.K1D");
-        const bool isMissing = files && files->acceptMode() == QFileDialog::AcceptOpen && !QFile::exists(song);
+        const bool isMissing = files && files->acceptMode() == QFileDialog::AcceptOpen && !QFile::exists(m_song);
         if (m_answer == GiveUp || isMissing)
             QMetaObject::invokeMethod(box, "reject");
         else if (yes)
             yes->click();
         else {
             if (files)
-                files->findChild<QLineEdit*>()->setText(song);
+                files->findChild<QLineEdit*>()->setText(m_song);
+            if (files && files->acceptMode() == QFileDialog::AcceptOpen)
+                m_staysOnline = false; // a document leaves the unit alone until somebody clicks
             QMetaObject::invokeMethod(box, "accept");
         }
     }
 
+    void answerWindow(ModalWindow& window)
+    {
+        const bool isSync = window.inherits("SyncDialog"); // which also comes by itself
+        const bool canStart = isSync && window.findChild<QAbstractButton*>("btnStart")->isVisible();
+        const bool canClose = !isSync || window.findChild<QAbstractButton*>("btnClose")->isVisible();
+        if (canStart) {
+            m_synchronisations.anyAsked = true;
+            m_synchronisations.anyWarned |= window.findChild<QLabel*>("lblText")->text().startsWith("Start replaces");
+        }
+        const bool isMeant = isSync ? canStart && (m_wantsOnline || m_staysOnline)
+                                    : m_answer == CarryOut && m_tries < 100; // or it stays
+        if (isMeant || canClose)
+            QTest::keyClick(&window, isMeant ? Qt::Key_Return : Qt::Key_Escape);
+    }
+
     std::atomic<bool> m_isAnswerAwaited = false;
     const QTemporaryDir m_folder;
+    const QString m_song = m_folder.filePath("Song.K1D");
     PluggedInUnit m_unit;
     EditorWindow m_window;
     EditorComponent m_editor{EDITOR_FOLDER};
     QTimer m_answers;
     Answer m_answer = CarryOut;
     bool m_wantsOnline = false;
+    bool m_staysOnline = false;
+    Synchronisations m_synchronisations;
     int m_tries = 0;
 };

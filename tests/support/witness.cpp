@@ -18,7 +18,7 @@ namespace {
 
 constexpr int partSum = 16;
 
-using Known = std::map<QString, QByteArray>;
+using Known = Witness::Known;
 
 // Nodes that have no name of their own, by their place in the tree.
 const std::map<QString, QStringList> nodeNames{
@@ -159,32 +159,38 @@ template <class Visit> void forEachBlock(std::span<const UnitBlock> blocks, Visi
     }
 }
 
+// Without what is only repeated there. A voice that is played alone has all of it to itself.
+QByteArray blockOf(const UnitMemory& memory, UnitMemory::Address address, int place, unsigned size)
+{
+    QByteArray block = bytesOf(memory.read(address, place, size));
+    for (char& byte : block) {
+        if (place != UnitMemory::voiceModePlace && isRepeated(address))
+            byte = '\0';
+        ++address.low;
+    }
+    return block;
+}
+
 void addUnit(Known& known, EditorMemory& editor, SimulatedUnit& unit)
 {
     known["unit/mode"] = QByteArray::number(unit.mode());
-    const auto read = [&](auto address, int place, unsigned size) {
-        return bytesOf(unit.memory().read(address, place, size));
-    };
     const auto addBlocks = [&](const char* name, std::span<const UnitBlock> blocks) {
         forEachBlock(blocks, [&](auto address, unsigned size) {
-            known[name + QString::asprintf("/%02X %02X", address.high, address.mid)] = read(address, 0, size);
+            known[QString("unit/") + name + QString::asprintf("/%02X %02X", address.high, address.mid)] =
+                blockOf(unit.memory(), address, 0, size);
+            known[QString("unit/stored/") + name] += blockOf(unit.stored(), address, 0, size);
         });
     };
-    addBlocks("unit/multi", multiBlocks);
-    addBlocks("unit/settings", systemBlocks);
-    known["unit/settings/00 00"] = read(UnitMemory::Address(0, 0, 0), 0, 128);
-    known["unit/muted"] = read(DeviceAddress::kMute, 0, partSum);
-    known["unit/solo"] = read(DeviceAddress::kSolo, 0, 2);
-    known["unit/bypass"] = read(DeviceAddress::kEffectSwitches, 0, 1);
+    addBlocks("multi", multiBlocks);
+    addBlocks("settings", systemBlocks);
+    known["unit/settings/00 00"] = blockOf(unit.memory(), {0, 0, 0}, 0, 128);
+    known["unit/muted"] = blockOf(unit.memory(), DeviceAddress::kMute, 0, partSum);
+    known["unit/solo"] = blockOf(unit.memory(), DeviceAddress::kSolo, 0, 2);
+    known["unit/bypass"] = blockOf(unit.memory(), DeviceAddress::kEffectSwitches, 0, 1);
     for (int place = 0; place <= UnitMemory::voiceModePlace; ++place) {
         const bool isPart = place != UnitMemory::voiceModePlace;
         QByteArray& voice = known[isPart ? "unit/voices/" + QString::number(place) : "unit/voice mode"];
-        const auto add = [&](UnitMemory::Address address, unsigned size) {
-            for (const char byte : read(address, place, size)) {
-                voice += isPart && isRepeated(address) ? '\0' : byte;
-                ++address.low;
-            }
-        };
+        const auto add = [&](auto address, unsigned size) { voice += blockOf(unit.memory(), address, place, size); };
         forEachBlock(normalVoiceBlocks, add);
         forEachBlock(drumVoiceBlocks, add);
     }
@@ -200,7 +206,7 @@ void addUnit(Known& known, EditorMemory& editor, SimulatedUnit& unit)
 
 Witness::Witness(EditorMemory& editor, SimulatedUnit* unit) : m_editor(editor), m_unit(unit), m_known(look()) {}
 
-std::map<QString, QByteArray> Witness::look()
+Known Witness::look()
 {
     const std::lock_guard lock(*m_editor.mutex());
     Known known;
@@ -214,21 +220,23 @@ std::map<QString, QByteArray> Witness::look()
     return known;
 }
 
+bool Witness::isNamed(const QString& name, const QStringList& patterns)
+{
+    return std::ranges::any_of(patterns, [&name](const QString& pattern) {
+        return QRegularExpression(
+                   QRegularExpression::anchoredPattern(QRegularExpression::escape(pattern).replace("\\*", ".*")))
+            .match(name)
+            .hasMatch();
+    });
+}
+
 std::string Witness::changesBut(const QStringList& allowed)
 {
-    const auto isAllowed = [&allowed](const QString& name) {
-        return std::ranges::any_of(allowed, [&name](const QString& pattern) {
-            return QRegularExpression(
-                       QRegularExpression::anchoredPattern(QRegularExpression::escape(pattern).replace("\\*", ".*")))
-                .match(name)
-                .hasMatch();
-        });
-    };
     Known now = look();
     std::string changes;
     for (const auto& [name, value] : m_known) {
         const auto [shown, isOutOfSight] = now.try_emplace(name, value); // which counts when it shows again
-        if (isAllowed(name)) {
+        if (isNamed(name, allowed)) {
             if (isOutOfSight)
                 now.erase(shown);
         } else if (shown->second != value) {

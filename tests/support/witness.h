@@ -24,6 +24,7 @@ class SimulatedUnit;
 //     "undo", "redo", "document", "edited/voices/3", "edited/multi"        whether there is a step or a mark
 //     "unit/mode", "unit/multi/37 03", "unit/voices/3", "unit/voice mode", "unit/settings/00 20",
 //     "unit/user voices/8:127", "unit/muted", "unit/solo", "unit/bypass"   what the unit has
+//     "unit/stored/multi", "unit/stored/settings"                          and what it keeps when it is off
 class Witness {
 public:
     explicit Witness(EditorMemory& editor, SimulatedUnit* unit = nullptr);
@@ -32,11 +33,15 @@ public:
     // was, as the voice of voice mode does, is no change.
     std::string changesBut(const QStringList& allowed);
     std::string changes() { return changesBut({}); }
+    static bool isNamed(const QString& name, const QStringList& patterns);
+
+    using Known = std::map<QString, QByteArray>;
+    const Known& known() const { return m_known; } // since then
 
 private:
-    std::map<QString, QByteArray> look();
+    Known look();
 
     EditorMemory& m_editor;
     SimulatedUnit* m_unit;
-    std::map<QString, QByteArray> m_known;
+    Known m_known;
 };

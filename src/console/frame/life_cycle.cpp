@@ -80,7 +80,7 @@ HRESULT EditorMemory::initialize()
     m_bulkSender = std::make_unique<CSynchronousBulkSender>(*this);
 
     clearEffectBypass();
-    m_knownDevice->shares(m_knownDevice->shown());
+    m_knownDevice->shares(DeviceBlocks().set());
     return result;
 }
 

@@ -363,6 +363,8 @@ TEST_F(SyncStart, WarnsOfNothingInANewSession)
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), !*expected);
         memory.initializeNewSession();
     }
+    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode); // which the editor has not shown yet
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
 }
 
 TEST_F(SyncStart, GoesByTheModeOfTheDevice)
