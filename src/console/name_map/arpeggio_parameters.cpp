@@ -1,15 +1,12 @@
 #include "cma/assistant/assistant.h"
 #include "console/name_map/block_groups.h"
+#include "console/name_map/controller_values.h"
 #include "console/name_map/model_parameters.h"
 #include "console/name_map/registration.h"
 
 namespace {
 
 constexpr int assignedTypeSum = 5; // of each part
-
-// Of the device's settings. They have no name, because people only see them as those of part 1.
-constexpr int systemMidiOutSwitch = 31;
-constexpr int systemMidiOutChannel = 32;
 
 } // namespace
 

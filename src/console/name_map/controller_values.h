@@ -13,6 +13,11 @@ inline constexpr ValueAddress controllerAssignments[] = {
     "kSystemParam8/kAssignableSwitch2Assign",
 };
 
+// The arpeggio's MIDI output in voice mode, by its places in the device's settings. It has no name there, because
+// people only see it as that of part 1.
+inline constexpr int systemMidiOutSwitch = 31;
+inline constexpr int systemMidiOutChannel = 32;
+
 // What moves what in a voice.
 inline constexpr ValueAddress controllerSetSources[] = {
     "kVoiceCommonParam8/kControllerSet1Source", "kVoiceCommonParam8/kControllerSet2Source",

@@ -47,6 +47,8 @@ QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
     append(image, system.master);
     for (auto& input : system.audioInputParts)
         append(image, input);
+    for (const int setting : {systemMidiOutSwitch, systemMidiOutChannel})
+        image += static_cast<char>(system.system.param8.getValue(setting));
     return image;
 }
 

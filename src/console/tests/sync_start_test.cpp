@@ -367,6 +367,20 @@ TEST_F(SyncStart, WarnsOfNothingInANewSession)
     EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
 }
 
+TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
+{
+    memory.setEditorMode(VoiceMode);
+    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    for (const ValueAddress setting :
+         {ValueAddress("kMultiMasterEqParam8/kEqFrequency1"), ValueAddress("kArpeggioPartParam8/kMidiOutSwitch"),
+          ValueAddress("kArpeggioPartParam8/kMidiOutChannel")}) {
+        shareAll();
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
+        memory.setValue(setting, memory.value(setting) + 1);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global") << setting.element;
+    }
+}
+
 TEST_F(SyncStart, GoesByTheModeOfTheDevice)
 {
     const auto showMode = [&](SimulatedUnit::Mode mode) {
