@@ -397,8 +397,9 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
     }
     file.seek(0);
 
-    DSL_eraseCurrentDocument(kind);
+    // Whoever is called here, such as a clock that keeps people's work, still finds the present document whole.
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    DSL_eraseCurrentDocument(kind);
     QDataStream stream(&file);
     const HRESULT result = DSL_loadViaStream(stream, kind);
     if (result != S_OK) {

@@ -90,7 +90,7 @@ TEST_F(Program, CarriesOutEveryMenuEntryAndKeepsItsSession)
     run({document}, {"CLOSE_AFTER=1500"});
     EXPECT_TRUE(said.isEmpty()) << "it complains: " << said.toStdString();
     run({}, {"TYPE=44\r", "CLOSE_AFTER=3000"});
-    run({document}, {"TYPE=", "CLOSE_AFTER=3000"});
+    run({document}, {"DOCUMENT=Untitled 1.K1D", "CLOSE_AFTER=100"});
     EXPECT_TRUE(said.startsWith("Save changes to /") && said.contains(".K1D?\n")) << said.toStdString();
     QFile damaged(project);
     ASSERT_TRUE(damaged.open(QIODevice::ReadWrite) && damaged.resize(damaged.size() / 2));

@@ -16,6 +16,7 @@
 
 // Uses the program that it is loaded into. With CLOSE_AFTER in the environment it closes the window after so many
 // milliseconds, else when it has chosen every entry of every menu once. The names of the entries go to the console.
+// With DOCUMENT it does so only when this document is open and unchanged.
 // With TYPE it types this into the level of part 1 before, and says what stood there.
 // With TELL_WHEN_USABLE it only says so, and how large all is drawn, as soon as somebody could choose something.
 class StandInUser : public QObject {
@@ -82,7 +83,9 @@ private:
     void closeWindow()
     {
         QWidget* window = mainWindow();
-        if (window && !m_typing.isActive())
+        const QString document = qEnvironmentVariable("DOCUMENT");
+        const bool isOpen = window && window->windowTitle().startsWith(document) && !window->isWindowModified();
+        if (window && !m_typing.isActive() && (document.isEmpty() || isOpen))
             window->close();
     }
 

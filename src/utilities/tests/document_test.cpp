@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QTimer>
 #include <QVariant>
 
 #include "dialog_script.h"
@@ -111,6 +112,19 @@ TEST_F(Documents, AnOpenedDocumentIsSavedUnderItsOwnPath)
         EXPECT_EQ(QFile::permissions(path(name)), permissions);
     }
     EXPECT_EQ(files().size(), 2);
+}
+
+// A clock that runs just then would keep a document without its name, and so would the end of the program.
+TEST_F(Documents, StayWholeUntilTheNextOneTakesTheirPlace)
+{
+    write("old.K1D", "old");
+    write("new.K1D", "new");
+    open("old.K1D");
+    QByteArray seen;
+    QTimer::singleShot(0, [&] { seen = song.content; });
+    EXPECT_EQ(song.DSL_loadFile(nullptr, 0, path("new.K1D")), S_OK);
+    EXPECT_EQ(seen, "old");
+    EXPECT_EQ(song.content, "new");
 }
 
 TEST_F(Documents, HoldWhatIsStillBeingTyped)
