@@ -3,16 +3,29 @@ find_package(GTest REQUIRED)
 # kv_add_test(VARIANT PROGRAM [argument...])
 #
 # A test has the name of its folder, and a variant behind it where one folder has several: "src/console threads".
+# The caller finds it in ${test}.
 function(kv_add_test variant)
     cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE folder)
     add_test(NAME "${folder}${variant}" COMMAND ${ARGN})
+    set(test "${folder}${variant}" PARENT_SCOPE)
+endfunction()
+
+# kv_add_test_parts(PROGRAM NUMBER)
+#
+# Has CTest run the tests of a slow program as so many tests side by side, and begin with them.
+function(kv_add_test_parts program number)
+    foreach(part RANGE 1 ${number})
+        math(EXPR index "${part} - 1")
+        kv_add_test(" ${part} of ${number}" ${CMAKE_COMMAND} -E env
+            GTEST_TOTAL_SHARDS=${number} GTEST_SHARD_INDEX=${index} $<TARGET_FILE:${program}>)
+        set_tests_properties("${test}" PROPERTIES COST 100)
+    endforeach()
 endfunction()
 
 # kv_tests(NAME [PARTS number] [LINK library...])
 #
 # Makes the test program NAME_tests out of tests/*_test.cpp in the calling folder. It runs without a
-# display and with settings of its own, see tests/support/main.cpp. PARTS has CTest run a slow one as so
-# many tests side by side.
+# display and with settings of its own, see tests/support/main.cpp. A slow one runs in PARTS.
 function(kv_tests name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "PARTS" "LINK")
     file(GLOB sources CONFIGURE_DEPENDS tests/*_test.cpp)
@@ -24,15 +37,11 @@ function(kv_tests name)
     set_target_properties(${name}_tests PROPERTIES
         RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     kv_notice_new_headers(${name}_tests ${sources})
-    if(NOT arg_PARTS)
+    if(arg_PARTS)
+        kv_add_test_parts(${name}_tests ${arg_PARTS})
+    else()
         kv_add_test("" ${name}_tests)
-        return()
     endif()
-    foreach(part RANGE 1 ${arg_PARTS})
-        math(EXPR index "${part} - 1")
-        kv_add_test(" ${part} of ${arg_PARTS}" ${CMAKE_COMMAND} -E env
-            GTEST_TOTAL_SHARDS=${arg_PARTS} GTEST_SHARD_INDEX=${index} $<TARGET_FILE:${name}_tests>)
-    endforeach()
 endfunction()
 
 # kv_thread_tests(NAME source...)

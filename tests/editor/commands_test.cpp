@@ -2,6 +2,7 @@
 
 #include <random>
 #include <set>
+#include <span>
 
 #include "editor/whole_editor.h"
 #include "include/device_address_names.h"
@@ -296,21 +297,28 @@ protected:
 
 } // namespace
 
-TEST_F(People, LoseNothingByACommand)
+// A quarter of all commands, so that several run at once.
+class PeopleWithCommands : public People, public testing::WithParamInterface<size_t> {};
+
+TEST_P(PeopleWithCommands, LoseNothing)
 {
+    const auto begin = steps.begin() + steps.size() * GetParam() / 4;
+    const std::span<const Step> commands(begin, steps.begin() + steps.size() * (GetParam() + 1) / 4);
     std::set<QString> possible;
     for (const auto& [mode, online] : {std::pair(MultiMode, true), std::pair(VoiceMode, false)}) {
         ASSERT_TRUE(editor.setMode(mode));
-        for (const Step& step : steps) {
+        for (const Step& step : commands) {
             ASSERT_TRUE(editor.setOnline(online)) << step.name.toStdString();
             take(turnDial);
             if (take(step))
                 possible.insert(step.name);
         }
     }
-    for (const Step& step : steps)
+    for (const Step& step : commands)
         EXPECT_TRUE(possible.contains(step.name)) << step.name.toStdString();
 }
+
+INSTANTIATE_TEST_SUITE_P(Quarter, PeopleWithCommands, testing::Range<size_t>(0, 4));
 
 // With other steps each time, and more of them: --gtest_shuffle
 TEST_F(People, LoseNothingWhateverTheyDo)

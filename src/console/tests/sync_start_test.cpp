@@ -187,10 +187,17 @@ TEST_F(SyncStart, IsLeftToPeopleWithADeviceThatTheyDidNotChoose)
     EXPECT_TRUE(hasBegun);
 }
 
-TEST_F(SyncStart, AsksBeforeItReplacesWhatOnlyTheEditorHas)
+// Every fourth row, so that several run at once.
+class SyncStartInParts : public SyncStart, public testing::WithParamInterface<size_t> {};
+
+INSTANTIATE_TEST_SUITE_P(Part, SyncStartInParts, testing::Range<size_t>(0, 4));
+
+TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
 {
     QByteArray document;
+    memory.setValue(partVolume, 37, 2);
     ASSERT_TRUE(memory.saveDocumentData(&document));
+    memory.setValue(partVolume, 38, 2);
     const auto goOnline = [&] { memory.setValue("kEditorState/kOnline", Online); };
     const auto leave = [&] { memory.setValue("kEditorState/kOnline", DeviceAnswers); };
     const struct {
@@ -281,7 +288,8 @@ TEST_F(SyncStart, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              switchOffAndOn();
          }},
     };
-    for (const auto& [what, setting, work] : rows) {
+    for (size_t row = GetParam(); row < std::size(rows); row += 4) {
+        const auto& [what, setting, work] = rows[row];
         shareAll();
         work();
         synchronise(setting, ZebEditorMidi::DeviceToPc);
