@@ -20,15 +20,23 @@ struct Binding : testing::Test {
         QObject::connect(notifier, &CSimpleNotifier::valueChanged, [this](int value) { told.append(value); });
         return notifier;
     }
+    // Changes are told in their turn. The second one comes when all of the first turn are through.
     QList<int> takeTold()
     {
-        QTest::qWait(50);
+        for (int turn = 0; turn < 2; ++turn) {
+            lastHeard.stop();
+            memory.setValue(volume, 1 + turn, 15);
+            EXPECT_TRUE(QTest::qWaitFor([this] { return lastHeard.isActive(); }));
+        }
         return std::exchange(told, {});
     }
 
     Framework framework;
     EditorMemory& memory = framework.memory();
     QObject page;
+    QTimer lastHeard;
+    CSimpleNotifier* last =
+        CSimpleNotifier::Create(memory, &lastHeard, "FEkMultiPartParam8/kVolume", 15, SLOT(start()));
     QList<int> told;
 };
 

@@ -133,4 +133,5 @@ TEST(Soak, TwoSidesThatEditOverABadLineAreTheSameAfterSynchronising)
     framework.toUnit = [&](auto message) { second.receive(message); };
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
     EXPECT_EQ(differences(framework.unit.memory(), second.memory()), "");
+    framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; }); // the second unit goes before the editor
 }

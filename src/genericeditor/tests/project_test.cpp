@@ -140,8 +140,7 @@ TEST(Project, BringsTheSoundsBack)
         const ComPtr<MemoryStream> stream(new MemoryStream);
         const ComPtr<FullDisk> full(new FullDisk);
         EXPECT_EQ(persistence->Save(full.get(), true), E_FAIL);
-        QTest::qWait(100); // changes are told a little later
-        EXPECT_EQ(persistence->IsDirty(), S_OK);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return persistence->IsDirty() == S_OK; })); // changes are told a little later
 
         ASSERT_EQ(persistence->Save(stream.get(), true), S_OK);
         EXPECT_EQ(persistence->IsDirty(), E_FAIL);

@@ -365,6 +365,7 @@ TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
         PaintCounter counter;
         page()->installEventFilter(&counter);
         window.selectMultiPart(1);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return counter.paints > 0; }));
         QTest::qWait(20);
         EXPECT_EQ(counter.paints, 1) << entry;
 

@@ -71,6 +71,7 @@ TEST(PageBase, IsPaintedOnceWhenTheLastLockEnds)
         QTest::qWait(50);
         EXPECT_EQ(page.paints, 0);
     }
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page.paints > 0; }));
     QTest::qWait(50);
     EXPECT_EQ(page.paints, 1);
 
