@@ -152,7 +152,7 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit replacedChanged();
 }
 
-// People are warned only of what nobody could get back.
+// People are warned only of what nobody could get back. What the device has stored, nobody knows.
 QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
@@ -163,6 +163,9 @@ QString SetupUpper::whatStartReplaces() const
             replaced += m_memory.onlyInEditor(row.preference);
     }
     replaced.removeAll(QString());
+    const SyncRow& voices = m_rows.back();
+    if (voices.isOn->isChecked() && !voices.toComputer->isChecked())
+        replaced += tr("all voices of the device");
     return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
 }
 
@@ -227,7 +230,7 @@ bool SetupUpper::savePreferences()
         preferences->setValue(Preference::syncWhenFound, m_form->btnAutoStart->isChecked());
         savePortPreferences(*preferences);
         if (devicePorts(*preferences) != portsBefore) {
-            preferences->setValue(Preference::hasStandInDevice, 0);
+            preferences->setValue(Preference::hasStandInDevice, 1); // it has sounds of its own
             m_memory.MAPI_setIndParam(onlineState.element, onlineState.parameter, 0, Offline,
                                       m_memory.MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
         }

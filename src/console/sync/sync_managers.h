@@ -87,7 +87,9 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     explicit CAutoSyncManager(EditorMemory& memory);
 
-    void takeSettings(bool enabled); // from the preferences; not enabled, only what always belongs to it is done
+    // From the preferences; not enabled, only what always belongs to it is done. The user's voices go to the device
+    // only when people have clicked.
+    void takeSettings(bool enabled, bool isClicked = false);
     bool start() override;
     bool awaitsHardwareMode() const { return m_state == Running; }
 

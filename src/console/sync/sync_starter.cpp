@@ -124,7 +124,7 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
 {
     const QWidget* dialog = findSyncDialog(m_memory.MAPI_cs());
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
-        if (request && m_memory.isTransferFree())
+        if (request && m_memory.isTransferFree() && !wouldLackVoices())
             m_memory.applicationObject()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }
@@ -168,5 +168,13 @@ bool SyncStarter::mayBeginUnasked()
     };
     const bool isUntouched = m_memory.applicationObject()->isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
     return m_memory.value("kEditorState/kOnline") != Offline && !isUntouched
-           && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork);
+           && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork)
+           && !wouldLackVoices();
+}
+
+// The device, which gets the user's voices only when people have clicked.
+bool SyncStarter::wouldLackVoices()
+{
+    return m_memory.preference(Preference::syncVoices) != 0 && m_memory.preference(Preference::syncVoices + 1) == 0
+           && !m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
 }

@@ -29,6 +29,7 @@ private:
     HRESULT tryStart(bool request, Cause cause);
     void openDialog(Cause cause);
     bool mayBeginUnasked();
+    bool wouldLackVoices();
 
     EditorMemory& m_memory;
     std::atomic<bool> m_isPrevented = true;

@@ -78,6 +78,11 @@ struct SyncStart : testing::Test {
         device.shares(device.shown());
         device.setHasUserVoices(true);
     }
+    void clickStart()
+    {
+        memory.autoSyncManager()->takeSettings(true, true);
+        ASSERT_TRUE(memory.autoSyncManager()->start());
+    }
     // Afterwards the device plays what it has stored.
     void switchOffAndOn()
     {
@@ -303,7 +308,10 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
             synchronise(setting, direction);
             memory.startSync(true, false);
-            EXPECT_TRUE(hasBegun) << what << ", direction " << direction;
+            const bool isAsked = setting == Preference::syncVoices && direction == ZebEditorMidi::PcToDevice;
+            EXPECT_EQ(hasBegun, !isAsked) << what << ", direction " << direction;
+            if (isAsked)
+                clickStart();
             settle();
         }
     }
