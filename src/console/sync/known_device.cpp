@@ -232,6 +232,11 @@ void KnownDevice::hasFollowed()
     plays(shown() & differences(m_played, {}));
 }
 
+DeviceBlocks KnownDevice::knownStored() const
+{
+    return differences(m_stored, {});
+}
+
 KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const
 {
     Hashes stored = m_stored;
@@ -245,7 +250,7 @@ void KnownDevice::replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeI
     take(stored, blocks & ~differences(stored, hashesWith(before)), hashesWith(now));
 }
 
-// The mode of the device decides which sound is compared, since the editor follows it.
+// The mode of the device decides what is compared, since the editor follows it, unless the device gets the editor's.
 QString KnownDevice::lacks(int what)
 {
     if (what == Preference::syncVoices) {
@@ -254,8 +259,10 @@ QString KnownDevice::lacks(int what)
     }
     const std::lock_guard lock(*m_memory.mutex());
     const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
-    const bool isKnown = mode == VoiceMode || mode == MultiMode;
-    const bool voiceMode = isKnown ? mode == VoiceMode : m_memory.isVoiceMode();
+    const bool isSoundSent =
+        m_memory.preference(Preference::syncSound) != 0 && m_memory.preference(Preference::syncSound + 1) == 0;
+    const bool isFollowed = !isSoundSent && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
+    const bool voiceMode = isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
     const bool isSound = what == Preference::syncSound;
     const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);
     if (m_memory.isOnline())

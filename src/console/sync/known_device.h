@@ -47,6 +47,7 @@ public:
     void hasFollowed();
 
     const Hashes& stored() const { return m_stored; }
+    DeviceBlocks knownStored() const;                                  // of which somebody knows what is stored
     Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
     void setStored(const Hashes& stored) { m_stored = stored; }
     // Where the one sound was stored, the other one is now.

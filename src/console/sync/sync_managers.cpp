@@ -262,7 +262,7 @@ void CSyncManager::noteReplaced(int feature)
 }
 
 // A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
-// nowhere.
+// nowhere, unless nobody knows what is stored: then it counts as that, or people would be asked again and again.
 void CSyncManager::noteEnd(bool isWhole)
 {
     const std::optional<KnownDevice::Hashes> before = std::exchange(m_before, std::nullopt);
@@ -276,7 +276,7 @@ void CSyncManager::noteEnd(bool isWhole)
             return DeviceBlocks();
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
-        device.hasStored(arrived);
+        device.hasStored(isWhole && fromDevice ? arrived | (blocks & ~device.knownStored()) : arrived);
         device.plays(isWhole ? blocks : arrived);
         return arrived;
     };

@@ -416,6 +416,28 @@ TEST_F(SyncStart, GoesByTheModeOfTheDevice)
     }
 }
 
+// Where the editor's sound goes to the device, its mode does, too.
+TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
+{
+    synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
+    memory.setEditorMode(VoiceMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }));
+    memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
+    shareAll();
+    memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "") << "which voice mode keeps";
+    framework.preferences.values[Preference::syncSound] = 1;
+    for (const auto direction : {ZebEditorMidi::DeviceToPc, ZebEditorMidi::PcToDevice}) {
+        framework.preferences.values[Preference::syncSound + 1] = direction;
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal).isEmpty(), direction == ZebEditorMidi::DeviceToPc);
+    }
+    framework.preferences.values[Preference::syncSound] = 0;
+    framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
+    for (const int mode : {MultiMode, VoiceMode})
+        memory.setValue("kEditorState/kMode", mode);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global") << "which the device has not told yet";
+}
+
 // The editor has the own sound again, and the device what was only listened to.
 TEST_F(SyncStart, AsksWhenTheDeviceHasLeftACompareOrALibrary)
 {
@@ -476,4 +498,25 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
         settle();
     }
     EXPECT_EQ(memory.value(partVolume, 2), 30 + Online);
+}
+
+// A project of an older version does not tell.
+TEST_F(SyncStart, AsksOnlyOnceWhenNobodyKnowsWhatTheDeviceHasStored)
+{
+    KnownDevice& device = memory.knownDevice();
+    for (const int setting : {Preference::syncSound, Preference::syncGlobal}) {
+        synchronise(setting, ZebEditorMidi::DeviceToPc);
+        ASSERT_TRUE(framework.goOnline()); // from now on, a transfer changes nothing
+        settle();
+        device.readText("");
+        memory.startSync(true, false);
+        EXPECT_FALSE(hasBegun);
+        settle();
+        ASSERT_TRUE(framework.goOnline());
+        settle();
+        device.readText(device.toText(device.stored())); // the next start
+        memory.startSync(true, false);
+        EXPECT_TRUE(hasBegun) << setting;
+        settle();
+    }
 }
