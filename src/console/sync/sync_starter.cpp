@@ -25,7 +25,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int syncDialogIndex = 6;
 constexpr auto retryTime = 200ms;
 constexpr auto inputPause = 1s;
 constexpr int synchronised[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};

@@ -549,6 +549,20 @@ TEST_F(VoiceLibrary, ShowsTheVoiceInUseAfterASearch)
     EXPECT_EQ(list(library).currentItem(), itemOf(0, 3));
 }
 
+TEST_F(VoiceLibrary, AListFilledDuringASearchStaysWherePeopleAre)
+{
+    play({user1, 5});
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    library.findChild<CNameEditor*>("searchWord")->setText("voice");
+    list(library).allOpen();
+    for (const int offset : {3, 100}) {
+        list(library).setScrollOffset(offset);
+        library.refreshList();
+        EXPECT_FALSE(nameOf(library, {user1, 5}).isNull()) << offset;
+        EXPECT_EQ(list(library).scrollOffset() == offset, offset == 3) << "it moves only as far as it must";
+    }
+}
+
 TEST_F(VoiceLibrary, TheListTakesTheKeysBack)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
