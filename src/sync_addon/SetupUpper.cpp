@@ -157,14 +157,15 @@ QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
         return tr("Both sides keep their own sounds");
+    const auto& [settings, sound, voices] = m_rows;
+    const auto isSent = [](const SyncRow& row) { return row.isOn->isChecked() && !row.toComputer->isChecked(); };
     QStringList replaced;
     for (const SyncRow& row : m_rows) {
-        if (row.isOn->isChecked() && row.toComputer->isChecked())
-            replaced += m_memory.onlyInEditor(row.preference);
+        if (row.isOn->isChecked() && !isSent(row))
+            replaced += m_memory.onlyInEditor(row.preference, isSent(sound));
     }
     replaced.removeAll(QString());
-    const SyncRow& voices = m_rows.back();
-    if (voices.isOn->isChecked() && !voices.toComputer->isChecked())
+    if (isSent(voices))
         replaced += tr("all voices of the device");
     return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
 }

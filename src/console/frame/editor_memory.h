@@ -323,7 +323,7 @@ public:
     void setPreventOpenSyncDialog(bool prevent) override;
     SyncStarter& syncStarter() { return *m_syncStarter; }
     KnownDevice& knownDevice() { return *m_knownDevice; }
-    QString onlyInEditor(int what) override;
+    QString onlyInEditor(int what, bool sendsSound = false) override;
 
     // What several windows share. traffic/shared_window_state.cpp
     void callNoteOnCallback(int channel, int note, int velocity);

@@ -251,7 +251,7 @@ void KnownDevice::replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeI
 }
 
 // The mode of the device decides what is compared, since the editor follows it, unless the device gets the editor's.
-QString KnownDevice::lacks(int what)
+QString KnownDevice::lacks(int what, bool sendsSound)
 {
     if (what == Preference::syncVoices) {
         const bool isKnown = m_memory.preference(Preference::hasStandInDevice) == 0;
@@ -259,9 +259,7 @@ QString KnownDevice::lacks(int what)
     }
     const std::lock_guard lock(*m_memory.mutex());
     const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
-    const bool isSoundSent =
-        m_memory.preference(Preference::syncSound) != 0 && m_memory.preference(Preference::syncSound + 1) == 0;
-    const bool isFollowed = !isSoundSent && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
+    const bool isFollowed = !sendsSound && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
     const bool voiceMode = isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
     const bool isSound = what == Preference::syncSound;
     const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);

@@ -67,7 +67,7 @@ public:
 
     Hashes heard(); // in the editor; of the mode that is not shown, what is kept of it
     DeviceBlocks changedSince(const Hashes& before);
-    QString lacks(int what); // as ZebIMemAPI::onlyInEditor tells
+    QString lacks(int what, bool sendsSound); // as ZebIMemAPI::onlyInEditor tells
 
     // What the device has stored, as projects keep it.
     QString toText(const Hashes& stored) const;

@@ -162,8 +162,8 @@ void SyncStarter::openDialog(Cause cause)
 bool SyncStarter::mayBeginUnasked()
 {
     const auto replacesWork = [this](int what) {
-        const bool comesFromDevice = m_memory.preference(what) != 0 && m_memory.preference(what + 1) != 0;
-        return comesFromDevice && !m_memory.onlyInEditor(what).isEmpty();
+        return m_memory.preference(what) != 0 && !isSent(what)
+               && !m_memory.onlyInEditor(what, isSent(Preference::syncSound)).isEmpty();
     };
     const bool isUntouched = m_memory.applicationObject()->isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
     return m_memory.value("kEditorState/kOnline") != Offline && !isUntouched
@@ -174,6 +174,11 @@ bool SyncStarter::mayBeginUnasked()
 // The device, which gets the user's voices only when people have clicked.
 bool SyncStarter::wouldLackVoices()
 {
-    return m_memory.preference(Preference::syncVoices) != 0 && m_memory.preference(Preference::syncVoices + 1) == 0
-           && !m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
+    return isSent(Preference::syncVoices) && !m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
+}
+
+// To the device.
+bool SyncStarter::isSent(int what)
+{
+    return m_memory.preference(what) != 0 && m_memory.preference(what + 1) == 0;
 }

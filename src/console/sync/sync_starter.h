@@ -30,6 +30,7 @@ private:
     void openDialog(Cause cause);
     bool mayBeginUnasked();
     bool wouldLackVoices();
+    bool isSent(int what);
 
     EditorMemory& m_memory;
     std::atomic<bool> m_isPrevented = true;

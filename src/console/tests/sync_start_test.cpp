@@ -426,16 +426,24 @@ TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
     shareAll();
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
     EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "") << "which voice mode keeps";
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal, true), "Global");
+    memory.applicationObject()->endNewSession();
     framework.preferences.values[Preference::syncSound] = 1;
-    for (const auto direction : {ZebEditorMidi::DeviceToPc, ZebEditorMidi::PcToDevice}) {
+    for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
         framework.preferences.values[Preference::syncSound + 1] = direction;
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal).isEmpty(), direction == ZebEditorMidi::DeviceToPc);
+        memory.startSync(true, false);
+        EXPECT_EQ(hasBegun, direction == ZebEditorMidi::DeviceToPc);
+        settle();
     }
-    framework.preferences.values[Preference::syncSound] = 0;
+}
+
+TEST_F(SyncStart, GoesByAModeThatTheDeviceHasNotToldYet)
+{
+    shareAll();
     framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
-    for (const int mode : {MultiMode, VoiceMode})
-        memory.setValue("kEditorState/kMode", mode);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global") << "which the device has not told yet";
+    memory.setValue("kEditorState/kMode", VoiceMode);
+    memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
 }
 
 // The editor has the own sound again, and the device what was only listened to.
