@@ -38,6 +38,11 @@ bool CSyncManager::isRunning() const
     return m_memory.transferHolder() == m_self;
 }
 
+bool CSyncManager::keepsMode() const
+{
+    return isRunning() && !m_parameters.isAskingForMode();
+}
+
 bool CSyncManager::takeTransfer()
 {
     if (!m_memory.tryAcquireTransfer(m_self))
@@ -214,6 +219,7 @@ void CSyncManager::errorOccured(Bulk::Error error)
     m_memory.finishBulk();
     m_memory.releaseTransfer(m_self);
     emit syncError(error);
+    m_memory.receiver()->followChosenMode();
 }
 
 void CSyncManager::slotBulkEnd(bool completed)
@@ -244,6 +250,7 @@ void CSyncManager::finish(bool completed)
     m_memory.releaseTransfer(m_self);
     m_progress = 0;
     emit syncAbort(progress);
+    m_memory.receiver()->followChosenMode();
 }
 
 // Notes what a step is about to replace in the editor or in the device.

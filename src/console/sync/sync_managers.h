@@ -34,6 +34,7 @@ public:
     void stop();
     void finish(bool completed);
     bool isRunning() const;
+    bool keepsMode() const; // although the device may have turned to the other one
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);

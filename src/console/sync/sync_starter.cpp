@@ -123,7 +123,9 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
 {
     const QWidget* dialog = findSyncDialog(m_memory.MAPI_cs());
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
-        if (request && m_memory.isTransferFree() && !wouldLackVoices())
+        if (!request)
+            defer(false); // until the dialog is closed, which may just say that all is done
+        else if (m_memory.isTransferFree() && !wouldLackVoices())
             m_memory.applicationObject()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }
