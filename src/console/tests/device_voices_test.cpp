@@ -2,6 +2,7 @@
 
 #include <QDataStream>
 
+#include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
@@ -58,6 +59,12 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
 {
     ASSERT_TRUE(framework.goOnline());
     Witness witness(memory, &framework.unit);
+    const auto deliver = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        deliver(message);
+        if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+            deliver(message); // a bad line repeats it
+    };
     for (const auto& [answer, result] : {std::pair(QMessageBox::No, S_FALSE), {QMessageBox::Yes, S_OK}}) {
         messages.answer = answer;
         EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), result);
@@ -65,6 +72,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
                                    "want that?");
     }
     EXPECT_EQ(witness.changes(), "") << "it was only looked at";
+    framework.toEditor = deliver;
 
     messages.answer = QMessageBox::No;
     const struct {

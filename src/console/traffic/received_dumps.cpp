@@ -49,10 +49,13 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
-    if (address.high == kFileHigh && isReplyAwaited(true) && m_memory.transferHolder() == TransferHolder::Contents) {
-        if (!isDamaged && m_memory.bulkSender()->receiveVoice({message, static_cast<std::size_t>(length)}))
+    if (address.high == kFileHigh && m_memory.transferHolder() == TransferHolder::Contents
+        && m_memory.assistant()->isBulkReceiving()) {
+        const std::span dump(message, static_cast<std::size_t>(length));
+        const HRESULT received = isDamaged ? E_FAIL : m_memory.bulkSender()->receiveVoice(dump);
+        if (received == S_OK)
             countReply(true);
-        else
+        else if (received < S_OK)
             m_application.emitBulkError(Bulk::ChecksumError);
         return true; // the editor keeps its own voice
     }

@@ -3,6 +3,7 @@
 #include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/frame/editor_midi_messages.h"
 #include "console/frame/gui_wait.h"
 #include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
@@ -49,6 +50,7 @@ std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSl
     {
         const std::lock_guard lock(m_mutex);
         m_names.clear();
+        m_lastVoice.reset();
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
     }
@@ -59,13 +61,17 @@ std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSl
 }
 
 // The device answers in the order of the requests.
-bool CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
+HRESULT CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
 {
     const auto name = BDA::getNameOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
+    if (!name)
+        return E_FAIL;
     const std::lock_guard lock(m_mutex);
-    if (name)
-        m_names += QString::fromLatin1(name->c_str()).section(':', -1).trimmed();
-    return name.has_value();
+    const ZebEditorMidi::Address address = ZebEditorMidi::addressOfDump(dump.data());
+    if (std::exchange(m_lastVoice, address) == address)
+        return S_FALSE;
+    m_names += QString::fromLatin1(name->c_str()).section(':', -1).trimmed();
+    return S_OK;
 }
 
 void CSynchronousBulkSender::work()

@@ -11,6 +11,8 @@
 #include <QThread>
 
 #include "com/api.h"
+#include "com/fixed_types.h"
+#include "include/device_address.h"
 
 class EditorMemory;
 struct VoiceSlot;
@@ -27,7 +29,7 @@ public:
     void sendQueued(); // returns when the device has them, or doesn't take them
     // The names of the device's voices, empty where it has none. Nothing when it did not tell them all.
     std::optional<QStringList> readNames(const QList<VoiceSlot>& places);
-    bool receiveVoice(std::span<const unsigned char> dump); // false when it is damaged
+    HRESULT receiveVoice(std::span<const unsigned char> dump); // S_FALSE: repeated on its way
     void bulkEnded(bool completed);
 
 protected:
@@ -48,6 +50,7 @@ private:
     Contents m_queue;
     Contents m_places; // to look into
     QStringList m_names;
+    std::optional<ZebEditorMidi::Address> m_lastVoice;
     enum { Idle, Transferring, Completed, Failed } m_state = Idle;
     bool m_done = true; // with all that work() was called for
     bool m_stopping = false;
