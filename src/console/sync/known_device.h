@@ -58,6 +58,8 @@ public:
     void setHasUserVoices(bool has) { m_userVoices = has ? UserVoices::InDevice : UserVoices::OnlyInEditor; }
     void transferredUserVoices() { m_userVoices = UserVoices::Same; }
     void mayChangeUserVoices(); // while the editor does not listen
+    void hasStoredVoice() { ++m_storedVoiceSum; }
+    int storedVoiceSum() const { return m_storedVoiceSum; } // at its panel, as it has told
     bool mayHaveOtherVoices(int bankIndex) const;
     bool playsOther(DeviceBlocks blocks) const; // than the editor, which is online
 
@@ -81,4 +83,5 @@ private:
     Hashes m_stored;
     enum class UserVoices { OnlyInEditor, InDevice, Same };
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
+    std::atomic<int> m_storedVoiceSum = 0;
 };

@@ -101,6 +101,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
         device.setHasUserVoices(false); // until all have arrived
     m_before = device.heard();
+    m_storedVoiceSumBefore = device.storedVoiceSum();
     m_features = std::move(firstFeatures);
     queueSettings();
     m_totalWeight = sumOfWeights(m_features);
@@ -293,8 +294,12 @@ void CSyncManager::noteEnd(bool isWhole)
 
     const bool hasAllBanks =
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
-    if (isWhole && (settings[Voices].enabled || hasAllBanks))
-        device.transferredUserVoices();
+    if (!isWhole || !(settings[Voices].enabled || hasAllBanks))
+        return;
+    device.transferredUserVoices();
+    const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
+    if (!goesOnListening || device.storedVoiceSum() != m_storedVoiceSumBefore)
+        device.mayChangeUserVoices();
 }
 
 CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)

@@ -29,15 +29,15 @@ struct DeviceVoices : testing::Test {
             memory.autoSyncManager()->takeSettings(true);
             hasBegun = memory.autoSyncManager()->start();
         });
-        storeAtUnit();
+        storeAtUnit(taken);
         memory.setValue("kPartSoloParam8/kCurrentSelectPart", part);
     }
 
-    void storeAtUnit()
+    void storeAtUnit(const VoiceSlot& place)
     {
-        framework.atUnit([](SimulatedUnit& unit) {
+        framework.atUnit([&place](SimulatedUnit& unit) {
             unit.setValue(DeviceAddress::kStoreVoice, 0,
-                          MessageBytes{0, userBank, static_cast<unsigned char>(taken.program)});
+                          MessageBytes{0, userBank, static_cast<unsigned char>(place.program)});
         });
         memory.flushReceiveQueue();
     }
@@ -88,7 +88,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
              framework.atUnit([](SimulatedUnit& unit) {
                  unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0, 0x03, 100, 0xF7});
              });
-             storeAtUnit();
+             storeAtUnit(taken);
              ASSERT_TRUE(framework.goOnline());
          },
          S_FALSE},
@@ -123,6 +123,34 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     framework.toUnit = [](auto) {}; // it has been switched off
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
     EXPECT_FALSE(memory.isOnline());
+}
+
+// The editor listens only while it is online and nothing is transferred.
+TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
+{
+    messages.answer = QMessageBox::No;
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    bool isStored = false;
+    const auto deliver = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        deliver(message);
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[1]
+            && !std::exchange(isStored, true))
+            framework.unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, userBank, blank.program});
+    };
+    ASSERT_TRUE(framework.goOnline());
+    framework.toEditor = deliver;
+    ASSERT_TRUE(isStored);
+    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE) << "during the transfer";
+
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    ASSERT_EQ(synchronise(memory, {3, 4, 5, 6, 7}, ZebEditorMidi::DeviceToPc), 100);
+    constexpr VoiceSlot next{userBank, 5};
+    storeAtUnit(next);
+    framework.preferences.values[Preference::syncVoices] = 0;
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_EQ(memory.mayReplaceVoices({next}), S_FALSE) << "after a data synchronisation";
 }
 
 // Both sides play their own sounds.

@@ -183,6 +183,8 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))
         return;
 
+    if (change.address == kStoreVoice)
+        m_memory.knownDevice().hasStoredVoice();
     const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
     const bool transmitting = m_application.isBulkTransmitting();
     if (receiveEditorState(change, online, transmitting))
