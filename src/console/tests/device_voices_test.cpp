@@ -168,6 +168,29 @@ TEST_F(DeviceVoices, AreStoredAsTheEditorShowsThem)
     }
 }
 
+// The editor can't follow when it has other sounds, or a voice there that the device lacks.
+TEST_F(DeviceVoices, LeaveTheEditorItsOwn)
+{
+    messages.answer = QMessageBox::No;
+    const auto storesAtUnit = [&](const char* what) {
+        Witness witness(memory, &framework.unit);
+        storeAtUnit(blank);
+        EXPECT_EQ(witness.changesBut({"unit/*"}), "") << what;
+    };
+    memory.setValue(cutoff, 44, 0);
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    storesAtUnit("another sound");
+    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE);
+
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    ASSERT_EQ(memory.storePartVoice(part, blank.bank, blank.program), S_OK);
+    framework.preferences.values[Preference::syncVoices] = 0;
+    framework.preferences.values[Preference::syncSound] = 1;
+    ASSERT_TRUE(framework.goOnline());
+    storesAtUnit("a voice that the device lacks");
+}
+
 TEST_F(DeviceVoices, AreNeverReplacedUnasked)
 {
     preferVoices(ZebEditorMidi::PcToDevice);

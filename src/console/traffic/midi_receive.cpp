@@ -349,12 +349,22 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
         Qt::QueuedConnection);
 }
 
+// The editor stores the voice, too, if it plays the same one. What only the editor has stays.
 bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
 {
-    if (length < 12 || !feedModel(length, message))
+    if (length < 12 || !ZebAssistant::isPart(message[8]))
         return false;
     const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
+    KnownDevice& device = m_memory.knownDevice();
+    const DeviceBlocks voice = KnownDevice::voice(message[8], m_memory.isVoiceMode());
+    if (device.playsOther(voice) || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty()) {
+        device.mayChangeUserVoices();
+        return true;
+    }
+    if (!feedModel(length, message))
+        return false;
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(message[8], {0x3F, message[9], message[10]});
+    device.plays(voice);
     return true;
 }
