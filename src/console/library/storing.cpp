@@ -90,6 +90,7 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
         std::ranges::copy_if(places, std::back_inserter(unknown), isUnknown);
     if (unknown.isEmpty())
         return S_OK;
+    const int storedBefore = m_knownDevice->storedVoiceSum();
     std::optional<QStringList> names;
     {
         const WaitCursor cursor;
@@ -104,7 +105,9 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
         if (const QString& name = names->at(i); !name.isEmpty() && name != own.section(':', -1).trimmed())
             replaced += name;
     }
-    return replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced) ? S_OK : S_FALSE;
+    const bool isAllowed = replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced);
+    const bool areOthersThere = m_knownDevice->storedVoiceSum() != storedBefore; // than those that people agreed to
+    return isAllowed && !areOthersThere ? S_OK : S_FALSE;
 }
 
 // The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else. The

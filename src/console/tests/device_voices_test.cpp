@@ -19,6 +19,25 @@ constexpr VoiceSlot taken{userBank, 3};
 constexpr VoiceSlot blank{userBank, 4};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 
+// Does something as soon as the first question is shown.
+class DuringQuestion : public QObject {
+public:
+    explicit DuringQuestion(std::function<void()> action) : m_action(std::move(action))
+    {
+        qApp->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        if (event->type() == QEvent::Show && qobject_cast<QMessageBox*>(watched) && m_action)
+            std::exchange(m_action, {})();
+        return false;
+    }
+
+private:
+    std::function<void()> m_action;
+};
+
 // The unit has a voice where the editor has none.
 struct DeviceVoices : testing::Test {
     DeviceVoices()
@@ -123,6 +142,16 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     framework.toUnit = [](auto) {}; // it has been switched off
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
     EXPECT_FALSE(memory.isOnline());
+}
+
+// It has not named that one.
+TEST_F(DeviceVoices, StayWhenOneWasStoredDuringTheQuestion)
+{
+    ASSERT_TRUE(framework.goOnline());
+    messages.answer = QMessageBox::Yes;
+    const DuringQuestion people([this] { storeAtUnit(blank); });
+    EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_FALSE);
+    EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_OK);
 }
 
 // The editor listens only while it is online and nothing is transferred.
