@@ -84,7 +84,9 @@ HRESULT EditorMemory::storeMixing()
 
 HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
 {
-    const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveOtherVoices(place.bank); };
+    const auto isUnknown = [&](const VoiceSlot& place) {
+        return place.bank == int(CMA::mixingVoiceBank) || m_knownDevice->mayHaveOtherVoices(place.bank);
+    };
     QList<VoiceSlot> unknown;
     if (isOnline())
         std::ranges::copy_if(places, std::back_inserter(unknown), isUnknown);

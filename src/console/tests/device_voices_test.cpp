@@ -2,6 +2,7 @@
 
 #include <QDataStream>
 
+#include "cma/models/voice_banks.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
@@ -180,6 +181,24 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     framework.preferences.values[Preference::syncVoices] = 0;
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(memory.mayReplaceVoices({next}), S_FALSE) << "after a data synchronisation";
+}
+
+// They come with the multi, which the editor knows although it did not listen.
+TEST_F(DeviceVoices, OfTheMixingAreLookedAtEachTime)
+{
+    constexpr VoiceSlot place{int(CMA::mixingVoiceBank), 2};
+    framework.preferences.values[Preference::syncSound] = 1;
+    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    ASSERT_TRUE(framework.goOnline());
+    messages.answer = QMessageBox::No;
+    EXPECT_EQ(memory.mayReplaceVoices({place}), S_OK);
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, CMA::voiceBankSelTable[place.bank].lsb, 2});
+    });
+    framework.preferences.values[Preference::syncSound] = 0;
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_EQ(memory.mayReplaceVoices({place}), S_FALSE);
 }
 
 // Both sides play their own sounds.
