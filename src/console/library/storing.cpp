@@ -129,7 +129,7 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     {
         const std::lock_guard lock(*mutex());
         std::optional<OutputPause> pause;
-        if (isSentWhole)
+        if (isSentWhole || !isOnline()) // a synchronisation that is on its way there sends, too
             pause.emplace(*this);
         stored = store();
     }

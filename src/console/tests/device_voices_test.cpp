@@ -183,6 +183,18 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     EXPECT_EQ(memory.mayReplaceVoices({next}), S_FALSE) << "after a data synchronisation";
 }
 
+TEST_F(DeviceVoices, StayWhenTheEditorStoresOneOnItsWayOnline)
+{
+    Witness witness(memory, &framework.unit);
+    memory.startSync(true, true);
+    ASSERT_TRUE(waitUntil([&] { return memory.applicationObject()->isBulkTransmitting(); }));
+    ASSERT_FALSE(memory.isOnline());
+    EXPECT_EQ(memory.storePartVoice(part, blank.bank, blank.program), S_OK);
+    ASSERT_TRUE(waitUntil([&] { return memory.isOnline(); }));
+    const std::string changes = witness.changes();
+    EXPECT_EQ(changes.find("unit/user voices"), std::string::npos) << changes;
+}
+
 // They come with the multi, which the editor knows although it did not listen.
 TEST_F(DeviceVoices, OfTheMixingAreLookedAtEachTime)
 {
