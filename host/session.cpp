@@ -1,5 +1,7 @@
 #include "host/session.h"
 
+#include <cerrno>
+
 #include <QCoreApplication>
 #include <QDateTime>
 #include <QFileInfo>
@@ -7,6 +9,8 @@
 #include <QMessageBox>
 #include <QPushButton>
 #include <QTimer>
+
+#include <sys/file.h>
 
 #include "com/module_path.h"
 #include "host/document_menu.h"
@@ -34,12 +38,14 @@ Session::Session(EditorWindow& window)
     : m_window(window), m_path(projectPath()), m_lock(m_path + ".lock"),
       m_editor(QFileInfo(modulePath(nullptr)).absolutePath())
 {
-    m_lock.setStaleLockTime(0); // only when its program is gone
 }
 
+// The system frees the lock with the program, however that ends. What the file says, or whose it is, does not matter.
 bool Session::isOnlyOne()
 {
-    return m_lock.tryLock(0) || m_lock.error() != QLockFile::LockFailedError; // a full disk is no other program
+    if (!m_lock.open(QIODevice::ReadWrite) && !m_lock.open(QIODevice::ReadOnly))
+        return true; // a full disk is no other program
+    return flock(m_lock.handle(), LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool Session::start(const QString& document, QString& error)

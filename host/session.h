@@ -2,7 +2,7 @@
 
 #include <future>
 
-#include <QLockFile>
+#include <QFile>
 #include <QTimer>
 
 #include "host/editor_component.h"
@@ -24,7 +24,7 @@ private:
 
     EditorWindow& m_window;
     const QString m_path;
-    QLockFile m_lock;
+    QFile m_lock;
     EditorComponent m_editor;
     QByteArray m_windows; // as they were when all of them were open
     QTimer m_clock;

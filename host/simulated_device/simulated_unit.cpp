@@ -5,6 +5,7 @@
 
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/part_and_voice_settings.h"
+#include "cma/tables/system_tables.h"
 #include "console/frame/editor_midi_messages.h"
 #include "host/simulated_device/unit_blocks.h"
 #include "include/device_address_names.h"
@@ -68,10 +69,15 @@ Address slotOf(unsigned char msb, unsigned char lsb, unsigned char program)
     }
 }
 
-// The settings that begin with something else than zero.
-constexpr std::pair<Address, unsigned char> firstSettings[] = {
-    {kMasterVolume, 127}, {kMasterNoteShift, 64},          {kControllerReset, 1},
-    {kLocalSwitch, 1},    {kReceiveTransmitBankSelect, 1}, {kReceiveTransmitProgramChange, 1}};
+template <std::size_t count>
+void writeInitialValues(const CMA::Specs<unsigned char, count>& settings, const CMA::Addresses<count>& addresses,
+                        UnitMemory& memory)
+{
+    for (std::size_t i = 0; i < count; ++i) {
+        if (addresses[i])
+            memory.write(*addresses[i], 0, {&settings[i].initial, 1});
+    }
+}
 
 // By the power-on mode: a multi, or the first voice of a bank.
 constexpr std::array<unsigned char, 3> powerOnVoices[] = {{0x3F, 0x00}, {0x3F, 0x08}, {0x3F, 0x00}, {0x00, 0x00}};
@@ -93,8 +99,9 @@ SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
     }
     const unsigned char masterTune[] = {0x00, 0x04, 0x00, 0x00};
     m_memory.write(kMasterTune, 0, masterTune);
-    for (const auto& [setting, value] : firstSettings)
-        m_memory.write(setting, 0, {&value, 1});
+    writeInitialValues(CMA::systemParam8Spec, CMA::sysExSystemParam8Table, m_memory);
+    writeInitialValues(CMA::systemSeqParam8Spec, CMA::sysExSystemSeqSetupParam8Table, m_memory);
+    m_memory.write(kPowerOnMode, 0, std::array<unsigned char, 1>{0}); // it plays a multi
     m_stored = m_memory;
     switchOn();
 }

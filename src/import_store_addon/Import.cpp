@@ -148,14 +148,20 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     const qsizetype count = std::min(entries.size(), targets.size());
     if (count == 0)
         return false;
+    QList<VoiceSlot> places;
+    for (qsizetype i = 0; i < count && canImport(entries[i], targets[i]); ++i)
+        places.append(*m_banks->itemBankProgram(targets[i]));
+    const QPointer<Import> self(this); // people can close the program meanwhile
+    const HRESULT allowed = memory()->mayReplaceVoices(places);
+    if (!self || allowed == S_FALSE)
+        return false;
     const WaitCursor cursor;
     qsizetype done = 0;
-    while (done < count && importOne(entries[done], targets[done]))
+    while (allowed == S_OK && done < count && importOne(entries[done], targets[done]))
         ++done;
     const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;
     const QString name = failed ? failed->name : QString();
-    const QPointer<Import> self(this); // people can close the program meanwhile
-    memory()->sendQueuedContent();     // also after a failure, or the device would have other voices than the editor
+    memory()->sendQueuedContent(); // also after a failure, or the device would have other voices than the editor
     if (self && done < count)
         QTimer::singleShot(0, this, [this, name] {
             QMessageBox::warning(this, {}, tr("\"%1\" could not be imported. Its place is as it was.").arg(name));

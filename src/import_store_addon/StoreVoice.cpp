@@ -72,17 +72,21 @@ void StoreVoice::accept()
     if (!m_form->btnStore->isVisible())
         return;
     const QPointer<StoreVoice> self(this); // the device can close it meanwhile
-    const HRESULT result = store();
+    const VoiceSlot place = *m_places->currentItemBankProgram();
+    HRESULT result = memory()->mayReplaceVoices({place});
+    if (result == S_OK && self && m_form->btnStore->isVisible())
+        result = store(place);
+    else if (result >= S_OK)
+        return;
     if (self)
         closeIfDone(result, tr("The voice could not be stored. The part still has it as you edited it."));
 }
 
-HRESULT StoreVoice::store()
+HRESULT StoreVoice::store(const VoiceSlot& place)
 {
     const WaitCursor cursor;
     ZebIMemAPI& memory = *this->memory();
     const int part = m_part;
-    const VoiceSlot place = *m_places->currentItemBankProgram();
     const HRESULT stored = memory.isVoiceMode() ? memory.storeVoice(place.bank, place.program)
                                                 : memory.storePartVoice(part, place.bank, place.program);
     if (stored != S_OK)

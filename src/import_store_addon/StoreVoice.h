@@ -5,6 +5,7 @@
 #include "widgets/foundation/modal_window.h"
 
 class StoreUserBankList;
+struct VoiceSlot;
 namespace Ui {
 class storeSuperClass;
 }
@@ -26,7 +27,7 @@ protected:
     void attach() override;
 
 private:
-    HRESULT store();
+    HRESULT store(const VoiceSlot& place);
 
     const std::unique_ptr<Ui::storeSuperClass> m_form;
     StoreUserBankList* m_places = nullptr; // from attach() on

@@ -7,6 +7,7 @@
 
 #include <QBuffer>
 #include <QByteArray>
+#include <QList>
 #include <QMap>
 #include <QString>
 
@@ -19,6 +20,7 @@ class CAutoSyncManager;
 class CDataSyncManager;
 class CIdentityRequest;
 class ZebAssistant;
+struct VoiceSlot;
 
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"
@@ -154,6 +156,9 @@ public:
     // Storing, loading and initialising.
     virtual HRESULT storeGlobal() { return E_NOTIMPL; }
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
+    // To be asked before voices are written into these places, since the device may have others there. S_FALSE: people
+    // want to keep them. A failure: the device does not tell, and nothing may be written either.
+    virtual HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) { return S_OK; }
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
     // Gives a stored voice another name. If the part plays the voice, it shows the new name, too.
@@ -197,7 +202,8 @@ public:
     virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives
     // What a synchronisation from the device would replace that exists nowhere else; empty when there is nothing. The
     // number is that of the preference for settings, sound or voices.
-    virtual QString onlyInEditor(int what) { return {}; }
+    // The editor follows the device's mode then, unless it sends its own sound.
+    virtual QString onlyInEditor(int what, bool sendsSound = false) { return {}; }
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }
     virtual CIdentityRequest* identityRequest() { return nullptr; }

@@ -152,17 +152,21 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit replacedChanged();
 }
 
-// People are warned only of what nobody could get back.
+// People are warned only of what nobody could get back. What the device has stored, nobody knows.
 QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
         return tr("Both sides keep their own sounds");
+    const auto& [settings, sound, voices] = m_rows;
+    const auto isSent = [](const SyncRow& row) { return row.isOn->isChecked() && !row.toComputer->isChecked(); };
     QStringList replaced;
     for (const SyncRow& row : m_rows) {
-        if (row.isOn->isChecked() && row.toComputer->isChecked())
-            replaced += m_memory.onlyInEditor(row.preference);
+        if (row.isOn->isChecked() && !isSent(row))
+            replaced += m_memory.onlyInEditor(row.preference, isSent(sound));
     }
     replaced.removeAll(QString());
+    if (isSent(voices))
+        replaced += tr("all voices of the device");
     return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
 }
 
@@ -227,7 +231,7 @@ bool SetupUpper::savePreferences()
         preferences->setValue(Preference::syncWhenFound, m_form->btnAutoStart->isChecked());
         savePortPreferences(*preferences);
         if (devicePorts(*preferences) != portsBefore) {
-            preferences->setValue(Preference::hasStandInDevice, 0);
+            preferences->setValue(Preference::hasStandInDevice, 1); // it has sounds of its own
             m_memory.MAPI_setIndParam(onlineState.element, onlineState.parameter, 0, Offline,
                                       m_memory.MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
         }

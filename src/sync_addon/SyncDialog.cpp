@@ -26,7 +26,7 @@ SyncDialog::SyncDialog(IClientServices* services)
     : TransferDialog(services, SyncBar::Synchronization), m_form(std::make_unique<Ui::syncDialog>())
 {
     m_form->setupUi(this);
-    useControls(*m_form, barPlace, [this] { startSync(); });
+    useControls(*m_form, barPlace, [this] { startSync(true); });
 }
 
 SyncDialog::~SyncDialog() = default;
@@ -42,18 +42,18 @@ void SyncDialog::attach()
     m_setup->show();
     m_form->guiGurad->raise(); // lies over the set-up
     updateGUI();
-    connect(applicationObject(*memory()), &ZebQObject::syncDialogStart, this, &SyncDialog::startSync);
+    connect(applicationObject(*memory()), &ZebQObject::syncDialogStart, this, [this] { startSync(false); });
     connect(applicationObject(*memory()), &ZebQObject::syncDialogRestart, this, &SyncDialog::restartSync);
 }
 
-void SyncDialog::startSync()
+void SyncDialog::startSync(bool isClicked)
 {
     if (!m_form->btnStart->isVisible() || !m_setup->portEnable() || m_state == Running)
         return;
     setState(Ready);
     if (!m_setup->savePreferences())
         return;
-    memory()->autoSyncManager()->takeSettings(true);
+    memory()->autoSyncManager()->takeSettings(true, isClicked);
     startTransfer();
 }
 
@@ -65,7 +65,7 @@ void SyncDialog::restartSync()
         return;
     m_setup->showFoundDevice();
     setState(Restarting);
-    QTimer::singleShot(1, this, &SyncDialog::startSync);
+    QTimer::singleShot(1, this, [this] { startSync(false); });
 }
 
 void SyncDialog::updateGUI()

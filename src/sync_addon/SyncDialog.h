@@ -18,16 +18,15 @@ public:
     explicit SyncDialog(IClientServices* services);
     ~SyncDialog() override;
 
-public slots:
-    void startSync();
-    void restartSync();
-
 protected:
     void attach() override;
     void leave() override;
     void updateGUI() override;
 
 private:
+    void startSync(bool isClicked);
+    void restartSync();
+
     const std::unique_ptr<Ui::syncDialog> m_form;
     SetupUpper* m_setup = nullptr; // from attach() on
 };

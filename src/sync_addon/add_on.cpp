@@ -26,6 +26,7 @@ constexpr AddOnEntry entries[] = {
     {MenuTitle::bulk, "&Data Sync...", "Ctrl+D", 300, 100, firstOfGroup},
     {}, // the framework opens it when the device has to be brought into step
 };
+static_assert(SyncItem == syncDialogIndex && !entries[syncDialogIndex - 1].menu);
 constexpr AddOnTable table{syncDialogClass, "SyncInit", "SyncInitAddOn", entries};
 
 class SyncInitAddOn : public AddOnObject {

@@ -97,7 +97,8 @@ TEST_F(Program, CarriesOutEveryMenuEntryAndKeepsItsSession)
     damaged.close();
     run({}, {"CLOSE_AFTER=1500"});
     EXPECT_TRUE(said.contains("could not be opened")) << said.toStdString();
-    EXPECT_EQ(QDir(QFileInfo(project).path()).entryList({"session.project.*"}).size(), 1) << "the damaged one is kept";
+    EXPECT_EQ(QDir(QFileInfo(project).path()).entryList({"session.project.*-*"}).size(), 1)
+        << "the damaged one is kept";
 }
 
 // Each time at another moment, while the unit answers.
@@ -154,16 +155,24 @@ TEST_F(Program, MagnifiesItsWindowsAsFarAsItIsTold)
     program.waitForFinished();
 }
 
+// Whatever lock was left by a program that is gone, here or in another system.
 TEST_F(Program, SaysThatItIsOpenAlready)
 {
-    QProcess first;
-    start(first, {}, {"TYPE=", "CLOSE_AFTER=60000"});
-    EXPECT_TRUE(waitUntil(first, "level"));
-    QProcess second;
-    start(second, {});
-    EXPECT_TRUE(waitUntil(second, "The editor is already open."));
-    second.waitForFinished();
-    EXPECT_EQ(second.exitCode(), EXIT_FAILURE);
-    first.kill();
-    first.waitForFinished();
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(project).path()));
+    const QByteArray lefts[] = {"", "1\ncorda-unit-kv-editor\nanother-computer\n" + QByteArray(32, 'a') + "\nb\n"};
+    for (const QByteArray& left : lefts) {
+        QFile lock(project + ".lock");
+        ASSERT_TRUE(lock.open(QIODevice::WriteOnly | QIODevice::Truncate) && lock.write(left) == left.size());
+        lock.close();
+        QProcess first;
+        start(first, {}, {"TYPE=", "CLOSE_AFTER=60000"});
+        EXPECT_TRUE(waitUntil(first, "level")) << left.toStdString();
+        QProcess second;
+        start(second, {});
+        EXPECT_TRUE(waitUntil(second, "The editor is already open."));
+        second.waitForFinished();
+        EXPECT_EQ(second.exitCode(), EXIT_FAILURE);
+        first.kill();
+        first.waitForFinished();
+    }
 }

@@ -1,11 +1,12 @@
 #pragma once
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QMessageBox>
 #include <QTest>
 #include <QTimer>
 
-// Confirms every message at once, and keeps its text.
+// Confirms every message at once, or answers it with a button that it has, and keeps its text.
 class ConfirmedMessages {
 public:
     ConfirmedMessages()
@@ -13,11 +14,16 @@ public:
         QObject::connect(&m_timer, &QTimer::timeout, [this] {
             if (auto* message = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
                 m_texts.append(message->text());
-                message->accept();
+                if (QAbstractButton* button = message->button(answer))
+                    button->click();
+                else
+                    message->accept();
             }
         });
         m_timer.start(1);
     }
+
+    QMessageBox::StandardButton answer = QMessageBox::NoButton;
 
     // The next message's text; nothing when no message comes.
     QString next()

@@ -55,6 +55,16 @@ ConstBytes bytesOf(const std::string& text)
 
 } // namespace
 
+std::optional<std::string> getNameOfFileDump(ConstBytes data)
+{
+    const auto codedName = takeField(data);
+    const auto codedContents = codedName ? takeField(data) : std::nullopt;
+    const auto name = codedContents ? decode(*codedName) : std::nullopt;
+    if (!name)
+        return std::nullopt;
+    return codedContents->empty() ? std::string() : std::string(name->begin(), name->end());
+}
+
 ContSrv::_ContType BulkExecuterFileDump::getContentsType() const
 {
     return getBlockType() == File_Multi    ? ContSrv::ContType_Multi

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 #include <string>
 
@@ -11,6 +12,10 @@ class Work;
 }
 
 namespace BDA {
+
+// The name of the content in a file dump's data, as lists have it; empty where the device has no content. None when the
+// data are damaged.
+KV_API std::optional<std::string> getNameOfFileDump(ConstBytes data);
 
 // Whole stored contents, each with its name. Received ones wait until an end block stores them all.
 class BulkExecuterFileDump : public BulkExecuter {

@@ -98,8 +98,10 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
+    const QByteArray voicesBefore = m_memory.knownDevice().hashOfUserVoices();
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
-    m_memory.knownDevice().setHasUserVoices(false);
+    if (m_memory.knownDevice().hashOfUserVoices() != voicesBefore)
+        m_memory.knownDevice().setHasUserVoices(false);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "cma/tables/effect_types.h"
+
 namespace {
 
 // One row for each type of an insertion effect. Parameters without a name are only numbered.
@@ -98,6 +100,7 @@ constexpr std::array<const char*, 16> names[] = {
     {"", "", "", "", "FB Level", "HPF Cutoff", "LPF Cutoff", "", "", "Dry/Wet", "", "", "", "", "", ""}, // 53
 };
 // clang-format on
+static_assert(std::size(names) == std::size(CMA::insertionTypeTable));
 
 } // namespace
 

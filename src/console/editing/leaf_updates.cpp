@@ -4,6 +4,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
 #include "memapi/mem_proxy.h"
 
@@ -99,7 +100,12 @@ void EditorMemory::voiceReplaced(int part)
     setValue("kEditFlag/kVoice", 0, part);
     const DeviceBlocks voice = KnownDevice::voice(part, isVoiceMode());
     m_knownDevice->hasStored(voice);
-    if (isOnline())
+    if (!isOnline())
+        return;
+    const std::optional<VoiceSlot> slot = slotOfPart(*this, part);
+    if (slot && isUserBank(slot->bank) && m_knownDevice->mayHaveOtherVoices(slot->bank))
+        m_knownDevice->playsSomethingElse(voice); // its own voice of that place
+    else
         m_knownDevice->plays(voice);
 }
 

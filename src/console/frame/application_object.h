@@ -55,6 +55,7 @@ public:
     void emitBulkError(Bulk::Error error);
     void emitBulkEnd(bool completed);
     void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user
+    bool askToReplaceVoices(const QStringList& names);            // of the device
 
     void startUndoTimer();
     void setAnswerTime(int milliseconds); // after which a transfer fails

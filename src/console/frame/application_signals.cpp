@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include <QApplication>
 #include <QMessageBox>
 
 #include "console/frame/application_object.h"
@@ -111,4 +114,23 @@ void ZebQObject::tellOfDamagedSound(const ZebEditorMidi::Address& sound)
         m_damageMessage->show();
     };
     QMetaObject::invokeMethod(this, tell, Qt::QueuedConnection);
+}
+
+bool ZebQObject::askToReplaceVoices(const QStringList& names)
+{
+    constexpr qsizetype shownSum = 12;
+    QString list = names.first(std::min(names.size(), shownSum)).join(", ");
+    if (names.size() > shownSum)
+        list += tr(" and %1 more").arg(names.size() - shownSum);
+    const QString text = tr("The device has its own voices. There, this replaces: %1. Do you want that?").arg(list);
+    const QPointer<QMessageBox> question( // the device can close the window that asks
+        new QMessageBox(QMessageBox::Question, DSL_moduleName(), text, QMessageBox::Yes | QMessageBox::No,
+                        QApplication::activeWindow()));
+    question->setTextFormat(Qt::PlainText);
+    question->setDefaultButton(QMessageBox::No);
+    QApplication::setOverrideCursor(Qt::ArrowCursor); // whoever asks may have shown that it is busy
+    const int answer = question->exec();
+    QApplication::restoreOverrideCursor();
+    delete question;
+    return answer == QMessageBox::Yes;
 }

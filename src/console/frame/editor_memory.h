@@ -188,6 +188,7 @@ public:
     void userVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
     HRESULT storeGlobal() override;
     HRESULT storeMixing() override;
+    HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
     HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) override;
@@ -322,7 +323,7 @@ public:
     void setPreventOpenSyncDialog(bool prevent) override;
     SyncStarter& syncStarter() { return *m_syncStarter; }
     KnownDevice& knownDevice() { return *m_knownDevice; }
-    QString onlyInEditor(int what) override;
+    QString onlyInEditor(int what, bool sendsSound = false) override;
 
     // What several windows share. traffic/shared_window_state.cpp
     void callNoteOnCallback(int channel, int note, int velocity);
@@ -404,6 +405,9 @@ private:
     // editing/initialising.cpp
     void assignOutputsForAsyncPort();
     HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
+
+    // library/storing.cpp
+    HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
 
     // documents/document_data.cpp
     bool saveSounds(QByteArray& document, const ModeImages& own);

@@ -1,10 +1,18 @@
+#include <algorithm>
+#include <optional>
+
 #include <QFile>
 
 #include "cma/models/voice_banks.h"
 #include "console/documents/voice_file.h"
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/frame/output_pause.h"
+#include "console/frame/wait_cursor.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
+#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -25,17 +33,6 @@ HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
     const HRESULT result = readVoiceFile(file, kind, content);
     bytes = bytesOf(content);
     return result;
-}
-
-// The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else.
-HRESULT selectStoredVoice(EditorMemory& memory, bool stored, int part, int bankIndex, int program)
-{
-    int msb = 0;
-    int lsb = 0;
-    memory.userVoicesChanged();
-    if ((!stored && memory.isUserBank(bankIndex)) || memory.bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
-        return E_FAIL;
-    return memory.changePartProgram(part, msb, lsb, program, true, false);
 }
 
 // Has the device store its settings or its multi. What could not be told stays marked as edited.
@@ -85,24 +82,76 @@ HRESULT EditorMemory::storeMixing()
                             DeviceBlocks().set(DeviceBlock::Multi));
 }
 
+HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
+{
+    const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveOtherVoices(place.bank); };
+    QList<VoiceSlot> unknown;
+    if (isOnline())
+        std::ranges::copy_if(places, std::back_inserter(unknown), isUnknown);
+    if (unknown.isEmpty())
+        return S_OK;
+    std::optional<QStringList> names;
+    {
+        const WaitCursor cursor;
+        names = m_bulkSender->readNames(unknown);
+    }
+    if (!names)
+        return E_FAIL;
+    QStringList replaced;
+    for (qsizetype i = 0; i < unknown.size(); ++i) {
+        QString own;
+        voiceName(unknown[i].bank, unknown[i].program, &own);
+        if (const QString& name = names->at(i); !name.isEmpty() && name != own.section(':', -1).trimmed())
+            replaced += name;
+    }
+    return replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced) ? S_OK : S_FALSE;
+}
+
+// The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else. The
+// device stores what it plays itself; where that may be another sound, it gets the stored voice as a whole.
+HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store)
+{
+    int msb = 0;
+    int lsb = 0;
+    if (!ZebAssistant::isPart(part) || !CMA::isVoice(bankIndex, program)
+        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
+        return E_FAIL;
+    const DeviceBlocks played =
+        KnownDevice::voice(part, isVoiceMode()) | DeviceBlocks().set(DeviceBlock::Multi, !isVoiceMode());
+    const bool isSentWhole =
+        isOnline() && (m_knownDevice->playsOther(played) || m_knownDevice->mayHaveOtherVoices(bankIndex));
+    bool stored = false;
+    {
+        const std::lock_guard lock(*mutex());
+        std::optional<OutputPause> pause;
+        if (isSentWhole)
+            pause.emplace(*this);
+        stored = store();
+    }
+    userVoicesChanged();
+    if (!stored && isUserBank(bankIndex))
+        return E_FAIL;
+    if (stored && isSentWhole) {
+        queueContentForDevice(bankIndex, program);
+        sendQueuedContent();
+        if (!isOnline())
+            return E_FAIL;
+    }
+    const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
+    if (stored && result == S_OK && isOnline())
+        m_knownDevice->plays(KnownDevice::voice(part, isVoiceMode()));
+    return result;
+}
+
 HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
 {
-    if (!ZebAssistant::isPart(part) || !CMA::isVoice(bankIndex, program))
-        return E_FAIL;
-    std::unique_lock lock(*mutex());
-    const bool stored = assistant()->storePartVoice(part, bankIndex, program);
-    lock.unlock();
-    return selectStoredVoice(*this, stored, part, bankIndex, program);
+    return storePlayedVoice(part, bankIndex, program,
+                            [=, this] { return assistant()->storePartVoice(part, bankIndex, program); });
 }
 
 HRESULT EditorMemory::storeVoice(int bankIndex, int program)
 {
-    if (!CMA::isVoice(bankIndex, program))
-        return E_FAIL;
-    std::unique_lock lock(*mutex());
-    const bool stored = assistant()->storeVoice(bankIndex, program);
-    lock.unlock();
-    return selectStoredVoice(*this, stored, 0, bankIndex, program);
+    return storePlayedVoice(0, bankIndex, program, [=, this] { return assistant()->storeVoice(bankIndex, program); });
 }
 
 HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name, int part)

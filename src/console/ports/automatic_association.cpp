@@ -35,8 +35,8 @@ bool EditorMemory::portsNeedSetup()
     const QString chosen = wasDeviceChosen() ? storedDeviceName() : QString();
     if (!associateAsyncPort() && !associateDevice())
         return false;
-    if (!chosen.isNull())
-        MAPI_prefs()->setValue(Preference::hasStandInDevice, storedDeviceName() != chosen);
+    if (!chosen.isNull() && storedDeviceName() != chosen)
+        MAPI_prefs()->setValue(Preference::hasStandInDevice, 1);
     return true;
 }
 

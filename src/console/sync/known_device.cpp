@@ -4,6 +4,7 @@
 #include <QStringList>
 
 #include "cma/assistant/assistant.h"
+#include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
 #include "console/name_map/controller_values.h"
 #include "console/sync/sync_steps.h"
@@ -174,6 +175,51 @@ void KnownDevice::storesWhatItPlays(DeviceBlocks blocks)
     take(m_stored, blocks, m_played);
 }
 
+void KnownDevice::mayChangeUserVoices()
+{
+    UserVoices same = UserVoices::Same;
+    m_userVoices.compare_exchange_strong(same, UserVoices::InDevice);
+}
+
+// Voices of the mixing come with the multi.
+bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
+{
+    return bankIndex == int(CMA::mixingVoiceBank) ? playsOther(DeviceBlocks().set(DeviceBlock::Multi))
+                                                  : m_userVoices != UserVoices::Same;
+}
+
+bool KnownDevice::playsOther(DeviceBlocks blocks) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return (blocks & ~differences(m_played, {})).any();
+}
+
+QByteArray KnownDevice::hashOfUserVoices() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    QCryptographicHash hash(QCryptographicHash::Md5);
+    for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
+        for (int program = 0; m_memory.isUserBank(bank) && program < CMA::voiceProgramNumberSum[bank]; ++program) {
+            QString name;
+            QByteArray voice;
+            m_memory.voiceName(bank, program, &name);
+            m_memory.readContentData(&voice, bank, program);
+            for (const QByteArray& bytes : {name.toUtf8(), voice}) {
+                hash.addData(QByteArray::number(bytes.size()) + ':');
+                hash.addData(bytes);
+            }
+        }
+    }
+    return hash.result();
+}
+
+void KnownDevice::isAnotherOne()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_played = m_stored = {};
+    setHasUserVoices(false);
+}
+
 void KnownDevice::beginsToFollow()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -205,15 +251,15 @@ void KnownDevice::replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeI
 }
 
 // The mode of the device decides what is compared, since the editor follows it, unless the device gets the editor's.
-QString KnownDevice::lacks(int what)
+QString KnownDevice::lacks(int what, bool sendsSound)
 {
-    if (what == Preference::syncVoices)
-        return m_hasUserVoices ? "" : syncSteps::name(syncSteps::AllVoices, false);
+    if (what == Preference::syncVoices) {
+        const bool isKnown = m_memory.preference(Preference::hasStandInDevice) == 0;
+        return isKnown && m_userVoices != UserVoices::OnlyInEditor ? "" : syncSteps::name(syncSteps::AllVoices, false);
+    }
     const std::lock_guard lock(*m_memory.mutex());
     const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
-    const bool isSoundSent =
-        m_memory.preference(Preference::syncSound) != 0 && m_memory.preference(Preference::syncSound + 1) == 0;
-    const bool isFollowed = !isSoundSent && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
+    const bool isFollowed = !sendsSound && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
     const bool voiceMode = isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
     const bool isSound = what == Preference::syncSound;
     const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);
@@ -226,7 +272,7 @@ QString KnownDevice::lacks(int what)
 
 QString KnownDevice::toText(const Hashes& stored) const
 {
-    QStringList words{m_hasUserVoices ? "voices" : ""};
+    QStringList words{m_userVoices != UserVoices::OnlyInEditor ? "voices" : ""};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');
@@ -237,7 +283,7 @@ void KnownDevice::readText(const QString& text)
     const std::lock_guard lock(*m_memory.mutex());
     const QStringList words = text.split(' ');
     const bool isWhole = words.size() == DeviceBlock::Sum + 1;
-    m_hasUserVoices = isWhole && !words[0].isEmpty();
+    setHasUserVoices(isWhole && !words[0].isEmpty());
     for (int block = 0; block < DeviceBlock::Sum; ++block)
         m_stored[block] = isWhole ? words[block + 1].toLatin1() : QByteArray();
     m_played = m_stored;

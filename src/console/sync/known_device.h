@@ -53,12 +53,21 @@ public:
     // Where the one sound was stored, the other one is now.
     void replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeImages& before, const ModeImages& now);
 
-    // The user's voices are stored on both sides.
-    void setHasUserVoices(bool has) { m_hasUserVoices = has; }
+    // The device has all voices of the user's that the editor has, or lacks some. It may have others, too, until they
+    // have been transferred.
+    void setHasUserVoices(bool has) { m_userVoices = has ? UserVoices::InDevice : UserVoices::OnlyInEditor; }
+    void transferredUserVoices() { m_userVoices = UserVoices::Same; }
+    void mayChangeUserVoices(); // while the editor does not listen
+    bool mayHaveOtherVoices(int bankIndex) const;
+    bool playsOther(DeviceBlocks blocks) const; // than the editor, which is online
+
+    QByteArray hashOfUserVoices() const; // in the editor
+
+    void isAnotherOne(); // of which nobody knows anything
 
     Hashes heard(); // in the editor; of the mode that is not shown, what is kept of it
     DeviceBlocks changedSince(const Hashes& before);
-    QString lacks(int what); // as ZebIMemAPI::onlyInEditor tells
+    QString lacks(int what, bool sendsSound); // as ZebIMemAPI::onlyInEditor tells
 
     // What the device has stored, as projects keep it.
     QString toText(const Hashes& stored) const;
@@ -70,5 +79,6 @@ private:
     EditorMemory& m_memory;
     Hashes m_played;
     Hashes m_stored;
-    std::atomic<bool> m_hasUserVoices = true;
+    enum class UserVoices { OnlyInEditor, InDevice, Same };
+    std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
 };

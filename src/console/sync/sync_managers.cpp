@@ -38,6 +38,11 @@ bool CSyncManager::isRunning() const
     return m_memory.transferHolder() == m_self;
 }
 
+bool CSyncManager::keepsMode() const
+{
+    return isRunning() && !m_parameters.isAskingForMode();
+}
+
 bool CSyncManager::takeTransfer()
 {
     if (!m_memory.tryAcquireTransfer(m_self))
@@ -85,12 +90,17 @@ void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> featur
 bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
-    if (m_memory.preference(Preference::hasStandInDevice) != 0)
+    KnownDevice& device = m_memory.knownDevice();
+    if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
+        device.isAnotherOne();
+    }
     connectTransfer();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
         m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
-    m_before = m_memory.knownDevice().heard();
+    if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
+        device.setHasUserVoices(false); // until all have arrived
+    m_before = device.heard();
     m_features = std::move(firstFeatures);
     queueSettings();
     m_totalWeight = sumOfWeights(m_features);
@@ -209,6 +219,7 @@ void CSyncManager::errorOccured(Bulk::Error error)
     m_memory.finishBulk();
     m_memory.releaseTransfer(m_self);
     emit syncError(error);
+    m_memory.receiver()->followChosenMode();
 }
 
 void CSyncManager::slotBulkEnd(bool completed)
@@ -239,6 +250,7 @@ void CSyncManager::finish(bool completed)
     m_memory.releaseTransfer(m_self);
     m_progress = 0;
     emit syncAbort(progress);
+    m_memory.receiver()->followChosenMode();
 }
 
 // Notes what a step is about to replace in the editor or in the device.
@@ -282,7 +294,7 @@ void CSyncManager::noteEnd(bool isWhole)
     const bool hasAllBanks =
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
     if (isWhole && (settings[Voices].enabled || hasAllBanks))
-        device.setHasUserVoices(true);
+        device.transferredUserVoices();
 }
 
 CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
@@ -293,13 +305,15 @@ CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, 
     connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
 }
 
-void CAutoSyncManager::takeSettings(bool enabled)
+void CAutoSyncManager::takeSettings(bool enabled, bool isClicked)
 {
     constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
     for (int i = 0; i < int(std::size(preferences)); ++i) {
         const bool fromDevice = m_memory.preference(preferences[i] + 1) != 0;
         settings[i] = {fromDevice ? DeviceToPc : PcToDevice, enabled && m_memory.preference(preferences[i]) != 0};
     }
+    if (settings[Voices].direction == PcToDevice && !isClicked)
+        settings[Voices].enabled = false; // the device's own voices may be nowhere else
 }
 
 bool CAutoSyncManager::start()

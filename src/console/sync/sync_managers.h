@@ -34,6 +34,7 @@ public:
     void stop();
     void finish(bool completed);
     bool isRunning() const;
+    bool keepsMode() const; // although the device may have turned to the other one
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -87,7 +88,9 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     explicit CAutoSyncManager(EditorMemory& memory);
 
-    void takeSettings(bool enabled); // from the preferences; not enabled, only what always belongs to it is done
+    // From the preferences; not enabled, only what always belongs to it is done. The user's voices go to the device
+    // only when people have clicked.
+    void takeSettings(bool enabled, bool isClicked = false);
     bool start() override;
     bool awaitsHardwareMode() const { return m_state == Running; }
 

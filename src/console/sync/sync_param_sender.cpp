@@ -37,6 +37,12 @@ void CSyncParamSender::stop()
         disconnect(m_memory.receiver(), nullptr, this, nullptr);
 }
 
+bool CSyncParamSender::isAskingForMode() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_total != 0 && m_pending == kMode;
+}
+
 bool CSyncParamSender::sendNext()
 {
     while (!m_parameters.empty()) {

@@ -20,6 +20,7 @@ public:
 
     bool start(std::span<const ZebEditorMidi::Address> parameters, ZebEditorMidi::SyncDirection direction);
     void stop();
+    bool isAskingForMode() const;
 
 signals:
     void progress(int percent);

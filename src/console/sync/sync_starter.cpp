@@ -25,7 +25,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int syncDialogIndex = 6;
 constexpr auto retryTime = 200ms;
 constexpr auto inputPause = 1s;
 constexpr int synchronised[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
@@ -124,7 +123,9 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
 {
     const QWidget* dialog = findSyncDialog(m_memory.MAPI_cs());
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
-        if (request && m_memory.isTransferFree())
+        if (!request)
+            defer(false); // until the dialog is closed, which may just say that all is done
+        else if (m_memory.isTransferFree() && !wouldLackVoices())
             m_memory.applicationObject()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }
@@ -163,10 +164,23 @@ void SyncStarter::openDialog(Cause cause)
 bool SyncStarter::mayBeginUnasked()
 {
     const auto replacesWork = [this](int what) {
-        const bool comesFromDevice = m_memory.preference(what) != 0 && m_memory.preference(what + 1) != 0;
-        return comesFromDevice && !m_memory.onlyInEditor(what).isEmpty();
+        return m_memory.preference(what) != 0 && !isSent(what)
+               && !m_memory.onlyInEditor(what, isSent(Preference::syncSound)).isEmpty();
     };
     const bool isUntouched = m_memory.applicationObject()->isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
     return m_memory.value("kEditorState/kOnline") != Offline && !isUntouched
-           && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork);
+           && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork)
+           && !wouldLackVoices();
+}
+
+// The device, which gets the user's voices only when people have clicked.
+bool SyncStarter::wouldLackVoices()
+{
+    return isSent(Preference::syncVoices) && !m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
+}
+
+// To the device.
+bool SyncStarter::isSent(int what)
+{
+    return m_memory.preference(what) != 0 && m_memory.preference(what + 1) == 0;
 }

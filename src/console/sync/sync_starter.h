@@ -29,6 +29,8 @@ private:
     HRESULT tryStart(bool request, Cause cause);
     void openDialog(Cause cause);
     bool mayBeginUnasked();
+    bool wouldLackVoices();
+    bool isSent(int what);
 
     EditorMemory& m_memory;
     std::atomic<bool> m_isPrevented = true;

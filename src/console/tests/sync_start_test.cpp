@@ -79,6 +79,11 @@ struct SyncStart : testing::Test {
         device.shares(device.shown());
         device.setHasUserVoices(true);
     }
+    void clickStart()
+    {
+        memory.autoSyncManager()->takeSettings(true, true);
+        ASSERT_TRUE(memory.autoSyncManager()->start());
+    }
     // Afterwards the device plays what it has stored.
     void switchOffAndOn()
     {
@@ -337,7 +342,10 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
             synchronise(setting, direction);
             memory.startSync(true, false);
-            EXPECT_TRUE(hasBegun) << what << ", direction " << direction;
+            const bool isAsked = setting == Preference::syncVoices && direction == ZebEditorMidi::PcToDevice;
+            EXPECT_EQ(hasBegun, !isAsked) << what << ", direction " << direction;
+            if (isAsked)
+                clickStart();
             settle();
         }
     }
@@ -480,16 +488,24 @@ TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
     shareAll();
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
     EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "") << "which voice mode keeps";
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal, true), "Global");
+    memory.applicationObject()->endNewSession();
     framework.preferences.values[Preference::syncSound] = 1;
-    for (const auto direction : {ZebEditorMidi::DeviceToPc, ZebEditorMidi::PcToDevice}) {
+    for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
         framework.preferences.values[Preference::syncSound + 1] = direction;
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal).isEmpty(), direction == ZebEditorMidi::DeviceToPc);
+        memory.startSync(true, false);
+        EXPECT_EQ(hasBegun, direction == ZebEditorMidi::DeviceToPc);
+        settle();
     }
-    framework.preferences.values[Preference::syncSound] = 0;
+}
+
+TEST_F(SyncStart, GoesByAModeThatTheDeviceHasNotToldYet)
+{
+    shareAll();
     framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
-    for (const int mode : {MultiMode, VoiceMode})
-        memory.setValue("kEditorState/kMode", mode);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global") << "which the device has not told yet";
+    memory.setValue("kEditorState/kMode", VoiceMode);
+    memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
 }
 
 // The editor has the own sound again, and the device what was only listened to.
@@ -510,6 +526,82 @@ TEST_F(SyncStart, AsksWhenTheDeviceHasLeftACompareOrALibrary)
         EXPECT_TRUE(services.window && !hasBegun) << isCompare;
         settle();
     }
+}
+
+// The other mode is chosen at the device meanwhile, and counts as chosen at the end.
+TEST_F(SyncStart, KeepsTheModeInWhichItBegan)
+{
+    using enum ZebEditorMidi::SyncDirection;
+    using enum SimulatedUnit::Mode;
+    constexpr int own = 22;
+    const struct {
+        const char* moment;
+        SimulatedUnit::Mode mode;
+        int setting;
+        ZebEditorMidi::SyncDirection direction;
+        int percent; // above 100: a little after the end, before the window closes
+    } rows[] = {
+        {"while parameters come", MultiMode, Preference::syncSound, DeviceToPc, 1},
+        {"before the sound comes", VoiceMode, Preference::syncSound, DeviceToPc, 33},
+        {"before the sound goes", MultiMode, Preference::syncSound, PcToDevice, 33},
+        {"while the user's voices come", VoiceMode, Preference::syncVoices, DeviceToPc, 40},
+        {"with the last message", MultiMode, Preference::syncSound, DeviceToPc, 99},
+        {"at the end", VoiceMode, Preference::syncSound, PcToDevice, 100},
+        {"after it", MultiMode, Preference::syncSound, DeviceToPc, 101},
+    };
+    for (const auto& [moment, mode, setting, direction, percent] : rows) {
+        SCOPED_TRACE(moment);
+        const auto other = mode == MultiMode ? VoiceMode : MultiMode;
+        for (const auto next : {other, mode}) {
+            memory.followMode(next);
+            memory.setEditorMode(next);
+            memory.setValue(cutoff, next == other ? own : own + 1);
+        }
+        framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
+        memory.flushReceiveQueue();
+
+        bool isChosen = false;
+        const auto chooseOther = [&](int reached) {
+            if (reached >= percent && !std::exchange(isChosen, true))
+                framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(other); });
+        };
+        QObject listener;
+        QObject::connect(memory.autoSyncManager(), &CSyncManager::syncProgress, &listener, chooseOther);
+        QObject::connect(memory.autoSyncManager(), &CSyncManager::syncAbort, &listener, chooseOther);
+        synchronise(setting, direction);
+        memory.startSync(true, true);
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 60000));
+        chooseOther(percent);
+
+        QTest::qWait(250); // the window still says that all is done
+        EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+        delete services.window;
+        hasBegun = false;
+        EXPECT_TRUE(waitUntil([&] { return services.window; }, 2000)) << "people are asked";
+        EXPECT_FALSE(hasBegun);
+        EXPECT_EQ(memory.value("kEditorState/kMode"), other);
+        EXPECT_EQ(memory.value(cutoff), own);
+        settle();
+    }
+}
+
+// Nothing is in step then, so the next one brings the new mode.
+TEST_F(SyncStart, ThatIsBrokenOffLeavesTheModeToTheNextOne)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    auto listener = std::make_unique<QObject>();
+    QObject::connect(memory.autoSyncManager(), &CSyncManager::syncNext, listener.get(), [&] {
+        framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+        memory.flushReceiveQueue();
+        memory.autoSyncManager()->finish(false);
+    });
+    memory.startSync(true, true);
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+    EXPECT_FALSE(memory.isVoiceMode());
+    listener.reset();
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_TRUE(memory.isVoiceMode());
 }
 
 TEST_F(SyncStart, IsTakenBackByNoQuestionAndGoesOnAfterAnInterruption)

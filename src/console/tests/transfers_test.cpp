@@ -504,6 +504,35 @@ TEST(Transfers, TheDevicesModeIsTheEditors)
     EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
 }
 
+// What the device plays there meanwhile doesn't belong to the sound that is being brought into step.
+TEST(Transfers, TheDevicesNewModeWaitsForTheEndOfADataSynchronisation)
+{
+    constexpr ValueAddress volume{"kVoiceCommonParam8/kVolume"};
+    for (const bool isStopped : {false, true}) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        const int before = memory.value(volume);
+        CDataSyncManager& manager = *memory.dataSyncManager();
+        QObject::connect(&manager, &CSyncManager::syncNext, [&] {
+            framework.atUnit([&](SimulatedUnit& unit) {
+                unit.chooseMode(SimulatedUnit::VoiceMode);
+                unit.setValue({0x40, 0x00, 0x40}, 0, bytes({before - 1}));
+            });
+            memory.flushReceiveQueue();
+            EXPECT_FALSE(memory.isVoiceMode());
+            EXPECT_EQ(memory.value("kEditorState/kMode"), MultiMode);
+            if (isStopped)
+                manager.finish(false);
+        });
+        EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice) == 100, !isStopped);
+        EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+        EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+        memory.setEditorMode(MultiMode);
+        EXPECT_EQ(memory.value(volume), before);
+    }
+}
+
 TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
 {
     ConnectedFramework framework;

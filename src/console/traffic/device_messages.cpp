@@ -212,6 +212,8 @@ void EditorMemory::followOnlineState(int nextState)
         m_knownDevice->hasFollowed();
     if (!isOnline() && nextState == Online)
         m_knownDevice->beginsToFollow();
+    if (nextState != Online)
+        m_knownDevice->mayChangeUserVoices();
     if (nextState != Offline)
         return;
     m_traffic.unreportedModes.clear();

@@ -183,7 +183,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))
         return;
 
-    const bool online = m_memory.isOnline();
+    const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
     const bool transmitting = m_application.isBulkTransmitting();
     if (receiveEditorState(change, online, transmitting))
         return;
@@ -202,7 +202,7 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
 {
     const auto& [address, value] = change;
     if (address == kMode || address == kPanelMode) {
-        receiveMode(value, online, transmitting);
+        receiveMode(value);
     } else if ((online || transmitting) && (address == kSelectAudioSetup || address == kAudioSetup)) {
         m_memory.setValue("kEditorState/kSelectAudioSetup", value + 1);
     } else if ((online || transmitting) && address == kSelectQuickSetup) {
@@ -221,11 +221,38 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
     return true;
 }
 
-void CMidiReceive::receiveMode(int mode, bool online, bool transmitting)
+void CMidiReceive::receiveMode(int mode)
 {
-    m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
     std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
-    if (!m_memory.isReportedModeNew(mode) || (!online && !transmitting))
+    m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
+    if (m_memory.isReportedModeNew(mode) && !isModeKept())
+        goOnInMode(mode, std::move(lock));
+}
+
+bool CMidiReceive::isModeKept() const
+{
+    const auto keepsMode = [](const CSyncManager* sync) { return sync && sync->keepsMode(); };
+    return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
+}
+
+bool CMidiReceive::isDeviceInOtherMode() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_memory.value("kEditorState/kModeOnHardwareSide") != m_memory.value("kEditorState/kMode")
+           && !m_memory.isModeUnconfirmed();
+}
+
+void CMidiReceive::followChosenMode()
+{
+    std::unique_lock lock(*m_memory.mutex());
+    if (isDeviceInOtherMode())
+        goOnInMode(m_memory.value("kEditorState/kModeOnHardwareSide"), std::move(lock));
+}
+
+void CMidiReceive::goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock)
+{
+    const bool transmitting = m_application.isBulkTransmitting();
+    if (!m_memory.isOnline() && !transmitting)
         return;
     const bool isKnown = mode == VoiceMode || mode == MultiMode;
     if (!transmitting || !isKnown)

@@ -30,6 +30,7 @@ public:
     void endReceivedFileDumps(); // no more messages wait
     void fetchPending();         // the transfer that the fetches waited for has ended
     void abandonBulks();         // the fetches that the device has caused
+    void followChosenMode();     // that a synchronisation has only noted
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
@@ -58,7 +59,10 @@ private:
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
-    void receiveMode(int mode, bool online, bool transmitting);
+    void receiveMode(int mode);
+    bool isModeKept() const;
+    bool isDeviceInOtherMode() const;
+    void goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool receiveStoredVoice(int length, const unsigned char* message);

@@ -6,6 +6,7 @@
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/update_pause.h"
 #include "console/traffic/midi_receive.h"
+#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 
 // Sounds come as many dumps between a header and a footer, stored contents as files, which are one dump each. Any of
@@ -47,6 +48,13 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         if (const std::optional<int> part = partThatGets(address))
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
+    }
+    if (address.high == kFileHigh && isReplyAwaited(true) && m_memory.transferHolder() == TransferHolder::Contents) {
+        if (!isDamaged && m_memory.bulkSender()->receiveVoice({message, static_cast<std::size_t>(length)}))
+            countReply(true);
+        else
+            m_application.emitBulkError(Bulk::ChecksumError);
+        return true; // the editor keeps its own voice
     }
     const bool isForSync = isAwaitedBySync();
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);

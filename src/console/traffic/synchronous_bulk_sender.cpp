@@ -1,8 +1,10 @@
 #include "console/traffic/synchronous_bulk_sender.h"
 
+#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
 
 using std::chrono::milliseconds;
@@ -35,10 +37,41 @@ void CSynchronousBulkSender::sendQueued()
 {
     if (!m_memory.isOnline())
         dropQueue();
+    std::unique_lock lock(m_mutex);
+    const bool isNeeded = !m_queue.empty();
+    lock.unlock();
+    if (isNeeded)
+        work();
+}
+
+std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSlot>& places)
+{
     {
         const std::lock_guard lock(m_mutex);
-        if (m_queue.empty())
-            return;
+        m_names.clear();
+        for (const auto& [bankIndex, number] : places)
+            m_places.emplace_back(bankIndex, number);
+    }
+    work();
+    const std::lock_guard lock(m_mutex);
+    m_places.clear();
+    return m_names.size() == places.size() ? std::optional(m_names) : std::nullopt;
+}
+
+// The device answers in the order of the requests.
+bool CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
+{
+    const auto name = BDA::getNameOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
+    const std::lock_guard lock(m_mutex);
+    if (name)
+        m_names += QString::fromLatin1(name->c_str()).section(':', -1).trimmed();
+    return name.has_value();
+}
+
+void CSynchronousBulkSender::work()
+{
+    {
+        const std::lock_guard lock(m_mutex);
         m_done = false;
     }
     if (!isRunning())
@@ -55,7 +88,7 @@ void CSynchronousBulkSender::sendQueued()
 // The device has gone without having received what waits here.
 void CSynchronousBulkSender::dropQueue()
 {
-    std::deque<std::pair<int, int>> dropped;
+    Contents dropped;
     {
         const std::lock_guard lock(m_mutex);
         dropped.swap(m_queue);
@@ -72,8 +105,7 @@ void CSynchronousBulkSender::run()
         if (m_stopping)
             return;
         lock.unlock();
-        const bool hasDevice = waitForTransfer();
-        if (hasDevice)
+        if (waitForTransfer())
             sendAll();
         else
             dropQueue();
@@ -99,41 +131,55 @@ bool CSynchronousBulkSender::waitForTransfer()
 
 void CSynchronousBulkSender::sendAll()
 {
-    std::deque<std::pair<int, int>> contents;
+    Contents places;
+    Contents contents;
     {
         const std::lock_guard lock(m_mutex);
-        contents.swap(m_queue);
-        m_state = Sending;
+        places.swap(m_places);
+        if (places.empty())
+            contents.swap(m_queue);
+    }
+    if (!places.empty())
+        transfer(places, &EditorMemory::continueBulkReceive);
+    else if (!transfer(contents, &EditorMemory::continueBulkSend))
+        m_memory.knownDevice().setHasUserVoices(false);
+}
+
+bool CSynchronousBulkSender::transfer(const Contents& contents, int (EditorMemory::*begin)())
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_state = Transferring;
     }
     bool started = !contents.empty();
     for (const auto& [bankIndex, number] : contents)
         started = m_memory.startBulkRequest(bankIndex, number) >= S_OK && started;
     if (started)
-        m_memory.continueBulkSend();
+        (m_memory.*begin)();
     else
         bulkEnded(false);
 
     std::unique_lock lock(m_mutex);
-    m_changed.wait_for(lock, contents.size() * longestContent, [this] { return m_stopping || m_state != Sending; });
+    m_changed.wait_for(lock, contents.size() * longestContent,
+                       [this] { return m_stopping || m_state != Transferring; });
     const bool completed = std::exchange(m_state, Idle) == Completed;
     const bool stopping = m_stopping;
     lock.unlock();
     if (stopping)
-        return;
-    if (!completed) {
+        return true;
+    if (!completed)
         m_memory.setValue("kEditorState/kOnline", Offline);
-        m_memory.knownDevice().setHasUserVoices(false);
-    }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer(TransferHolder::Contents);
+    return completed;
 }
 
 // Whoever calls this may hold the interface's lock, so the rest is done on this object's own thread.
 void CSynchronousBulkSender::bulkEnded(bool completed)
 {
     const std::lock_guard lock(m_mutex);
-    if (m_state != Sending)
+    if (m_state != Transferring)
         return;
     m_state = completed ? Completed : Failed;
     m_changed.notify_all();

@@ -3,13 +3,20 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <optional>
+#include <span>
 #include <utility>
 
+#include <QStringList>
 #include <QThread>
 
-class EditorMemory;
+#include "com/api.h"
 
-// Sends the contents that were stored while the device was there, as one transfer.
+class EditorMemory;
+struct VoiceSlot;
+
+// Sends the contents that were stored while the device was there, as one transfer, and looks what the device has in
+// their places.
 class CSynchronousBulkSender : public QThread {
 public:
     explicit CSynchronousBulkSender(EditorMemory& memory) : m_memory(memory) {}
@@ -18,21 +25,30 @@ public:
 
     void enqueue(int bankIndex, int number);
     void sendQueued(); // returns when the device has them, or doesn't take them
+    // The names of the device's voices, empty where it has none. Nothing when it did not tell them all.
+    std::optional<QStringList> readNames(const QList<VoiceSlot>& places);
+    bool receiveVoice(std::span<const unsigned char> dump); // false when it is damaged
     void bulkEnded(bool completed);
 
 protected:
     void run() override;
 
 private:
+    using Contents = std::deque<std::pair<int, int>>;
+
+    void work();
     void dropQueue();
     bool waitForTransfer();
     void sendAll();
+    bool transfer(const Contents& contents, int (EditorMemory::*begin)());
 
     EditorMemory& m_memory;
     std::mutex m_mutex;
     std::condition_variable m_changed;
-    std::deque<std::pair<int, int>> m_queue;
-    enum { Idle, Sending, Completed, Failed } m_state = Idle;
-    bool m_done = true; // with all that sendQueued was called for
+    Contents m_queue;
+    Contents m_places; // to look into
+    QStringList m_names;
+    enum { Idle, Transferring, Completed, Failed } m_state = Idle;
+    bool m_done = true; // with all that work() was called for
     bool m_stopping = false;
 };

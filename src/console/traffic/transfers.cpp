@@ -156,9 +156,9 @@ void EditorMemory::setPreventOpenSyncDialog(bool prevent)
     m_syncStarter->prevent(prevent);
 }
 
-QString EditorMemory::onlyInEditor(int what)
+QString EditorMemory::onlyInEditor(int what, bool sendsSound)
 {
-    return m_knownDevice->lacks(what);
+    return m_knownDevice->lacks(what, sendsSound);
 }
 
 CAutoSyncManager* EditorMemory::autoSyncManager()

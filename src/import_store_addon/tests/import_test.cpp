@@ -14,9 +14,11 @@
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"
 #include "import_store_addon/import_block.h"
+#include "include/device_address_names.h"
 #include "support/confirmed_messages.h"
 #include "support/corda_files.h"
 #include "support/open_window.h"
+#include "support/witness.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
@@ -265,6 +267,23 @@ TEST_F(ImportTest, SendsWhatCameBeforeAFailure)
     EXPECT_NE(nameAt(secondBank, 12), "32:256:High");
     EXPECT_TRUE(memory.isOnline());
     EXPECT_FALSE(messages.next().isEmpty());
+}
+
+TEST_F(ImportTest, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
+{
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, secondBank, 11});
+    });
+    ASSERT_TRUE(framework.goOnline());
+    Witness witness(memory, &framework.unit);
+    messages.answer = QMessageBox::No;
+    EXPECT_FALSE(window->importEntries({entry("Low"), entry("High")}, target(secondBank, 10)));
+    EXPECT_TRUE(messages.next().contains("this replaces: "));
+    EXPECT_TRUE(messages.next().isEmpty());
+    EXPECT_EQ(witness.changes(), "");
+    messages.answer = QMessageBox::Yes;
+    EXPECT_TRUE(window->importEntries({entry("Low"), entry("High")}, target(secondBank, 10)));
+    EXPECT_EQ(witness.changesBut({"unit/user voices/9:*", "user voices/9:*", "document"}), "");
 }
 
 TEST_F(ImportTest, ReportsAFileThatCannotBeRead)

@@ -7,9 +7,11 @@
 #include "console/tests/simulated_device.h"
 #include "import_store_addon/StoreUserBankList.h"
 #include "import_store_addon/StoreVoice.h"
+#include "include/device_address_names.h"
 #include "memapi/notifiers.h"
 #include "support/confirmed_messages.h"
 #include "support/open_window.h"
+#include "support/witness.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/value_fields/CNameEditor.h"
 
@@ -82,21 +84,47 @@ TEST(StoreVoiceWindow, StoresUnderTheNameThatIsTypedIn)
 
 TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
 {
+    for (const bool isLookedAt : {false, true}) { // at what the device has there
+        Edited framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        framework.edit(78);
+        ASSERT_EQ(memory.canUndoRedo(true), S_OK);
+        const Window window(memory);
+        ConfirmedMessages messages;
+        memory.applicationObject()->setAnswerTime(50);
+        framework.toUnit = [&, toUnit = framework.toUnit](auto message) { // it takes no voice, or has been switched off
+            if (isLookedAt && message[2] != 0x00)
+                toUnit(message);
+        };
+        window.storeKey.click();
+        EXPECT_FALSE(messages.next().isEmpty());
+        EXPECT_TRUE(window.isOpen());
+        EXPECT_TRUE(framework.isMarkedAsEdited());
+        EXPECT_EQ(memory.canUndoRedo(true), S_OK);
+        EXPECT_EQ(memory.value(volume, part), 78);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), !isLookedAt);
+    }
+}
+
+TEST(StoreVoiceWindow, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
+{
     Edited framework;
     EditorMemory& memory = framework.memory();
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, 9, 4}); });
     ASSERT_TRUE(framework.goOnline());
-    framework.edit(78);
-    ASSERT_EQ(memory.canUndoRedo(true), S_OK);
     const Window window(memory);
     ConfirmedMessages messages;
-    framework.toUnit = [](auto) {}; // it has been switched off
-    memory.setVoiceChangeTime(std::chrono::milliseconds(50));
+    messages.answer = QMessageBox::No;
+    Witness witness(memory, &framework.unit);
     window.storeKey.click();
-    EXPECT_FALSE(messages.next().isEmpty());
-    EXPECT_TRUE(window.isOpen());
-    EXPECT_TRUE(framework.isMarkedAsEdited());
-    EXPECT_EQ(memory.canUndoRedo(true), S_OK);
-    EXPECT_EQ(memory.value(volume, part), 78);
+    EXPECT_TRUE(messages.next().contains("this replaces: "));
+    EXPECT_TRUE(window.isOpen() && messages.next().isEmpty());
+    EXPECT_EQ(witness.changes(), "");
+    messages.answer = QMessageBox::Yes;
+    window.storeKey.click();
+    EXPECT_FALSE(window.isOpen());
+    EXPECT_NE(witness.changes().find("unit/user voices/9:4"), std::string::npos);
 }
 
 TEST(StoreVoiceWindow, OffersPlacesForTheKindOfVoiceThatPlays)

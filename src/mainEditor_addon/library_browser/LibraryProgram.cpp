@@ -62,13 +62,16 @@ void LibraryProgram::updateListView()
     if (!m_memory)
         return;
     setUpdatesEnabled(false);
+    const int offset = list().scrollOffset();
     list().search({}); // else the sound in use might not be found
     list().narrowChecked(false);
     if (groupMode() == ByBank)
         fillBankList();
     else
         fillCategoryList();
+    list().setScrollOffset(offset); // among what is found, not among all
     searchAgain();
+    list().setCurrentItem(list().currentItem()); // so that it stays in sight
     setUpdatesEnabled(true);
 }
 

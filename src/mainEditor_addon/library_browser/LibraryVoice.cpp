@@ -130,9 +130,9 @@ void LibraryVoice::fillBankList()
 }
 
 // Storing may have changed the names and marks of the voices in the list.
-void LibraryVoice::showStored(bool isStored)
+void LibraryVoice::showStored(HRESULT result)
 {
-    if (!isStored) // later, as this can be in the midst of a drag
+    if (result < S_OK) // later, as this can be in the midst of a drag
         QTimer::singleShot(0, &m_window, [&window = m_window] {
             QMessageBox::warning(&window, window.windowTitle(),
                                  tr("This could not be stored. The voices are as they were before."));
@@ -186,26 +186,27 @@ bool LibraryVoice::load(int part, const VoiceSlot& slot)
     if (!m_memory || m_memory->bankSelectFromBankIndex(slot.bank, &msb, &lsb) != S_OK)
         return false;
     return waitFor([&memory = *m_memory, part, slot, msb, lsb, isDecided = part != m_part] {
-        if (isDecided)
-            memory.changePartProgram(part, msb, lsb, slot.program, true, false);
-        else
-            memory.chooseVoice(part, msb, lsb, slot.program);
-        return slotOfPart(memory, part) == slot;
-    });
+               if (isDecided)
+                   memory.changePartProgram(part, msb, lsb, slot.program, true, false);
+               else
+                   memory.chooseVoice(part, msb, lsb, slot.program);
+               return slotOfPart(memory, part) == slot ? S_OK : E_FAIL;
+           })
+           == S_OK;
 }
 
-// While the device works, the window lives on, and can even be taken away. Answers false in that case.
-bool LibraryVoice::waitFor(const std::function<bool()>& work)
+// While the device works, the window lives on, and can even be taken away. It fails in that case.
+HRESULT LibraryVoice::waitFor(const std::function<HRESULT()>& work)
 {
     const QPointer<LibraryVoice> self(this);
     m_isBusy = true;
-    const bool isDone = work();
+    const HRESULT result = work();
     if (!self)
-        return false;
+        return E_FAIL;
     m_isBusy = false;
     if (m_waitingChoice)
         m_choiceTimer.start(0);
-    return isDone;
+    return result;
 }
 
 // Closing. Nothing can be undone then, even if nothing was chosen.

@@ -69,7 +69,7 @@ private:
     void fillCategoryList() override;
     void fillBankList() override;
     const QList<VoiceEntry>& entries() const { return groupMode() == ByBank ? m_byBank : m_byCategory; }
-    void showStored(bool isStored);
+    void showStored(HRESULT result);
 
     bool isBusy() const override { return m_isBusy; }
     void keepChoice() override;
@@ -77,7 +77,7 @@ private:
     bool isEnabledInMenu(MenuRow row, const QPoint& globalPosition) override;
     void loadWaitingChoice();
     bool load(int part, const VoiceSlot& slot);
-    bool waitFor(const std::function<bool()>& work);
+    HRESULT waitFor(const std::function<HRESULT()>& work);
     void setAudition(bool on);
 
     // voice_renaming.cpp
@@ -101,7 +101,7 @@ private:
     bool canPasteAt(const Place& place) const;
     void pasteAt(const Place& place);
     void placeVoices(const VoiceBlock& block, int target, bool isMove);
-    std::optional<int> moveVoices(const VoiceBlock& block, int target);
+    HRESULT moveVoices(const VoiceBlock& block, int* target);
 
     int m_part = -1;
     QList<VoiceEntry> m_byCategory; // by the items of the two lists

@@ -87,12 +87,13 @@ void LibraryVoice::nameEditorAccept()
     if (!before || name == *before)
         return;
     const QPointer<LibraryVoice> self(this);
-    const bool isStored = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
-        if (memory.renameVoice(slot.bank, slot.program, name, part) != S_OK)
-            return false;
+    const HRESULT result = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
+        const HRESULT allowed = memory.mayReplaceVoices({slot});
+        if (allowed != S_OK || memory.renameVoice(slot.bank, slot.program, name, part) != S_OK)
+            return allowed == S_OK ? E_FAIL : allowed;
         memory.sendQueuedContent();
-        return true;
+        return S_OK;
     });
     if (self)
-        showStored(isStored);
+        showStored(result);
 }

@@ -33,13 +33,17 @@ VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot)
     return marks;
 }
 
-bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
+HRESULT writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
 {
+    QList<VoiceSlot> places;
+    std::ranges::transform(changes, std::back_inserter(places), &VoiceChange::slot);
+    if (const HRESULT allowed = memory.mayReplaceVoices(places); allowed != S_OK)
+        return allowed;
     QList<VoiceChange> before;
     for (const VoiceChange& change : changes) {
         const std::optional<VoiceContent> present = readVoice(memory, change.slot);
         if (!present)
-            return false;
+            return E_FAIL;
         before.append({change.slot, *present});
     }
     qsizetype done = 0;
@@ -49,11 +53,11 @@ bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
     for (qsizetype i = 0; isRefused && i <= done; ++i)
         write(memory, before[i]);
     memory.sendQueuedContent();
-    return !isRefused;
+    return isRefused ? E_FAIL : S_OK;
 }
 
-std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved,
-                              int before)
+HRESULT moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved, int before,
+                   int* first)
 {
     QList<int> order;
     qsizetype place = 0;
@@ -66,7 +70,7 @@ std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& pr
     for (qsizetype i = 0; i < moved.size(); ++i)
         order.insert(place + i, moved[i]);
     if (!std::ranges::is_permutation(order, programs)) // else a voice would be lost
-        return {};
+        return E_FAIL;
 
     QList<VoiceChange> changes;
     QList<VoiceMarks> marks;
@@ -75,16 +79,17 @@ std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& pr
             continue;
         const std::optional<VoiceContent> voice = readVoice(memory, {bank, order[i]});
         if (!voice)
-            return {};
+            return E_FAIL;
         changes.append({{bank, programs[i]}, *voice});
         marks.append(marksOf(memory, {bank, order[i]}));
     }
-    if (!writeVoices(memory, changes))
-        return {};
+    if (const HRESULT written = writeVoices(memory, changes); written != S_OK)
+        return written;
     for (qsizetype i = 0; i < changes.size(); ++i) {
         const VoiceSlot& slot = changes[i].slot;
         if (marks[i] != marksOf(memory, slot))
             memory.setVoiceFavorite(slot.bank, slot.program, marks[i].first, marks[i].second);
     }
-    return programs[place];
+    *first = programs[place];
+    return S_OK;
 }

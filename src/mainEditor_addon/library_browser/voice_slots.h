@@ -31,11 +31,11 @@ KV_API std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot
 
 KV_API VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot);
 
-// Writes all of these voices into the user's banks, or none when one of them is refused.
-KV_API bool writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
+// Writes all of these voices into the user's banks, or none when one of them is refused. S_FALSE: people want to keep
+// what the device has there.
+KV_API HRESULT writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
 
 // Moves voices within a bank, with their marks, to before one that stays. The bank's programs are given in their order,
-// and so are those that move. Answers where the first of them is now; nothing when all stayed where they were because
-// of a failure.
-KV_API std::optional<int> moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved,
-                                     int before);
+// and so are those that move. Tells where the first of them is now. The answer is that of writeVoices.
+KV_API HRESULT moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved, int before,
+                          int* first);

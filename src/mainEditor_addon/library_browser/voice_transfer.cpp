@@ -229,11 +229,9 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         m_bankList->flashItems(placesFrom(target));
 
     const QPointer<LibraryVoice> self(this);
-    bool isStored = false;
+    HRESULT result = E_FAIL;
     if (isMove) {
-        const std::optional<int> first = moveVoices(block, target);
-        isStored = first.has_value();
-        target = first.value_or(target);
+        result = moveVoices(block, &target);
     } else {
         QList<VoiceChange> changes;
         const QList<int> places = placesFrom(target);
@@ -242,36 +240,36 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
             if (!voice.text.isEmpty() && !voice.data.isEmpty())
                 changes.append({m_byBank[places[i]].slot, voice});
         }
-        isStored = waitFor([&] { return writeVoices(*m_memory, changes); });
+        result = waitFor([&] { return writeVoices(*m_memory, changes); });
     }
     if (!self)
         return;
-    showStored(isStored);
+    showStored(result);
     if (isMove)
         searchAgain(); // else what was found there before would be shown
     if (block.isBank) {
         m_bankList->markFolderOf(target);
-    } else if (isStored) {
+    } else if (result == S_OK) {
         m_bankList->selectItems(placesFrom(target));
         voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
     }
 }
 
-// Answers at which item the first of the voices is now; nothing when they could not be moved.
-std::optional<int> LibraryVoice::moveVoices(const VoiceBlock& block, int target)
+// Tells at which item the first of the voices is now.
+HRESULT LibraryVoice::moveVoices(const VoiceBlock& block, int* target)
 {
-    const QList<int> items = m_bankList->siblingItems(target);
+    const QList<int> items = m_bankList->siblingItems(*target);
     QList<int> programs;
     QList<int> moved;
     for (const int item : items)
         programs.append(m_byBank[item].slot.program);
     for (const VoiceChange& voice : block.voices)
         moved.append(voice.slot.program);
-    const VoiceSlot before = m_byBank[target].slot;
-    std::optional<int> first;
-    const bool isMoved = waitFor([&] {
-        first = ::moveVoices(*m_memory, before.bank, programs, moved, before.program);
-        return first.has_value();
-    });
-    return isMoved ? std::optional(items[programs.indexOf(*first)]) : std::nullopt;
+    const VoiceSlot before = m_byBank[*target].slot;
+    int first = before.program;
+    const HRESULT result =
+        waitFor([&] { return ::moveVoices(*m_memory, before.bank, programs, moved, before.program, &first); });
+    if (result == S_OK)
+        *target = items[programs.indexOf(first)];
+    return result;
 }

@@ -25,22 +25,6 @@ struct CopiedPages {
     QList<PageId> pages = {};
 };
 
-// In the order of the pages.
-constexpr const char* pageTypes[] = {
-    "application/x-drevan-unit_kv-part-common-general",
-    "application/x-drevan-unit_kv-part-common-arpeggiator",
-    "application/x-drevan-unit_kv-part-common-controlset",
-    "application/x-drevan-unit_kv-part-common-lfo",
-    "application/x-drevan-unit_kv-part-common-effect",
-    "application/x-drevan-unit_kv-part-element-oscillator-pitch",
-    "application/x-drevan-unit_kv-part-element-filter-type-feg",
-    "application/x-drevan-unit_kv-part-element-filter-scale",
-    "application/x-drevan-unit_kv-part-element-amplitude-level-pan-aeg",
-    "application/x-drevan-unit_kv-part-element-amplitude-scale",
-    "application/x-drevan-unit_kv-part-element-lfo-eq",
-    "application/x-drevan-unit_kv-part-element-all",
-};
-
 const CopiedPages partCommonPages{"application/x-drevan-unit_kv-part-common",
                                   {PageId::PartCommonEffect, PageId::PartCommonLFO, PageId::PartCommonControlSet,
                                    PageId::PartCommonArpeggiator, PageId::PartCommonGeneral}};
@@ -64,7 +48,7 @@ CopiedPages pagesToCopy(const TreePart& tree)
         [[fallthrough]];
     case PartCommonEntry:
     case ElementEntry:
-        return {pageTypes[static_cast<int>(tree.chosenPage())], {tree.chosenPage()}};
+        return {pageClipboardType(tree.chosenPage()), {tree.chosenPage()}};
     case None:
         break;
     }

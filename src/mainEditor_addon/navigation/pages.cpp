@@ -23,6 +23,7 @@ namespace {
 struct PageEntry {
     PageId id;
     std::unique_ptr<CEditor> (*make)(MainEditorIEditorExtensions*);
+    const char* copyName = nullptr; // in the clipboard
 };
 
 template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions* window)
@@ -31,18 +32,18 @@ template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions*
 }
 
 constexpr PageEntry pages[] = {
-    {PageId::PartCommonGeneral, make<PartCommonGeneral>},
-    {PageId::PartCommonArpeggiator, make<PartCommonArpeggiator>},
-    {PageId::PartCommonControlSet, make<PartCommonControlSet>},
-    {PageId::PartCommonLFO, make<PartCommonLFO>},
-    {PageId::PartCommonEffect, make<PartCommonEffect>},
-    {PageId::ElementOscillatorPitch, make<ElementOscillatorPitch>},
-    {PageId::ElementFilterTypeFEG, make<ElementFilterTypeFEG>},
-    {PageId::ElementFilterScale, make<ElementFilterScale>},
-    {PageId::ElementAmplitudeLevelPanAEG, make<ElementAmplitudeLevelPanAEG>},
-    {PageId::ElementAmplitudeScale, make<ElementAmplitudeScale>},
-    {PageId::ElementLFOEQ, make<ElementLFOEQ>},
-    {PageId::ElementAll, make<ElementAll>},
+    {PageId::PartCommonGeneral, make<PartCommonGeneral>, "common-general"},
+    {PageId::PartCommonArpeggiator, make<PartCommonArpeggiator>, "common-arpeggiator"},
+    {PageId::PartCommonControlSet, make<PartCommonControlSet>, "common-controlset"},
+    {PageId::PartCommonLFO, make<PartCommonLFO>, "common-lfo"},
+    {PageId::PartCommonEffect, make<PartCommonEffect>, "common-effect"},
+    {PageId::ElementOscillatorPitch, make<ElementOscillatorPitch>, "element-oscillator-pitch"},
+    {PageId::ElementFilterTypeFEG, make<ElementFilterTypeFEG>, "element-filter-type-feg"},
+    {PageId::ElementFilterScale, make<ElementFilterScale>, "element-filter-scale"},
+    {PageId::ElementAmplitudeLevelPanAEG, make<ElementAmplitudeLevelPanAEG>, "element-amplitude-level-pan-aeg"},
+    {PageId::ElementAmplitudeScale, make<ElementAmplitudeScale>, "element-amplitude-scale"},
+    {PageId::ElementLFOEQ, make<ElementLFOEQ>, "element-lfo-eq"},
+    {PageId::ElementAll, make<ElementAll>, "element-all"},
     {PageId::MultiCommonMasterFXEQ, make<MultiCommonMasterFXEQ>},
     {PageId::MultiCommonControllerAssign, make<MultiCommonControllerAssign>},
     {PageId::MultiCommonMicroTuning, make<MultiCommonMicroTuning>},
@@ -56,4 +57,10 @@ constexpr PageEntry pages[] = {
 std::unique_ptr<CEditor> makePage(PageId id, MainEditorIEditorExtensions* window)
 {
     return std::ranges::find(pages, id, &PageEntry::id)->make(window);
+}
+
+QString pageClipboardType(PageId id)
+{
+    const char* name = std::ranges::find(pages, id, &PageEntry::id)->copyName;
+    return name ? QStringLiteral("application/x-drevan-unit_kv-part-") + name : QString();
 }

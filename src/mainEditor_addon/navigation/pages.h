@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include <QString>
+
 #include "com/api.h"
 
 class CEditor;
@@ -31,3 +33,5 @@ enum class PageId {
 
 // Pages of parts are CPartEditors. The page has no memory interface yet.
 KV_API std::unique_ptr<CEditor> makePage(PageId page, MainEditorIEditorExtensions* window);
+
+QString pageClipboardType(PageId page); // empty for a page that cannot be copied

@@ -13,9 +13,11 @@
 
 #include "console/frame/editor_state.h"
 #include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/library_browser/voice_block.h"
 #include "mainEditor_addon/tests/host_window.h"
+#include "support/confirmed_messages.h"
 #include "support/witness.h"
 #include "widgets/value_fields/CNameEditor.h"
 
@@ -547,6 +549,20 @@ TEST_F(VoiceLibrary, ShowsTheVoiceInUseAfterASearch)
     EXPECT_EQ(list(library).currentItem(), itemOf(0, 3));
 }
 
+TEST_F(VoiceLibrary, AListFilledDuringASearchStaysWherePeopleAre)
+{
+    play({user1, 5});
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    library.findChild<CNameEditor*>("searchWord")->setText("voice");
+    list(library).allOpen();
+    for (const int offset : {3, 100}) {
+        list(library).setScrollOffset(offset);
+        library.refreshList();
+        EXPECT_FALSE(nameOf(library, {user1, 5}).isNull()) << offset;
+        EXPECT_EQ(list(library).scrollOffset() == offset, offset == 3) << "it moves only as far as it must";
+    }
+}
+
 TEST_F(VoiceLibrary, TheListTakesTheKeysBack)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
@@ -634,6 +650,56 @@ TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
         EXPECT_EQ(playing.trimmed().toStdString(), name.section(':', -1).toStdString());
         memory.voiceName(user1, 0, &name);
         EXPECT_EQ(playing.trimmed().toStdString(), name.section(':', -1).toStdString());
+    }
+}
+
+TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    editor.framework.atUnit([](SimulatedUnit& unit) {
+        unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
+    });
+    ASSERT_TRUE(editor.framework.goOnline());
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    auto& library = *editor.window.findChild<LibraryVoice*>();
+    library.setGroupMode(LibraryProgram::ByBank);
+    CLibraryList& list = *library.findChildren<CLibraryList*>().last();
+    constexpr int first = user1 * 128;
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } rows[] = {
+        {"paste",
+         [&] {
+             list.setCurrentItem(5);
+             library.doCopy();
+             list.setCurrentItem(first + 1);
+             library.doPaste();
+         }},
+        {"move",
+         [&] {
+             list.setCurrentItem(first + 2);
+             library.doCopy();
+             Qt::DropAction action = Qt::IgnoreAction;
+             list.itemDropHandler(first, *QGuiApplication::clipboard()->mimeData(), action);
+         }},
+        {"rename",
+         [&] {
+             library.doRename(first + 1);
+             library.findChildren<CNameEditor*>().last()->setText("New name");
+             library.nameEditorAccept();
+         }},
+    };
+    Witness witness(memory, &editor.framework.unit);
+    for (const auto& [what, change] : rows) {
+        ConfirmedMessages messages;
+        messages.answer = QMessageBox::No;
+        change();
+        EXPECT_TRUE(messages.next().contains("this replaces: ")) << what;
+        EXPECT_TRUE(messages.next().isEmpty()) << what;
+        EXPECT_EQ(witness.changes(), "") << what;
     }
 }
 

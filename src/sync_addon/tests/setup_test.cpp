@@ -128,9 +128,11 @@ TEST(SetupPanel, GoesOfflineOnlyWithOtherPorts)
     panel.list("lstDeviceNumber").setValue(3);
     panel.savePreferences();
     EXPECT_TRUE(framework.memory().isOnline());
+    EXPECT_EQ(framework.preferences.value(Preference::hasStandInDevice), 0);
     panel.list("lstInpPort4").setValue(6);
     panel.savePreferences();
     EXPECT_EQ(framework.memory().value("kEditorState/kOnline"), Offline);
+    EXPECT_EQ(framework.preferences.value(Preference::hasStandInDevice), 1) << "nobody knows what that one has";
 }
 
 TEST(SetupWindow, StoresWhatIsSetWithOkOnly)

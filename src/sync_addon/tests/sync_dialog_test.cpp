@@ -98,7 +98,7 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
         const char* text;
     } clicks[] = {
         {"btnCurrentPC", "Start replaces: Current Mix"},
-        {"btnVoice", "Start replaces: Current Mix"}, // which go to the device
+        {"btnVoice", "Start replaces: Current Mix, all voices of the device"},
         {"btnVoicePC", "Start replaces: Current Mix, Voice"},
         {"btnCurrent", "Start replaces: Voice"},
         {"btnVoice", "Both sides keep their own sounds"},
