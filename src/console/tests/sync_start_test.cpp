@@ -504,6 +504,7 @@ TEST_F(SyncStart, GoesByAModeThatTheDeviceHasNotToldYet)
     shareAll();
     framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
     memory.setValue("kEditorState/kMode", VoiceMode);
+    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
     EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
 }
