@@ -56,6 +56,7 @@ struct DeviceVoices : testing::Test {
 
 TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
 {
+    memory.renameVoice(blank.bank, blank.program, "Mine", part);
     ASSERT_TRUE(framework.goOnline());
     Witness witness(memory, &framework.unit);
     for (const auto& [answer, result] : {std::pair(QMessageBox::No, S_FALSE), {QMessageBox::Yes, S_OK}}) {
@@ -74,13 +75,10 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     } rows[] = {
         {"the same voice on both sides",
          [&] { EXPECT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100); }, S_OK},
-        {"another one that was stored there while the editor did not listen",
+        {"one that was renamed here while the device did not listen",
          [&] {
              memory.setValue("kEditorState/kOnline", DeviceAnswers);
-             framework.atUnit([](SimulatedUnit& unit) {
-                 unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0, 0x03, 100, 0xF7});
-             });
-             storeAtUnit();
+             memory.renameVoice(taken.bank, taken.program, "Mine", part);
              ASSERT_TRUE(framework.goOnline());
          },
          S_FALSE},
