@@ -103,7 +103,8 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
         QString own;
         voiceName(unknown[i].bank, unknown[i].program, &own);
         const QString& name = names->at(i);
-        const QString replaceable[] = {{}, CMA::initialVoiceName, CMA::initialDrumVoiceName, own.section(':', -1).trimmed()};
+        const QString replaceable[] = {
+            {}, CMA::initialVoiceName, CMA::initialDrumVoiceName, own.section(':', -1).trimmed()};
         if (std::ranges::find(replaceable, name) == std::end(replaceable))
             replaced += name;
     }
