@@ -54,7 +54,7 @@ void VoiceParameterModel::enableUpdate(bool enable)
 
 void VoiceParameterModel::CommonNode::initialize(unsigned char voiceType, bool notify)
 {
-    name.setString(voiceType == VoiceType_Drum ? "Initialized Drum" : "Initialized Voice", notify);
+    name.setString(voiceType == VoiceType_Drum ? initialDrumVoiceName : initialVoiceName, notify);
     type.setValue(voiceType, notify);
     param8.initialize(notify);
 }

@@ -7,6 +7,9 @@
 
 namespace CMA {
 
+inline constexpr const char* initialVoiceName = "Initialized Voice";
+inline constexpr const char* initialDrumVoiceName = "Initialized Drum";
+
 struct VoiceModelSpec {
     unsigned partSum = 16;
     unsigned insertionSum = 2;

@@ -4,6 +4,7 @@
 #include <QFile>
 
 #include "cma/models/voice_banks.h"
+#include "cma/models/voice_parameter_model.h"
 #include "console/documents/voice_file.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -104,7 +105,10 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
     for (qsizetype i = 0; i < unknown.size(); ++i) {
         QString own;
         voiceName(unknown[i].bank, unknown[i].program, &own);
-        if (const QString& name = names->at(i); !name.isEmpty() && name != own.section(':', -1).trimmed())
+        const QString& name = names->at(i);
+        const QString replaceable[] = {
+            {}, CMA::initialVoiceName, CMA::initialDrumVoiceName, own.section(':', -1).trimmed()};
+        if (std::ranges::find(replaceable, name) == std::end(replaceable))
             replaced += name;
     }
     const bool isAllowed = replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced);

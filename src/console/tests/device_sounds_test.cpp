@@ -2,6 +2,7 @@
 
 #include <QSignalSpy>
 
+#include "console/frame/output_pause.h"
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
@@ -18,6 +19,8 @@ constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
 constexpr ZebEditorMidi::Address voiceVolumeAtUnit{0x40, 0x00, 0x40};
+
+constexpr int allParts = -1;
 
 struct DeviceSounds : testing::Test {
     DeviceSounds() { EXPECT_TRUE(framework.goOnline()); }
@@ -60,6 +63,12 @@ struct DeviceSounds : testing::Test {
         ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
         ASSERT_TRUE(memory.isOnline() || framework.goOnline());
     }
+    // As the window does, which then sends the device the whole sound.
+    void compare(bool isOn, int part = allParts)
+    {
+        const OutputPause quietDevice(memory);
+        EXPECT_EQ(part == allParts ? memory.setCompare(isOn) : memory.setPartCompare(part, isOn), S_OK);
+    }
     bool isCompared() { return !memory.imagesBeforeCompare().multi.isEmpty(); }
 
     ConnectedFramework framework;
@@ -75,7 +84,7 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
         edit(memory, "kMultiReverbParam8/kReturn", 11, 0);
         edit(memory, cutoff, 22, 3);
         if (isCompareOn) {
-            memory.setCompare(true);
+            compare(true);
             EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
         }
         const int chosen = 33 + isCompareOn;
@@ -94,9 +103,9 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
         EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK) << "of the settings";
         EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
         witness.changes();
-        memory.setCompare(true);
-        EXPECT_EQ(witness.changesBut({"unit/*"}), "") << "it is what is compared with now";
-        memory.setCompare(false);
+        compare(true);
+        EXPECT_EQ(witness.changes(), "") << "it is what is compared with now";
+        compare(false);
     }
 }
 
@@ -112,10 +121,10 @@ TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
     EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
     for (int part = 0; part < 16; ++part)
         EXPECT_EQ(memory.value("kEditFlag/kVoice", part), part == 3) << part;
-    memory.setCompare(true);
+    compare(true);
     EXPECT_EQ(memory.value(volume, 5), 33);
     EXPECT_NE(memory.value(cutoff, 3), 22);
-    memory.setCompare(false);
+    compare(false);
 }
 
 TEST_F(DeviceSounds, AVoiceThatASynchronisationHasReplacedIsComparedWithAsAllOthers)
@@ -123,9 +132,9 @@ TEST_F(DeviceSounds, AVoiceThatASynchronisationHasReplacedIsComparedWithAsAllOth
     changeSilently(kCurrentPart, 4);
     changeSilently(voiceVolumeAtUnit, 33);
     EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
-    memory.setCompare(true);
+    compare(true);
     EXPECT_EQ(memory.value(voiceVolume, 4), 33);
-    memory.setCompare(false);
+    compare(false);
 }
 
 TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
@@ -139,30 +148,28 @@ TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
 
     memory.setValue(volume, 12, 2);
     witness.changes();
-    memory.setCompare(true);
+    compare(true);
     EXPECT_EQ(memory.value(volume, 2), 11);
     EXPECT_NE(memory.value(cutoff, 3), 22) << "the voice was not stored";
     EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
     fetchAfter(kCopyMixingVoice);
     EXPECT_TRUE(isCompared());
-    memory.setCompare(false);
+    compare(false);
     EXPECT_EQ(witness.changesBut({"unit/*"}), "");
     EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
 }
 
 TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
 {
-    constexpr int all = -1;
-    for (const auto& [compared, part] : {std::pair(all, 3), {4, 4}, {6, 5}}) {
+    for (const auto& [compared, part] : {std::pair(allParts, 3), {4, 4}, {6, 5}}) {
         memory.setValue(volume, 10 + part, 2);
         memory.setValue(cutoff, 20 + part, 6);
         memory.setValue(cutoff, 30 + part, part);
-        EXPECT_EQ(compared == all ? memory.setCompare(true) : memory.setPartCompare(compared, true), S_OK);
+        compare(true, compared);
         EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
         chooseThere(part, 0x07);
         EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(part); }));
-        memory.setCompare(false);
-        memory.setPartCompare(compared, false);
+        compare(false, compared);
         EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb", part), 0x02);
         EXPECT_NE(memory.value(cutoff, part), 30 + part);
         EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0);
@@ -171,9 +178,9 @@ TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
         EXPECT_EQ(memory.value("kEditFlag/kVoice", 6), 1);
 
         memory.setValue(voiceVolume, 44, part);
-        memory.setPartCompare(part, true);
+        compare(true, part);
         EXPECT_EQ(memory.value(voiceVolume, part), 33) << "it is what is compared with now";
-        memory.setPartCompare(part, false);
+        compare(false, part);
     }
 }
 
@@ -236,12 +243,12 @@ TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
             EXPECT_EQ(onlyPlayed.any(), isEdited);
             EXPECT_EQ(memory.value("kEditFlag/kVoice", part), isEdited);
             for (const bool isCompared : {false, true}) {
-                memory.setPartCompare(part, isCompared);
+                compare(isCompared, part);
                 EXPECT_EQ(memory.value(voiceVolume, part), 33);
                 for (const ValueAddress value : values)
                     EXPECT_EQ(memory.value(value, part) == 22, isEdited && !isCompared);
             }
-            memory.setPartCompare(part, false);
+            compare(false, part);
         }
         framework.atUnit([&](SimulatedUnit&) { framework.toUnit = toUnit; });
     }
@@ -251,7 +258,7 @@ TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
 {
     edit(memory, volume, 11, 2);
     edit(memory, cutoff, 22, 6);
-    memory.setCompare(true);
+    compare(true);
     EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
     changeSilently(kCurrentPart, 4);
     changeSilently(voiceVolumeAtUnit, 55);
@@ -273,7 +280,7 @@ TEST_F(DeviceSounds, AVoiceThatIsInitialisedThereBringsItsEffectsAlong)
     for (const auto& [atUnit, difference] : differences) {
         edit(memory, reverbReturn, 11, 0);
         edit(memory, cutoff, 22, 0);
-        memory.setPartCompare(0, true);
+        compare(true, 0);
         EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
         changeSilently(atUnit, 33);
         fetchAfter(kInitializeVoice);

@@ -77,6 +77,7 @@ struct DeviceVoices : testing::Test {
 
 TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
 {
+    memory.renameVoice(blank.bank, blank.program, "Mine", part);
     ASSERT_TRUE(framework.goOnline());
     Witness witness(memory, &framework.unit);
     const auto deliver = framework.toEditor;
@@ -102,13 +103,10 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     } rows[] = {
         {"the same voice on both sides",
          [&] { EXPECT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100); }, S_OK},
-        {"another one that was stored there while the editor did not listen",
+        {"one that was renamed here while the device did not listen",
          [&] {
              memory.setValue("kEditorState/kOnline", DeviceAnswers);
-             framework.atUnit([](SimulatedUnit& unit) {
-                 unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 0, 0x03, 100, 0xF7});
-             });
-             storeAtUnit(taken);
+             memory.renameVoice(taken.bank, taken.program, "Mine", part);
              ASSERT_TRUE(framework.goOnline());
          },
          S_FALSE},

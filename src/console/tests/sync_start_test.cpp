@@ -10,6 +10,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "console/name_map/controller_values.h"
 #include "console/ports/port_preferences.h"
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
@@ -205,6 +206,20 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
     memory.setValue(partVolume, 38, 2);
     const auto goOnline = [&] { memory.setValue("kEditorState/kOnline", Online); };
     const auto leave = [&] { memory.setValue("kEditorState/kOnline", DeviceAnswers); };
+    const auto openDocument = [&] {
+        QBuffer file(&document);
+        file.open(QIODevice::ReadOnly);
+        QDataStream stream(&file);
+        ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+    };
+    const auto breakOff = [&](std::initializer_list<int> settings) {
+        CSyncManager& transfer = *memory.dataSyncManager();
+        transfer.settings = {};
+        for (const int setting : settings)
+            transfer.settings[setting] = {ZebEditorMidi::PcToDevice, true};
+        EXPECT_TRUE(transfer.start());
+        transfer.finish(false);
+    };
     const struct {
         const char* what;
         int setting;
@@ -242,13 +257,7 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              ASSERT_EQ(memory.renameVoice(8, 3, "Better", 3), S_OK);
              switchOffAndOn();
          }},
-        {"a document", Preference::syncSound,
-         [&] {
-             QBuffer file(&document);
-             file.open(QIODevice::ReadOnly);
-             QDataStream stream(&file);
-             ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
-         }},
+        {"a document", Preference::syncSound, openDocument},
         {"the own sound after a compare", Preference::syncSound,
          [&] {
              memory.setValue(partVolume, 34, 2);
@@ -291,6 +300,31 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              goOnline();
              memory.setValue(tuning, 98);
              switchOffAndOn();
+         }},
+        {"the voice of the last part", Preference::syncSound, [&] { memory.setValue(cutoff, 35, 15); }},
+        {"what a controller does", Preference::syncGlobal,
+         [&] { memory.setValue(controllerAssignments[0], memory.value(controllerAssignments[0]) + 1); }},
+        {"an edit that was not sent to its end", Preference::syncSound,
+         [&] {
+             memory.setValue(partVolume, 47, 2);
+             breakOff({CSyncManager::Sound});
+         }},
+        {"voices that were not sent to their end", Preference::syncVoices,
+         [&] {
+             memory.storePartVoice(1, 8, 4);
+             breakOff({3, 4, 5, 6, 7});
+         }},
+        {"voices of which one bank was sent", Preference::syncVoices,
+         [&] {
+             memory.storePartVoice(1, 8, 4);
+             EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::PcToDevice), 100);
+         }},
+        {"the voices of a document", Preference::syncVoices,
+         [&] {
+             memory.setValue(cutoff, 36, 1);
+             memory.storePartVoice(1, 8, 5);
+             shareAll();
+             openDocument();
          }},
     };
     for (size_t row = GetParam(); row < std::size(rows); row += 4) {
@@ -366,6 +400,34 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
         EXPECT_TRUE(hasBegun) << what;
         settle();
     }
+}
+
+TEST_F(SyncStart, AsksBeforeANewSessionReplacesTheSoundOfTheDevice)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
+    memory.applicationObject()->clearAllEditFlags();
+    memory.applicationObject()->DSL_setDocumentDirty(false);
+    ASSERT_EQ(memory.applicationObject()->DSL_newSession(), S_OK);
+    for (const bool isTouched : {false, true}) {
+        settle();
+        memory.setValue("kEditFlag/kAll", isTouched);
+        memory.startSync(true, false);
+        EXPECT_EQ(hasBegun, isTouched);
+    }
+}
+
+TEST_F(SyncStart, AsksWhenAnotherVoiceWasChosenAtTheDeviceInVoiceMode)
+{
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    memory.setEditorMode(VoiceMode);
+    ASSERT_TRUE(framework.goOnline());
+    memory.setValue(cutoff, 44, 0);
+    settle();
+    framework.atUnit(
+        [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kVoiceProgramNumber, 0, MessageBytes{7}); });
+    memory.flushReceiveQueue();
+    memory.startSync(true, false);
+    EXPECT_TRUE(services.window && !hasBegun);
 }
 
 TEST_F(SyncStart, WarnsOfNothingInANewSession)

@@ -454,6 +454,25 @@ TEST(Transfers, StoredContentsReachTheDevice)
     EXPECT_EQ(framework.unit.acknowledgements(), later) << "what was dropped offline stays dropped";
 }
 
+TEST(Transfers, StoredContentsThatDoNotArriveAreOnlyInTheEditor)
+{
+    for (const bool hasGone : {true, false}) { // before they are sent, or meanwhile
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        QByteArray voice;
+        ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
+        ASSERT_EQ(memory.writeContentData("Copy", voice, 9, 7), S_OK);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
+        memory.applicationObject()->setAnswerTime(100);
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
+        if (hasGone)
+            memory.setValue("kEditorState/kOnline", Offline);
+        memory.sendQueuedContent();
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice") << hasGone;
+    }
+}
+
 TEST(Transfers, StoredContentsWaitForASynchronisationThatGoesOn)
 {
     ConnectedFramework framework;

@@ -42,7 +42,7 @@ void CSynchronousBulkSender::sendQueued()
     const bool isNeeded = !m_queue.empty();
     lock.unlock();
     if (isNeeded)
-        work();
+        work(longestWait);
 }
 
 std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSlot>& places)
@@ -54,7 +54,7 @@ std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSl
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
     }
-    work();
+    work(places.size() * longestContent);
     const std::lock_guard lock(m_mutex);
     m_places.clear();
     return m_names.size() == places.size() ? std::optional(m_names) : std::nullopt;
@@ -74,7 +74,7 @@ HRESULT CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump
     return S_OK;
 }
 
-void CSynchronousBulkSender::work()
+void CSynchronousBulkSender::work(milliseconds atMost)
 {
     {
         const std::lock_guard lock(m_mutex);
@@ -88,7 +88,7 @@ void CSynchronousBulkSender::work()
             std::unique_lock lock(m_mutex);
             return m_changed.wait_for(lock, time, [this] { return m_done || m_stopping; });
         },
-        longestWait);
+        atMost);
 }
 
 // The device has gone without having received what waits here.
@@ -112,7 +112,7 @@ void CSynchronousBulkSender::run()
             return;
         lock.unlock();
         if (waitForTransfer())
-            sendAll();
+            transfer();
         else
             dropQueue();
         lock.lock();
@@ -135,50 +135,38 @@ bool CSynchronousBulkSender::waitForTransfer()
     return false;
 }
 
-void CSynchronousBulkSender::sendAll()
+void CSynchronousBulkSender::transfer()
 {
-    Contents places;
-    Contents contents;
-    {
-        const std::lock_guard lock(m_mutex);
-        places.swap(m_places);
-        if (places.empty())
-            contents.swap(m_queue);
-    }
-    if (!places.empty())
-        transfer(places, &EditorMemory::continueBulkReceive);
-    else if (!transfer(contents, &EditorMemory::continueBulkSend))
-        m_memory.knownDevice().setHasUserVoices(false);
-}
-
-bool CSynchronousBulkSender::transfer(const Contents& contents, int (EditorMemory::*begin)())
-{
-    {
-        const std::lock_guard lock(m_mutex);
-        m_state = Transferring;
-    }
+    std::unique_lock lock(m_mutex);
+    const bool isLook = !m_places.empty();
+    const Contents contents = std::exchange(isLook ? m_places : m_queue, {});
+    m_state = Transferring;
+    lock.unlock();
     bool started = !contents.empty();
     for (const auto& [bankIndex, number] : contents)
         started = m_memory.startBulkRequest(bankIndex, number) >= S_OK && started;
-    if (started)
-        (m_memory.*begin)();
-    else
+    if (!started)
         bulkEnded(false);
+    else if (isLook)
+        m_memory.continueBulkReceive();
+    else
+        m_memory.continueBulkSend();
 
-    std::unique_lock lock(m_mutex);
+    lock.lock();
     m_changed.wait_for(lock, contents.size() * longestContent,
                        [this] { return m_stopping || m_state != Transferring; });
     const bool completed = std::exchange(m_state, Idle) == Completed;
     const bool stopping = m_stopping;
     lock.unlock();
     if (stopping)
-        return true;
+        return;
     if (!completed)
         m_memory.setValue("kEditorState/kOnline", Offline);
+    if (!completed && !isLook)
+        m_memory.knownDevice().setHasUserVoices(false);
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer(TransferHolder::Contents);
-    return completed;
 }
 
 // Whoever calls this may hold the interface's lock, so the rest is done on this object's own thread.

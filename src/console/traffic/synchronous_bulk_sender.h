@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -38,11 +39,10 @@ protected:
 private:
     using Contents = std::deque<std::pair<int, int>>;
 
-    void work();
+    void work(std::chrono::milliseconds atMost);
     void dropQueue();
     bool waitForTransfer();
-    void sendAll();
-    bool transfer(const Contents& contents, int (EditorMemory::*begin)());
+    void transfer();
 
     EditorMemory& m_memory;
     std::mutex m_mutex;

@@ -33,8 +33,9 @@ VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot)
     return marks;
 }
 
-HRESULT writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
+HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes)
 {
+    changes.removeIf([&](const VoiceChange& change) { return readVoice(memory, change.slot) == change.content; });
     QList<VoiceSlot> places;
     std::ranges::transform(changes, std::back_inserter(places), &VoiceChange::slot);
     if (const HRESULT allowed = memory.mayReplaceVoices(places); allowed != S_OK)
@@ -47,7 +48,7 @@ HRESULT writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
         before.append({change.slot, *present});
     }
     qsizetype done = 0;
-    while (done < changes.size() && (changes[done].content == before[done].content || write(memory, changes[done])))
+    while (done < changes.size() && write(memory, changes[done]))
         ++done;
     const bool isRefused = done < changes.size();
     for (qsizetype i = 0; isRefused && i <= done; ++i)

@@ -33,7 +33,7 @@ KV_API VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot);
 
 // Writes all of these voices into the user's banks, or none when one of them is refused. S_FALSE: people want to keep
 // what the device has there.
-KV_API HRESULT writeVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
+KV_API HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes);
 
 // Moves voices within a bank, with their marks, to before one that stays. The bank's programs are given in their order,
 // and so are those that move. Tells where the first of them is now. The answer is that of writeVoices.

@@ -657,6 +657,7 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
 {
     EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
+    memory.renameVoice(user1, 2, "Mine", part);
     editor.framework.atUnit([](SimulatedUnit& unit) {
         unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
     });
@@ -683,7 +684,7 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
              list.setCurrentItem(first + 2);
              library.doCopy();
              Qt::DropAction action = Qt::IgnoreAction;
-             list.itemDropHandler(first, *QGuiApplication::clipboard()->mimeData(), action);
+             list.itemDropHandler(first + 1, *QGuiApplication::clipboard()->mimeData(), action);
          }},
         {"rename",
          [&] {

@@ -172,6 +172,15 @@ TEST_F(Documents, TheOldDocumentStaysWhenSavingFails)
     EXPECT_EQ(files(), QStringList("song.K1D"));
     EXPECT_TRUE(song.DSL_documentDirty());
     EXPECT_FALSE(song.DSL_documentSaved());
+
+    write("other.K1D", "other");
+    const QString question = "Save changes to " + path("song.K1D") + "?";
+    script.press(question, QMessageBox::Yes).cancel();
+    EXPECT_EQ(song.DSL_loadFile(nullptr, 0, path("other.K1D")), E_ABORT);
+    script.press(question, QMessageBox::Yes)
+        .press(QStringLiteral("'%1' save operation failed.\n").arg(path("song.K1D")), QMessageBox::Ok);
+    EXPECT_EQ(song.DSL_loadFile(nullptr, 0, path("other.K1D")), E_FAIL);
+    EXPECT_EQ(song.content, "half a song");
 }
 
 TEST_F(Documents, AFullDiskIsAFailure)
