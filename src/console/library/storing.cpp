@@ -127,20 +127,21 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
         return E_FAIL;
     const DeviceBlocks played =
         KnownDevice::voice(part, isVoiceMode()) | DeviceBlocks().set(DeviceBlock::Multi, !isVoiceMode());
-    const bool isSentWhole =
-        isOnline() && (m_knownDevice->playsOther(played) || m_knownDevice->mayHaveOtherVoices(bankIndex));
+    const bool online = isOnline();
+    const bool deviceStoresIt =
+        online && !m_knownDevice->playsOther(played) && !m_knownDevice->mayHaveOtherVoices(bankIndex);
     bool stored = false;
     {
         const std::lock_guard lock(*mutex());
         std::optional<OutputPause> pause;
-        if (isSentWhole || !isOnline()) // a synchronisation that is on its way there sends, too
+        if (!deviceStoresIt) // a synchronisation that goes on would tell it to, too
             pause.emplace(*this);
         stored = store();
     }
     userVoicesChanged();
     if (!stored && isUserBank(bankIndex))
         return E_FAIL;
-    if (stored && isSentWhole) {
+    if (stored && online && !deviceStoresIt) {
         queueContentForDevice(bankIndex, program);
         sendQueuedContent();
         if (!isOnline())
