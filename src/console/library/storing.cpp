@@ -85,6 +85,7 @@ HRESULT EditorMemory::storeMixing()
 
 HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
 {
+    // Those of the mixing may have been stored unheard, although both sides have the same multi.
     const auto isUnknown = [&](const VoiceSlot& place) {
         return place.bank == int(CMA::mixingVoiceBank) || m_knownDevice->mayHaveOtherVoices(place.bank);
     };

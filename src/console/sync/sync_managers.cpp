@@ -296,10 +296,10 @@ void CSyncManager::noteEnd(bool isWhole)
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
     if (!isWhole || !(settings[Voices].enabled || hasAllBanks))
         return;
-    device.transferredUserVoices();
+    device.setHasUserVoices(true);
     const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
-    if (!goesOnListening || device.storedVoiceSum() != m_storedVoiceSumBefore)
-        device.mayChangeUserVoices();
+    if (goesOnListening && device.storedVoiceSum() == m_storedVoiceSumBefore)
+        device.transferredUserVoices();
 }
 
 CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)

@@ -185,14 +185,14 @@ bool LibraryVoice::load(int part, const VoiceSlot& slot)
     int lsb = 0;
     if (!m_memory || m_memory->bankSelectFromBankIndex(slot.bank, &msb, &lsb) != S_OK)
         return false;
-    return waitFor([&memory = *m_memory, part, slot, msb, lsb, isDecided = part != m_part] {
-               if (isDecided)
-                   memory.changePartProgram(part, msb, lsb, slot.program, true, false);
-               else
-                   memory.chooseVoice(part, msb, lsb, slot.program);
-               return slotOfPart(memory, part) == slot ? S_OK : E_FAIL;
-           })
-           == S_OK;
+    const HRESULT loaded = waitFor([&memory = *m_memory, part, slot, msb, lsb, isDecided = part != m_part] {
+        if (isDecided)
+            memory.changePartProgram(part, msb, lsb, slot.program, true, false);
+        else
+            memory.chooseVoice(part, msb, lsb, slot.program);
+        return slotOfPart(memory, part) == slot ? S_OK : E_FAIL;
+    });
+    return loaded == S_OK;
 }
 
 // While the device works, the window lives on, and can even be taken away. It fails in that case.

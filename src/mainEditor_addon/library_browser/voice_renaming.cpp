@@ -88,11 +88,11 @@ void LibraryVoice::nameEditorAccept()
         return;
     const QPointer<LibraryVoice> self(this);
     const HRESULT result = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
-        const HRESULT allowed = memory.mayReplaceVoices({slot});
-        if (allowed != S_OK || memory.renameVoice(slot.bank, slot.program, name, part) != S_OK)
-            return allowed == S_OK ? E_FAIL : allowed;
+        HRESULT result = memory.mayReplaceVoices({slot});
+        if (result == S_OK)
+            result = memory.renameVoice(slot.bank, slot.program, name, part);
         memory.sendQueuedContent();
-        return S_OK;
+        return result;
     });
     if (self)
         showStored(result);
