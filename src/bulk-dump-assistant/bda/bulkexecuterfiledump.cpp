@@ -55,14 +55,15 @@ ConstBytes bytesOf(const std::string& text)
 
 } // namespace
 
-std::optional<std::string> getNameOfFileDump(ConstBytes data)
+std::optional<ContentOfFileDump> getContentOfFileDump(ConstBytes data)
 {
     const auto codedName = takeField(data);
     const auto codedContents = codedName ? takeField(data) : std::nullopt;
     const auto name = codedContents ? decode(*codedName) : std::nullopt;
-    if (!name)
+    const auto contents = name ? decode(*codedContents) : std::nullopt;
+    if (!contents)
         return std::nullopt;
-    return codedContents->empty() ? std::string() : std::string(name->begin(), name->end());
+    return ContentOfFileDump{{name->begin(), name->end()}, *contents};
 }
 
 ContSrv::_ContType BulkExecuterFileDump::getContentsType() const

@@ -13,9 +13,12 @@ class Work;
 
 namespace BDA {
 
-// The name of the content in a file dump's data, as lists have it; empty where the device has no content. None when the
-// data are damaged.
-KV_API std::optional<std::string> getNameOfFileDump(ConstBytes data);
+struct ContentOfFileDump {
+    std::string name; // as lists have it
+    Frame data;       // none where the device has no content
+};
+// Nothing when the data are damaged.
+KV_API std::optional<ContentOfFileDump> getContentOfFileDump(ConstBytes data);
 
 // Whole stored contents, each with its name. Received ones wait until an end block stores them all.
 class BulkExecuterFileDump : public BulkExecuter {

@@ -181,6 +181,8 @@ bool CZebBulkAssistant::sendNextBulk()
         return false;
     }
     m_receiving = false;
+    while (isMissingMixingVoice(m_requests.front()))
+        m_requests.pop_front();
     return requestBulkFromModel(takeNextRequest());
 }
 
@@ -200,6 +202,14 @@ std::optional<int> CZebBulkAssistant::requestNextBulk()
     }
     m_lastKind = Bulk::EndMarker;
     return sent;
+}
+
+// A dump without a voice would empty the device's place, whose voice may be nowhere else.
+bool CZebBulkAssistant::isMissingMixingVoice(const BulkRequestEntry& request)
+{
+    QString name;
+    return request.kind == Bulk::CurrentMulti && request.address == kMixingVoiceFile.plusLow(request.address.low)
+           && m_memory.voiceName(CMA::mixingVoiceBank, request.address.low, &name) == S_OK && name.isEmpty();
 }
 
 int CZebBulkAssistant::pendingWeight() const

@@ -45,6 +45,7 @@ private:
     {
         return address == DeviceAddress::kPartVoiceHeader.plusLow(address.low);
     }
+    bool isMissingMixingVoice(const BulkRequestEntry& request);
     int pendingWeight() const;
     ZebEditorMidi::Address takeNextRequest();
     bool sendBulkDumpRequest(const ZebEditorMidi::Address& address);

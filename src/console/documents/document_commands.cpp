@@ -101,7 +101,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     const QByteArray voicesBefore = m_memory.knownDevice().hashOfUserVoices();
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
     if (m_memory.knownDevice().hashOfUserVoices() != voicesBefore)
-        m_memory.knownDevice().setHasUserVoices(false);
+        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

@@ -228,7 +228,7 @@ void EditorMemory::endCompare()
 
 bool EditorMemory::bringBackOwnSound()
 {
-    if (!m_compare.mixingCompareOn && !m_compare.voiceCompareOn)
+    if (!isComparing())
         return false;
     if (m_compare.mixingCompareOn)
         setCompare(false);

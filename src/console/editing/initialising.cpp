@@ -167,7 +167,7 @@ HRESULT EditorMemory::initializeNewSession()
         resetParamToDefault(element, parameter, 0);
     clearCompareReferenceStore();
     m_knownDevice->shares(DeviceBlocks().set()); // nobody has made anything that a transfer could replace
-    m_knownDevice->setHasUserVoices(true);
+    m_knownDevice->setUserVoices(KnownDevice::UserVoices::InDevice);
     m_applicationObject->DSL_eraseCurrentDocument(0);
     MAPI_flushUndoBuffers();
     return S_OK;

@@ -106,7 +106,7 @@ void EditorMemory::voiceReplaced(int part)
     if (slot && isUserBank(slot->bank) && m_knownDevice->mayHaveOtherVoices(slot->bank))
         m_knownDevice->playsSomethingElse(voice); // its own voice of that place
     else
-        m_knownDevice->plays(voice);
+        m_knownDevice->surelyPlays(voice);
 }
 
 void EditorMemory::setArpeggiosChooseVoices(bool on)

@@ -119,8 +119,6 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
     ModeImages arrived;
     takeImages(arrived, isVoiceMode() ? 1 : partSum);
     const Replaced replaced = findReplaced(heard->images, arrived, isVoiceMode(), isWhole);
-    if (isWhole)
-        m_knownDevice->plays(KnownDevice::sound(isVoiceMode()));
 
     const OutputPause quietDevice(*this);
     setVoiceEditFlags(heard->images.voiceEditFlags); // which the dumps have changed
@@ -136,6 +134,9 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
         if (!isWhole && !isVoiceMode()) // a synchronisation brings what both compares go back to
             m_compare.mixingReference.voices[part] = arrived.voices[part];
     }
+
+    if (isWhole)
+        m_knownDevice->surelyPlays(KnownDevice::sound(isVoiceMode()));
 
     const bool isStoredThere = isWhole && replaced.isNothing() && !m_compare.mixingCompareOn;
     const bool isMultiOfDevice = !isVoiceMode() && (replaced.multi || isStoredThere);

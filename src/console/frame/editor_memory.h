@@ -129,6 +129,7 @@ public:
     HRESULT setCompare(bool on) override;
     HRESULT setPartCompare(int part, bool on) override;
     HRESULT cancelPartCompare(int part) override;
+    bool isComparing() const { return m_compare.mixingCompareOn || m_compare.voiceCompareOn; }
     void endCompare();                      // any, with the user's own sound
     ModeImages imagesBeforeCompare() const; // what its end brings back; empty where nothing was replaced
     HRESULT getPartCompareData(int part, QByteArray* image) override;

@@ -61,7 +61,7 @@ void EditorMemory::userVoicesChanged()
 {
     setValue("kEditFlag/kAll", 1); // documents hold the user's voices, too
     if (!isOnline())
-        m_knownDevice->setHasUserVoices(false);
+        m_knownDevice->setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
 }
 
 void EditorMemory::userVoiceWritten(int bankIndex, int number)
@@ -85,40 +85,38 @@ HRESULT EditorMemory::storeMixing()
 
 HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
 {
-    // Those of the mixing may have been stored unheard, although both sides have the same multi.
-    const auto isUnknown = [&](const VoiceSlot& place) {
-        return place.bank == int(CMA::mixingVoiceBank) || m_knownDevice->mayHaveOtherVoices(place.bank);
-    };
+    const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveOtherVoices(place.bank); };
     QList<VoiceSlot> unknown;
     if (isOnline())
         std::ranges::copy_if(places, std::back_inserter(unknown), isUnknown);
     if (unknown.isEmpty())
         return S_OK;
-    const int storedBefore = m_knownDevice->storedVoiceSum();
-    std::optional<QStringList> names;
+    const int actionsBefore = m_knownDevice->panelActionSum();
+    std::optional<CSynchronousBulkSender::StoredVoices> voices;
     {
         const WaitCursor cursor;
-        names = m_bulkSender->readNames(unknown);
+        voices = m_bulkSender->readVoices(unknown);
     }
-    if (!names)
+    if (!voices)
         return E_FAIL;
     QStringList replaced;
     for (qsizetype i = 0; i < unknown.size(); ++i) {
-        QString own;
-        voiceName(unknown[i].bank, unknown[i].program, &own);
-        const QString& name = names->at(i);
-        const QString replaceable[] = {
-            {}, CMA::initialVoiceName, CMA::initialDrumVoiceName, own.section(':', -1).trimmed()};
-        if (std::ranges::find(replaceable, name) == std::end(replaceable))
+        const auto& [text, data] = voices->at(i);
+        const QString name = QString::fromLatin1(text.c_str()).section(':', -1).trimmed();
+        const bool isBlank =
+            data.empty() || name.isEmpty() || name == CMA::initialVoiceName || name == CMA::initialDrumVoiceName;
+        QByteArray own;
+        readContentData(&own, unknown[i].bank, unknown[i].program);
+        if (!isBlank && bytesOf(own) != data)
             replaced += name;
     }
     const bool isAllowed = replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced);
-    const bool areOthersThere = m_knownDevice->storedVoiceSum() != storedBefore; // than those that people agreed to
+    const bool areOthersThere = m_knownDevice->panelActionSum() != actionsBefore; // than those that people agreed to
     return isAllowed && !areOthersThere ? S_OK : S_FALSE;
 }
 
 // The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else. The
-// device stores what it plays itself; where that may be another sound, it gets the stored voice as a whole.
+// device gets the stored voice as a whole: told to store what it plays, it could store another sound.
 HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store)
 {
     int msb = 0;
@@ -126,23 +124,17 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     if (!ZebAssistant::isPart(part) || !CMA::isVoice(bankIndex, program)
         || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
         return E_FAIL;
-    const DeviceBlocks played =
-        KnownDevice::voice(part, isVoiceMode()) | DeviceBlocks().set(DeviceBlock::Multi, !isVoiceMode());
     const bool online = isOnline();
-    const bool deviceStoresIt =
-        online && !m_knownDevice->playsOther(played) && !m_knownDevice->mayHaveOtherVoices(bankIndex);
     bool stored = false;
     {
         const std::lock_guard lock(*mutex());
-        std::optional<OutputPause> pause;
-        if (!deviceStoresIt) // a synchronisation that goes on would tell it to, too
-            pause.emplace(*this);
+        const OutputPause pause(*this);
         stored = store();
     }
     userVoicesChanged();
     if (!stored && isUserBank(bankIndex))
         return E_FAIL;
-    if (stored && online && !deviceStoresIt) {
+    if (stored && online) {
         queueContentForDevice(bankIndex, program);
         sendQueuedContent();
         if (!isOnline())
@@ -150,7 +142,7 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     }
     const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
     if (stored && result == S_OK && isOnline())
-        m_knownDevice->plays(KnownDevice::voice(part, isVoiceMode()));
+        m_knownDevice->surelyPlays(KnownDevice::voice(part, isVoiceMode()));
     return result;
 }
 

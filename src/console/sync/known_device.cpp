@@ -136,7 +136,20 @@ DeviceBlocks KnownDevice::changedSince(const Hashes& before)
 void KnownDevice::plays(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_played, blocks, hashesWith({}));
+    setPlayed(blocks, hashesWith({}));
+}
+
+void KnownDevice::surelyPlays(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    plays(blocks);
+    m_sure |= blocks;
+}
+
+void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
+{
+    take(m_played, blocks, sounds);
+    m_sure &= ~blocks;
 }
 
 void KnownDevice::hasStored(DeviceBlocks blocks)
@@ -159,13 +172,13 @@ void KnownDevice::shares(DeviceBlocks blocks)
 void KnownDevice::playsSomethingElse(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_played, blocks, {});
+    setPlayed(blocks, {});
 }
 
 void KnownDevice::playsWhatItHasStored(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_played, blocks, m_stored);
+    setPlayed(blocks, m_stored);
 }
 
 void KnownDevice::storesWhatItPlays(DeviceBlocks blocks)
@@ -181,17 +194,16 @@ void KnownDevice::mayChangeUserVoices()
     m_userVoices.compare_exchange_strong(same, UserVoices::InDevice);
 }
 
-// Voices of the mixing come with the multi.
+// Those of the mixing may have been stored unheard, although both sides have the same multi.
 bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
 {
-    return bankIndex == int(CMA::mixingVoiceBank) ? playsOther(DeviceBlocks().set(DeviceBlock::Multi))
-                                                  : m_userVoices != UserVoices::Same;
+    return bankIndex == int(CMA::mixingVoiceBank) || m_userVoices != UserVoices::Same;
 }
 
-bool KnownDevice::playsOther(DeviceBlocks blocks) const
+bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return (blocks & ~differences(m_played, {})).any();
+    return (blocks & ~differences(m_played, {}) & changedSince(m_stored)).any();
 }
 
 QByteArray KnownDevice::hashOfUserVoices() const
@@ -216,8 +228,9 @@ QByteArray KnownDevice::hashOfUserVoices() const
 void KnownDevice::isAnotherOne()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_played = m_stored = {};
-    setHasUserVoices(false);
+    m_stored = {};
+    playsWhatItHasStored(DeviceBlocks().set());
+    setUserVoices(UserVoices::OnlyInEditor);
 }
 
 void KnownDevice::beginsToFollow()
@@ -229,12 +242,12 @@ void KnownDevice::beginsToFollow()
 void KnownDevice::hasFollowed()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    plays(shown() & differences(m_played, {}));
+    take(m_played, shown() & differences(m_played, {}), heard());
 }
 
-DeviceBlocks KnownDevice::knownStored() const
+DeviceBlocks KnownDevice::withoutStored() const
 {
-    return differences(m_stored, {});
+    return ~differences(m_stored, {});
 }
 
 KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const
@@ -283,8 +296,8 @@ void KnownDevice::readText(const QString& text)
     const std::lock_guard lock(*m_memory.mutex());
     const QStringList words = text.split(' ');
     const bool isWhole = words.size() == DeviceBlock::Sum + 1;
-    setHasUserVoices(isWhole && !words[0].isEmpty());
+    setUserVoices(isWhole && !words[0].isEmpty() ? UserVoices::InDevice : UserVoices::OnlyInEditor);
     for (int block = 0; block < DeviceBlock::Sum; ++block)
         m_stored[block] = isWhole ? words[block + 1].toLatin1() : QByteArray();
-    m_played = m_stored;
+    playsWhatItHasStored(DeviceBlocks().set());
 }

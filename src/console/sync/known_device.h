@@ -32,8 +32,9 @@ public:
     static DeviceBlocks voice(int part, bool voiceMode);
     DeviceBlocks shown() const; // by the editor now
 
-    // The device has what is heard in the editor now.
+    // The device has what is heard in the editor now: as far as one can tell, or because both have just got it.
     void plays(DeviceBlocks blocks);
+    void surelyPlays(DeviceBlocks blocks);
     void hasStored(DeviceBlocks blocks);
     void hasStored(DeviceBlocks blocks, const ModeImages& sound); // in the place of what is heard
     void shares(DeviceBlocks blocks);                             // both: nobody has made anything yet
@@ -44,24 +45,30 @@ public:
 
     // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
     void beginsToFollow();
+    void isUnheard() { m_sure.reset(); } // whatever it played may have changed since
     void hasFollowed();
 
     const Hashes& stored() const { return m_stored; }
-    DeviceBlocks knownStored() const;                                  // of which somebody knows what is stored
+    DeviceBlocks withoutStored() const;                                // of which nobody knows what is stored
     Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
     void setStored(const Hashes& stored) { m_stored = stored; }
     // Where the one sound was stored, the other one is now.
     void replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeImages& before, const ModeImages& now);
 
-    // The device has all voices of the user's that the editor has, or lacks some. It may have others, too, until they
-    // have been transferred.
-    void setHasUserVoices(bool has) { m_userVoices = has ? UserVoices::InDevice : UserVoices::OnlyInEditor; }
-    void transferredUserVoices() { m_userVoices = UserVoices::Same; }
+    // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
+    enum class UserVoices { OnlyInEditor, InDevice, Same };
+    void setUserVoices(UserVoices voices) { m_userVoices = voices; }
     void mayChangeUserVoices(); // while the editor does not listen
-    void hasStoredVoice() { ++m_storedVoiceSum; }
-    int storedVoiceSum() const { return m_storedVoiceSum; } // at its panel, as it has told
     bool mayHaveOtherVoices(int bankIndex) const;
-    bool playsOther(DeviceBlocks blocks) const; // than the editor, which is online
+
+    // What musicians do at its panel, as it has told: storing a voice, or choosing a sound that the editor can't
+    // follow.
+    void countPanelAction() { ++m_panelActionSum; }
+    int panelActionSum() const { return m_panelActionSum; }
+
+    // Of the editor's sound, while that is online.
+    bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
+    bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
 
     QByteArray hashOfUserVoices() const; // in the editor
 
@@ -77,11 +84,12 @@ public:
 
 private:
     Hashes hashesWith(const ModeImages& own); // in the place of what is heard
+    void setPlayed(DeviceBlocks blocks, const Hashes& sounds);
 
     EditorMemory& m_memory;
     Hashes m_played;
+    DeviceBlocks m_sure; // that the device plays what the editor does
     Hashes m_stored;
-    enum class UserVoices { OnlyInEditor, InDevice, Same };
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
-    std::atomic<int> m_storedVoiceSum = 0;
+    std::atomic<int> m_panelActionSum = 0;
 };

@@ -99,9 +99,11 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
         m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
-        device.setHasUserVoices(false); // until all have arrived
+        device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor); // until all have arrived
+    if (!m_memory.isOnline())
+        device.isUnheard();
     m_before = device.heard();
-    m_storedVoiceSumBefore = device.storedVoiceSum();
+    m_panelActionSumBefore = device.panelActionSum();
     m_features = std::move(firstFeatures);
     queueSettings();
     m_totalWeight = sumOfWeights(m_features);
@@ -278,14 +280,18 @@ void CSyncManager::noteEnd(bool isWhole)
         return;
     m_memory.takeSoundOfDevice(false);
     KnownDevice& device = m_memory.knownDevice();
+    const bool isUndisturbed = device.panelActionSum() == m_panelActionSumBefore;
     const bool voiceMode = m_memory.isVoiceMode();
     const auto note = [&](int setting, DeviceBlocks blocks) {
         if (!settings[setting].enabled)
             return DeviceBlocks();
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
-        device.hasStored(isWhole && fromDevice ? arrived | (blocks & ~device.knownStored()) : arrived);
-        device.plays(isWhole ? blocks : arrived);
+        device.hasStored(isWhole && fromDevice ? arrived | (blocks & device.withoutStored()) : arrived);
+        if (isWhole && isUndisturbed)
+            device.surelyPlays(blocks);
+        else
+            device.plays(isWhole ? blocks : arrived);
         return arrived;
     };
     note(Sound, KnownDevice::sound(voiceMode));
@@ -296,10 +302,10 @@ void CSyncManager::noteEnd(bool isWhole)
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
     if (!isWhole || !(settings[Voices].enabled || hasAllBanks))
         return;
-    device.setHasUserVoices(true);
     const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
-    if (goesOnListening && device.storedVoiceSum() == m_storedVoiceSumBefore)
-        device.transferredUserVoices();
+    device.setUserVoices(goesOnListening ? KnownDevice::UserVoices::Same : KnownDevice::UserVoices::InDevice);
+    if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
+        device.mayChangeUserVoices();
 }
 
 CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)

@@ -79,7 +79,7 @@ private:
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
     std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
-    int m_storedVoiceSumBefore = 0;
+    int m_panelActionSumBefore = 0;
 };
 
 // Runs when the device has been found, and when the host recalls a project. At its end the editor is online.

@@ -125,7 +125,7 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
         if (!request)
             defer(false); // until the dialog is closed, which may just say that all is done
-        else if (m_memory.isTransferFree() && !wouldLackVoices())
+        else if (m_memory.isTransferFree() && mayBeginUnasked())
             m_memory.applicationObject()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <QDataStream>
+#include <QSignalSpy>
+#include <QTimer>
 
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
+#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
@@ -18,6 +21,7 @@ constexpr int part = 2;
 constexpr int userBank = 8;
 constexpr VoiceSlot taken{userBank, 3};
 constexpr VoiceSlot blank{userBank, 4};
+constexpr VoiceSlot mixing{int(CMA::mixingVoiceBank), 2};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 
 // Does something as soon as the first question is shown.
@@ -57,9 +61,34 @@ struct DeviceVoices : testing::Test {
     {
         framework.atUnit([&place](SimulatedUnit& unit) {
             unit.setValue(DeviceAddress::kStoreVoice, 0,
-                          MessageBytes{0, userBank, static_cast<unsigned char>(place.program)});
+                          MessageBytes{0, static_cast<unsigned char>(CMA::voiceBankSelTable[place.bank].lsb),
+                                       static_cast<unsigned char>(place.program)});
         });
         memory.flushReceiveQueue();
+    }
+    // Somebody turns the first part's volume there, which the editor does not hear.
+    void editAtUnit(unsigned char volume)
+    {
+        framework.atUnit([volume](SimulatedUnit& unit) {
+            unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x0D, 0x00, 0x00, 0x00, 0xF7});
+            unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x40, 0x00, 0x40, volume, 0xF7});
+        });
+    }
+    void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
+    void preferSound(ZebEditorMidi::SyncDirection direction)
+    {
+        framework.preferences.values[Preference::syncSound] = 1;
+        framework.preferences.values[Preference::syncSound + 1] = direction;
+    }
+    // As the device would send it.
+    std::vector<MessageBytes> storedAtUnit(const VoiceSlot& place)
+    {
+        std::vector<MessageBytes> voice;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            voice = unit.storedVoice(static_cast<unsigned char>(CMA::voiceBankSelTable[place.bank].lsb),
+                                     static_cast<unsigned char>(place.program));
+        });
+        return voice;
     }
     void preferVoices(ZebEditorMidi::SyncDirection direction)
     {
@@ -105,7 +134,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
          [&] { EXPECT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100); }, S_OK},
         {"one that was renamed here while the device did not listen",
          [&] {
-             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             goOffline();
              memory.renameVoice(taken.bank, taken.program, "Mine", part);
              ASSERT_TRUE(framework.goOnline());
          },
@@ -113,14 +142,14 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
         {"all transferred",
          [&] {
              preferVoices(ZebEditorMidi::DeviceToPc);
-             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             goOffline();
              ASSERT_TRUE(framework.goOnline());
              memory.renameVoice(taken.bank, taken.program, "Mine", part);
          },
          S_OK},
         {"offline",
          [&] {
-             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             goOffline();
              memory.renameVoice(taken.bank, taken.program, "Another", part);
          },
          S_OK},
@@ -141,6 +170,63 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     framework.toUnit = [](auto) {}; // it has been switched off
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
     EXPECT_FALSE(memory.isOnline());
+}
+
+// The names are the same, but somebody has worked on the device's voice.
+TEST_F(DeviceVoices, AreNotReplacedByOlderOnesOfTheSameName)
+{
+    messages.answer = QMessageBox::No;
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    framework.preferences.values[Preference::syncVoices] = 0;
+    for (const bool isEdited : {false, true}) {
+        goOffline();
+        if (isEdited)
+            editAtUnit(33);
+        storeAtUnit(taken);
+        ASSERT_TRUE(framework.goOnline());
+        EXPECT_EQ(memory.mayReplaceVoices({taken}), isEdited ? S_FALSE : S_OK);
+    }
+}
+
+// Somebody turns to a preset at the panel, and the last voice needs its time.
+TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
+{
+    ASSERT_TRUE(framework.goOnline());
+    messages.answer = QMessageBox::Yes;
+    const QObject people;
+    const auto deliver = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        if (!isDump
+            || ZebEditorMidi::addressOfDump(message.data()) != DeviceAddress::kUserVoiceFiles[0].plusLow(taken.program))
+            return deliver(message);
+        QTimer::singleShot(800, &people, [&, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
+        framework.unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(5), 0, MessageBytes{7});
+    };
+    EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_OK);
+    EXPECT_NE(messages.next(), "");
+}
+
+TEST_F(DeviceVoices, AreNotReplacedAfterADamagedAnswer)
+{
+    ASSERT_TRUE(framework.goOnline());
+    const auto deliver = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        MessageBytes damaged(message.begin(), message.end());
+        if (ZebEditorMidi::isBulkDump(static_cast<int>(damaged.size()), damaged.data()))
+            damaged[20] ^= 1;
+        deliver(damaged);
+    };
+    EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
+}
+
+// Whoever wanted to look has given up, since another transfer went on for too long.
+TEST_F(DeviceVoices, ThatNobodyWantsToSeeAnyMoreAreNoFailure)
+{
+    ASSERT_TRUE(framework.goOnline());
+    memory.bulkSender()->readVoices({});
+    EXPECT_FALSE(waitUntil([&] { return !memory.isOnline(); }, 500));
 }
 
 // It has not named that one.
@@ -172,13 +258,25 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     ASSERT_TRUE(isStored);
     EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE) << "during the transfer";
 
-    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    goOffline();
     ASSERT_EQ(synchronise(memory, {3, 4, 5, 6, 7}, ZebEditorMidi::DeviceToPc), 100);
     constexpr VoiceSlot next{userBank, 5};
     storeAtUnit(next);
     framework.preferences.values[Preference::syncVoices] = 0;
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(memory.mayReplaceVoices({next}), S_FALSE) << "after a data synchronisation";
+
+    framework.preferences.values[Preference::syncVoices] = 1;
+    goOffline();
+    ASSERT_TRUE(framework.goOnline());
+    goOffline();
+    constexpr VoiceSlot unheard{userBank, 6};
+    framework.toEditor = [](auto) {};
+    storeAtUnit(unheard);
+    framework.toEditor = deliver;
+    framework.preferences.values[Preference::syncVoices] = 0;
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_EQ(memory.mayReplaceVoices({unheard}), S_FALSE) << "offline";
 }
 
 TEST_F(DeviceVoices, StayWhenTheEditorStoresOneOnItsWayOnline)
@@ -196,19 +294,24 @@ TEST_F(DeviceVoices, StayWhenTheEditorStoresOneOnItsWayOnline)
 // They come with the multi, which the editor knows although it did not listen.
 TEST_F(DeviceVoices, OfTheMixingAreLookedAtEachTime)
 {
-    constexpr VoiceSlot place{int(CMA::mixingVoiceBank), 2};
-    framework.preferences.values[Preference::syncSound] = 1;
-    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    preferSound(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
     messages.answer = QMessageBox::No;
-    EXPECT_EQ(memory.mayReplaceVoices({place}), S_OK);
-    memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    framework.atUnit([](SimulatedUnit& unit) {
-        unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, CMA::voiceBankSelTable[place.bank].lsb, 2});
-    });
+    EXPECT_EQ(memory.mayReplaceVoices({mixing}), S_OK);
+    goOffline();
+    storeAtUnit(mixing);
     framework.preferences.values[Preference::syncSound] = 0;
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.mayReplaceVoices({place}), S_FALSE);
+    EXPECT_EQ(memory.mayReplaceVoices({mixing}), S_FALSE);
+}
+
+TEST_F(DeviceVoices, OfTheMixingOutliveAMultiThatHasNoneThere)
+{
+    storeAtUnit(mixing);
+    const auto before = storedAtUnit(mixing);
+    preferSound(ZebEditorMidi::PcToDevice);
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_EQ(storedAtUnit(mixing), before);
 }
 
 // Both sides play their own sounds.
@@ -223,6 +326,93 @@ TEST_F(DeviceVoices, AreStoredAsTheEditorShowsThem)
         ASSERT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
         EXPECT_EQ(Witness(memory).known().at("user voices/8:4"), before.at("user voices/8:4")) << cutoffNow;
         EXPECT_EQ(memory.value(cutoff, part), cutoffNow);
+    }
+}
+
+TEST_F(DeviceVoices, AreStoredFromVoiceModeToo)
+{
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_TRUE(memory.isVoiceMode());
+    memory.setValue(cutoff, 44);
+    ASSERT_EQ(memory.storeVoice(blank.bank, blank.program), S_OK);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), blank.program);
+    const Witness::Known before = Witness(memory).known();
+    ASSERT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_EQ(Witness(memory).known().at("user voices/8:4"), before.at("user voices/8:4"));
+    EXPECT_EQ(memory.value(cutoff), 44);
+}
+
+// The editor has all voices of the device, but nobody has told it of a knob that was turned there.
+TEST_F(DeviceVoices, AreThoseOfTheSideThatStoresThem)
+{
+    messages.answer = QMessageBox::No;
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    editAtUnit(33);
+    ASSERT_TRUE(framework.goOnline());
+    const Witness::Known own = Witness(memory).known();
+    ASSERT_EQ(memory.storePartVoice(0, blank.bank, blank.program), S_OK);
+    const Witness::Known before = Witness(memory).known();
+    ASSERT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_EQ(Witness(memory).known().at("user voices/8:4"), before.at("user voices/8:4"));
+
+    goOffline();
+    editAtUnit(44);
+    ASSERT_TRUE(framework.goOnline());
+    Witness witness(memory, &framework.unit);
+    storeAtUnit({userBank, 5});
+    EXPECT_EQ(witness.changesBut({"unit/*"}), "");
+    EXPECT_EQ(memory.mayReplaceVoices({{userBank, 5}}), S_FALSE);
+}
+
+// Both sides surely play the same then.
+TEST_F(DeviceVoices, AreStoredInTheEditorToo)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    const struct {
+        const char* what;
+        std::function<void()> choose;
+    } rows[] = {
+        {"after a synchronisation", [] {}},
+        {"after the one that was stored before", [] {}},
+        {"a preset that was chosen here",
+         [&] { ASSERT_EQ(memory.changePartProgram(0, 0x3F, 2, 7, true, false), S_OK); }},
+        {"a voice that was stored here", [&] { ASSERT_EQ(memory.storePartVoice(0, userBank, 9), S_OK); }},
+        {"another multi of the device",
+         [&] {
+             QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+             EXPECT_TRUE(waitUntil([&] {
+                 if (memory.isTransferFree() && fetches.isEmpty())
+                     framework.atUnit([&](SimulatedUnit& unit) { unit.storeMulti(); });
+                 return memory.isTransferFree() && !fetches.isEmpty();
+             }));
+         }},
+    };
+    int program = 20;
+    for (const auto& [what, choose] : rows) {
+        choose();
+        memory.flushReceiveQueue();
+        memory.setValue(cutoff, program, 0); // which both hear
+        const VoiceSlot place{userBank, program++};
+        storeAtUnit(place);
+        EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), place.program) << what;
+    }
+}
+
+// Else the windows would hear of another voice and end the compare, and what waits behind it would be gone.
+TEST_F(DeviceVoices, AreLeftToTheDeviceDuringACompare)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    for (const bool isOfMixing : {false, true}) {
+        memory.setValue(cutoff, 44, 0);
+        ASSERT_EQ(isOfMixing ? memory.setCompare(true) : memory.setPartCompare(0, true), S_OK);
+        Witness witness(memory);
+        storeAtUnit(blank);
+        EXPECT_EQ(witness.changes(), "") << isOfMixing;
+        ASSERT_EQ(isOfMixing ? memory.setCompare(false) : memory.setPartCompare(0, false), S_OK);
     }
 }
 
@@ -241,7 +431,7 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwn)
     storesAtUnit("another sound");
     EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE);
 
-    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    goOffline();
     ASSERT_EQ(memory.storePartVoice(part, blank.bank, blank.program), S_OK);
     framework.preferences.values[Preference::syncVoices] = 0;
     framework.preferences.values[Preference::syncSound] = 1;
@@ -276,7 +466,7 @@ TEST_F(DeviceVoices, AreNeverReplacedUnasked)
     };
     Witness witness(memory, &framework.unit);
     for (const auto& [what, prepare, begins] : rows) {
-        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        goOffline();
         prepare();
         memory.startSync(true, false);
         EXPECT_EQ(std::exchange(hasBegun, false), begins) << what;
@@ -289,12 +479,14 @@ TEST_F(DeviceVoices, AreNeverReplacedUnasked)
 TEST_F(DeviceVoices, OfAnotherUnitAreUnknown)
 {
     EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "");
     framework.preferences.values[Preference::hasStandInDevice] = 1;
     EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice") << "they were not transferred";
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix") << "which the unit before had stored";
     preferVoices(ZebEditorMidi::DeviceToPc);
-    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    goOffline();
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
 }

@@ -77,7 +77,7 @@ struct SyncStart : testing::Test {
     {
         KnownDevice& device = memory.knownDevice();
         device.shares(device.shown());
-        device.setHasUserVoices(true);
+        device.setUserVoices(KnownDevice::UserVoices::InDevice);
     }
     void clickStart()
     {
@@ -313,6 +313,20 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
          [&] {
              memory.storePartVoice(1, 8, 4);
              breakOff({3, 4, 5, 6, 7});
+         }},
+        {"voices that Start did not send to their end", Preference::syncVoices,
+         [&] {
+             memory.storePartVoice(1, 8, 4);
+             synchronise(Preference::syncVoices, ZebEditorMidi::PcToDevice);
+             clickStart();
+             EXPECT_TRUE(waitUntil([&] { return memory.assistant()->bulkProgressPercent() > 0; }));
+             memory.autoSyncManager()->finish(false);
+         }},
+        {"an edit that the device got and has not stored", Preference::syncSound,
+         [&] {
+             memory.setValue(partVolume, 48, 2);
+             EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+             switchOffAndOn();
          }},
         {"voices of which one bank was sent", Preference::syncVoices,
          [&] {
@@ -619,6 +633,45 @@ TEST_F(SyncStart, IsTakenBackByNoQuestionAndGoesOnAfterAnInterruption)
     EXPECT_EQ(restarts.count(), 0);
     memory.startSync(true, false);
     EXPECT_EQ(restarts.count(), 1);
+
+    switchOffAndOn(); // it has forgotten an edit meanwhile
+    memory.setValue(partVolume, 44, 2);
+    memory.startSync(true, false);
+    EXPECT_EQ(restarts.count(), 1);
+}
+
+// The device's sound would replace the editor's, and there is no undo.
+TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
+{
+    const struct {
+        SimulatedUnit::Mode mode;
+        ZebEditorMidi::Address report;
+        bool isEdited;
+    } rows[] = {{SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, false},
+                {SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, true},
+                {SimulatedUnit::VoiceMode, DeviceAddress::kInitializeVoice, true}};
+    for (const auto& [mode, report, isEdited] : rows) {
+        synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+        framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
+        ASSERT_TRUE(framework.goOnline());
+        settle();
+        framework.preferences.values[Preference::syncSound] = 0;
+        if (isEdited)
+            memory.setValue(cutoff, 44, 0);
+        ASSERT_TRUE(framework.goOnline());
+        Witness witness(memory);
+        QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+        EXPECT_TRUE(waitUntil([&] { // the first reports are about what has just been synchronised
+            if (memory.isOnline() && fetches.isEmpty())
+                framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
+            return isEdited ? !services.window.isNull() : !fetches.isEmpty();
+        })) << int(report.low);
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        EXPECT_EQ(fetches.isEmpty(), isEdited);
+        EXPECT_EQ(memory.isOnline(), !isEdited);
+        EXPECT_EQ(witness.changesBut({"edited/multi"}), "");
+        settle();
+    }
 }
 
 TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
@@ -645,6 +698,23 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
         settle();
     }
     EXPECT_EQ(memory.value(partVolume, 2), 30 + Online);
+}
+
+TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
+{
+    for (const char* expected : {"", "Voice"}) {
+        if (*expected)
+            memory.storePartVoice(1, 8, 3);
+        QByteArray project;
+        QDataStream out(&project, QIODevice::WriteOnly);
+        ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
+        memory.knownDevice().setUserVoices(*expected ? KnownDevice::UserVoices::InDevice
+                                                     : KnownDevice::UserVoices::OnlyInEditor);
+        QDataStream in(project);
+        ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), expected);
+        settle();
+    }
 }
 
 // A project of an older version does not tell.

@@ -2,6 +2,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -18,8 +19,25 @@ bool CMidiReceive::isFetching() const
     return m_memory.transferHolder() == TransferHolder::Fetch;
 }
 
+// Where both sides have sounds of their own, the device's would replace the editor's for good. So people choose, as
+// after a change of the mode.
+bool CMidiReceive::keepsOwnSound()
+{
+    {
+        const std::lock_guard lock(*m_memory.mutex());
+        if (!m_memory.isTransferFree()
+            || !m_memory.knownDevice().isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode())))
+            return false;
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    }
+    m_memory.startSync(false, false);
+    return true;
+}
+
 void CMidiReceive::requestBulk(Bulk::BulkType type)
 {
+    if (keepsOwnSound())
+        return;
     {
         const std::lock_guard lock(*m_memory.mutex());
         bool& pending = type == Bulk::CurrentMulti ? m_multiBulkPending : m_voiceBulkPending;

@@ -183,8 +183,11 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))
         return;
 
-    if (change.address == kStoreVoice)
-        m_memory.knownDevice().hasStoredVoice();
+    KnownDevice& device = m_memory.knownDevice();
+    if (change.address == kStoreVoice) {
+        device.countPanelAction();
+        device.mayChangeUserVoices();
+    }
     const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
     const bool transmitting = m_application.isBulkTransmitting();
     if (receiveEditorState(change, online, transmitting))
@@ -196,8 +199,10 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     }
     if (online && !receiveOnline(change, length, message))
         feedModel(length, message);
-    else if (!online && tellsOfOtherSound(change.address))
-        m_memory.knownDevice().playsWhatItHasStored(KnownDevice::sound(false) | KnownDevice::sound(true));
+    if (!online && tellsOfOtherSound(change.address)) {
+        device.countPanelAction();
+        device.playsWhatItHasStored(KnownDevice::sound(false) | KnownDevice::sound(true));
+    }
 }
 
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
@@ -349,22 +354,22 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// The editor stores the voice, too, if it plays the same one. What only the editor has stays.
+// The editor stores the voice, too, where it surely plays the same one. What only the editor has stays.
 bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
 {
     if (length < 12 || !ZebAssistant::isPart(message[8]))
         return false;
     const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
     KnownDevice& device = m_memory.knownDevice();
-    const DeviceBlocks voice = KnownDevice::voice(message[8], m_memory.isVoiceMode());
-    if (device.playsOther(voice) || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty()) {
-        device.mayChangeUserVoices();
+    const int part = message[8];
+    const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
+    if (device.mayPlayAnother(voice) || m_memory.isVoiceChangePending(part) || m_memory.isComparing()
+        || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty())
         return true;
-    }
     if (!feedModel(length, message))
         return false;
     const OutputPause pause(m_memory);
-    m_memory.playStoredVoice(message[8], {0x3F, message[9], message[10]});
-    device.plays(voice);
+    m_memory.playStoredVoice(part, {0x3F, message[9], message[10]});
+    device.surelyPlays(voice);
     return true;
 }

@@ -55,6 +55,8 @@ private:
     void deviceAnswered();
     void countReply(bool isDump);
     bool isReplyAwaited(bool isDump) const;
+    bool isLooking() const;
+    bool isSoundAwaited() const { return isReplyAwaited(true) && !isLooking(); } // or a setting
 
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
@@ -81,6 +83,7 @@ private:
 
     // device_initiated_bulks.cpp
     bool isFetching() const;
+    bool keepsOwnSound();
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
     std::optional<Bulk::BulkType> takePending();

@@ -145,6 +145,8 @@ void CMidiReceiveThread::messageAdded(Queue& queue)
                 break;
             }
         }
+    } else if (changedAddress(newest->length(), newest->bytes.data()) == kStoreVoice) {
+        m_programChanges.clear(); // it stores the voice that was chosen before it
     }
 }
 

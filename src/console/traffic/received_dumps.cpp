@@ -49,8 +49,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
-    if (address.high == kFileHigh && m_memory.transferHolder() == TransferHolder::Contents
-        && m_memory.assistant()->isBulkReceiving()) {
+    if (address.high == kFileHigh && isLooking()) {
         const std::span dump(message, static_cast<std::size_t>(length));
         const HRESULT received = isDamaged ? E_FAIL : m_memory.bulkSender()->receiveVoice(dump);
         if (received == S_OK)
@@ -77,9 +76,9 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         accepted = feedDump(length, message);
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
-    if (endsReply(address) && !isReplyAwaited(true))
+    if (endsReply(address) && !isSoundAwaited())
         m_replies.singleReplied(ArrivingSounds::soundOf(address));
-    if (endsReply(address) && isReplyAwaited(true)) {
+    if (endsReply(address) && isSoundAwaited()) {
         if (arrival == ArrivingSounds::ComesAgain)
             m_replies.expectOneMore();
         if (isTaken)
@@ -137,6 +136,12 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
     return false;
 }
 
+// At the voices that the device has stored. Nothing else answers then.
+bool CMidiReceive::isLooking() const
+{
+    return m_memory.transferHolder() == TransferHolder::Contents && m_memory.assistant()->isBulkReceiving();
+}
+
 bool CMidiReceive::isAwaitedBySync()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -166,7 +171,7 @@ bool CMidiReceive::requestDump(const Address& address)
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.MAPI_writeMIDI(request.msg(), request.size()) != S_OK)
         return false;
-    if (!isReplyAwaited(true))
+    if (!isSoundAwaited())
         m_replies.expectSingle(address, std::chrono::steady_clock::now());
     return true;
 }

@@ -1,6 +1,5 @@
 #include "console/traffic/synchronous_bulk_sender.h"
 
-#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -45,11 +44,11 @@ void CSynchronousBulkSender::sendQueued()
         work(longestWait);
 }
 
-std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSlot>& places)
+std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::readVoices(const QList<VoiceSlot>& places)
 {
     {
         const std::lock_guard lock(m_mutex);
-        m_names.clear();
+        m_voices.clear();
         m_lastVoice.reset();
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
@@ -57,20 +56,20 @@ std::optional<QStringList> CSynchronousBulkSender::readNames(const QList<VoiceSl
     work(places.size() * longestContent);
     const std::lock_guard lock(m_mutex);
     m_places.clear();
-    return m_names.size() == places.size() ? std::optional(m_names) : std::nullopt;
+    return std::ssize(m_voices) == places.size() ? std::optional(m_voices) : std::nullopt;
 }
 
 // The device answers in the order of the requests.
 HRESULT CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
 {
-    const auto name = BDA::getNameOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
-    if (!name)
+    const auto voice = BDA::getContentOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
+    if (!voice)
         return E_FAIL;
     const std::lock_guard lock(m_mutex);
     const ZebEditorMidi::Address address = ZebEditorMidi::addressOfDump(dump.data());
     if (std::exchange(m_lastVoice, address) == address)
         return S_FALSE;
-    m_names += QString::fromLatin1(name->c_str()).section(':', -1).trimmed();
+    m_voices.push_back(*voice);
     return S_OK;
 }
 
@@ -100,7 +99,7 @@ void CSynchronousBulkSender::dropQueue()
         dropped.swap(m_queue);
     }
     if (!dropped.empty())
-        m_memory.knownDevice().setHasUserVoices(false);
+        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
 }
 
 void CSynchronousBulkSender::run()
@@ -140,9 +139,13 @@ void CSynchronousBulkSender::transfer()
     std::unique_lock lock(m_mutex);
     const bool isLook = !m_places.empty();
     const Contents contents = std::exchange(isLook ? m_places : m_queue, {});
-    m_state = Transferring;
+    m_state = contents.empty() ? Idle : Transferring;
     lock.unlock();
-    bool started = !contents.empty();
+    if (contents.empty()) { // whoever wanted it has given up while another transfer ran
+        m_memory.releaseTransfer(TransferHolder::Contents);
+        return;
+    }
+    bool started = true;
     for (const auto& [bankIndex, number] : contents)
         started = m_memory.startBulkRequest(bankIndex, number) >= S_OK && started;
     if (!started)
@@ -163,7 +166,7 @@ void CSynchronousBulkSender::transfer()
     if (!completed)
         m_memory.setValue("kEditorState/kOnline", Offline);
     if (!completed && !isLook)
-        m_memory.knownDevice().setHasUserVoices(false);
+        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer(TransferHolder::Contents);

@@ -7,10 +7,12 @@
 #include <optional>
 #include <span>
 #include <utility>
+#include <vector>
 
-#include <QStringList>
+#include <QList>
 #include <QThread>
 
+#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "com/api.h"
 #include "com/fixed_types.h"
 #include "include/device_address.h"
@@ -20,16 +22,18 @@ struct VoiceSlot;
 
 // Sends the contents that were stored while the device was there, as one transfer, and looks what the device has in
 // their places.
-class CSynchronousBulkSender : public QThread {
+class KV_API CSynchronousBulkSender : public QThread {
 public:
+    using StoredVoices = std::vector<BDA::ContentOfFileDump>;
+
     explicit CSynchronousBulkSender(EditorMemory& memory) : m_memory(memory) {}
     ~CSynchronousBulkSender() override { stop(); }
     void stop();
 
     void enqueue(int bankIndex, int number);
     void sendQueued(); // returns when the device has them, or doesn't take them
-    // The names of the device's voices, empty where it has none. Nothing when it did not tell them all.
-    std::optional<QStringList> readNames(const QList<VoiceSlot>& places);
+    // What the device has there. Nothing when it did not tell it all.
+    std::optional<StoredVoices> readVoices(const QList<VoiceSlot>& places);
     HRESULT receiveVoice(std::span<const unsigned char> dump); // S_FALSE: repeated on its way
     void bulkEnded(bool completed);
 
@@ -49,7 +53,7 @@ private:
     std::condition_variable m_changed;
     Contents m_queue;
     Contents m_places; // to look into
-    QStringList m_names;
+    StoredVoices m_voices;
     std::optional<ZebEditorMidi::Address> m_lastVoice;
     enum { Idle, Transferring, Completed, Failed } m_state = Idle;
     bool m_done = true; // with all that work() was called for
