@@ -37,7 +37,7 @@ inline constexpr int syncVoices = 514;
 inline constexpr int syncGlobal = 538;
 inline constexpr int syncWhenFound = 516;    // without being asked
 inline constexpr int storedInDevice = 569;   // as far as the editor knows; only in projects
-inline constexpr int hasStandInDevice = 570; // one that was taken because the chosen one was not there
+inline constexpr int hasStandInDevice = 570; // newly chosen or taken for another, and not synchronised yet
 
 inline constexpr int knobMode = 517;
 inline constexpr int sliderMode = 518;

@@ -58,7 +58,7 @@ public:
     // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, Same };
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void mayChangeUserVoices(); // while the editor does not listen
+    void mayChangeUserVoices(); // unheard, or at its panel
     bool mayHaveOtherVoices(int bankIndex) const;
 
     // What musicians do at its panel, as it has told: storing a voice, or choosing a sound that the editor can't
