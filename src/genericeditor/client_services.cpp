@@ -156,7 +156,7 @@ HRESULT CUserInterfaceServer::CloseTopLevel()
 
 HRESULT CUserInterfaceServer::ShowHelp(const QString& name)
 {
-    NS_Utilities::ShowHelpDocumentation(QStringLiteral("unit_kv"), m_container, name + ".pdf", &staticMetaObject);
+    NS_Utilities::ShowHelpDocumentation(m_container, name + ".pdf", &staticMetaObject);
     return S_OK;
 }
 

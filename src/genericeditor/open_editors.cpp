@@ -92,7 +92,8 @@ bool CUserInterfaceServer::openItem(TAddOnDescriptor& addOn, const AddOnItem& it
     if (!request.defer)
         hideSplash();
     if (!room && !opening.window && item->warnWithoutRoom && m_container)
-        QMessageBox::warning(m_container->parentWidget(), item->title ? *item->title : QStringLiteral("CORDA-UNIT KV"),
+        QMessageBox::warning(m_container->parentWidget(),
+                             item->title ? *item->title : m_container->window()->windowTitle(),
                              tr("No more editor windows can be opened at this time.\n\n"
                                 "Please try closing other windows, and try again."));
     return self;

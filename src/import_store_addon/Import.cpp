@@ -164,7 +164,8 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     memory()->sendQueuedContent(); // also after a failure, or the device would have other voices than the editor
     if (self && done < count)
         QTimer::singleShot(0, this, [this, name] {
-            QMessageBox::warning(this, {}, tr("\"%1\" could not be imported. Its place is as it was.").arg(name));
+            QMessageBox::warning(this, window()->windowTitle(),
+                                 tr("\"%1\" could not be imported. Its place is as it was.").arg(name));
         });
     return done == count;
 }

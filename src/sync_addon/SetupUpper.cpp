@@ -149,7 +149,7 @@ void SetupUpper::showDirection(const SyncRow& row)
                                               : QStringLiteral(":/img/setup/cukv_nsw_set_icon_r.png"));
     row.arrow->setBackgroundPixmap(FilmStrip(arrows, 1, 2).frame(0, row.isOn->isChecked()));
     row.text->setText(toComputer ? "CORDA-UNIT KV > PC" : "PC > CORDA-UNIT KV");
-    emit replacedChanged();
+    emit chosen();
 }
 
 // People are warned only of what nobody could get back. What the device has stored, nobody knows.

@@ -36,6 +36,7 @@ public slots:
 signals:
     void updatePortEnable();
     void replacedChanged(); // what Start replaces may be something else
+    void chosen();          // another one of the things to bring into step, or their direction
 
 private:
     enum PortKind { Usb, UsbDetail, Network };

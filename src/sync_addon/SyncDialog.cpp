@@ -3,6 +3,8 @@
 #include <QTimer>
 
 #include "console/frame/application_object.h"
+#include "console/frame/editor_state.h"
+#include "console/name_map/value_at.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"
 #include "widgets/foundation/saved_preferences.h"
@@ -38,6 +40,7 @@ void SyncDialog::attach()
     m_setup->move(setupPlace);
     connect(m_setup, &SetupUpper::updatePortEnable, this, &SyncDialog::updateGUI);
     connect(m_setup, &SetupUpper::replacedChanged, this, &SyncDialog::updateGUI);
+    connect(m_setup, &SetupUpper::chosen, this, &SyncDialog::takeChoice);
     m_setup->loadPreferences();
     m_setup->show();
     m_form->guiGurad->raise(); // lies over the set-up
@@ -66,6 +69,15 @@ void SyncDialog::restartSync()
     m_setup->showFoundDevice();
     setState(Restarting);
     QTimer::singleShot(1, this, [this] { startSync(false); });
+}
+
+// People have seen why the last transfer ended, and want to know what the next one would replace. While the device
+// doesn't answer, there is none.
+void SyncDialog::takeChoice()
+{
+    if (m_state == Failed && valueAt(*memory(), "kEditorState/kOnline") != Offline)
+        m_bar->setError(Bulk::NoError);
+    updateGUI();
 }
 
 void SyncDialog::updateGUI()

@@ -26,6 +26,7 @@ protected:
 private:
     void startSync(bool isClicked);
     void restartSync();
+    void takeChoice();
 
     const std::unique_ptr<Ui::syncDialog> m_form;
     SetupUpper* m_setup = nullptr; // from attach() on

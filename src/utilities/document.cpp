@@ -316,7 +316,7 @@ HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
 HRESULT TDocuSaveLoad::DSL_load(QWidget* parent, int argument)
 {
     parent = dialogParent(parent);
-    const Flags before{DSL_documentDirty(), DSL_documentSaved()};
+    const Flags before = present();
     const HRESULT discarded = DSL_discardCurrentDocument(parent, argument);
     if (discarded != S_OK)
         return discarded;
@@ -335,11 +335,17 @@ HRESULT TDocuSaveLoad::DSL_load(QWidget* parent, int argument)
 HRESULT TDocuSaveLoad::DSL_loadFile(QWidget* parent, int argument, const QString& path)
 {
     parent = dialogParent(parent);
-    const Flags before{DSL_documentDirty(), DSL_documentSaved()};
+    const Flags before = present();
     const HRESULT discarded = DSL_discardCurrentDocument(parent, argument);
     if (discarded != S_OK)
         return discarded;
     return read(parent, argument, QFileInfo(path).absoluteFilePath(), std::max(0, kindOfPath(path)), before);
+}
+
+TDocuSaveLoad::Flags TDocuSaveLoad::present()
+{
+    acceptTypedText();
+    return {DSL_documentDirty(), DSL_documentSaved()};
 }
 
 // What "No" to saving cleared comes back when the document stays after all.

@@ -91,6 +91,7 @@ private:
     HRESULT chooseSaveFile(QWidget* parent, QString& path, int& kind);
     QString findFault(QFile& file, int kind);
     HRESULT read(QWidget* parent, int argument, QString path, int kind, Flags before);
+    Flags present(); // also of what is still being typed
     void restore(Flags before);
 
     bool dirty = false;

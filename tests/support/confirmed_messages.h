@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <QAbstractButton>
 #include <QApplication>
 #include <QMessageBox>
@@ -13,6 +15,7 @@ public:
     {
         QObject::connect(&m_timer, &QTimer::timeout, [this] {
             if (auto* message = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
+                EXPECT_NE(message->windowTitle(), "") << message->text().toStdString();
                 m_texts.append(message->text());
                 if (QAbstractButton* button = message->button(answer))
                     button->click();

@@ -12,6 +12,7 @@ public:
     template <class Memory, class... Arguments>
     explicit OpenWindow(Memory& memory, const Arguments&... arguments) : m_window(new Window(nullptr, arguments...))
     {
+        m_window->setWindowTitle("Editor");
         m_window->Attach(&memory);
         m_window->show();
         EXPECT_TRUE(QTest::qWaitForWindowActive(m_window)); // or it has no keys

@@ -69,7 +69,8 @@ void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
 
 void LibraryVoice::setPart(int part, int, bool fromLibrary)
 {
-    finishRenaming();
+    if (!finishRenaming())
+        return;
     loadWaitingChoice(); // of the part before
     if (m_memory && m_memory->hasChoice()) {
         m_okFlash->show();
@@ -130,13 +131,8 @@ void LibraryVoice::fillBankList()
 }
 
 // Storing may have changed the names and marks of the voices in the list.
-void LibraryVoice::showStored(HRESULT result)
+void LibraryVoice::showStored()
 {
-    if (result < S_OK) // later, as this can be in the midst of a drag
-        QTimer::singleShot(0, &m_window, [&window = m_window] {
-            QMessageBox::warning(&window, window.windowTitle(),
-                                 tr("This could not be stored. The voices are as they were before."));
-        });
     if (groupMode() == ByBank) {
         m_byBank = voicesByBank(*m_memory);
         for (int item = 0; item < m_byBank.size(); ++item) {
@@ -150,6 +146,12 @@ void LibraryVoice::showStored(HRESULT result)
         readAgain(*m_memory, entry);
         m_categoryList->setItem(item, entry.name, categoryListColumns(*m_memory, entry), entry.isFavorite);
     }
+}
+
+void LibraryVoice::tellNotStored(MainEditorIEditorExtensions& window)
+{
+    QMessageBox::warning(&window, window.window()->windowTitle(),
+                         tr("This could not be stored. The voices are as they were before."));
 }
 
 // Choosing.
@@ -221,8 +223,8 @@ void LibraryVoice::decideClose()
 
 void LibraryVoice::externalClose()
 {
-    finishRenaming();
-    LibraryProgram::externalClose();
+    if (finishRenaming())
+        LibraryProgram::externalClose();
 }
 
 void LibraryVoice::cancel()
@@ -243,7 +245,8 @@ void LibraryVoice::keepChoice()
 
 void LibraryVoice::giveUpChoice()
 {
-    finishRenaming();
+    if (!finishRenaming())
+        return;
     m_waitingChoice.reset();
     if (!m_memory)
         return;

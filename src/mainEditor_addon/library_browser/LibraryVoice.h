@@ -69,7 +69,8 @@ private:
     void fillCategoryList() override;
     void fillBankList() override;
     const QList<VoiceEntry>& entries() const { return groupMode() == ByBank ? m_byBank : m_byCategory; }
-    void showStored(HRESULT result);
+    void showStored();
+    static void tellNotStored(MainEditorIEditorExtensions& window);
 
     bool isBusy() const override { return m_isBusy; }
     void keepChoice() override;
@@ -82,7 +83,7 @@ private:
 
     // voice_renaming.cpp
     bool isRenaming() const;
-    void finishRenaming();
+    bool finishRenaming();
     std::optional<QString> nameToEdit(const VoiceSlot& slot) const;
 
     // voice_transfer.cpp

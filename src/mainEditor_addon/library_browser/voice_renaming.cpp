@@ -32,10 +32,13 @@ bool LibraryVoice::isRenaming() const
     return m_nameEditor && !m_nameEditor->isHidden();
 }
 
-void LibraryVoice::finishRenaming()
+// False when the library has gone while people were asked.
+bool LibraryVoice::finishRenaming()
 {
+    const QPointer<LibraryVoice> self(this);
     if (isRenaming())
         nameEditorAccept();
+    return self;
 }
 
 // Only the user's voices can be renamed, and an empty place has no name.
@@ -60,8 +63,9 @@ void LibraryVoice::doRename(int item)
     if (!m_nameEditor) {
         m_nameEditor = makeNameEditor(this);
         connect(m_nameEditor, &CNameEditor::abortEdit, this, &LibraryVoice::nameEditorAbort);
-        // Queued, since the editor still has to leave the key or click.
-        connect(m_nameEditor, &CNameEditor::acceptEdit, this, &LibraryVoice::finishRenaming, Qt::QueuedConnection);
+        // Queued, since the editor still has to leave the key or click; for itself, so that acceptTypedText() finds it.
+        connect(
+            m_nameEditor, &CNameEditor::acceptEdit, m_nameEditor, [this] { finishRenaming(); }, Qt::QueuedConnection);
     }
     m_nameEditor->setGeometry(list().itemTextRect(item).translated(list().pos()).adjusted(-2, 0, 0, 0));
     m_nameEditor->setText(*name);
@@ -94,6 +98,9 @@ void LibraryVoice::nameEditorAccept()
         memory.sendQueuedContent();
         return result;
     });
-    if (self)
-        showStored(result);
+    if (!self)
+        return;
+    showStored();
+    if (result < S_OK)
+        tellNotStored(m_window); // at once, since the program may be about to end
 }

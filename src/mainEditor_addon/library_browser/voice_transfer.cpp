@@ -244,7 +244,9 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
     }
     if (!self)
         return;
-    showStored(result);
+    showStored();
+    if (result < S_OK) // later, as this can be in the midst of a drag
+        QTimer::singleShot(0, &m_window, [&window = m_window] { tellNotStored(window); });
     if (isMove)
         searchAgain(); // else what was found there before would be shown
     if (block.isBank) {

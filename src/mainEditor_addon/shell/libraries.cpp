@@ -105,9 +105,9 @@ void Libraries::leaveMode()
 
 void Libraries::drop()
 {
+    leaveMode(); // unless it has already closed
     if (!m_library)
-        return;
-    m_library->giveWay(); // unless it has already closed
+        return; // it can go while people are asked something
     setGrouping(m_kind, m_library->groupMode());
     m_library->close();
     m_library->deleteLater(); // it may be what asked for this
@@ -158,7 +158,7 @@ bool MainEditorIEditorExtensions::checkGuiHeadroom()
     const SystemObjects& system = systemObjects();
     if (system.drawingObjects + reserve < system.drawingQuota && system.userObjects + reserve < system.userQuota)
         return true;
-    QMessageBox::warning(this, windowTitle(),
+    QMessageBox::warning(this, window()->windowTitle(),
                          tr("No more editor windows can be opened at this time.\n"
                             "Please try closing other windows, and try again."));
     return false;

@@ -12,8 +12,11 @@
 // As much of the host as the main window needs: where editor windows stand, and menus.
 class HostWindow : public QMainWindow, public NoClientServices {
 public:
+    static constexpr char title[] = "Song - Editor";
+
     HostWindow()
     {
+        setWindowTitle(title);
         container.setFixedSize(1014, 655);
         setCentralWidget(&container);
     }

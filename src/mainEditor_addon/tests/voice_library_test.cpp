@@ -11,6 +11,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "console/frame/editor_midi_messages.h"
 #include "console/frame/editor_state.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
@@ -19,6 +20,7 @@
 #include "mainEditor_addon/tests/host_window.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
+#include "utilities/edit/line_edit.h"
 #include "widgets/value_fields/CNameEditor.h"
 
 namespace {
@@ -157,6 +159,7 @@ struct VoiceLibrary : testing::Test {
         QTimer::singleShot(50, [&wasShown] {
             auto* warning = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
             ASSERT_TRUE(warning);
+            EXPECT_EQ(warning->windowTitle(), HostWindow::title);
             warning->accept();
             wasShown = true;
         });
@@ -407,6 +410,15 @@ TEST_F(VoiceLibrary, RenamesTheUsersVoices)
     EXPECT_TRUE(library.isVisible());
 }
 
+// The program is about to end or to save a document.
+TEST_F(VoiceLibrary, ATypedNameIsThereAsSoonAsItIsAccepted)
+{
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    beginRenaming(library, {user1, 4}, "Renamed");
+    NS_Utilities::acceptTypedText();
+    EXPECT_EQ(nameAt(user1, 4), "Renamed");
+}
+
 TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
 {
     for (const int mode : {MultiMode, VoiceMode}) {
@@ -595,7 +607,7 @@ TEST(VoiceLibraryOnline, ANewNameGoesOnlyToTheStoredVoice)
     library.findChildren<CNameEditor*>().last()->setText("New name");
     library.nameEditorAccept();
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
-    EXPECT_EQ(witness.changesBut({"user voices/8:0", "document", "unit/user voices/8:0"}), "");
+    EXPECT_EQ(witness.changesBut({"user voices/8:0", "document"}), "unit/user voices/8:0\n");
 }
 
 TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnasked)
@@ -653,6 +665,27 @@ TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
     }
 }
 
+TEST(VoiceLibraryOnline, MovingSendsOnlyTheVoicesThatAreOthersNow)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    memory.renameVoice(user1, 0, "Mine", part);
+    ASSERT_TRUE(editor.framework.goOnline());
+    editor.framework.forgetSent();
+    int first = 0;
+    ASSERT_EQ(moveVoices(memory, user1, {0, 1, 2, 3}, {0}, 3, &first), S_OK);
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    QList<int> places;
+    for (const MessageBytes& message : editor.framework.sent()) {
+        const int length = static_cast<int>(message.size());
+        const bool isVoice = ZebEditorMidi::isBulkDump(length, message.data())
+                             && ZebEditorMidi::addressOfDump(message.data()).high == DeviceAddress::kFileHigh;
+        if (isVoice)
+            places += ZebEditorMidi::addressOfDump(message.data()).low;
+    }
+    EXPECT_EQ(places, QList({0, 2}));
+}
+
 TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
 {
     EditorWindow<ConnectedFramework> editor;
@@ -701,6 +734,45 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
         EXPECT_TRUE(messages.next().contains("this replaces: ")) << what;
         EXPECT_TRUE(messages.next().isEmpty()) << what;
         EXPECT_EQ(witness.changes(), "") << what;
+    }
+}
+
+// The device can change its mode meanwhile.
+TEST(VoiceLibraryOnline, CanGoWhilePeopleAreAskedAboutANewName)
+{
+    const std::function<void(MainEditorIEditorExtensions&)> ends[] = {
+        [](auto&) { NS_Utilities::acceptTypedText(); },
+        [](auto& window) { window.selectMultiPart(part + 1); },
+        [](auto& window) { window.selectMultiCommon(); },
+        [](auto& window) { window.cancelLibrary(); },
+    };
+    for (const auto& end : ends) {
+        EditorWindow<ConnectedFramework> editor;
+        editor.framework.atUnit([](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
+        });
+        ASSERT_TRUE(editor.framework.goOnline());
+        editor.window.show();
+        editor.host.show();
+        editor.window.selectMultiPart(part);
+        editor.window.voiceLibrary();
+        const QPointer<LibraryVoice> library = editor.window.findChild<LibraryVoice*>();
+        library->setGroupMode(LibraryProgram::ByBank);
+        ASSERT_TRUE(waitUntil([&] { return library->isVisible(); }));
+        library->doRename(user1 * 128 + 1);
+        library->findChildren<CNameEditor*>().last()->setText("New name");
+        bool isAsked = false;
+        QTimer question;
+        QObject::connect(&question, &QTimer::timeout, [&] {
+            if (QWidget* box = QApplication::activeModalWidget()) {
+                isAsked = true;
+                delete library;
+                box->close();
+            }
+        });
+        question.start(1);
+        end(editor.window);
+        EXPECT_TRUE(isAsked);
     }
 }
 

@@ -114,6 +114,61 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     }
 }
 
+TEST_F(SyncDialogTest, CountsTheSettingsOfTheModeThatTheDeviceGets)
+{
+    EditorMemory& memory = framework.memory();
+    const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    memory.setEditorMode(VoiceMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }));
+    memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
+    memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33); // a setting in voice mode only
+    key("btnMaster").click();
+    key("btnMasterPC").click();
+    EXPECT_EQ(text(), "Start replaces: Global");
+    key("btnCurrent").click();
+    EXPECT_EQ(text(), "");
+}
+
+TEST_F(SyncDialogTest, EndsTheErrorWhenPeopleChooseAgain)
+{
+    EditorMemory& memory = framework.memory();
+    const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    key("btnVoice").click();
+    const QString notice = text();
+    ASSERT_NE(notice, "");
+    framework.toUnit = [](auto) {};
+    key("btnStart").click();
+    emit memory.autoSyncManager()->syncError(Bulk::TimeOut);
+    memory.setValue("kEditorState/kOnline", Offline);
+    key("btnMaster").click();
+    EXPECT_EQ(text(), "") << "the device doesn't answer yet";
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    QTest::qWait(20);
+    EXPECT_EQ(text(), "") << "people still see why it has ended";
+    key("btnMaster").click();
+    EXPECT_EQ(text(), notice);
+}
+
+// The device's own may be nowhere else.
+TEST_F(SyncDialogTest, SendsTheUsersVoicesOnlyWhenPeopleClick)
+{
+    EditorMemory& memory = framework.memory();
+    memory.renameVoice(8, 0, "Mine", 0);
+    key("btnVoice").click();
+    const auto before = framework.unit.storedVoice(8, 0);
+    memory.applicationObject()->emitSyncDialogStart();
+    ASSERT_TRUE(closes() && memory.isOnline());
+    EXPECT_EQ(framework.unit.storedVoice(8, 0), before);
+
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    dialog = new SyncDialog(nullptr);
+    dialog->Attach(&memory);
+    dialog->show();
+    key("btnStart").click();
+    ASSERT_TRUE(closes() && memory.isOnline());
+    EXPECT_NE(framework.unit.storedVoice(8, 0), before);
+}
+
 // The device may have been switched off and on meanwhile, or be in its other mode.
 TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
 {

@@ -123,6 +123,7 @@ void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
 
 void NS_Utilities::acceptTypedText()
 {
+    QList<QPointer<QLineEdit>> fields;
     for (const QWidget* window : QApplication::topLevelWidgets()) {
         const QPointer<QLineEdit> field = qobject_cast<QLineEdit*>(window->focusWidget());
         if (field && !field->hasFocus()) { // its window lies behind another, and nobody tells it
@@ -131,7 +132,13 @@ void NS_Utilities::acceptTypedText()
         }
         if (field)
             field->clearFocus();
+        fields.append(field);
     }
+    // Some put off what they do with the text until the key or click is over. That can wait for the device, and windows
+    // go meanwhile.
+    for (const QPointer<QLineEdit>& field : fields)
+        if (field)
+            QCoreApplication::sendPostedEvents(field, QEvent::MetaCall);
 }
 
 bool NS_Utilities::isTextBeingTyped()

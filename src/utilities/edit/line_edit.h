@@ -42,6 +42,7 @@ private:
 };
 
 // What is typed counts when the field loses the focus. So does this, in every window and for whatever is being typed.
+// What a field has queued for itself is done, too; it can ask people something.
 KV_API void acceptTypedText();
 KV_API bool isTextBeingTyped(); // not before the first change
 

@@ -58,6 +58,7 @@ private:
             auto* box = qobject_cast<QMessageBox*>(dialog);
             ASSERT_TRUE(box) << "expected: " << qPrintable(text);
             EXPECT_EQ(box->text().toStdString(), text.toStdString());
+            EXPECT_NE(box->windowTitle(), "");
             ASSERT_TRUE(findButton(*box));
             findButton(*box)->click();
         });

@@ -323,10 +323,16 @@ TEST_F(Documents, ANewDocumentIsNeverTakenForSaved)
 
 TEST_F(Documents, AMissingFileIsReported)
 {
-    script.press(QStringLiteral("Could not open '%1' for reading:\nNo such file or directory.").arg(path("none.K1D")),
-                 QMessageBox::Ok);
+    QWidget window;
+    NS_Utilities::CCustomLineEdit field(&window, "field"); // what is typed there is the only change
+    QObject::connect(&field, &NS_Utilities::CCustomLineEdit::focusOut, [&] { song.DSL_setDocumentDirty(true); });
+    field.setFocus();
+    script.press("Save changes to Untitled 1?", QMessageBox::No)
+        .press(QStringLiteral("Could not open '%1' for reading:\nNo such file or directory.").arg(path("none.K1D")),
+               QMessageBox::Ok);
     EXPECT_EQ(song.DSL_loadFile(nullptr, 0, path("none.K1D")), E_FAIL);
     EXPECT_EQ(song.content, "new");
+    EXPECT_TRUE(song.DSL_documentDirty());
 }
 
 TEST_F(Documents, WhatCannotBeReadIsCalledByNameAndReason)

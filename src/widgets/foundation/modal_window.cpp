@@ -47,7 +47,7 @@ void ModalWindow::closeIfDone(HRESULT result, const QString& complaint)
     if (result == S_OK)
         close();
     else
-        QMessageBox::warning(window(), {}, complaint); // which stays, whatever closes this one meanwhile
+        QMessageBox::warning(window(), window()->windowTitle(), complaint); // stays, whatever closes this one meanwhile
 }
 
 void ModalWindow::addShortcut(const QKeySequence& keys, const std::function<void()>& command)
