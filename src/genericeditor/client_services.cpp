@@ -156,7 +156,8 @@ HRESULT CUserInterfaceServer::CloseTopLevel()
 
 HRESULT CUserInterfaceServer::ShowHelp(const QString& name)
 {
-    NS_Utilities::ShowHelpDocumentation(m_container, name + ".pdf", &staticMetaObject);
+    const QString title = m_container ? m_container->window()->windowTitle() : QString();
+    NS_Utilities::ShowHelpDocumentation(title, m_container, name + ".pdf", &staticMetaObject);
     return S_OK;
 }
 

@@ -18,7 +18,8 @@ bool NS_Utilities::LaunchHelpSystem(const QString& path, QWidget*)
     return QFileInfo(path).isFile() && QDesktopServices::openUrl(QUrl::fromLocalFile(path));
 }
 
-void NS_Utilities::ShowHelpDocumentation(QWidget* parent, const QString& fileName, const void* addressInside)
+void NS_Utilities::ShowHelpDocumentation(const QString& title, QWidget* parent, const QString& fileName,
+                                         const void* addressInside)
 {
     const QString path = QFileInfo(moduleLocation(addressInside)).absolutePath() + '/' + fileName;
     if (LaunchHelpSystem(path, nullptr))
@@ -27,5 +28,5 @@ void NS_Utilities::ShowHelpDocumentation(QWidget* parent, const QString& fileNam
                                                                   "Please install a viewer for PDF documents.")
                                                  : QStringLiteral("Failed to load \"%1\" help document.\r\n"
                                                                   "Please try re-installing the package.");
-    QMessageBox::warning(parent, parent ? parent->window()->windowTitle() : QString(), text.arg(path));
+    QMessageBox::warning(parent, title, text.arg(path));
 }

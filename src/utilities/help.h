@@ -15,6 +15,7 @@ KV_API QString moduleLocation(const void* addressInside);
 KV_API bool LaunchHelpSystem(const QString& path, QWidget* widget);
 
 // Opens a document that lies beside a library, or says that it cannot.
-KV_API void ShowHelpDocumentation(QWidget* parent, const QString& fileName, const void* addressInside);
+KV_API void ShowHelpDocumentation(const QString& title, QWidget* parent, const QString& fileName,
+                                  const void* addressInside);
 
 } // namespace NS_Utilities

@@ -143,20 +143,18 @@ TEST(Help, OpensADocumentBesideALibrary)
     EXPECT_EQ(moduleLocation(nullptr), QCoreApplication::applicationFilePath());
     EXPECT_EQ(QFileInfo(moduleLocation(reinterpret_cast<void*>(&trimText))).fileName(), "unit_kv_utilities.so");
 
-    QWidget window;
-    window.setWindowTitle("Editor");
     DialogScript script;
     const QString missing = QCoreApplication::applicationDirPath() + "/none.pdf";
     script.press(
         QStringLiteral("Failed to load \"%1\" help document.\r\nPlease try re-installing the package.").arg(missing),
         QMessageBox::Ok);
-    ShowHelpDocumentation(&window, "none.pdf", nullptr);
+    ShowHelpDocumentation("Editor", nullptr, "none.pdf", nullptr);
 
     const QFileInfo present(QCoreApplication::applicationFilePath()); // but nothing that would show it
     script.press(QStringLiteral("\"%1\" could not be opened.\r\nPlease install a viewer for PDF documents.")
                      .arg(present.filePath()),
                  QMessageBox::Ok);
-    ShowHelpDocumentation(&window, present.fileName(), nullptr);
+    ShowHelpDocumentation("Editor", nullptr, present.fileName(), nullptr);
 }
 
 TEST(Directories, ListFilesBelow)
