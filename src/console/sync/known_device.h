@@ -61,7 +61,7 @@ public:
     void mayChangeUserVoices(); // unheard, or at its panel
     bool mayHaveOtherVoices(int bankIndex) const;
 
-    // What musicians do at its panel, as it has told: storing a voice, or choosing a sound that the editor can't
+    // What musicians do at its panel, as it has told: storing a voice, or changing a sound while the editor can't
     // follow.
     void countPanelAction() { ++m_panelActionSum; }
     int panelActionSum() const { return m_panelActionSum; }

@@ -366,6 +366,27 @@ TEST_F(DeviceVoices, AreThoseOfTheSideThatStoresThem)
     EXPECT_EQ(memory.mayReplaceVoices({{userBank, 5}}), S_FALSE);
 }
 
+// The editor does not hear of it, although it has just got the device's sound.
+TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAKnobWasTurnedDuringATransfer)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    bool isTurned = false;
+    const auto deliver = framework.toEditor;
+    framework.toEditor = [&](auto message) {
+        deliver(message);
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[1]
+            && !std::exchange(isTurned, true))
+            framework.unit.setValue({0x40, 0x00, 0x40}, 0, MessageBytes{33});
+    };
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_TRUE(isTurned);
+    Witness witness(memory);
+    storeAtUnit(blank);
+    EXPECT_EQ(witness.changes(), "");
+}
+
 // Both sides surely play the same then.
 TEST_F(DeviceVoices, AreStoredInTheEditorToo)
 {

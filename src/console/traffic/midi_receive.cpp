@@ -199,10 +199,10 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     }
     if (online && !receiveOnline(change, length, message))
         feedModel(length, message);
-    if (!online && tellsOfOtherSound(change.address)) {
+    if (!online && isChange)
         device.countPanelAction();
+    if (!online && tellsOfOtherSound(change.address))
         device.playsWhatItHasStored(KnownDevice::sound(false) | KnownDevice::sound(true));
-    }
 }
 
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
