@@ -203,7 +203,8 @@ bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
 bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return (blocks & ~differences(m_played, {}) & changedSince(m_stored)).any();
+    const Hashes own = hashesWith(m_memory.imagesBeforeCompare());
+    return (blocks & ~differences(m_played, {}) & differences(own, m_stored)).any();
 }
 
 QByteArray KnownDevice::hashOfUserVoices() const

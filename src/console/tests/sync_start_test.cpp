@@ -647,10 +647,12 @@ TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
         SimulatedUnit::Mode mode;
         ZebEditorMidi::Address report;
         bool isEdited;
-    } rows[] = {{SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, false},
-                {SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, true},
-                {SimulatedUnit::VoiceMode, DeviceAddress::kInitializeVoice, true}};
-    for (const auto& [mode, report, isEdited] : rows) {
+        bool isCompared; // so that the edit waits behind it
+    } rows[] = {{SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, false, false},
+                {SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, true, false},
+                {SimulatedUnit::MultiMode, DeviceAddress::kCopyMixingVoice, true, true},
+                {SimulatedUnit::VoiceMode, DeviceAddress::kInitializeVoice, true, false}};
+    for (const auto& [mode, report, isEdited, isCompared] : rows) {
         synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
         framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
         ASSERT_TRUE(framework.goOnline());
@@ -659,13 +661,14 @@ TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
         if (isEdited)
             memory.setValue(cutoff, 44, 0);
         ASSERT_TRUE(framework.goOnline());
+        ASSERT_EQ(memory.setPartCompare(0, isCompared), S_OK);
         Witness witness(memory);
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
         EXPECT_TRUE(waitUntil([&] { // the first reports are about what has just been synchronised
             if (memory.isOnline() && fetches.isEmpty())
                 framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
             return isEdited ? !services.window.isNull() : !fetches.isEmpty();
-        })) << int(report.low);
+        })) << int(report.low) << isCompared;
         ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         EXPECT_EQ(fetches.isEmpty(), isEdited);
         EXPECT_EQ(memory.isOnline(), !isEdited);
