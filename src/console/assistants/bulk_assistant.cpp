@@ -189,11 +189,13 @@ bool CZebBulkAssistant::sendNextBulk()
 std::optional<int> CZebBulkAssistant::requestNextBulk()
 {
     int sent = 0;
+    m_lastRequested.reset();
     while (!m_requests.empty()) {
         m_receiving = true;
         const Address address = takeNextRequest();
         if (address == endMarker.address)
             continue;
+        m_lastRequested = address;
         if (!sendBulkDumpRequest(address))
             return std::nullopt;
         ++sent;

@@ -29,6 +29,7 @@ public:
     // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and
     // nothing when one could not be sent.
     std::optional<int> requestNextBulk();
+    bool hasLastRequested(const ZebEditorMidi::Address& address) const { return m_lastRequested == address; }
     int progressPercent() const;
     bool isReceiving() const { return m_receiving; }
 
@@ -59,5 +60,6 @@ private:
     int m_totalWeight = 0; // of what was queued when the last request was added
     int m_deviceNumber = 0;
     bool m_receiving = true;
+    std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer
     Bulk::BulkType m_lastKind = Bulk::EndMarker;
 };

@@ -173,6 +173,11 @@ std::optional<int> ZebAssistant::requestNextBulk()
     return m_bulk->requestNextBulk();
 }
 
+bool ZebAssistant::hasLastRequestedBulk(const ZebEditorMidi::Address& address) const
+{
+    return m_bulk->hasLastRequested(address);
+}
+
 int ZebAssistant::bulkProgressPercent()
 {
     return m_bulk->progressPercent();

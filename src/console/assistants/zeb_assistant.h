@@ -72,6 +72,7 @@ public:
     void clearBulkRequests();
     bool sendNextBulk();
     std::optional<int> requestNextBulk(); // how many requests went out; none when that failed
+    bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;
     int bulkProgressPercent();
     bool sendEmptyBulkDump();
     bool isBulkReceiving();

@@ -189,7 +189,8 @@ TEST_F(DeviceVoices, AreNotReplacedByOlderOnesOfTheSameName)
     }
 }
 
-// Somebody turns to a preset at the panel, and the last voice needs its time.
+// Somebody turns to a preset at the panel, an answer to an earlier request is still on its way, and the last voice needs
+// its time.
 TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
 {
     ASSERT_TRUE(framework.goOnline());
@@ -203,6 +204,7 @@ TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
             return deliver(message);
         QTimer::singleShot(800, &people, [&, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
         framework.unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(5), 0, MessageBytes{7});
+        deliver(storedAtUnit({userBank, 9}).front());
     };
     EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_OK);
     EXPECT_NE(messages.next(), "");

@@ -49,13 +49,13 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
+    const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
     if (address.high == kFileHigh && isLooking()) {
         const std::span dump(message, static_cast<std::size_t>(length));
-        const HRESULT received = isDamaged ? E_FAIL : m_memory.bulkSender()->receiveVoice(dump);
-        if (received == S_OK)
-            countReply(true);
-        else if (received < S_OK)
+        if (isDamaged || (isRequested && !m_memory.bulkSender()->receiveVoice(dump)))
             m_application.emitBulkError(Bulk::ChecksumError);
+        else if (isRequested) // not repeated on its way, nor asked for earlier
+            countReply(true);
         return true; // the editor keeps its own voice
     }
     const bool isForSync = isAwaitedBySync();

@@ -49,7 +49,6 @@ std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::read
     {
         const std::lock_guard lock(m_mutex);
         m_voices.clear();
-        m_lastVoice.reset();
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
     }
@@ -60,17 +59,14 @@ std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::read
 }
 
 // The device answers in the order of the requests.
-HRESULT CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
+bool CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
 {
     const auto voice = BDA::getContentOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
     if (!voice)
-        return E_FAIL;
+        return false;
     const std::lock_guard lock(m_mutex);
-    const ZebEditorMidi::Address address = ZebEditorMidi::addressOfDump(dump.data());
-    if (std::exchange(m_lastVoice, address) == address)
-        return S_FALSE;
     m_voices.push_back(*voice);
-    return S_OK;
+    return true;
 }
 
 void CSynchronousBulkSender::work(milliseconds atMost)

@@ -15,7 +15,6 @@
 #include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "com/api.h"
 #include "com/fixed_types.h"
-#include "include/device_address.h"
 
 class EditorMemory;
 struct VoiceSlot;
@@ -34,7 +33,7 @@ public:
     void sendQueued(); // returns when the device has them, or doesn't take them
     // What the device has there. Nothing when it did not tell it all.
     std::optional<StoredVoices> readVoices(const QList<VoiceSlot>& places);
-    HRESULT receiveVoice(std::span<const unsigned char> dump); // S_FALSE: repeated on its way
+    bool receiveVoice(std::span<const unsigned char> dump); // false when it is damaged
     void bulkEnded(bool completed);
 
 protected:
@@ -54,7 +53,6 @@ private:
     Contents m_queue;
     Contents m_places; // to look into
     StoredVoices m_voices;
-    std::optional<ZebEditorMidi::Address> m_lastVoice;
     enum { Idle, Transferring, Completed, Failed } m_state = Idle;
     bool m_done = true; // with all that work() was called for
     bool m_stopping = false;
