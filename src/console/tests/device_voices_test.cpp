@@ -223,6 +223,21 @@ TEST_F(DeviceVoices, AreNotReplacedAfterADamagedAnswer)
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
 }
 
+// It was busy for longer than anybody waits.
+TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
+{
+    ASSERT_TRUE(framework.goOnline());
+    memory.applicationObject()->setAnswerTime(50);
+    std::vector<MessageBytes> late;
+    const auto deliver = std::exchange(
+        framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
+    Witness witness(memory);
+    EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
+    std::ranges::for_each(late, deliver);
+    memory.flushReceiveQueue();
+    EXPECT_EQ(witness.changes(), "");
+}
+
 // Whoever wanted to look has given up, since another transfer went on for too long.
 TEST_F(DeviceVoices, ThatNobodyWantsToSeeAnyMoreAreNoFailure)
 {

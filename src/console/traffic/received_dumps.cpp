@@ -59,6 +59,9 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true; // the editor keeps its own voice
     }
     const bool isForSync = isAwaitedBySync();
+    const bool isGivenUp = isRequested && !isForSync && m_memory.value("kEditorState/kOnline") == Offline;
+    if (address.high == kFileHigh && isGivenUp)
+        return true; // the device seemed to have gone, and people have read that nothing has changed
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
     if (arrival == ArrivingSounds::Lost && isForSync) {
         m_application.emitBulkError(Bulk::ChecksumError);
