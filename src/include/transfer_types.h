@@ -32,7 +32,7 @@ enum BulkType {
     PresetFavorites = 9,
     AllFavorites = 10,
     MixingVoice = 11,
-    CurrentEditBuffer = 12, // becomes CurrentVoice or CurrentMulti
+    CurrentEditBuffer = 12, // what plays: CurrentVoice, or CurrentMulti without its stored voices
     EndMarker = 13,
 };
 

@@ -25,6 +25,8 @@ constexpr RequestRow requestRows[] = {
     {Bulk::CurrentMulti, kEditedMultiHeader, RequestRow::Low, 1, Bulk::CurrentMulti},
     {Bulk::CurrentMulti, kPartVoiceHeader, RequestRow::Low, 16, Bulk::CurrentMulti},
     {Bulk::CurrentMulti, kMixingVoiceFile, RequestRow::Low, 16, Bulk::CurrentMulti},
+    {Bulk::CurrentEditBuffer, kEditedMultiHeader, RequestRow::Low, 1, Bulk::CurrentMulti},
+    {Bulk::CurrentEditBuffer, kPartVoiceHeader, RequestRow::Low, 16, Bulk::CurrentMulti},
     {Bulk::QuickSetups, kQuickSetups[0], RequestRow::Mid, 3, Bulk::QuickSetups},
     {Bulk::MasterEffects, kMasterEq, RequestRow::Mid, 1, Bulk::MasterEffects},
     {Bulk::MasterEffects, kMasterEffect, RequestRow::Mid, 1, Bulk::MasterEffects},
@@ -106,7 +108,7 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
 
 bool CZebBulkAssistant::queueBulkRequests(int type)
 {
-    if (type < Bulk::CurrentMulti || type > Bulk::AllFavorites)
+    if (type != Bulk::CurrentEditBuffer && (type < Bulk::CurrentMulti || type > Bulk::AllFavorites))
         return false;
     for (const RequestRow& row : requestRows) {
         if (row.type != type)

@@ -331,6 +331,20 @@ TEST_F(DeviceVoices, OfTheMixingOutliveAMultiThatHasNoneThere)
     EXPECT_EQ(storedAtUnit(mixing), before);
 }
 
+// The device gets what the editor plays, but nobody has stored a voice there.
+TEST_F(DeviceVoices, OfTheMixingOutliveAnInitialisation)
+{
+    storeAtUnit(mixing);
+    const auto before = storedAtUnit(mixing);
+    ASSERT_EQ(memory.storePartVoice(part, mixing.bank, mixing.program), S_OK);
+    ASSERT_TRUE(framework.goOnline());
+    QSignalSpy ends(memory.applicationObject(), &ZebQObject::bulkEnd);
+    constexpr char noElements[8] = {};
+    ASSERT_EQ(memory.initializePartNormalVoice(part, 1, 0, 0, noElements), S_OK);
+    ASSERT_TRUE(waitUntil([&] { return !ends.isEmpty(); }));
+    EXPECT_EQ(storedAtUnit(mixing), before);
+}
+
 // Both sides play their own sounds.
 TEST_F(DeviceVoices, AreStoredAsTheEditorShowsThem)
 {

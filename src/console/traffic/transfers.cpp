@@ -59,8 +59,8 @@ HRESULT EditorMemory::startBulk(int type)
     if (!MAPI_prefs())
         return E_FAIL;
     assistant()->setBulkDeviceNumber(deviceNumber());
-    if (type == Bulk::CurrentEditBuffer)
-        type = isVoiceMode() ? Bulk::CurrentVoice : Bulk::CurrentMulti;
+    if (type == Bulk::CurrentEditBuffer && isVoiceMode())
+        type = Bulk::CurrentVoice;
     return assistant()->queueBulkRequests(type) ? S_OK : E_FAIL;
 }
 
