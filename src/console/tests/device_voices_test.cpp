@@ -189,8 +189,8 @@ TEST_F(DeviceVoices, AreNotReplacedByOlderOnesOfTheSameName)
     }
 }
 
-// Somebody turns to a preset at the panel, an answer to an earlier request is still on its way, and the last voice needs
-// its time.
+// Somebody turns to a preset at the panel, an answer to an earlier request is still on its way, and the last voice
+// needs its time.
 TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
 {
     ASSERT_TRUE(framework.goOnline());
@@ -229,8 +229,8 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
     ASSERT_TRUE(framework.goOnline());
     memory.applicationObject()->setAnswerTime(50);
     std::vector<MessageBytes> late;
-    const auto deliver = std::exchange(
-        framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
+    const auto deliver =
+        std::exchange(framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
     Witness witness(memory);
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
     std::ranges::for_each(late, deliver);

@@ -668,7 +668,8 @@ TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
             if (memory.isOnline() && fetches.isEmpty())
                 framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
             return isEdited ? !services.window.isNull() : !fetches.isEmpty();
-        })) << int(report.low) << isCompared;
+        })) << int(report.low)
+            << isCompared;
         ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         EXPECT_EQ(fetches.isEmpty(), isEdited);
         EXPECT_EQ(memory.isOnline(), !isEdited);
