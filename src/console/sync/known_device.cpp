@@ -240,6 +240,12 @@ void KnownDevice::beginsToFollow()
     playsSomethingElse(shown() & changedSince(m_played));
 }
 
+void KnownDevice::isUnheard()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_sure.reset();
+}
+
 void KnownDevice::hasFollowed()
 {
     const std::lock_guard lock(*m_memory.mutex());

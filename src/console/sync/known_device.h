@@ -45,7 +45,7 @@ public:
 
     // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
     void beginsToFollow();
-    void isUnheard() { m_sure.reset(); } // whatever it played may have changed since
+    void isUnheard(); // whatever it played may have changed since
     void hasFollowed();
 
     const Hashes& stored() const { return m_stored; }
