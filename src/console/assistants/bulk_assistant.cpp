@@ -108,7 +108,7 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
 
 bool CZebBulkAssistant::queueBulkRequests(int type)
 {
-    if (type != Bulk::CurrentEditBuffer && (type < Bulk::CurrentMulti || type > Bulk::AllFavorites))
+    if (std::ranges::find(requestRows, type, &RequestRow::type) == std::end(requestRows))
         return false;
     for (const RequestRow& row : requestRows) {
         if (row.type != type)

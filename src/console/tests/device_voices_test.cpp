@@ -74,6 +74,17 @@ struct DeviceVoices : testing::Test {
             unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x40, 0x00, 0x40, volume, 0xF7});
         });
     }
+    // Somebody does it once, after the sound and the first user bank have arrived.
+    void duringTransfer(std::function<void(SimulatedUnit&)> action)
+    {
+        framework.toEditor = [this, action, deliver = framework.toEditor](auto message) {
+            deliver(message);
+            const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+            if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[1]
+                && !std::exchange(hasHappened, true))
+                action(framework.unit);
+        };
+    }
     void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
     void preferSound(ZebEditorMidi::SyncDirection direction)
     {
@@ -99,7 +110,8 @@ struct DeviceVoices : testing::Test {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ConfirmedMessages messages;
-    bool hasBegun = false; // a transfer that nobody has clicked
+    bool hasHappened = false; // what duringTransfer() was told
+    bool hasBegun = false;    // a transfer that nobody has clicked
 };
 
 } // namespace
@@ -261,18 +273,12 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
 {
     messages.answer = QMessageBox::No;
     preferVoices(ZebEditorMidi::DeviceToPc);
-    bool isStored = false;
     const auto deliver = framework.toEditor;
-    framework.toEditor = [&](auto message) {
-        deliver(message);
-        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
-        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[1]
-            && !std::exchange(isStored, true))
-            framework.unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, userBank, blank.program});
-    };
+    duringTransfer([](SimulatedUnit& unit) {
+        unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, userBank, blank.program});
+    });
     ASSERT_TRUE(framework.goOnline());
-    framework.toEditor = deliver;
-    ASSERT_TRUE(isStored);
+    ASSERT_TRUE(hasHappened);
     EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE) << "during the transfer";
 
     goOffline();
@@ -360,6 +366,26 @@ TEST_F(DeviceVoices, AreStoredAsTheEditorShowsThem)
     }
 }
 
+// In the place of the mixing from which the part plays, the device has a voice of its own.
+TEST_F(DeviceVoices, OfTheMixingAreStoredAsTheEditorShowsThem)
+{
+    memory.setValue(cutoff, 44, part);
+    ASSERT_EQ(memory.storePartVoice(part, mixing.bank, mixing.program), S_OK);
+    storeAtUnit(mixing);
+    ASSERT_TRUE(framework.goOnline());
+    const int lsb = CMA::voiceBankSelTable[mixing.bank].lsb;
+    ASSERT_EQ(memory.changePartProgram(part, 0x3F, lsb, mixing.program, true, false), S_OK);
+    for (const VoiceSlot& place : {blank, VoiceSlot{mixing.bank, 5}}) {
+        ASSERT_EQ(memory.storePartVoice(part, place.bank, place.program), S_OK);
+        EXPECT_EQ(memory.value(cutoff, part), 44);
+        const auto stored = memory.bulkSender()->readVoices({place});
+        QByteArray own;
+        ASSERT_EQ(memory.readContentData(&own, place.bank, place.program), S_OK);
+        ASSERT_TRUE(stored);
+        EXPECT_EQ(stored->front().data, ByteImage(own.begin(), own.end())) << place.bank;
+    }
+}
+
 TEST_F(DeviceVoices, AreStoredFromVoiceModeToo)
 {
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
@@ -382,7 +408,6 @@ TEST_F(DeviceVoices, AreThoseOfTheSideThatStoresThem)
     preferVoices(ZebEditorMidi::DeviceToPc);
     editAtUnit(33);
     ASSERT_TRUE(framework.goOnline());
-    const Witness::Known own = Witness(memory).known();
     ASSERT_EQ(memory.storePartVoice(0, blank.bank, blank.program), S_OK);
     const Witness::Known before = Witness(memory).known();
     ASSERT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
@@ -402,17 +427,9 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAKnobWasTurnedDuringATransfer)
 {
     preferSound(ZebEditorMidi::DeviceToPc);
     preferVoices(ZebEditorMidi::DeviceToPc);
-    bool isTurned = false;
-    const auto deliver = framework.toEditor;
-    framework.toEditor = [&](auto message) {
-        deliver(message);
-        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
-        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[1]
-            && !std::exchange(isTurned, true))
-            framework.unit.setValue({0x40, 0x00, 0x40}, 0, MessageBytes{33});
-    };
+    duringTransfer([](SimulatedUnit& unit) { unit.setValue({0x40, 0x00, 0x40}, 0, MessageBytes{33}); });
     ASSERT_TRUE(framework.goOnline());
-    ASSERT_TRUE(isTurned);
+    ASSERT_TRUE(hasHappened);
     Witness witness(memory);
     storeAtUnit(blank);
     EXPECT_EQ(witness.changes(), "");

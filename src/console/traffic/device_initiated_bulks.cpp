@@ -21,7 +21,7 @@ bool CMidiReceive::isFetching() const
 
 // Where both sides have sounds of their own, the device's would replace the editor's for good. So people choose, as
 // after a change of the mode.
-bool CMidiReceive::keepsOwnSound()
+bool CMidiReceive::offerSyncInstead()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
@@ -36,7 +36,7 @@ bool CMidiReceive::keepsOwnSound()
 
 void CMidiReceive::requestBulk(Bulk::BulkType type)
 {
-    if (keepsOwnSound())
+    if (offerSyncInstead())
         return;
     {
         const std::lock_guard lock(*m_memory.mutex());

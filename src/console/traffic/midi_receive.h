@@ -83,7 +83,7 @@ private:
 
     // device_initiated_bulks.cpp
     bool isFetching() const;
-    bool keepsOwnSound();
+    bool offerSyncInstead(); // whether people must choose
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
     std::optional<Bulk::BulkType> takePending();

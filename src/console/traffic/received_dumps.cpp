@@ -59,8 +59,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true; // the editor keeps its own voice
     }
     const bool isForSync = isAwaitedBySync();
-    const bool isGivenUp = isRequested && !isForSync && m_memory.value("kEditorState/kOnline") == Offline;
-    if (address.high == kFileHigh && isGivenUp)
+    if (address.high == kFileHigh && isRequested && !isForSync && m_memory.value("kEditorState/kOnline") == Offline)
         return true; // the device seemed to have gone, and people have read that nothing has changed
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
     if (arrival == ArrivingSounds::Lost && isForSync) {

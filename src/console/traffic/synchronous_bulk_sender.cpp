@@ -135,12 +135,13 @@ void CSynchronousBulkSender::transfer()
     std::unique_lock lock(m_mutex);
     const bool isLook = !m_places.empty();
     const Contents contents = std::exchange(isLook ? m_places : m_queue, {});
-    m_state = contents.empty() ? Idle : Transferring;
-    lock.unlock();
     if (contents.empty()) { // whoever wanted it has given up while another transfer ran
+        lock.unlock();
         m_memory.releaseTransfer(TransferHolder::Contents);
         return;
     }
+    m_state = Transferring;
+    lock.unlock();
     bool started = true;
     for (const auto& [bankIndex, number] : contents)
         started = m_memory.startBulkRequest(bankIndex, number) >= S_OK && started;

@@ -229,3 +229,24 @@ TEST_F(Compare, LetsNothingBeEditedInAMixerThatIsNew)
 }
 
 } // namespace
+
+// The device has stored what is compared with, and the edits are only here.
+TEST_F(Compare, OutlivesThatTheDeviceStoresThePart)
+{
+    ASSERT_EQ(editor.framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+    for (const auto compare :
+         {&MainEditorIEditorExtensions::doVoiceCompare, &MainEditorIEditorExtensions::doMultiCompare}) {
+        (window.*compare)();
+        ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
+        ASSERT_EQ(editor.value(category, part), 0);
+        editor.framework.atUnit([](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{part, 8, 5});
+        });
+        editor.framework.memory().flushReceiveQueue();
+        QCoreApplication::processEvents();
+        ASSERT_TRUE(window.isComparing());
+        (window.*compare)();
+        EXPECT_EQ(editor.value(category, part), 5);
+        ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
+    }
+}
