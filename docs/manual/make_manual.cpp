@@ -7,6 +7,7 @@
 #include <QPdfWriter>
 #include <QTextBlock>
 #include <QTextDocument>
+#include <QTextLayout>
 
 // Sets a text in Markdown as a PDF document.
 
@@ -37,7 +38,18 @@ void keepHeadingsWithText(QTextDocument& text)
         QTextBlockFormat format = block.blockFormat();
         format.setPageBreakPolicy(QTextFormat::PageBreak_AlwaysBefore);
         QTextCursor(block).setBlockFormat(format);
+        text.markContentsDirty(0, text.characterCount()); // or some further down would get no lines
     }
+}
+
+// A block without lines would be missing in the manual.
+bool isLaidOut(const QTextDocument& text)
+{
+    for (QTextBlock block = text.begin(); block.isValid(); block = block.next()) {
+        if (block.layout()->lineCount() == 0)
+            return false;
+    }
+    return true;
 }
 
 bool write(QTextDocument& text, const QString& path)
@@ -57,6 +69,10 @@ bool write(QTextDocument& text, const QString& path)
     text.setPageSize(page);
     text.setDocumentMargin(0);
     keepHeadingsWithText(text);
+    if (!isLaidOut(text)) {
+        std::fputs("Parts of the manual would be missing.\n", stderr);
+        return false;
+    }
 
     QPainter painter;
     if (!painter.begin(&writer))
