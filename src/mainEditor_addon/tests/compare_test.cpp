@@ -228,15 +228,13 @@ TEST_F(Compare, LetsNothingBeEditedInAMixerThatIsNew)
     EXPECT_TRUE(canTurn(Mixer::Kind::AudioInputs));
 }
 
-} // namespace
-
 // The device has stored what is compared with, and the edits are only here.
 TEST_F(Compare, OutlivesThatTheDeviceStoresThePart)
 {
     ASSERT_EQ(editor.framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
     for (const auto compare :
          {&MainEditorIEditorExtensions::doVoiceCompare, &MainEditorIEditorExtensions::doMultiCompare}) {
-        (window.*compare)();
+        std::invoke(compare, window);
         ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
         ASSERT_EQ(editor.value(category, part), 0);
         editor.framework.atUnit([](SimulatedUnit& unit) {
@@ -245,8 +243,10 @@ TEST_F(Compare, OutlivesThatTheDeviceStoresThePart)
         editor.framework.memory().flushReceiveQueue();
         QCoreApplication::processEvents();
         ASSERT_TRUE(window.isComparing());
-        (window.*compare)();
+        std::invoke(compare, window);
         EXPECT_EQ(editor.value(category, part), 5);
         ASSERT_TRUE(waitUntil([this] { return !isWaiting(); }));
     }
 }
+
+} // namespace
