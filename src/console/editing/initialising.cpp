@@ -89,7 +89,7 @@ void EditorMemory::initializeAfterStart()
         return;
     assignOutputsForAsyncPort();
     resetCompareData();
-    m_knownDevice->shares(DeviceBlocks().set());
+    m_knownDevice->noteShared(DeviceBlocks().set());
 }
 
 HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
@@ -166,7 +166,7 @@ HRESULT EditorMemory::initializeNewSession()
     for (const auto [element, parameter] : soundSettings)
         resetParamToDefault(element, parameter, 0);
     clearCompareReferenceStore();
-    m_knownDevice->shares(DeviceBlocks().set()); // nobody has made anything that a transfer could replace
+    m_knownDevice->noteShared(DeviceBlocks().set()); // nobody has made anything that a transfer could replace
     m_knownDevice->setUserVoices(KnownDevice::UserVoices::InDevice);
     m_applicationObject->DSL_eraseCurrentDocument(0);
     MAPI_flushUndoBuffers();

@@ -99,14 +99,14 @@ void EditorMemory::voiceReplaced(int part)
     dropUndoStepsOfPart(part);
     setValue("kEditFlag/kVoice", 0, part);
     const DeviceBlocks voice = KnownDevice::voice(part, isVoiceMode());
-    m_knownDevice->hasStored(voice);
+    m_knownDevice->noteStored(voice);
     if (!isOnline())
         return;
     const std::optional<VoiceSlot> slot = slotOfPart(*this, part);
     if (slot && isUserBank(slot->bank) && m_knownDevice->mayHaveOtherVoices(slot->bank))
-        m_knownDevice->playsSomethingElse(voice); // its own voice of that place
+        m_knownDevice->noteOtherSound(voice); // its own voice of that place
     else
-        m_knownDevice->surelyPlays(voice);
+        m_knownDevice->noteSurelyPlayed(voice);
 }
 
 void EditorMemory::setArpeggiosChooseVoices(bool on)

@@ -84,7 +84,7 @@ std::array<int, 16> EditorMemory::restoreMode(bool voiceMode)
         takeImages(m_compare.mixingReference, partSum);
     for (int part = 0; part < (voiceMode ? 1 : partSum); ++part)
         resetPartCompareData(part);
-    m_knownDevice->shares(KnownDevice::sound(voiceMode).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
+    m_knownDevice->noteShared(KnownDevice::sound(voiceMode).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
     return {};
 }
 

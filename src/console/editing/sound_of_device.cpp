@@ -82,7 +82,7 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
         isEdited |=
             takeBlock(model.getArpeggioModel(), heard.arpeggio, arrived.arpeggio, reference.arpeggio, own.arpeggio);
     }
-    m_knownDevice->hasStored(KnownDevice::voice(part, voiceMode), arrived);
+    m_knownDevice->noteStored(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
         const OutputPause quietDevice(*this); // it has the edits
         const SwitchedOff marksStay(m_leaves.marksEdits);
@@ -136,12 +136,12 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
     }
 
     if (isWhole)
-        m_knownDevice->surelyPlays(KnownDevice::sound(isVoiceMode()));
+        m_knownDevice->noteSurelyPlayed(KnownDevice::sound(isVoiceMode()));
 
     const bool isStoredThere = isWhole && replaced.isNothing() && !m_compare.mixingCompareOn;
     const bool isMultiOfDevice = !isVoiceMode() && (replaced.multi || isStoredThere);
     if (isMultiOfDevice) {
-        m_knownDevice->hasStored(DeviceBlocks().set(DeviceBlock::Multi));
+        m_knownDevice->noteStored(DeviceBlocks().set(DeviceBlock::Multi));
         m_compare.mixingReference = m_compare.partReferences;
         m_compare.mixingReference.multi = arrived.multi;
         m_compare.mixingReference.arpeggio = arrived.arpeggio;

@@ -80,7 +80,7 @@ HRESULT EditorMemory::initialize()
     m_bulkSender = std::make_unique<CSynchronousBulkSender>(*this);
 
     clearEffectBypass();
-    m_knownDevice->shares(DeviceBlocks().set());
+    m_knownDevice->noteShared(DeviceBlocks().set());
     return result;
 }
 

@@ -50,7 +50,7 @@ HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& com
     const HRESULT sent = memory.MAPI_writeMIDI(message.msg(), message.size());
     if (sent == S_OK) {
         memory.setValue(editFlag, 0);
-        memory.knownDevice().storesWhatItPlays(blocks);
+        memory.knownDevice().noteStoredAsPlayed(blocks);
     }
     return sent;
 }
@@ -142,7 +142,7 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     }
     const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
     if (stored && result == S_OK && isOnline())
-        m_knownDevice->surelyPlays(KnownDevice::voice(part, isVoiceMode()));
+        m_knownDevice->noteSurelyPlayed(KnownDevice::voice(part, isVoiceMode()));
     return result;
 }
 

@@ -133,16 +133,16 @@ DeviceBlocks KnownDevice::changedSince(const Hashes& before)
     return differences(heard(), before);
 }
 
-void KnownDevice::plays(DeviceBlocks blocks)
+void KnownDevice::notePlayed(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     setPlayed(blocks, hashesWith({}));
 }
 
-void KnownDevice::surelyPlays(DeviceBlocks blocks)
+void KnownDevice::noteSurelyPlayed(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    plays(blocks);
+    notePlayed(blocks);
     m_sure |= blocks;
 }
 
@@ -152,43 +152,43 @@ void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
     m_sure &= ~blocks;
 }
 
-void KnownDevice::hasStored(DeviceBlocks blocks)
+void KnownDevice::noteStored(DeviceBlocks blocks)
 {
-    hasStored(blocks, {});
+    noteStored(blocks, {});
 }
 
-void KnownDevice::hasStored(DeviceBlocks blocks, const ModeImages& sound)
+void KnownDevice::noteStored(DeviceBlocks blocks, const ModeImages& sound)
 {
     const std::lock_guard lock(*m_memory.mutex());
     take(m_stored, blocks, hashesWith(sound));
 }
 
-void KnownDevice::shares(DeviceBlocks blocks)
+void KnownDevice::noteShared(DeviceBlocks blocks)
 {
-    plays(blocks);
-    hasStored(blocks);
+    notePlayed(blocks);
+    noteStored(blocks);
 }
 
-void KnownDevice::playsSomethingElse(DeviceBlocks blocks)
+void KnownDevice::noteOtherSound(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     setPlayed(blocks, {});
 }
 
-void KnownDevice::playsWhatItHasStored(DeviceBlocks blocks)
+void KnownDevice::noteReturnToStored(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     setPlayed(blocks, m_stored);
 }
 
-void KnownDevice::storesWhatItPlays(DeviceBlocks blocks)
+void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    hasFollowed();
+    noteFollowed();
     take(m_stored, blocks, m_played);
 }
 
-void KnownDevice::mayChangeUserVoices()
+void KnownDevice::noteOtherUserVoices()
 {
     UserVoices same = UserVoices::Same;
     m_userVoices.compare_exchange_strong(same, UserVoices::InDevice);
@@ -226,27 +226,27 @@ QByteArray KnownDevice::hashOfUserVoices() const
     return hash.result();
 }
 
-void KnownDevice::isAnotherOne()
+void KnownDevice::noteOtherDevice()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_stored = {};
-    playsWhatItHasStored(DeviceBlocks().set());
+    noteReturnToStored(DeviceBlocks().set());
     setUserVoices(UserVoices::OnlyInEditor);
 }
 
-void KnownDevice::beginsToFollow()
+void KnownDevice::noteOnline()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    playsSomethingElse(shown() & changedSince(m_played));
+    noteOtherSound(shown() & changedSince(m_played));
 }
 
-void KnownDevice::isUnheard()
+void KnownDevice::noteUnheard()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_sure.reset();
 }
 
-void KnownDevice::hasFollowed()
+void KnownDevice::noteFollowed()
 {
     const std::lock_guard lock(*m_memory.mutex());
     take(m_played, shown() & differences(m_played, {}), heard());
@@ -284,7 +284,7 @@ QString KnownDevice::lacks(int what, bool sendsSound)
     const bool isSound = what == Preference::syncSound;
     const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);
     if (m_memory.isOnline())
-        hasFollowed();
+        noteFollowed();
     const Hashes own = hashesWith(m_memory.ownImages());
     const DeviceBlocks onlyHere = blocks & differences(own, m_played) & differences(own, {});
     return onlyHere.none() ? "" : syncSteps::name(isSound ? syncSteps::SoundBulk : syncSteps::GlobalBulk, voiceMode);
@@ -306,5 +306,5 @@ void KnownDevice::readText(const QString& text)
     setUserVoices(isWhole && !words[0].isEmpty() ? UserVoices::InDevice : UserVoices::OnlyInEditor);
     for (int block = 0; block < DeviceBlock::Sum; ++block)
         m_stored[block] = isWhole ? words[block + 1].toLatin1() : QByteArray();
-    playsWhatItHasStored(DeviceBlocks().set());
+    noteReturnToStored(DeviceBlocks().set());
 }

@@ -33,20 +33,20 @@ public:
     DeviceBlocks shown() const; // by the editor now
 
     // The device has what is heard in the editor now: as far as one can tell, or because both have just got it.
-    void plays(DeviceBlocks blocks);
-    void surelyPlays(DeviceBlocks blocks);
-    void hasStored(DeviceBlocks blocks);
-    void hasStored(DeviceBlocks blocks, const ModeImages& sound); // in the place of what is heard
-    void shares(DeviceBlocks blocks);                             // both: nobody has made anything yet
+    void notePlayed(DeviceBlocks blocks);
+    void noteSurelyPlayed(DeviceBlocks blocks);
+    void noteStored(DeviceBlocks blocks);
+    void noteStored(DeviceBlocks blocks, const ModeImages& sound); // in the place of what is heard
+    void noteShared(DeviceBlocks blocks);                          // both: nobody has made anything yet
 
-    void playsSomethingElse(DeviceBlocks blocks); // nobody knows what
-    void playsWhatItHasStored(DeviceBlocks blocks);
-    void storesWhatItPlays(DeviceBlocks blocks);
+    void noteOtherSound(DeviceBlocks blocks); // nobody knows what
+    void noteReturnToStored(DeviceBlocks blocks);
+    void noteStoredAsPlayed(DeviceBlocks blocks);
 
     // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
-    void beginsToFollow();
-    void isUnheard(); // whatever it played may have changed since
-    void hasFollowed();
+    void noteOnline();
+    void noteUnheard(); // whatever it played may have changed since
+    void noteFollowed();
 
     const Hashes& stored() const { return m_stored; }
     DeviceBlocks withoutStored() const;                                // of which nobody knows what is stored
@@ -58,7 +58,7 @@ public:
     // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, Same };
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void mayChangeUserVoices(); // unheard, or at its panel
+    void noteOtherUserVoices(); // unheard, or at its panel
     bool mayHaveOtherVoices(int bankIndex) const;
 
     // What musicians do at its panel, as it has told: storing a voice, or changing a sound while the editor can't
@@ -72,7 +72,7 @@ public:
 
     QByteArray hashOfUserVoices() const; // in the editor
 
-    void isAnotherOne(); // of which nobody knows anything
+    void noteOtherDevice(); // of which nobody knows anything
 
     Hashes heard(); // in the editor; of the mode that is not shown, what is kept of it
     DeviceBlocks changedSince(const Hashes& before);

@@ -93,7 +93,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     KnownDevice& device = m_memory.knownDevice();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
-        device.isAnotherOne();
+        device.noteOtherDevice();
     }
     connectTransfer();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
@@ -101,7 +101,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
         device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor); // until all have arrived
     if (!m_memory.isOnline())
-        device.isUnheard();
+        device.noteUnheard();
     m_before = device.heard();
     m_panelActionSumBefore = device.panelActionSum();
     m_features = std::move(firstFeatures);
@@ -262,9 +262,9 @@ void CSyncManager::noteReplaced(int feature)
     const bool voiceMode = m_memory.isVoiceMode();
     const bool fromDevice = directionOf(feature) == DeviceToPc;
     if (feature == syncSteps::GlobalParameters && !fromDevice)
-        m_memory.knownDevice().playsSomethingElse(KnownDevice::settings(voiceMode));
+        m_memory.knownDevice().noteOtherSound(KnownDevice::settings(voiceMode));
     else if (feature == syncSteps::SoundParameters && !fromDevice)
-        m_memory.knownDevice().playsSomethingElse(KnownDevice::sound(voiceMode));
+        m_memory.knownDevice().noteOtherSound(KnownDevice::sound(voiceMode));
     else if (feature == syncSteps::SoundParameters)
         m_memory.expectSoundOfDevice();
     else if (feature != syncSteps::SoundBulk)
@@ -287,11 +287,11 @@ void CSyncManager::noteEnd(bool isWhole)
             return DeviceBlocks();
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
-        device.hasStored(isWhole && fromDevice ? arrived | (blocks & device.withoutStored()) : arrived);
+        device.noteStored(isWhole && fromDevice ? arrived | (blocks & device.withoutStored()) : arrived);
         if (isWhole && isUndisturbed)
-            device.surelyPlays(blocks);
+            device.noteSurelyPlayed(blocks);
         else
-            device.plays(isWhole ? blocks : arrived);
+            device.notePlayed(isWhole ? blocks : arrived);
         return arrived;
     };
     note(Sound, KnownDevice::sound(voiceMode));
@@ -305,7 +305,7 @@ void CSyncManager::noteEnd(bool isWhole)
     const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
     device.setUserVoices(goesOnListening ? KnownDevice::UserVoices::Same : KnownDevice::UserVoices::InDevice);
     if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
-        device.mayChangeUserVoices();
+        device.noteOtherUserVoices();
 }
 
 CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)

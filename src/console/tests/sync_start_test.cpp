@@ -76,7 +76,7 @@ struct SyncStart : testing::Test {
     void shareAll()
     {
         KnownDevice& device = memory.knownDevice();
-        device.shares(device.shown());
+        device.noteShared(device.shown());
         device.setUserVoices(KnownDevice::UserVoices::InDevice);
     }
     void clickStart()

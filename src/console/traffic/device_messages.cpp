@@ -209,16 +209,16 @@ HRESULT EditorMemory::MAPI_setIndParam(short element, short parameter, short cha
 void EditorMemory::followOnlineState(int nextState)
 {
     if (isOnline() && nextState != Online)
-        m_knownDevice->hasFollowed();
+        m_knownDevice->noteFollowed();
     if (!isOnline() && nextState == Online)
-        m_knownDevice->beginsToFollow();
+        m_knownDevice->noteOnline();
     if (nextState != Online)
-        m_knownDevice->mayChangeUserVoices();
+        m_knownDevice->noteOtherUserVoices();
     if (nextState != Offline)
         return;
     m_traffic.unreportedModes.clear();
     if (value("kEditorState/kOnline") != Offline)
-        m_knownDevice->playsWhatItHasStored(DeviceBlocks().set()); // it may have been switched off
+        m_knownDevice->noteReturnToStored(DeviceBlocks().set()); // it may have been switched off
 }
 
 void EditorMemory::tellChosenMode()

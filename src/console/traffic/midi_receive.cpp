@@ -186,7 +186,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     KnownDevice& device = m_memory.knownDevice();
     if (change.address == kStoreVoice) {
         device.countPanelAction();
-        device.mayChangeUserVoices();
+        device.noteOtherUserVoices();
     }
     const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
     const bool transmitting = m_application.isBulkTransmitting();
@@ -202,7 +202,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (!online && isChange)
         device.countPanelAction();
     if (!online && tellsOfOtherSound(change.address))
-        device.playsWhatItHasStored(KnownDevice::sound(false) | KnownDevice::sound(true));
+        device.noteReturnToStored(KnownDevice::sound(false) | KnownDevice::sound(true));
 }
 
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
@@ -370,6 +370,6 @@ bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
         return false;
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, {0x3F, message[9], message[10]});
-    device.surelyPlays(voice);
+    device.noteSurelyPlayed(voice);
     return true;
 }
