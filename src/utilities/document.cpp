@@ -140,7 +140,8 @@ int TDocuSaveLoad::DSL_appendExt(QString& path, const QString& selectedFilter) c
     // "song.k1d" has its extension already; "song.K1D" would be another file.
     if (path.endsWith(extension, Qt::CaseInsensitive))
         return kind;
-    static const QRegularExpression otherExtension(QStringLiteral("\\.(?!\\d)[^./]*$")); // "Live 2.0" has none
+    static const QRegularExpression otherExtension(
+        QStringLiteral("\\.(?!\\d)[^./\\s]*$")); // "Live 2.0" and "Song No. 1" have none
     path.remove(otherExtension);
     path += extension;
     return kind;
