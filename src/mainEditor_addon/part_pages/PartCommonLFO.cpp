@@ -40,8 +40,8 @@ void PartCommonLFO::connectGraph()
     const auto changed = qOverload<int>(&QAbstractSlider::valueChanged);
     for (const CRadioButton* wave : m_ui->radioGroup->findChildren<CRadioButton*>())
         connect(wave, &CRadioButton::valueChanged, graph, &CCommonLFO::changeWave);
-    connect(m_ui->lfoSpeed, &CDial::memoryAPIValueChange, graph, &CCommonLFO::changeInterval);
-    connect(m_ui->tempoSpeed, changed, graph, &CCommonLFO::changeTempoSpeed);
+    connect(m_ui->lfoSpeed, &CDial::memoryAPIValueChange, this, &PartCommonLFO::showSpeed);
+    connect(m_ui->tempoSpeed, changed, this, &PartCommonLFO::showSpeed);
     connect(m_ui->lfoPhase, &CDial::memoryAPIValueChange, graph, &CCommonLFO::changePhase);
     connect(m_ui->playMode, changed, graph, &CCommonLFO::changePlaymode);
 
@@ -115,12 +115,19 @@ void PartCommonLFO::widgetShowHide()
     const bool sync = ui.lfoSync->isChecked();
     ui.tempoSpeed->setVisible(sync);
     showIf(!sync, {ui.lfoSpeed, ui.textLFOSpeed, ui.randomSpeed, ui.textRandomSpeed});
-    ui.lfoGraph->setTempoSyncState(sync);
+    showSpeed();
+}
+
+// The voice has both speeds, and one of them counts.
+void PartCommonLFO::showSpeed()
+{
+    const bool sync = m_ui->lfoSync->isChecked();
+    m_ui->lfoGraph->setTempoSyncState(sync);
     if (sync)
-        ui.lfoGraph->changeTempoSpeed(ui.tempoSpeed->value());
+        m_ui->lfoGraph->changeTempoSpeed(m_ui->tempoSpeed->value());
     else
-        ui.lfoGraph->changeInterval(ui.lfoSpeed->value());
-    ui.lfoGraph->changeSpeed(sync);
+        m_ui->lfoGraph->changeInterval(m_ui->lfoSpeed->value());
+    m_ui->lfoGraph->changeSpeed(sync);
 }
 
 void PartCommonLFO::updateInsertionParam()

@@ -28,6 +28,7 @@ private slots:
 
 private:
     void connectGraph();
+    void showSpeed();
     void addTemplates();
     void addSpotlights();
 

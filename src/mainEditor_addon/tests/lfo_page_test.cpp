@@ -4,6 +4,7 @@
 
 #include "mainEditor_addon/part_pages/PartCommonLFO.h"
 #include "mainEditor_addon/tests/named_value.h"
+#include "widgets/graphs/CCommonLFO.h"
 #include "widgets/value_fields/CVPopup.h"
 
 namespace {
@@ -64,6 +65,22 @@ TEST_F(LfoPage, ShowsWhatApplies)
     }
     page.setDrumVoice(true);
     EXPECT_TRUE(page.findChild<QWidget*>("partCommonLFODrum")->isHidden());
+}
+
+// Another voice may differ in the speed that does not count.
+TEST_F(LfoPage, DrawsTheWaveAtTheSpeedThatCounts)
+{
+    const auto wave = [&] { return page.findChild<CCommonLFO*>()->grab().toImage(); };
+    for (const bool isSynchronised : {false, true}) {
+        set("FEkVoiceCommonParam8/kLfoTempoSync", isSynchronised);
+        for (const auto& [name, speeds] : {std::pair("FEkVoiceCommonParam8/kLfoTempoSpeed", std::pair(6, 20)),
+                                           {"FEkVoiceCommonParam8/kLfoSpeed", {5, 50}}}) {
+            set(name, speeds.first);
+            const QImage before = wave();
+            set(name, speeds.second);
+            EXPECT_EQ(wave() != before, isSynchronised == QString(name).contains("Tempo")) << name;
+        }
+    }
 }
 
 TEST_F(LfoPage, UndoesAUserWaveWithItsSlope)
