@@ -133,9 +133,11 @@ bool PhysicalControllers::receiveArpeggio(const ControlChange& change)
     return isTaken;
 }
 
+// A multi that is being loaded brings its own arpeggios.
 bool PhysicalControllers::isArpeggioReceived(const ControlChange& change, const char* name) const
 {
-    if (!isReceived(change, name, PartParam8::kReceiveControlChange))
+    if (m_assistant.getOutputControl().actionState.isActionActive(Action::MultiReflect)
+        || !isReceived(change, name, PartParam8::kReceiveControlChange))
         return false;
     traceReceived(change, name);
     return true;

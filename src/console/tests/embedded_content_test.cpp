@@ -165,3 +165,22 @@ TEST(ArpeggioVoices, TurnNoKnobs)
         EXPECT_EQ(memory.value(program), 5) << "and not that of a type which its knob has chosen";
     }
 }
+
+// It brings its own arpeggios, whatever the knob stands for.
+TEST(PresetMultis, TurnNoKnobs)
+{
+    std::optional<QByteArray> expected;
+    for (int control = 0; control <= 95; ++control) {
+        Framework framework;
+        EditorMemory& memory = framework.memory();
+        memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
+        ASSERT_EQ(memory.loadPresetMulti(0, 3), S_OK);
+        QByteArray multi;
+        QByteArray arpeggio;
+        memory.getMultiData(&multi);
+        memory.getArpeggioData(&arpeggio);
+        if (!expected)
+            expected = multi + arpeggio;
+        EXPECT_TRUE(multi + arpeggio == *expected) << control;
+    }
+}
