@@ -8,6 +8,7 @@
 #include <QRegularExpression>
 #include <QWidget>
 
+#include "include/memory_interface.h"
 #include "utilities/film_strip.h"
 
 namespace {
@@ -53,6 +54,20 @@ void checkForm(const QWidget& form)
         // A widget without a name is a part of another control.
         EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
             << control->objectName().toStdString() << " is cut off";
+    }
+}
+
+void checkNamedValues(const QWidget& form, IMemAPI& memory)
+{
+    for (const QWidget* control : form.findChildren<QWidget*>()) {
+        for (const char* property :
+             {"namedAddress", "lowAddress", "highAddress", "elementNamedAddress", "undoNamedAddressList"}) {
+            for (const QString& name : control->property(property).toString().split(';', Qt::SkipEmptyParts)) {
+                IMemAPI::TCompleteAddress address;
+                EXPECT_EQ(memory.MAPI_parse(address, &name), S_OK)
+                    << control->objectName().toStdString() << " names " << name.toStdString();
+            }
+        }
     }
 }
 

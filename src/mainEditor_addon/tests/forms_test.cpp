@@ -135,6 +135,12 @@ TEST_P(Forms, HoldTheirControlsAndFitTheirPictures)
     checkForm(*GetParam().build());
 }
 
+TEST_P(Forms, NameValuesThatExist)
+{
+    Framework framework;
+    checkNamedValues(*GetParam().build(), framework.memory());
+}
+
 TEST_P(Forms, HaveFieldsThatReadWhatTheyShow)
 {
     static std::set<QStringList> seen; // of all forms: fields that are set up alike need no second look

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "console/tests/framework.h"
 #include "support/form_checks.h"
 
 #include "ui_bulkDialog.h"
@@ -22,4 +23,12 @@ TEST(SyncForms, HoldTheirControlsAndFitTheirPictures)
     checkForm<Ui::syncDialog>();
     checkForm<Ui::utility>();
     checkNamedPictures(QT_TESTCASE_SOURCEDIR);
+}
+
+TEST(SyncForms, NameValuesThatExist)
+{
+    Framework framework;
+    QFrame settings;
+    Ui::utility().setupUi(&settings);
+    checkNamedValues(settings, framework.memory());
 }
