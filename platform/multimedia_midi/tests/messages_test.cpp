@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "multimedia_midi/message_joiner.h"
 #include "multimedia_midi/paced_queue.h"
 
@@ -54,7 +56,7 @@ namespace {
 Bytes change(Bytes addressAndData)
 {
     Bytes message{0xF0, 0x43, 0x10, 0x7F, 0x03};
-    message.insert(message.end(), addressAndData.begin(), addressAndData.end());
+    std::ranges::copy(addressAndData, std::back_inserter(message));
     message.push_back(0xF7);
     return message;
 }

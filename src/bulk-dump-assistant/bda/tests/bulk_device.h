@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "cma/tests/assistant_device.h"
 
@@ -38,7 +40,7 @@ struct BulkDevice : AssistantDevice {
                          address.high,
                          address.mid,
                          address.low};
-        frame.insert(frame.end(), data.begin(), data.end());
+        std::ranges::copy(data, std::back_inserter(frame));
         frame.push_back(BDA::CheckSumCalculator::calculateCheckSum(frame));
         frame.push_back(0xF7);
         return frame;
