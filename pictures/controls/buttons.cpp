@@ -63,13 +63,6 @@ void control::wordKey(Canvas& c, const QRectF& r, const QString& word, bool chos
     }
 }
 
-void control::plainKey(Canvas& c, const QRectF& r, const QString& word, bool on)
-{
-    const QRectF body = r.adjusted(0, 0, 0, -c.hair()); // room for the shadow
-    c.key(body, 2, on);
-    c.text(Type::Key, body, word, colour::keyInk, Qt::AlignHCenter);
-}
-
 void control::letterKey(Canvas& c, const QRectF& r, const QString& letter, bool on)
 {
     const QRectF body = r.adjusted(1, 1, -1, -1 - c.hair());

@@ -16,8 +16,6 @@ enum class Press { Up, Down, DownDark };
 
 /** A key with a word and a lamp on it. */
 void wordKey(Canvas& c, const QRectF& r, const QString& word, bool chosen, Press press = Press::Up);
-/** A key with a word or a symbol alone. */
-void plainKey(Canvas& c, const QRectF& r, const QString& word, bool on);
 /** A square key that turns dark and shows its letter in orange while it is on. */
 void letterKey(Canvas& c, const QRectF& r, const QString& letter, bool on);
 
