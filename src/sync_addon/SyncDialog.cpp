@@ -39,7 +39,7 @@ void SyncDialog::attach()
     m_setup = new SetupUpper(this, *memory());
     m_setup->move(setupPlace);
     connect(m_setup, &SetupUpper::updatePortEnable, this, &SyncDialog::updateGUI);
-    connect(m_setup, &SetupUpper::replacedChanged, this, &SyncDialog::updateGUI);
+    connect(m_setup, &SetupUpper::replacedChanged, this, &SyncDialog::followDevice);
     connect(m_setup, &SetupUpper::chosen, this, &SyncDialog::takeChoice);
     m_setup->loadPreferences();
     m_setup->show();
@@ -69,6 +69,14 @@ void SyncDialog::restartSync()
     m_setup->showFoundDevice();
     setState(Restarting);
     QTimer::singleShot(1, this, [this] { startSync(false); });
+}
+
+// That the device is not connected is no longer true when it answers again, and would hide what Start replaces.
+void SyncDialog::followDevice()
+{
+    if (m_bar->error() == Bulk::PortsNotAssigned && valueAt(*memory(), "kEditorState/kOnline") != Offline)
+        m_bar->setError(Bulk::NoError);
+    updateGUI();
 }
 
 // People have seen why the last transfer ended, and want to know what the next one would replace. While the device

@@ -26,6 +26,7 @@ protected:
 private:
     void startSync(bool isClicked);
     void restartSync();
+    void followDevice();
     void takeChoice();
 
     const std::unique_ptr<Ui::syncDialog> m_form;

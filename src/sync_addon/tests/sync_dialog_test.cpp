@@ -71,6 +71,9 @@ TEST_F(SyncDialogTest, GoesOnWithWhatTheCableHasInterrupted)
     findAgain();
     EXPECT_FALSE(isRunning()) << "nobody has started it";
 
+    framework.memory().renameVoice(8, 0, "Mine", 0);
+    key("btnVoice").click();
+    const auto voice = framework.unit.storedVoice(8, 0);
     const auto toUnit = framework.toUnit;
     framework.toUnit = [](auto) {};
     key("btnStart").click();
@@ -84,6 +87,7 @@ TEST_F(SyncDialogTest, GoesOnWithWhatTheCableHasInterrupted)
     findAgain();
     EXPECT_TRUE(closes());
     EXPECT_TRUE(framework.memory().isOnline());
+    EXPECT_EQ(framework.unit.storedVoice(8, 0), voice) << "nobody has clicked again";
 }
 
 TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
@@ -147,6 +151,30 @@ TEST_F(SyncDialogTest, EndsTheErrorWhenPeopleChooseAgain)
     EXPECT_EQ(text(), "") << "people still see why it has ended";
     key("btnMaster").click();
     EXPECT_EQ(text(), notice);
+}
+
+// It hides what Start replaces.
+TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain)
+{
+    EditorMemory& memory = framework.memory();
+    const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    memory.setValue("kMultiPartParam8/kVolume", 33, 2);
+    key("btnCurrentPC").click();
+    const QString notice = text();
+    ASSERT_NE(notice, "");
+    bool hasBegun = false;
+    const QObject cable;
+    QObject::connect(memory.autoSyncManager(), &CSyncManager::syncNext, &cable, [&] {
+        framework.toUnit = [](auto) {};
+        hasBegun = true;
+    });
+    key("btnStart").click();
+    ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
+    memory.applicationObject()->devicePortsLost();
+    QTest::qWait(20);
+    EXPECT_EQ(text(), "");
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    EXPECT_TRUE(waitUntil([&] { return text() == notice; }));
 }
 
 // The device's own may be nowhere else.
