@@ -78,8 +78,12 @@ void StoreVoice::accept()
         result = store(place);
     else if (result >= S_OK)
         return;
-    if (self)
-        closeIfDone(result, tr("The voice could not be stored. The part still has it as you edited it."));
+    if (!self)
+        return;
+    const QString reason = result == ZebIMemAPI::storedOnlyInEditor
+                               ? tr("Only the editor has stored the voice, since the device does not answer.")
+                               : tr("The voice could not be stored.");
+    closeIfDone(result, tr("%1 The part still has it as you edited it.").arg(reason));
 }
 
 HRESULT StoreVoice::store(const VoiceSlot& place)

@@ -159,6 +159,7 @@ public:
     // To be asked before voices are written into these places, since the device may have others there. S_FALSE: people
     // want to keep them. A failure: the device does not tell, and nothing may be written either.
     virtual HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) { return S_OK; }
+    static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // the device does not answer
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
     // Gives a stored voice another name. If the part plays the voice, it shows the new name, too.

@@ -138,7 +138,7 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
         queueContentForDevice(bankIndex, program);
         sendQueuedContent();
         if (!isOnline())
-            return E_FAIL;
+            return storedOnlyInEditor;
     }
     const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
     if (stored && result == S_OK && isOnline())

@@ -98,7 +98,7 @@ TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
                 toUnit(message);
         };
         window.storeKey.click();
-        EXPECT_FALSE(messages.next().isEmpty());
+        EXPECT_EQ(messages.next().startsWith("Only the editor has stored the voice"), isLookedAt);
         EXPECT_TRUE(window.isOpen());
         EXPECT_TRUE(framework.isMarkedAsEdited());
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
