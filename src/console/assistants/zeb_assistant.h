@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "console/frame/editor_state.h"
 #include "include/device_address.h"
 #include "model_service/model_service_assistant.h"
 
@@ -46,7 +47,7 @@ public:
     ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder);
     ~ZebAssistant() override;
 
-    static bool isPart(int part) { return part >= 0 && part < 16; }
+    static bool isPart(int part) { return part >= 0 && part < partSum; }
 
     CMA::Assistant& deviceModel() const;
     ZebModelRuntime& runtime() const { return *m_runtime; }

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int partSum = 16;
 constexpr int arpeggioTypeSum = 5;
 constexpr std::size_t partSize = 58;
 

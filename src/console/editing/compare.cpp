@@ -6,13 +6,6 @@
 
 namespace {
 
-constexpr int partSum = 16;
-
-bool isPart(int part)
-{
-    return part >= 0 && part < partSum;
-}
-
 HRESULT giveImage(const QByteArray& image, QByteArray* out)
 {
     if (!out)
@@ -59,7 +52,7 @@ HRESULT EditorMemory::putImages(const ModeImages& images, int voices)
 
 HRESULT EditorMemory::resetPartCompareData(int part)
 {
-    if (!isPart(part))
+    if (!ZebAssistant::isPart(part))
         return E_FAIL;
     const std::lock_guard lock(*mutex());
     if (expectsSoundOfDevice())
@@ -73,14 +66,14 @@ HRESULT EditorMemory::resetCompareData()
 {
     const std::lock_guard lock(*mutex());
     if (isVoiceMode()) {
-        m_compare.mixingReference = m_compare.storedMultiValid ? m_compare.storedMulti : ModeImages();
+        m_compare.mixingReference = m_compare.isHiddenMultiValid ? m_compare.hiddenMulti : ModeImages();
         m_compare.partReferences = m_compare.mixingReference;
         return resetPartCompareData(0);
     }
     if (takeImages(m_compare.mixingReference, partSum) < S_OK)
         return E_FAIL;
     m_compare.partReferences = m_compare.mixingReference;
-    m_compare.voiceModeReference = m_compare.storedVoiceValid ? m_compare.storedVoice : ModeImages();
+    m_compare.voiceModeReference = m_compare.isHiddenVoiceValid ? m_compare.hiddenVoice : ModeImages();
     return S_OK;
 }
 
@@ -113,7 +106,7 @@ private:
     bool m_done = false;
 };
 
-void EditorMemory::setVoiceEditFlags(const std::array<int, 16>& flags)
+void EditorMemory::setVoiceEditFlags(const std::array<int, partSum>& flags)
 {
     for (int part = 0; part < partSum; ++part)
         setValue("kEditFlag/kVoice", flags[part], part);
@@ -134,7 +127,7 @@ HRESULT EditorMemory::setCompare(bool on)
         const HRESULT result = putImages(m_compare.mixingReference, partSum);
         if (result < S_OK)
             putImages(edited, partSum);
-        setVoiceEditFlags(result < S_OK ? edited.voiceEditFlags : std::array<int, 16>{});
+        setVoiceEditFlags(result < S_OK ? edited.voiceEditFlags : std::array<int, partSum>{});
         m_compare.mixingSaved = std::move(edited);
         return step.finish(result);
     }
@@ -148,7 +141,7 @@ HRESULT EditorMemory::setCompare(bool on)
 
 HRESULT EditorMemory::setPartCompare(int part, bool on)
 {
-    if (m_compare.mixingCompareOn || !isPart(part))
+    if (m_compare.mixingCompareOn || !ZebAssistant::isPart(part))
         return E_FAIL;
     if (on == m_compare.voiceCompareOn)
         return S_OK;
@@ -202,7 +195,7 @@ HRESULT EditorMemory::compareInVoiceMode(int part, bool on)
 
 HRESULT EditorMemory::cancelPartCompare(int part)
 {
-    if (!isPart(part))
+    if (!ZebAssistant::isPart(part))
         return E_FAIL;
     if (!m_compare.voiceCompareOn)
         return S_FALSE;
@@ -251,7 +244,7 @@ ModeImages EditorMemory::imagesBeforeCompare() const
 
 HRESULT EditorMemory::getPartCompareData(int part, QByteArray* image)
 {
-    if (!isPart(part))
+    if (!ZebAssistant::isPart(part))
         return E_FAIL;
     const std::lock_guard lock(*mutex());
     return giveImage(isVoiceMode() ? m_compare.voiceModeReference.voices[part] : m_compare.partReferences.voices[part],
@@ -260,7 +253,7 @@ HRESULT EditorMemory::getPartCompareData(int part, QByteArray* image)
 
 HRESULT EditorMemory::setPartCompareData(int part, const QByteArray& image)
 {
-    if (!isPart(part))
+    if (!ZebAssistant::isPart(part))
         return E_FAIL;
     const std::lock_guard lock(*mutex());
     if (!isVoiceMode())
@@ -303,7 +296,7 @@ bool EditorMemory::isVoiceMode()
 
 bool EditorMemory::hasCompareData()
 {
-    return m_compare.hiddenModeValid();
+    return m_compare.isHiddenModeValid();
 }
 
 HRESULT EditorMemory::getCompareReferenceMulti(QByteArray* image)
@@ -318,7 +311,8 @@ HRESULT EditorMemory::getCompareReferenceArpeggio(QByteArray* image)
 
 HRESULT EditorMemory::getCompareReferenceVoice(QByteArray* image, int index)
 {
-    return hasCompareData() && isPart(index) ? giveImage(m_compare.hiddenMode().voices[index], image) : E_FAIL;
+    return hasCompareData() && ZebAssistant::isPart(index) ? giveImage(m_compare.hiddenMode().voices[index], image)
+                                                           : E_FAIL;
 }
 
 HRESULT EditorMemory::setCompareReferenceMulti(const QByteArray& image)
@@ -335,7 +329,7 @@ HRESULT EditorMemory::setCompareReferenceArpeggio(const QByteArray& image)
 
 HRESULT EditorMemory::setCompareReferenceVoice(const QByteArray& image, int index)
 {
-    if (!isPart(index) || (!isVoiceMode() && index != 0))
+    if (!ZebAssistant::isPart(index) || (!isVoiceMode() && index != 0))
         return E_FAIL;
     m_compare.hiddenMode().voices[index] = image;
     return checkHiddenMode();
@@ -346,8 +340,8 @@ HRESULT EditorMemory::checkHiddenMode()
     const ModeImages& images = m_compare.hiddenMode();
     const auto isWhole = [this](const QByteArray& voice) { return voice.size() == assistant()->voiceDataSize(); };
     const int voices = isVoiceMode() ? partSum : 1;
-    m_compare.hiddenModeValid() = images.multi.size() == assistant()->multiDataSize()
-                                  && images.arpeggio.size() == assistant()->arpeggioDataSize()
-                                  && std::all_of(images.voices.begin(), images.voices.begin() + voices, isWhole);
+    m_compare.isHiddenModeValid() = images.multi.size() == assistant()->multiDataSize()
+                                    && images.arpeggio.size() == assistant()->arpeggioDataSize()
+                                    && std::all_of(images.voices.begin(), images.voices.begin() + voices, isWhole);
     return S_OK;
 }

@@ -5,12 +5,14 @@
 
 #include <QByteArray>
 
+#include "console/frame/editor_state.h"
+
 // All that belongs to one editor mode: in voice mode, only the first voice counts.
 struct ModeImages {
     QByteArray multi;
     QByteArray arpeggio;
-    std::array<QByteArray, 16> voices;
-    std::array<int, 16> voiceEditFlags{};
+    std::array<QByteArray, partSum> voices;
+    std::array<int, partSum> voiceEditFlags{};
 };
 
 // What a compare switches to and from, and what is kept of the mode that is not shown.
@@ -21,19 +23,24 @@ struct CompareState {
     bool voiceCompareOn = false;
     int comparedPart = 0; // whose voice is compared
 
-    ModeImages mixingReference;
+    // What a compare lets people hear: the sound as it was before their edits. Those of the mode that is not shown are
+    // kept, and empty until it has been shown.
+    ModeImages mixingReference;    // the multi with its voices
+    ModeImages partReferences;     // each part's voice, which may have been chosen later; nothing else counts
+    ModeImages voiceModeReference; // the voice with its effects and its arpeggio
+
+    // People's own sound, which the end of the compare brings back. Each is empty unless such a compare is on.
     ModeImages mixingSaved;
-    ModeImages partReferences; // the voices alone
-    ModeImages partSaved;
-    ModeImages voiceModeReference;
+    ModeImages partSaved; // the voice of the compared part
     ModeImages voiceModeSaved;
 
-    ModeImages storedMulti; // while voice mode is shown
-    ModeImages storedVoice; // while multi mode is shown
-    bool storedMultiValid = false;
-    bool storedVoiceValid = false;
+    // People's own sound in the mode that is not shown. Empty and not valid while it is shown, and before it has been.
+    ModeImages hiddenMulti;
+    ModeImages hiddenVoice;
+    bool isHiddenMultiValid = false;
+    bool isHiddenVoiceValid = false;
 
-    // What was heard here when the device's sound began to come.
+    // What was heard here when the device's sound began to come; none while nothing comes.
     struct Heard {
         ModeImages images;
         bool voiceMode;
@@ -42,6 +49,6 @@ struct CompareState {
     };
     std::optional<Heard> heardBeforeDevice;
 
-    ModeImages& hiddenMode() { return voiceMode ? storedMulti : storedVoice; }
-    bool& hiddenModeValid() { return voiceMode ? storedMultiValid : storedVoiceValid; }
+    ModeImages& hiddenMode() { return voiceMode ? hiddenMulti : hiddenVoice; }
+    bool& isHiddenModeValid() { return voiceMode ? isHiddenMultiValid : isHiddenVoiceValid; }
 };

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int partSum = 16;
-
 // Where the parts go when the device is reached over the network: its first outputs are taken by the mix.
 int asyncPortOutput(int part)
 {

@@ -84,7 +84,7 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
     } else if (changed == "kVoiceCommon/kType") {
         updateInside(voiceChange.element, voiceChange.parameter, address.channel);
     } else if (m_leaves.followsArpeggioTypes && changed == "kArpeggioCommonParam8/kIndex") {
-        for (int each = 0; each < 16; ++each)
+        for (int each = 0; each < partSum; ++each)
             selectVoiceOfArpeggio(each, value("kArpeggioCommonParam8/kIndex"));
     } else if (m_leaves.followsArpeggioTypes && changed.element == firstArpeggioType.element) {
         const int index = changed.parameter - firstArpeggioType.parameter;
@@ -165,7 +165,7 @@ bool EditorMemory::isSoundOfPart(ValueAddress address, short channel, int part)
 {
     const TMemLeaf value = leafFromAddress(address.element, address.parameter, channel);
     const EditedData data = dataOfValue(address, channel);
-    const bool isSettingOfParts = data == EditedData::Multi && MAPI_getNumChannels(address.element, nullptr) == 16;
+    const bool isSettingOfParts = data == EditedData::Multi && MAPI_getNumChannels(address.element, nullptr) == partSum;
     return partOfVoice(value, data) == part || (isSettingOfParts && channel == part);
 }
 

@@ -6,12 +6,6 @@
 #include "console/sync/known_device.h"
 #include "include/preferences.h"
 
-namespace {
-
-constexpr int partSum = 16;
-
-} // namespace
-
 HRESULT EditorMemory::applyStartupMode()
 {
     if (!MAPI_prefs())
@@ -50,13 +44,13 @@ bool EditorMemory::switchMode(bool toVoiceMode)
     const SwitchedOff marksStay(m_leaves.marksEdits);
 
     if (toVoiceMode)
-        m_compare.storedMultiValid = takeImages(m_compare.storedMulti, partSum) >= S_OK;
+        m_compare.isHiddenMultiValid = takeImages(m_compare.hiddenMulti, partSum) >= S_OK;
     else
-        m_compare.storedVoiceValid = takeImages(m_compare.storedVoice, 1) >= S_OK;
+        m_compare.isHiddenVoiceValid = takeImages(m_compare.hiddenVoice, 1) >= S_OK;
 
     m_compare.voiceMode = toVoiceMode;
     const bool switched = assistant()->setEditMode(toVoiceMode ? VoiceMode : MultiMode);
-    const std::array<int, 16> voiceFlags = restoreMode(toVoiceMode);
+    const std::array<int, partSum> voiceFlags = restoreMode(toVoiceMode);
     announceRedirectedValues();
     repairPartBankSelects();
 
@@ -69,13 +63,13 @@ bool EditorMemory::switchMode(bool toVoiceMode)
 }
 
 // Answers which voices were edited when the mode was left.
-std::array<int, 16> EditorMemory::restoreMode(bool voiceMode)
+std::array<int, partSum> EditorMemory::restoreMode(bool voiceMode)
 {
-    ModeImages& stored = voiceMode ? m_compare.storedVoice : m_compare.storedMulti;
-    bool& valid = voiceMode ? m_compare.storedVoiceValid : m_compare.storedMultiValid;
+    ModeImages& hidden = voiceMode ? m_compare.hiddenVoice : m_compare.hiddenMulti;
+    bool& valid = voiceMode ? m_compare.isHiddenVoiceValid : m_compare.isHiddenMultiValid;
     if (valid) {
         valid = false;
-        const ModeImages images = std::exchange(stored, {});
+        const ModeImages images = std::exchange(hidden, {});
         putImages(images, voiceMode ? 1 : partSum);
         return images.voiceEditFlags;
     }
@@ -135,14 +129,14 @@ void EditorMemory::repairPartBankSelects()
 
 void EditorMemory::clearCompareReferenceStore()
 {
-    m_compare.storedMulti = {};
-    m_compare.storedVoice = {};
-    m_compare.storedMultiValid = false;
-    m_compare.storedVoiceValid = false;
+    m_compare.hiddenMulti = {};
+    m_compare.hiddenVoice = {};
+    m_compare.isHiddenMultiValid = false;
+    m_compare.isHiddenVoiceValid = false;
 }
 
-void EditorMemory::clearStoredEditFlags()
+void EditorMemory::clearHiddenEditFlags()
 {
-    m_compare.storedMulti.voiceEditFlags = {};
-    m_compare.storedVoice.voiceEditFlags = {};
+    m_compare.hiddenMulti.voiceEditFlags = {};
+    m_compare.hiddenVoice.voiceEditFlags = {};
 }

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int partSum = 16;
-
 struct Replaced {
     bool isNothing() const { return !multi && voices.empty(); }
 

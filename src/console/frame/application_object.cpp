@@ -172,6 +172,11 @@ bool ZebQObject::isBulkTransmitting() const
     return !m_memory.isTransferFree();
 }
 
+bool ZebQObject::isUntouched() const
+{
+    return isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
+}
+
 bool ZebQObject::eventFilter(QObject* object, QEvent* event)
 {
     return m_memory.parameterWidgetEvent(object, event);
@@ -182,9 +187,9 @@ void ZebQObject::clearAllEditFlags()
     m_memory.setValue("kEditFlag/kAll", 0);
     m_memory.setValue("kEditFlag/kGlobal", 0);
     m_memory.setValue("kEditFlag/kMulti", 0);
-    for (int part = 0; part < 16; ++part)
+    for (int part = 0; part < partSum; ++part)
         m_memory.setValue("kEditFlag/kVoice", 0, part);
-    m_memory.clearStoredEditFlags();
+    m_memory.clearHiddenEditFlags();
 }
 
 void ZebQObject::initialAllCompareData()
@@ -194,7 +199,7 @@ void ZebQObject::initialAllCompareData()
 
 void ZebQObject::clearInsEffArpSw()
 {
-    for (int part = 0; part < 16; ++part) {
+    for (int part = 0; part < partSum; ++part) {
         m_memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, part);
         m_memory.setValue("kArpeggioPartParam8/kSwitch", 0, part);
     }

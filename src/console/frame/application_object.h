@@ -68,6 +68,7 @@ public:
     bool isBulkError() const { return m_pendingBulkError != Bulk::NoError; }
     bool isBulkTransmitting() const;
     bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
+    bool isUntouched() const;                          // and nobody has made anything in it
     void endNewSession() { m_newSession = false; }
 
     void beginModeChange();
@@ -135,6 +136,6 @@ private:
     std::atomic<int> m_pendingBulkError = Bulk::NoError; // reported off the GUI thread and not told yet
     std::atomic<bool> m_syncsAfterModeChange = false;
     QPointer<QMessageBox> m_damageMessage;
-    bool m_newSession = true;
+    std::atomic<bool> m_newSession = true;
     std::atomic<bool> m_heartBeatArmed = false; // one more period was granted already
 };

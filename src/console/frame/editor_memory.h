@@ -168,7 +168,7 @@ public:
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
     void clearCompareReferenceStore();
-    void clearStoredEditFlags(); // of the mode that is not shown
+    void clearHiddenEditFlags(); // of the mode that is not shown
     HRESULT applyStartupMode() override;
 
     // Defaults and initial sounds. editing/initialising.cpp
@@ -379,7 +379,7 @@ private:
     class CompareStep;
     HRESULT takeImages(ModeImages& images, int voices);
     HRESULT putImages(const ModeImages& images, int voices);
-    void setVoiceEditFlags(const std::array<int, 16>& flags);
+    void setVoiceEditFlags(const std::array<int, partSum>& flags);
     bool bringBackOwnSound(); // whether another one was compared with it
     HRESULT comparePart(int part, bool on);
     HRESULT compareInVoiceMode(int part, bool on);
@@ -398,7 +398,7 @@ private:
 
     // editing/mode_switch.cpp
     bool switchMode(bool toVoiceMode);
-    std::array<int, 16> restoreMode(bool voiceMode);
+    std::array<int, partSum> restoreMode(bool voiceMode);
     void announceRedirectedValues();
     bool loadModeInitialProgram();
     void repairPartBankSelects();

@@ -1,5 +1,7 @@
 #pragma once
 
+inline constexpr int partSum = 16; // of a multi
+
 // What some values of the editor mean.
 
 enum EditorMode { VoiceMode = 0, MultiMode = 5 };

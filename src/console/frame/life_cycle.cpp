@@ -71,7 +71,7 @@ HRESULT EditorMemory::initialize()
     }
 
     resetCompareData();
-    for (int part = 0; part < 16; ++part)
+    for (int part = 0; part < partSum; ++part)
         resetPartCompareData(part);
 
     m_receiver = std::make_unique<CMidiReceive>(*this, *m_applicationObject);

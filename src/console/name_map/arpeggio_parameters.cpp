@@ -16,13 +16,13 @@ void bindArpeggioParameters(EditorMemory& memory, CMA::Assistant& device)
 
     bindBlock(memory, "kArpeggioCommonParam8", arpeggio.common.param8);
     bindBlock(memory, "kArpeggioCommonParam16", arpeggio.common.param16);
-    bindBlocks(memory, "kArpeggioPartParam8", PartSum, [&](int part, int) { return &arpeggio.parts[part].param8; });
-    bindBlocks(memory, "kArpeggioPartParam16", PartSum, [&](int part, int) { return &arpeggio.parts[part].param16; });
+    bindBlocks(memory, "kArpeggioPartParam8", partSum, [&](int part, int) { return &arpeggio.parts[part].param8; });
+    bindBlocks(memory, "kArpeggioPartParam16", partSum, [&](int part, int) { return &arpeggio.parts[part].param16; });
     constexpr ValueAddress firstType{"kArpeggioPartParam16/kAssignTypeSf1"};
     for (int type = 0; type < assignedTypeSum; ++type)
-        addForcedUpdates(memory, firstType.next(type), PartSum);
+        addForcedUpdates(memory, firstType.next(type), partSum);
     bindBlock(memory, "kArpeggioCommonFlagParam8", arpeggio.commonFlag.param8);
-    bindBlocks(memory, "kArpeggioPartFlagParam8", PartSum,
+    bindBlocks(memory, "kArpeggioPartFlagParam8", partSum,
                [&](int part, int) { return &arpeggio.partsFlag[part].param8; });
 
     // The voice has one arpeggio: its switch is that of part 1, its MIDI output a setting of the device.

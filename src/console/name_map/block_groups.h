@@ -5,8 +5,6 @@
 
 // Binds named parameters to the blocks of the device model that hold their values.
 
-constexpr int PartSum = 16;
-
 // A whole group at once: nearly all of the 170,000 values are those of the voices' elements. The function gives the
 // block of a channel and of one of the group's elements.
 template <class BlockOf> void bindBlocks(EditorMemory& memory, GroupName name, int channelSum, BlockOf blockOf)

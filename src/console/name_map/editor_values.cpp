@@ -16,12 +16,12 @@ constexpr ValueAddress insertionLevel{"kVoiceInsertionBlockMeter/kLevelMeter"};
 
 constexpr EditorValue editorValues[] = {
     {"kMultiMasterEffectMeter/kLevelMeter", highestLevel},
-    {insertionLevel.ofElement(0), highestLevel, 0, PartSum},
-    {insertionLevel.ofElement(1), highestLevel, 0, PartSum},
+    {insertionLevel.ofElement(0), highestLevel, 0, partSum},
+    {insertionLevel.ofElement(1), highestLevel, 0, partSum},
     {"kEditFlag/kAll", 1},
     {"kEditFlag/kGlobal", 1},
     {"kEditFlag/kMulti", 1},
-    {"kEditFlag/kVoice", 1, 0, PartSum},
+    {"kEditFlag/kVoice", 1, 0, partSum},
     {"kEditorState/kMode", 6, 5},
     {"kEditorState/kModeOnHardwareSide", 6, 5},
     {"kEditorState/kOnline", 2},
@@ -36,7 +36,7 @@ constexpr EditorValue editorValues[] = {
     {"kEditorState/kSelectQuickSetup", 3},
     {"kEditorState/kSelectAudioSetup", 3},
     {"kEditorState/kMicroTuningNumber", 7},
-    {"kEditorState/kVoiceChange", 1, 0, PartSum},
+    {"kEditorState/kVoiceChange", 1, 0, partSum},
 };
 
 constexpr int drumKeySum = 73;

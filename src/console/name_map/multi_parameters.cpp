@@ -50,14 +50,14 @@ void bindCommonBlocks(EditorMemory& memory, MultiParameterModel& multi)
 
 void bindParts(EditorMemory& memory, MultiParameterModel& multi)
 {
-    bindBlocks(memory, "kMultiPartVoice", PartSum, [&](int part, int) { return &multi.parts[part].voice; });
-    addForcedUpdates(memory, "kMultiPartVoice/kBankSelectMsb", PartSum);
-    addForcedUpdates(memory, "kMultiPartVoice/kBankSelectLsb", PartSum);
-    addForcedUpdates(memory, "kMultiPartVoice/kProgramNumber", PartSum);
-    bindBlocks(memory, "kMultiPartEqParam8", PartSum, [&](int part, int) { return &multi.parts[part].eq.param8; });
-    bindBlocks(memory, "kMultiPartParam8", PartSum, [&](int part, int) { return &multi.parts[part].param8; });
-    addGaps(memory, "kMultiPartParam8/kReceiveChannel", PartSum);
-    addGaps(memory, "kMultiPartParam8/kOutputSelect", PartSum);
+    bindBlocks(memory, "kMultiPartVoice", partSum, [&](int part, int) { return &multi.parts[part].voice; });
+    addForcedUpdates(memory, "kMultiPartVoice/kBankSelectMsb", partSum);
+    addForcedUpdates(memory, "kMultiPartVoice/kBankSelectLsb", partSum);
+    addForcedUpdates(memory, "kMultiPartVoice/kProgramNumber", partSum);
+    bindBlocks(memory, "kMultiPartEqParam8", partSum, [&](int part, int) { return &multi.parts[part].eq.param8; });
+    bindBlocks(memory, "kMultiPartParam8", partSum, [&](int part, int) { return &multi.parts[part].param8; });
+    addGaps(memory, "kMultiPartParam8/kReceiveChannel", partSum);
+    addGaps(memory, "kMultiPartParam8/kOutputSelect", partSum);
 
     const auto inputs = static_cast<int>(multi.getAudioInputPartSum());
     bindBlocks(memory, "kMultiAudioInputPartParam8", inputs,

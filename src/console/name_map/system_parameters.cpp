@@ -13,7 +13,7 @@ void bindSystemParameters(EditorMemory& memory, CMA::Assistant& device)
     addGaps(memory, "kSystemParam8/kBasicTransmitChannel");
     bindBlock(memory, "kSystemParam16", system.system.param16);
     bindBlock(memory, "kSystemSeqParam8", system.sequencer.param8);
-    bindBlocks(memory, "kSystemVoicePartParam8", PartSum,
+    bindBlocks(memory, "kSystemVoicePartParam8", partSum,
                [&](int part, int) { return &editor.voice.parts[part].param8; });
     bindBlocks(memory, "kSystemQuickSetup", 1, [&](int, int number) { return &system.quickSetups[number].name; });
     bindBlocks(memory, "kSystemQuickSetupParam8", 1,
@@ -21,10 +21,10 @@ void bindSystemParameters(EditorMemory& memory, CMA::Assistant& device)
 
     bindBlock(memory, "kAuditionParam8", editor.audition.param8);
     bindBlock(memory, "kEfBypassSwitchParam8", editor.efSwitch.param8);
-    bindBlocks(memory, "kAssignableSwitchParam8", PartSum,
+    bindBlocks(memory, "kAssignableSwitchParam8", partSum,
                [&](int part, int) { return &editor.asgnSw.parts[part].param8; });
     bindBlock(memory, "kPartSoloParam8", editor.multi.param8);
-    bindBlocks(memory, "kPartMuteParam8", PartSum, [&](int part, int) { return &editor.multi.parts[part].param8; });
+    bindBlocks(memory, "kPartMuteParam8", partSum, [&](int part, int) { return &editor.multi.parts[part].param8; });
 
     bindBlocks(memory, "kSystemMicroTuning", 1, [&](int, int number) { return &system.microTunings[number].name; });
     bindBlocks(memory, "kSystemMicroTuningParam8", 1,

@@ -17,11 +17,6 @@ namespace {
 
 constexpr int arpeggioTypeSum = 5;
 
-bool isPart(int part)
-{
-    return part >= 0 && part < 16;
-}
-
 bool isDataByte(int value)
 {
     return value >= 0 && value <= 0x7F;
@@ -114,7 +109,7 @@ void EditorMemory::arpeggioChoseVoice(int part)
 
 bool EditorMemory::replyTimeoutElapsed(int part)
 {
-    if (!isPart(part))
+    if (!ZebAssistant::isPart(part))
         return true;
     TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
     const std::lock_guard lock(change.mutex);
@@ -124,7 +119,7 @@ bool EditorMemory::replyTimeoutElapsed(int part)
 
 HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
 {
-    if (!isPart(part) || !isDataByte(msb) || !isDataByte(lsb) || !isDataByte(program))
+    if (!ZebAssistant::isPart(part) || !isDataByte(msb) || !isDataByte(lsb) || !isDataByte(program))
         return E_FAIL;
     const auto writeModel = [&] {
         setValue("kMultiPartVoice/kBankSelectMsb", msb, part);
@@ -172,7 +167,7 @@ HRESULT EditorMemory::setArpeggioType(int part, int subFunction, int number)
 {
     short element = 0;
     short parameter = 0;
-    if (!isPart(part) || arpeggioTypeAddress(subFunction, &element, &parameter) < S_OK)
+    if (!ZebAssistant::isPart(part) || arpeggioTypeAddress(subFunction, &element, &parameter) < S_OK)
         return E_FAIL;
     if (!isOnline())
         return setValue(ValueAddress(element, parameter), number, part);

@@ -10,6 +10,7 @@
 
 #include <QPointer>
 
+#include "console/frame/editor_state.h"
 #include "memapi/editor_interface.h"
 
 // Who holds the device, what may go out, and what the windows share of it.
@@ -26,7 +27,7 @@ struct TrafficState {
         bool awaitsDump = false; // in which the device tells what it plays
         std::optional<std::chrono::steady_clock::time_point> arpeggioChoseVoice;
     };
-    std::array<VoiceChange, 16> voiceChanges;
+    std::array<VoiceChange, partSum> voiceChanges;
     std::atomic<std::chrono::milliseconds> voiceChangeTime{std::chrono::seconds(5)}; // that the device has for one
 
     struct NoteCallback {
