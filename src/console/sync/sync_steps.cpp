@@ -34,7 +34,8 @@ constexpr Address globalOfMulti[] = {
     kAssignableSwitch1Assign, kAssignableSwitch2Assign
 };
 
-constexpr Address chosenVoice[] = {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber};
+// A voice that is chosen switches the assignable switches off, so they come after it.
+constexpr Address chosenVoice[] = {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber, kAssignableSwitches};
 
 // clang-format on
 
