@@ -254,6 +254,7 @@ void KnownDevice::noteFollowed()
 
 DeviceBlocks KnownDevice::withoutStored() const
 {
+    const std::lock_guard lock(*m_memory.mutex());
     return ~differences(m_stored, {});
 }
 

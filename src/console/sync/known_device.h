@@ -39,14 +39,14 @@ public:
     void noteStored(DeviceBlocks blocks, const ModeImages& sound); // in the place of what is heard
     void noteShared(DeviceBlocks blocks);                          // both: nobody has made anything yet
 
-    void noteOtherSound(DeviceBlocks blocks); // nobody knows what
-    void noteReturnToStored(DeviceBlocks blocks);
-    void noteStoredAsPlayed(DeviceBlocks blocks);
+    void noteOtherSound(DeviceBlocks blocks);     // it plays something else, and nobody knows what
+    void noteReturnToStored(DeviceBlocks blocks); // which it plays again
+    void noteStoredAsPlayed(DeviceBlocks blocks); // it was told to store what it plays
 
     // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
     void noteOnline();
-    void noteUnheard(); // whatever it played may have changed since
     void noteFollowed();
+    void noteUnheard(); // whatever it played may have changed since
 
     const Hashes& stored() const { return m_stored; }
     DeviceBlocks withoutStored() const;                                // of which nobody knows what is stored
@@ -58,11 +58,11 @@ public:
     // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, Same };
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void noteOtherUserVoices(); // unheard, or at its panel
+    void noteOtherUserVoices(); // it may have stored some that the editor lacks
     bool mayHaveOtherVoices(int bankIndex) const;
 
-    // What musicians do at its panel, as it has told: storing a voice, or changing a sound while the editor can't
-    // follow.
+    // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the
+    // editor can't follow. Meters move and parts are selected without any.
     void countPanelAction() { ++m_panelActionSum; }
     int panelActionSum() const { return m_panelActionSum; }
 

@@ -40,7 +40,12 @@ bool CSyncManager::isRunning() const
 
 bool CSyncManager::keepsMode() const
 {
-    return isRunning() && !m_parameters.isAskingForMode();
+    return isRunning() && !m_parameters.isAskingFor(DeviceAddress::kMode);
+}
+
+bool CSyncManager::asksForVoice() const
+{
+    return m_parameters.isAskingFor(DeviceAddress::kVoiceProgramNumber);
 }
 
 bool CSyncManager::takeTransfer()

@@ -35,6 +35,7 @@ public:
     void finish(bool completed);
     bool isRunning() const;
     bool keepsMode() const; // although the device may have turned to the other one
+    bool asksForVoice() const;
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);

@@ -37,10 +37,10 @@ void CSyncParamSender::stop()
         disconnect(m_memory.receiver(), nullptr, this, nullptr);
 }
 
-bool CSyncParamSender::isAskingForMode() const
+bool CSyncParamSender::isAskingFor(const Address& address) const
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_total != 0 && m_pending == kMode;
+    return m_total != 0 && m_pending == address;
 }
 
 bool CSyncParamSender::sendNext()

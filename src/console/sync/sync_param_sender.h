@@ -20,7 +20,7 @@ public:
 
     bool start(std::span<const ZebEditorMidi::Address> parameters, ZebEditorMidi::SyncDirection direction);
     void stop();
-    bool isAskingForMode() const;
+    bool isAskingFor(const ZebEditorMidi::Address& address) const;
 
 signals:
     void progress(int percent);

@@ -167,8 +167,7 @@ bool SyncStarter::mayBeginUnasked()
         return m_memory.preference(what) != 0 && !isSent(what)
                && !m_memory.onlyInEditor(what, isSent(Preference::syncSound)).isEmpty();
     };
-    const bool isUntouched = m_memory.applicationObject()->isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
-    return m_memory.value("kEditorState/kOnline") != Offline && !isUntouched
+    return m_memory.value("kEditorState/kOnline") != Offline && !m_memory.applicationObject()->isUntouched()
            && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork)
            && !wouldLackVoices();
 }

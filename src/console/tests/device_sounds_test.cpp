@@ -109,6 +109,33 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
     }
 }
 
+TEST_F(DeviceSounds, AreShownWithoutAQuestionWhereNobodyHasMadeAnything)
+{
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    memory.applicationObject()->clearAllEditFlags();
+    memory.applicationObject()->DSL_setDocumentDirty(false);
+    ASSERT_EQ(memory.applicationObject()->DSL_newSession(), S_OK);
+    framework.preferences.values[Preference::hasStandInDevice] = 1; // it has just been chosen
+    ASSERT_TRUE(framework.goOnline());
+    for (const unsigned char chosen : {33, 44}) {
+        changeSilently(kPartVolume.plusMid(5), chosen);
+        fetchAfter(kChangeMulti);
+        EXPECT_EQ(memory.value(volume, 5), chosen);
+        EXPECT_TRUE(memory.isOnline());
+    }
+}
+
+// A voice that is chosen switches them off. This one has only been brought into step.
+TEST_F(DeviceSounds, KeepTheirAssignableSwitches)
+{
+    goToVoiceMode();
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(kAssignableSwitches, 0, MessageBytes{3, 0}); });
+    EXPECT_EQ(framework.synchronise({CSyncManager::Global, CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_EQ(memory.value("kAssignableSwitchParam8/kSw1"), 1);
+    EXPECT_EQ(memory.value("kAssignableSwitchParam8/kSw2"), 1);
+}
+
 TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
 {
     memory.applicationObject()->clearAllEditFlags();

@@ -23,6 +23,8 @@ constexpr VoiceSlot taken{userBank, 3};
 constexpr VoiceSlot blank{userBank, 4};
 constexpr VoiceSlot mixing{int(CMA::mixingVoiceBank), 2};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr ValueAddress bendRange{"kVoiceCommonParam8/kPitchBendRangeUpper"};
+constexpr ValueAddress playedProgram{"kMultiPartVoice/kProgramNumber"};
 
 // Does something as soon as the first question is shown.
 class DuringQuestion : public QObject {
@@ -256,6 +258,7 @@ TEST_F(DeviceVoices, ThatNobodyWantsToSeeAnyMoreAreNoFailure)
     ASSERT_TRUE(framework.goOnline());
     memory.bulkSender()->readVoices({});
     EXPECT_FALSE(waitUntil([&] { return !memory.isOnline(); }, 500));
+    EXPECT_TRUE(memory.isTransferFree());
 }
 
 // It has not named that one.
@@ -318,6 +321,7 @@ TEST_F(DeviceVoices, StayWhenTheEditorStoresOneOnItsWayOnline)
 TEST_F(DeviceVoices, OfTheMixingAreLookedAtEachTime)
 {
     preferSound(ZebEditorMidi::DeviceToPc);
+    preferVoices(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
     messages.answer = QMessageBox::No;
     EXPECT_EQ(memory.mayReplaceVoices({mixing}), S_OK);
@@ -393,12 +397,14 @@ TEST_F(DeviceVoices, AreStoredFromVoiceModeToo)
     ASSERT_TRUE(framework.goOnline());
     ASSERT_TRUE(memory.isVoiceMode());
     memory.setValue(cutoff, 44);
+    memory.setValue(bendRange, 70); // the first part of the multi has another one
     ASSERT_EQ(memory.storeVoice(blank.bank, blank.program), S_OK);
     EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), blank.program);
     const Witness::Known before = Witness(memory).known();
     ASSERT_EQ(synchronise(memory, {CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
     EXPECT_EQ(Witness(memory).known().at("user voices/8:4"), before.at("user voices/8:4"));
     EXPECT_EQ(memory.value(cutoff), 44);
+    EXPECT_EQ(memory.value(bendRange), 70);
 }
 
 // The editor has all voices of the device, but nobody has told it of a knob that was turned there.
@@ -435,6 +441,28 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAKnobWasTurnedDuringATransfer)
     EXPECT_EQ(witness.changes(), "");
 }
 
+// The device plays its own voice of that place, and the editor still had an older one there or did not listen.
+TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAnotherWasChosenDuringATransfer)
+{
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    for (const auto direction : {ZebEditorMidi::DeviceToPc, ZebEditorMidi::PcToDevice}) {
+        goOffline();
+        preferSound(direction);
+        hasHappened = false;
+        duringTransfer([](SimulatedUnit& unit) {
+            for (const auto& [low, value] : {std::pair(0, 0x3F), {1, userBank}, {2, taken.program}})
+                unit.setValue(DeviceAddress::kVoiceBankSelectMsb.plusLow(low), 0,
+                              MessageBytes{static_cast<unsigned char>(value)});
+        });
+        ASSERT_TRUE(framework.goOnline());
+        ASSERT_TRUE(hasHappened);
+        Witness witness(memory);
+        storeAtUnit(blank);
+        EXPECT_EQ(witness.changes(), "") << direction;
+    }
+}
+
 // Both sides surely play the same then.
 TEST_F(DeviceVoices, AreStoredInTheEditorToo)
 {
@@ -466,8 +494,32 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
         memory.setValue(cutoff, program, 0); // which both hear
         const VoiceSlot place{userBank, program++};
         storeAtUnit(place);
-        EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), place.program) << what;
+        EXPECT_EQ(memory.value(playedProgram), place.program) << what;
     }
+
+    ASSERT_EQ(memory.changePartProgram(0, 0x3F, userBank, 40, true, false), S_OK); // the device has its own one there
+    ASSERT_EQ(memory.storePartVoice(part, userBank, 41), S_OK);
+    Witness witness(memory);
+    storeAtUnit({userBank, 42});
+    EXPECT_EQ(witness.changes(), "");
+}
+
+// Both sides have stored the same voice, and nothing that happens beside a transfer has changed one.
+TEST_F(DeviceVoices, AreReplacedWithoutAQuestionWhereTheEditorHasFollowed)
+{
+    messages.answer = QMessageBox::No;
+    preferSound(ZebEditorMidi::DeviceToPc);
+    preferVoices(ZebEditorMidi::DeviceToPc);
+    duringTransfer([](SimulatedUnit& unit) {
+        unit.setValue(DeviceAddress::kInsertionAMeter, 0, MessageBytes{1, 2});
+        unit.setValue(DeviceAddress::kSelectPart, 0, MessageBytes{3});
+    });
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_TRUE(hasHappened);
+    storeAtUnit(blank);
+    EXPECT_EQ(memory.value(playedProgram), blank.program);
+    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_OK);
+    EXPECT_EQ(messages.next(), "");
 }
 
 // Else the windows would hear of another voice and end the compare, and what waits behind it would be gone.

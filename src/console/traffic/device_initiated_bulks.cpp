@@ -25,7 +25,7 @@ bool CMidiReceive::offerSyncInstead()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
-        if (!m_memory.isTransferFree()
+        if (!m_memory.isTransferFree() || m_application.isUntouched()
             || !m_memory.knownDevice().isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode())))
             return false;
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);

@@ -41,6 +41,11 @@ Address addressOfChange(const unsigned char* message)
     return {message[5], message[6], message[7]};
 }
 
+bool mayChangeSound(const Address& address)
+{
+    return !isMeter(address) && address != kSelectPart && address != kCurrentPart;
+}
+
 bool tellsOfOtherSound(const Address& address)
 {
     return address == kChangeMulti || address == kInitializeVoice || address == kCopyMixingVoice
@@ -174,6 +179,9 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         return;
     const bool isChange = isParameterChange(length, message);
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
+    KnownDevice& device = m_memory.knownDevice();
+    if (change.address == kVoiceProgramNumber && isChosenDuringSync())
+        device.countPanelAction();
     if (isChange && isIgnored(change.address))
         return;
     if (ZebEditorMidi::isBulkAcknowledge(length, message)) {
@@ -183,11 +191,6 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))
         return;
 
-    KnownDevice& device = m_memory.knownDevice();
-    if (change.address == kStoreVoice) {
-        device.countPanelAction();
-        device.noteOtherUserVoices();
-    }
     const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
     const bool transmitting = m_application.isBulkTransmitting();
     if (receiveEditorState(change, online, transmitting))
@@ -195,11 +198,19 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const bool isSystemParameter = length > 5 && message[5] == kSettingsHigh;
     if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
         feedModel(length, message);
+        if (change.address == kVoiceProgramNumber)
+            device.noteUnheard(); // nobody asks for the voice, of which the device may have another version
+        return;
+    }
+    if (change.address == kStoreVoice) {
+        device.countPanelAction(); // first, or whoever looks at the voices could miss it
+        if (!online || !followStoredVoice(length, message))
+            device.noteOtherUserVoices();
         return;
     }
     if (online && !receiveOnline(change, length, message))
         feedModel(length, message);
-    if (!online && isChange)
+    if (!online && isChange && mayChangeSound(change.address))
         device.countPanelAction();
     if (!online && tellsOfOtherSound(change.address))
         device.noteReturnToStored(KnownDevice::sound(false) | KnownDevice::sound(true));
@@ -240,6 +251,13 @@ bool CMidiReceive::isModeKept() const
 {
     const auto keepsMode = [](const CSyncManager* sync) { return sync && sync->keepsMode(); };
     return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
+}
+
+// The device tells of a voice that somebody has chosen at the panel, and not of the one that it was asked for.
+bool CMidiReceive::isChosenDuringSync() const
+{
+    const auto isUnasked = [](const CSyncManager* sync) { return sync && sync->isRunning() && !sync->asksForVoice(); };
+    return isUnasked(m_memory.autoSyncManager()) || isUnasked(m_memory.dataSyncManager());
 }
 
 bool CMidiReceive::isDeviceInOtherMode() const
@@ -296,8 +314,6 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         requestBulk(Bulk::CurrentMulti);
         return true;
     }
-    if (address == kStoreVoice)
-        return receiveStoredVoice(length, message);
 
     const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
     if (!isPartProgram && address != kVoiceProgramNumber)
@@ -327,7 +343,8 @@ bool CMidiReceive::isPlayed(int part, int program)
     return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
 }
 
-// The device plays presets of its own. Of the user's voices, both sides have the same.
+// The device plays presets of its own. Of a user's voice, the editor plays its own version, and knows that the device
+// may have another one.
 bool CMidiReceive::requestPresetVoice(int part)
 {
     int bank = -1;
@@ -354,8 +371,9 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// The editor stores the voice, too, where it surely plays the same one. What only the editor has stays.
-bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
+// The editor stores the voice, too, where it surely plays the same one. What only the editor has stays. False where the
+// device may have another voice in that place now, also because a transfer was writing there.
+bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
 {
     if (length < 12 || !ZebAssistant::isPart(message[8]))
         return false;
@@ -364,12 +382,10 @@ bool CMidiReceive::receiveStoredVoice(int length, const unsigned char* message)
     const int part = message[8];
     const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
     if (device.mayPlayAnother(voice) || m_memory.isVoiceChangePending(part) || m_memory.isComparing()
-        || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty())
-        return true;
-    if (!feedModel(length, message))
+        || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty() || !feedModel(length, message))
         return false;
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, {0x3F, message[9], message[10]});
     device.noteSurelyPlayed(voice);
-    return true;
+    return m_memory.isTransferFree();
 }

@@ -63,11 +63,12 @@ private:
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
     void receiveMode(int mode);
     bool isModeKept() const;
+    bool isChosenDuringSync() const; // a voice
     bool isDeviceInOtherMode() const;
     void goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
-    bool receiveStoredVoice(int length, const unsigned char* message);
+    bool followStoredVoice(int length, const unsigned char* message);
     bool isPlayed(int part, int program); // with the bank that was reported before it
     bool requestPresetVoice(int part);    // false when there is nothing to ask for
     bool feedModel(int length, const unsigned char* message);
