@@ -19,12 +19,9 @@ constexpr AddOnEntry entries[] = {
     {MenuTitle::edit, MenuEntry::storeMixing, "", 200, 800, plain},
     {MenuTitle::edit, MenuEntry::storeVoice, "", 200, 900, plain},
 };
-constexpr bool isCalled(Item item, const char* text)
-{
-    return entries[item - 1].text == text;
-}
-static_assert(std::size(entries) == StoreVoiceItem && isCalled(StoreGlobal, MenuEntry::storeGlobal)
-              && isCalled(StoreMixing, MenuEntry::storeMixing) && isCalled(StoreVoiceItem, MenuEntry::storeVoice));
+static_assert(std::size(entries) == StoreVoiceItem && entries[StoreGlobal - 1].text == MenuEntry::storeGlobal
+              && entries[StoreMixing - 1].text == MenuEntry::storeMixing
+              && entries[StoreVoiceItem - 1].text == MenuEntry::storeVoice);
 constexpr AddOnTable table{{0x3372118D, 0xDF1E, 0x44F0, {0x94, 0xAF, 0xC0, 0xDC, 0xE4, 0xC1, 0xCD, 0x2D}},
                            nullptr,
                            "ImportStoreAddOn",

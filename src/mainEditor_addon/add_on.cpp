@@ -30,13 +30,11 @@ constexpr AddOnEntry entries[] = {
     {MenuTitle::edit, MenuEntry::voiceCompare, "Ctrl+P", 200, 1100, command},
     {"&Help", "&Manual", "F1", 500, 100, command},
 };
-constexpr bool isCalled(Item item, const char* text)
-{
-    return entries[item - 1].text == text;
-}
-static_assert(std::size(entries) == Manual && isCalled(Undo, MenuEntry::undo) && isCalled(Redo, MenuEntry::redo)
-              && isCalled(Copy, MenuEntry::copy) && isCalled(Paste, MenuEntry::paste)
-              && isCalled(CompareMixing, MenuEntry::mixingCompare) && isCalled(CompareVoice, MenuEntry::voiceCompare));
+static_assert(std::size(entries) == Manual && entries[Undo - 1].text == MenuEntry::undo
+              && entries[Redo - 1].text == MenuEntry::redo && entries[Copy - 1].text == MenuEntry::copy
+              && entries[Paste - 1].text == MenuEntry::paste
+              && entries[CompareMixing - 1].text == MenuEntry::mixingCompare
+              && entries[CompareVoice - 1].text == MenuEntry::voiceCompare);
 constexpr AddOnTable table{{0x95304B36, 0x33F5, 0x4803, {0xB8, 0xD7, 0x8D, 0xFF, 0xC9, 0xE2, 0xC2, 0x2B}},
                            "CORDA-UNIT KV Editor",
                            "mainEditorAddOn",
