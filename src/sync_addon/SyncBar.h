@@ -24,8 +24,8 @@ public:
     void setDetail(const QString& text);          // what is on its way, behind "Sending"
     void setFeature(int feature, bool voiceMode); // the same, for a step of a synchronisation
     void setSending(bool sending);                // or receiving
+    void setNotice(const QString& text);          // what is shown before it begins
     Bulk::Error error() const { return m_error; }
-    void setNotice(const QString& text); // what is shown before it begins
 
 public slots:
     void setPercent(int percent);

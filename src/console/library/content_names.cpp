@@ -94,7 +94,7 @@ HRESULT EditorMemory::bankShortName(int index, QString* name)
 
 HRESULT EditorMemory::partVoiceDisplayString(int part, QString* text)
 {
-    if (part < 0 || part >= 16 || !text)
+    if (!ZebAssistant::isPart(part) || !text)
         return E_FAIL;
     constexpr ValueAddress name{"kVoiceCommon/kName"};
     return MAPI_getStringParam(name.element, name.parameter, static_cast<short>(part), *text);

@@ -8,13 +8,14 @@
 #include <QString>
 
 #include "com/api.h"
+#include "console/frame/editor_state.h"
 
 class EditorMemory;
 struct ModeImages;
 
 // What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
 namespace DeviceBlock {
-enum { Multi, FirstVoice, SoundOfVoiceMode = FirstVoice + 16, Settings, SettingsOfVoiceMode, Sum };
+enum { Multi, FirstVoice, SoundOfVoiceMode = FirstVoice + partSum, Settings, SettingsOfVoiceMode, Sum };
 }
 using DeviceBlocks = std::bitset<DeviceBlock::Sum>;
 

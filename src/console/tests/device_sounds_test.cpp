@@ -125,6 +125,26 @@ TEST_F(DeviceSounds, AreShownWithoutAQuestionWhereNobodyHasMadeAnything)
     }
 }
 
+// A knob may stand for Hold (89) or the arpeggio's switch (90).
+TEST_F(DeviceSounds, BringTheirArpeggiosWhateverAKnobStandsFor)
+{
+    constexpr ValueAddress arpeggioSwitch{"kArpeggioCommonParam8/kSwitch"};
+    constexpr ValueAddress hold{"kArpeggioPartParam8/kHold"};
+    for (const int knob : {0, 127}) {
+        memory.setValue("kSystemParam8/kAssign1ControlNumber", 0);
+        memory.setValue("kMultiCommonParam8/kAssignableKnob1Value", knob);
+        memory.setValue(arpeggioSwitch, knob == 0);
+        memory.setValue(hold, knob == 0 ? 2 : 1);
+        ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+        for (const int control : {89, 90}) {
+            memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
+            fetchAfter(kChangeMulti);
+            EXPECT_EQ(memory.value(arpeggioSwitch), knob == 0) << control;
+            EXPECT_EQ(memory.value(hold), knob == 0 ? 2 : 1) << control;
+        }
+    }
+}
+
 // A voice that is chosen switches them off. This one has only been brought into step.
 TEST_F(DeviceSounds, KeepTheirAssignableSwitches)
 {

@@ -463,6 +463,25 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAnotherWasChosenDuringATransfer)
     }
 }
 
+// Nobody has asked the device for its version of the preset.
+TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPresetWasChosenDuringALook)
+{
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    framework.toEditor = [this, deliver = framework.toEditor](auto message) {
+        if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data())
+            && !std::exchange(hasHappened, true))
+            framework.unit.setValue(DeviceAddress::kVoiceProgramNumber, 0, MessageBytes{7});
+        deliver(message);
+    };
+    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_OK);
+    ASSERT_TRUE(hasHappened);
+    Witness witness(memory);
+    storeAtUnit(blank);
+    EXPECT_EQ(witness.changes(), "");
+}
+
 // Both sides surely play the same then.
 TEST_F(DeviceVoices, AreStoredInTheEditorToo)
 {

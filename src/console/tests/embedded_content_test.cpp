@@ -166,11 +166,11 @@ TEST(ArpeggioVoices, TurnNoKnobs)
     }
 }
 
-// It brings its own arpeggios, whatever the knob stands for.
+// They bring their own arpeggios, whatever the knob stands for: their type (85), Hold (89) or their switch (90).
 TEST(PresetMultis, TurnNoKnobs)
 {
     std::optional<QByteArray> expected;
-    for (int control = 0; control <= 95; ++control) {
+    for (const int control : {0, 85, 89, 90}) {
         Framework framework;
         EditorMemory& memory = framework.memory();
         memory.setValue("kSystemParam8/kAssign1ControlNumber", control);

@@ -253,18 +253,12 @@ TEST_F(Documents, WhatCannotBeWrittenTellsTheReason)
 TEST_F(Documents, AChosenNameGetsTheExtension)
 {
     ASSERT_TRUE(QDir(folder.path()).mkdir("a.b") && QDir(folder.path()).mkdir("a.2"));
-    const std::pair<QString, QString> names[] = {{"song", "song.K1D"},
-                                                 {"text.txt", "text.K1D"},
-                                                 {"lower.k1d", "lower.k1d"},
-                                                 {"a.b/file", "a.b/file.K1D"},
-                                                 {"Live 2.0", "Live 2.0.K1D"},
-                                                 {"Live 2.1", "Live 2.1.K1D"},
-                                                 {"a.2/file", "a.2/file.K1D"},
-                                                 {"Live 2.2.txt", "Live 2.2.K1D"},
-                                                 {"end.", "end.K1D"},
-                                                 {"Song No. 1", "Song No. 1.K1D"},
-                                                 {"Song No. 2", "Song No. 2.K1D"},
-                                                 {"Mr. Smith", "Mr. Smith.K1D"}};
+    const std::pair<QString, QString> names[] = {
+        {"song", "song.K1D"},         {"text.txt", "text.K1D"},         {"lower.k1d", "lower.k1d"},
+        {"a.b/file", "a.b/file.K1D"}, {"Live 2.0", "Live 2.0.K1D"},     {"Live 2.1", "Live 2.1.K1D"},
+        {"a.2/file", "a.2/file.K1D"}, {"Live 2.2.txt", "Live 2.2.K1D"}, {"end.", "end.K1D"},
+        {"No. 1", "No. 1.K1D"},       {"No. 2", "No. 2.K1D"},           {"Mr. Smith", "Mr. Smith.K1D"},
+    };
     for (const auto& [chosen, written] : names) {
         script.choose(path(chosen));
         EXPECT_EQ(song.DSL_saveAs(nullptr, 0), S_OK);
