@@ -209,14 +209,13 @@ TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
 {
     ASSERT_TRUE(framework.goOnline());
     messages.answer = QMessageBox::Yes;
-    const QObject people;
-    const auto deliver = framework.toEditor;
-    framework.toEditor = [&](auto message) {
+    framework.toEditor = [this, deliver = framework.toEditor](auto message) {
         const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
         if (!isDump
             || ZebEditorMidi::addressOfDump(message.data()) != DeviceAddress::kUserVoiceFiles[0].plusLow(taken.program))
             return deliver(message);
-        QTimer::singleShot(800, &people, [&, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
+        QTimer::singleShot(800, memory.applicationObject(),
+                           [deliver, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
         framework.unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(5), 0, MessageBytes{7});
         deliver(storedAtUnit({userBank, 9}).front());
     };
@@ -227,8 +226,7 @@ TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
 TEST_F(DeviceVoices, AreNotReplacedAfterADamagedAnswer)
 {
     ASSERT_TRUE(framework.goOnline());
-    const auto deliver = framework.toEditor;
-    framework.toEditor = [&](auto message) {
+    framework.toEditor = [deliver = framework.toEditor](auto message) {
         MessageBytes damaged(message.begin(), message.end());
         if (ZebEditorMidi::isBulkDump(static_cast<int>(damaged.size()), damaged.data()))
             damaged[20] ^= 1;
@@ -247,7 +245,10 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
         std::exchange(framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
     Witness witness(memory);
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
-    std::ranges::for_each(late, deliver);
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = deliver;
+        std::ranges::for_each(late, deliver);
+    });
     memory.flushReceiveQueue();
     EXPECT_EQ(witness.changes(), "");
 }
