@@ -5,6 +5,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "sync_addon/SetupUpper.h"
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -170,9 +171,11 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
     });
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
+    int knownState = DeviceAnswers;
+    QObject::connect(dialog->findChild<SetupUpper*>(), &SetupUpper::replacedChanged, &cable,
+                     [&] { knownState = memory.value("kEditorState/kOnline"); });
     memory.applicationObject()->devicePortsLost();
-    QTest::qWait(20);
-    EXPECT_EQ(text(), "");
+    ASSERT_TRUE(waitUntil([&] { return knownState == Offline && text().isEmpty(); }));
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     EXPECT_TRUE(waitUntil([&] { return text() == notice; }));
 }
