@@ -83,8 +83,10 @@ SetupUpper::SetupUpper(QWidget* parent, ZebIMemAPI& memory)
     showPortKind(Usb);
     updatePortType();
     CSimpleNotifier::Create(memory, this, "00kEditorState/kOnline", 0, SLOT(showFoundDevice()));
-    for (const char* state : {"00kEditorState/kOnline", "00kEditorState/kModeOnHardwareSide"})
-        CSimpleNotifier::Create(memory, this, state, 0, SIGNAL(replacedChanged()));
+    for (const char* state : {"00kEditorState/kOnline", "00kEditorState/kModeOnHardwareSide"}) {
+        CSimpleNotifier* notifier = CSimpleNotifier::Create(memory, this, state, 0, SIGNAL(replacedChanged()));
+        notifier->setAlwaysUpdate(true); // it may have changed back since something else had it shown
+    }
 }
 
 SetupUpper::~SetupUpper() = default;

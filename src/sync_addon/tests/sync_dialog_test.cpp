@@ -5,7 +5,6 @@
 #include <QSignalSpy>
 #include <QTest>
 
-#include "sync_addon/SetupUpper.h"
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -113,9 +112,12 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
         EXPECT_EQ(text(), expected) << name;
     }
     key("btnCurrent").click();
-    for (const int mode : {VoiceMode, MultiMode}) {
-        memory.setValue("kEditorState/kModeOnHardwareSide", mode);
-        EXPECT_TRUE(waitUntil([&] { return text().isEmpty() == (mode == VoiceMode); })) << mode;
+    for (const char* time : {"first", "again"}) {
+        memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+        key("btnMaster").click(); // shows the other mode before that is reported
+        EXPECT_EQ(text(), "") << time;
+        memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
+        EXPECT_TRUE(waitUntil([&] { return text() != ""; })) << time;
     }
 }
 
@@ -171,11 +173,9 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
     });
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
-    int knownState = DeviceAnswers;
-    QObject::connect(dialog->findChild<SetupUpper*>(), &SetupUpper::replacedChanged, &cable,
-                     [&] { knownState = memory.value("kEditorState/kOnline"); });
     memory.applicationObject()->devicePortsLost();
-    ASSERT_TRUE(waitUntil([&] { return knownState == Offline && text().isEmpty(); }));
+    QTest::qWait(20);
+    EXPECT_EQ(text(), "");
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     EXPECT_TRUE(waitUntil([&] { return text() == notice; }));
 }
