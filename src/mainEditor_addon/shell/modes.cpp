@@ -41,6 +41,8 @@ void MainEditorIEditorExtensions::updateMode()
     const UpdatePause pause(*this);
     m_libraries.leaveMode();
     m_selection.setVoiceMode(voiceMode);
+    if (!voiceMode)
+        setValue("kPartSoloParam8/kCurrentSelectPart", m_selection.currentPart());
     if (m_selection.mixerArea() == Selection::PartMixers)
         selectPartTab(true);
     showModeInMenu();

@@ -235,6 +235,7 @@ TEST_F(MainWindow, FollowsTheMode)
 
     memory.setValue("kEditorState/kMode", MultiMode);
     EXPECT_TRUE(waitUntil([this] { return !window.selection().voiceMode(); }));
+    window.updateSelectPart(); // the model's part is reported a little later
     EXPECT_EQ(window.selection().currentPart(), 5);
     EXPECT_EQ(value("kEditorState/kSelectPart"), 5);
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));
