@@ -245,6 +245,8 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
         std::exchange(framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
     Witness witness(memory);
     EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
+    deliver(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x06, 0x05, 0xF7}); // it has not gone
+    ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") != Offline; }));
     framework.atUnit([&](SimulatedUnit&) {
         framework.toEditor = deliver;
         std::ranges::for_each(late, deliver);

@@ -58,9 +58,11 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             countReply(true);
         return true; // the editor keeps its own voice
     }
+    if (address.high == kFileHigh && isRequested && !isReplyAwaited(true) && !m_memory.isOnline()) {
+        m_isMemoryDamaged = true; // if one comes, its end must not remove what is kept here
+        return true;              // this comes too late, after people have read that nothing has changed
+    }
     const bool isForSync = isAwaitedBySync();
-    if (address.high == kFileHigh && isRequested && !isForSync && m_memory.value("kEditorState/kOnline") == Offline)
-        return true; // the device seemed to have gone, and people have read that nothing has changed
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
     if (arrival == ArrivingSounds::Lost && isForSync) {
         m_application.emitBulkError(Bulk::ChecksumError);
