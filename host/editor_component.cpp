@@ -121,6 +121,7 @@ bool EditorComponent::load(const Project& project)
     if (!project.document.isEmpty()) {
         QString path = project.document;
         document()->DSL_setWorkingDirectry(path);
+        document()->DSL_setFileHash(project.documentHash);
         document()->DSL_updateDocumentStatus(path);
     }
     if (project.isUnsaved)
@@ -147,6 +148,7 @@ bool EditorComponent::save(Project& project) const
     project.editor = stream->bytes();
     project.isUnsaved = persistence->IsDirty() == S_OK;
     project.document = document()->DSL_documentPath();
+    project.documentHash = document()->DSL_fileHash();
     QByteArray windows;
     const HRESULT result = saveWindows(windows);
     if (result == S_OK) // else those of before are the better ones

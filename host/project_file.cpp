@@ -9,7 +9,7 @@
 namespace {
 
 constexpr quint32 mark = 0x4B565052; // "KVPR"
-constexpr quint32 version = 2;       // the first one did not name the document
+constexpr quint32 version = 3;       // the first one did not name the document, the second one not what it held
 
 } // namespace
 
@@ -40,6 +40,8 @@ std::optional<Project> readProject(const QString& path, QString& error)
     stream >> project.editor >> project.windows >> project.isUnsaved;
     if (foundVersion > 1)
         stream >> project.document;
+    if (foundVersion > 2)
+        stream >> project.documentHash;
     if (stream.status() != QDataStream::Ok) {
         error = "The file is damaged.";
         return std::nullopt;
@@ -51,7 +53,8 @@ bool writeProject(const QString& path, const Project& project, QString& error)
 {
     QByteArray content;
     QDataStream stream(&content, QIODevice::WriteOnly);
-    stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document;
+    stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document
+           << project.documentHash;
     NS_Utilities::FileReplacement file(path);
     if (file.open() && file.commit(content))
         return true;

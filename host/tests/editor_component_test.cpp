@@ -35,6 +35,7 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         ASSERT_TRUE(editor.start(error)) << error.toStdString();
         if (edited) {
             editor.document()->DSL_updateDocumentStatus(path);
+            editor.document()->DSL_setFileHash("hash");
             editor.markUnsaved();
             ASSERT_TRUE(editor.save(project));
         } else {
@@ -43,6 +44,7 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         EXPECT_TRUE(staysDirty(editor));
         EXPECT_TRUE(editor.document()->DSL_documentSaved());
         EXPECT_EQ(editor.document()->DSL_documentPath(), path);
+        EXPECT_EQ(editor.document()->DSL_fileHash(), "hash");
     }
 }
 
@@ -78,17 +80,23 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
     const QTemporaryDir folder;
     const QString path = folder.filePath("a.project");
     QString error;
-    const Project written{"sounds", "windows", true, "/songs/a.K1D"};
+    const Project written{"sounds", "windows", true, "/songs/a.K1D", "hash"};
     ASSERT_TRUE(writeProject(path, written, error));
     EXPECT_EQ(readProject(path, error), written);
 
     QFile file(path);
     ASSERT_TRUE(file.resize(file.size() - 2));
     EXPECT_FALSE(readProject(path, error));
-    ASSERT_TRUE(file.open(QIODevice::WriteOnly)); // as the first version wrote it
-    QDataStream(&file) << quint32(0x4B565052) << quint32(1) << written.editor << written.windows << written.isUnsaved;
-    file.close();
-    EXPECT_EQ(readProject(path, error), (Project{"sounds", "windows", true, {}}));
+    for (const quint32 version : {1, 2}) { // as older versions wrote it
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        QDataStream stream(&file);
+        stream << quint32(0x4B565052) << version << written.editor << written.windows << written.isUnsaved;
+        if (version > 1)
+            stream << written.document;
+        file.close();
+        EXPECT_EQ(readProject(path, error),
+                  (Project{"sounds", "windows", true, version > 1 ? written.document : "", {}}));
+    }
     EXPECT_FALSE(writeProject(folder.filePath("missing/a.project"), {}, error));
     EXPECT_FALSE(error.isEmpty());
 }

@@ -134,12 +134,9 @@ bool Import::importOne(int entry, int target)
     const ImportEntry& voice = *m_list->entry(entry);
     const VoiceSlot slot = *m_banks->itemBankProgram(target);
     QByteArray data;
-    if (voice.key < firstUserVoice || voice.key > lastUserVoice
-        || memory()->importFileEntry(m_path, static_cast<int>(voice.key), &data) != S_OK
-        || memory()->writeContentData(voice.text.c_str(), data, slot.bank, slot.program) != S_OK)
-        return false;
-    m_banks->list().setItem(target, voice.name, {QString::number(slot.program + 1)}, false);
-    return true;
+    return voice.key >= firstUserVoice && voice.key <= lastUserVoice
+           && memory()->importFileEntry(m_path, static_cast<int>(voice.key), &data) == S_OK
+           && memory()->writeContentData(voice.text.c_str(), data, slot.bank, slot.program) == S_OK;
 }
 
 bool Import::importEntries(const QList<int>& entries, int firstTarget)
@@ -159,6 +156,7 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     qsizetype done = 0;
     while (allowed == S_OK && done < count && importOne(entries[done], targets[done]))
         ++done;
+    m_banks->showNames();
     const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;
     const QString name = failed ? failed->name : QString();
     memory()->sendQueuedContent(); // also after a failure, or the device would have other voices than the editor

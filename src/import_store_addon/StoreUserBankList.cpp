@@ -8,7 +8,8 @@
 
 #include "ui_storeUserBankList.h"
 
-StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int part) : UserBankList(parent, memory)
+StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int part)
+    : UserBankList(parent, memory), m_part(part)
 {
     Ui::storeUserBankList form;
     form.setupUi(this);
@@ -23,11 +24,21 @@ StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int pa
     const auto hasBank = [&](int bank) {
         return memory.isDrumBank(bank) == isDrum || (current && current->bank == bank);
     };
-    fill(hasBank, [&](const VoiceText& voice) {
+    fill(hasBank, [&memory](const VoiceText& voice) {
         const VoiceText::Place& place = voice.places.first();
         return QStringList{voiceMainCategory(memory, place.category), voiceSubCategory(memory, place.category),
                            voiceMainCategory(memory, place.otherCategory)};
     });
-    if (current)
-        list().setCurrentItem(itemOf(*current));
+    followVoice();
+}
+
+void StoreUserBankList::followVoice()
+{
+    const std::optional<VoiceSlot> voice = slotOfPart(m_memory, m_part);
+    if (voice == m_voice)
+        return;
+    m_voice = voice;
+    list().release();
+    if (voice)
+        list().setCurrentItem(itemOf(*voice));
 }

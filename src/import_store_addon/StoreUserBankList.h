@@ -2,10 +2,16 @@
 
 #include "import_store_addon/UserBankList.h"
 
-// Where the voice of a part can be stored. The place that it comes from is chosen already.
+// Where the voice of a part can be stored. The place that it comes from is chosen already, also when the part gets
+// another voice.
 class KV_API StoreUserBankList : public UserBankList {
     Q_OBJECT
 
 public:
     StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int part);
+    void followVoice();
+
+private:
+    const int m_part;
+    std::optional<VoiceSlot> m_voice; // that the part plays
 };

@@ -16,7 +16,6 @@ namespace {
 constexpr QPoint placesPlace(79, 98);
 
 constexpr ValueAddress selectedPart = "kEditorState/kSelectPart";
-constexpr ValueAddress deviceMode = "kEditorState/kModeOnHardwareSide";
 constexpr ValueAddress voiceType = "kVoiceCommon/kType";
 
 } // namespace
@@ -38,8 +37,7 @@ void StoreVoice::attach()
 {
     m_part = valueAt(*memory(), selectedPart);
     m_type = valueAt(*memory(), voiceType, m_part);
-    m_deviceMode = valueAt(*memory(), deviceMode);
-    CSimpleNotifier::Create(*memory(), this, "00kEditorState/kModeOnHardwareSide", 0, SLOT(modeChanged()));
+    closeWithMode("00kEditorState/kModeOnHardwareSide");
     CSimpleNotifier::Create(*memory(), this, "FEkVoiceCommon/kType", m_part, SLOT(selectChanged()));
 
     m_form->storeNameEdit->setNamedAddress("FEkVoiceCommon/kName");
@@ -48,8 +46,20 @@ void StoreVoice::attach()
     m_places = new StoreUserBankList(this, *memory(), m_part);
     m_places->move(placesPlace);
     m_places->show();
+    for (const char* value :
+         {"FEkMultiPartVoice/kBankSelectMsb", "FEkMultiPartVoice/kBankSelectLsb", "FEkMultiPartVoice/kProgramNumber"})
+        CSimpleNotifier::Create(*memory(), this, value, m_part, SLOT(followVoice()));
     setFocusProxy(&m_places->list());
     connect(m_places, &UserBankList::selectChanged, this, &StoreVoice::selectChanged);
+    selectChanged();
+}
+
+// The place that people had chosen was meant for the voice before.
+void StoreVoice::followVoice()
+{
+    if (!m_places)
+        return;
+    m_places->followVoice();
     selectChanged();
 }
 
@@ -74,7 +84,9 @@ void StoreVoice::accept()
     const QPointer<StoreVoice> self(this); // the device can close it meanwhile
     const VoiceSlot place = *m_places->currentItemBankProgram();
     HRESULT result = memory()->mayReplaceVoices({place});
-    if (result == S_OK && self && m_form->btnStore->isVisible())
+    if (self)
+        followVoice();
+    if (result == S_OK && self && m_form->btnStore->isVisible() && m_places->currentItemBankProgram() == place)
         result = store(place);
     else if (result >= S_OK)
         return;
@@ -102,8 +114,6 @@ HRESULT StoreVoice::store(const VoiceSlot& place)
 
 void StoreVoice::modeChanged()
 {
-    if (valueAt(*memory(), deviceMode) == m_deviceMode)
-        return;
     m_form->storeNameEdit->forceAbort(); // the voice that it names is another one now
     close();
 }

@@ -21,10 +21,11 @@ public:
 public slots:
     void selectChanged();
     void accept();
-    void modeChanged();
+    void followVoice();
 
 protected:
     void attach() override;
+    void modeChanged() override;
 
 private:
     HRESULT store(const VoiceSlot& place);
@@ -32,7 +33,5 @@ private:
     const std::unique_ptr<Ui::storeSuperClass> m_form;
     StoreUserBankList* m_places = nullptr; // from attach() on
     int m_part = 0;
-    // The kind of voice and the device's mode when the window opened. The places are for that kind.
-    int m_type = 0;
-    int m_deviceMode = 0;
+    int m_type = 0; // the kind of voice when the window opened, for which the places are
 };

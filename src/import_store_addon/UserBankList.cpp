@@ -3,6 +3,7 @@
 #include <QAbstractButton>
 #include <QScrollBar>
 
+#include "console/frame/application_object.h"
 #include "memapi/editor_interface.h"
 #include "utilities/fonts.h"
 #include "widgets/library_list/CLibraryList.h"
@@ -16,6 +17,8 @@ UserBankList::UserBankList(QWidget* parent, ZebIMemAPI& memory)
     m_list->addHeader("No.", 24, Qt::AlignRight | Qt::AlignVCenter);
     m_list->installEventFilter(new CLibraryEventFilter(CLibraryEventFilter::Rows::Folders, *this, this));
     connect(m_list, &CLibraryList::selectChanged, this, &UserBankList::selectChanged);
+    if (const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself()))
+        connect(application, &ZebQObject::voicesReceived, this, &UserBankList::showNames);
 }
 
 void UserBankList::setControls(QScrollBar& scrollBar, QAbstractButton& folderUp, QAbstractButton& folderDown)
@@ -25,9 +28,9 @@ void UserBankList::setControls(QScrollBar& scrollBar, QAbstractButton& folderUp,
     (new LibraryListControls(scrollBar, folderUp, folderDown, this))->setList(m_list);
 }
 
-void UserBankList::fill(const std::function<bool(int)>& hasBank,
-                        const std::function<QStringList(const VoiceText&)>& otherColumns)
+void UserBankList::fill(const std::function<bool(int)>& hasBank, const Columns& otherColumns)
 {
+    m_otherColumns = otherColumns;
     ZebIMemAPI::TBankedNames banks;
     m_memory.voiceList(&banks);
     for (auto bank = banks.cbegin(); bank != banks.cend(); ++bank) {
@@ -37,13 +40,27 @@ void UserBankList::fill(const std::function<bool(int)>& hasBank,
             continue;
         for (auto voice = bank->cbegin(); voice != bank->cend(); ++voice) {
             const VoiceText text(*voice);
-            const int program = static_cast<int>(voice.key());
-            m_list->addItem(bankName, text.name, QStringList(QString::number(program + 1)) + otherColumns(text),
-                            {.open = true});
-            m_slots.append({index, program});
+            const VoiceSlot slot{index, static_cast<int>(voice.key())};
+            m_list->addItem(bankName, text.name, columnsOf(slot, text), {.open = true});
+            m_slots.append(slot);
         }
     }
     m_list->restoreOpenFolders();
+}
+
+QStringList UserBankList::columnsOf(const VoiceSlot& slot, const VoiceText& voice) const
+{
+    return QStringList(QString::number(slot.program + 1)) + m_otherColumns(voice);
+}
+
+void UserBankList::showNames()
+{
+    for (int item = 0; item < m_slots.size(); ++item) {
+        QString text;
+        m_memory.voiceName(m_slots[item].bank, m_slots[item].program, &text);
+        const VoiceText voice(text);
+        m_list->setItem(item, voice.name, columnsOf(m_slots[item], voice), false);
+    }
 }
 
 std::optional<VoiceSlot> UserBankList::itemBankProgram(int item) const

@@ -22,6 +22,7 @@ public:
     CLibraryList& list() const { return *m_list; }
     std::optional<VoiceSlot> itemBankProgram(int item) const;
     std::optional<VoiceSlot> currentItemBankProgram() const;
+    void showNames(); // as they are now
 
 signals:
     void selectChanged();
@@ -36,8 +37,8 @@ protected:
     // The list fills the form up to its scroll bar.
     void setControls(QScrollBar& scrollBar, QAbstractButton& folderUp, QAbstractButton& folderDown);
     // The number of a voice's place stands in front of the other columns.
-    void fill(const std::function<bool(int bank)>& hasBank,
-              const std::function<QStringList(const VoiceText& voice)>& otherColumns);
+    using Columns = std::function<QStringList(const VoiceText& voice)>;
+    void fill(const std::function<bool(int bank)>& hasBank, const Columns& otherColumns);
     int itemOf(const VoiceSlot& slot) const { return static_cast<int>(m_slots.indexOf(slot)); } // -1: none
 
     void showEvent(QShowEvent* event) override;
@@ -45,6 +46,9 @@ protected:
     ZebIMemAPI& m_memory;
 
 private:
+    QStringList columnsOf(const VoiceSlot& slot, const VoiceText& voice) const;
+
     CLibraryList* const m_list;
+    Columns m_otherColumns;
     QList<VoiceSlot> m_slots; // by the list's items
 };

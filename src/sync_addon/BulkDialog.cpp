@@ -46,7 +46,17 @@ void BulkDialog::attach()
     };
     m_online = watch("00kEditorState/kOnline");
     m_deviceMode = watch("00kEditorState/kModeOnHardwareSide");
+    closeWithMode("00kEditorState/kMode"); // of which the current sound is sent or replaced
     updateState();
+}
+
+// People still have to read why a transfer has failed. What they chose of the other mode does not count any more.
+void BulkDialog::modeChanged()
+{
+    if (m_state != Failed)
+        return ModalWindow::modeChanged();
+    m_form->btnCurrentMix->setChecked(false);
+    m_form->btnMaster->setChecked(false);
 }
 
 void BulkDialog::leave()

@@ -38,6 +38,7 @@ protected:
     void attach() override;
     void leave() override;
     void transferred() override;
+    void modeChanged() override;
     void updateGUI() override;
 
 private:

@@ -45,6 +45,7 @@ void SyncDialog::attach()
     m_setup->show();
     m_form->guiGurad->raise(); // lies over the set-up
     updateGUI();
+    connect(applicationObject(*memory()), &ZebQObject::deviceSoundChanged, this, &SyncDialog::updateGUI);
     connect(applicationObject(*memory()), &ZebQObject::syncDialogStart, this, [this] { startSync(false); });
     connect(applicationObject(*memory()), &ZebQObject::syncDialogRestart, this, &SyncDialog::restartSync);
 }

@@ -1,11 +1,11 @@
 #include "utilities/document.h"
 
 #include <QCoreApplication>
+#include <QCryptographicHash>
 #include <QDataStream>
 #include <QDir>
 #include <QFileDialog>
 #include <QMessageBox>
-#include <QRegularExpression>
 #include <QStandardPaths>
 #include <QVariant>
 
@@ -59,6 +59,12 @@ QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
     const auto* text =
         tested == damagedDocument ? "'%1' is damaged." : "'%1' can't be read here. It holds another kind of data.";
     return QString(text).arg(file.fileName());
+}
+
+QByteArray hashOf(QFile& file)
+{
+    QCryptographicHash hash(QCryptographicHash::Sha1);
+    return hash.addData(&file) ? hash.result() : QByteArray();
 }
 
 QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,
@@ -133,17 +139,30 @@ int TDocuSaveLoad::kindOfPath(const QString& path) const
     return -1;
 }
 
-int TDocuSaveLoad::DSL_appendExt(QString& path, const QString& selectedFilter) const
+// Only the extensions of documents are replaced, since names have dots, too: "J.Bach", "Live 2.0".
+int TDocuSaveLoad::DSL_appendExt(QString& path, const QString& selectedFilter)
 {
     const int kind = kindOfFilter(selectedFilter);
     const QString extension = extensions.value(kind);
+    const QFileInfo chosen(path);
+    QString name = chosen.fileName();
+    const auto endsWith = [&name](const QString& known) {
+        return !known.isEmpty() && name.endsWith(known, Qt::CaseInsensitive);
+    };
     // "song.k1d" has its extension already; "song.K1D" would be another file.
-    if (path.endsWith(extension, Qt::CaseInsensitive))
+    if (endsWith(extension) && name.size() > extension.size())
         return kind;
-    static const QRegularExpression otherExtension(
-        QStringLiteral("\\.(?!\\d)[^./\\s]*$")); // "Live 2.0" and "Song No. 1" have none
-    path.remove(otherExtension);
-    path += extension;
+    for (const QString& known : extensions + otherExtensions) {
+        if (endsWith(known)) {
+            name.chop(known.size());
+            break;
+        }
+    }
+    while (name.endsWith(' ') || (name.endsWith('.') && !name.endsWith("..")))
+        name.chop(1);
+    if (name.isEmpty()) // the file would be hidden
+        name = QFileInfo(DSL_documentName()).completeBaseName();
+    path = withSlash(chosen.path()) + name + extension;
     return kind;
 }
 
@@ -253,7 +272,7 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
     acceptTypedText();
     QString path = DSL_documentName();
     int kind = std::max(0, kindOfPath(path));
-    if (!DSL_documentSaved()) {
+    if (!DSL_documentSaved() || !mayReplace(parent, path)) {
         const HRESULT chosen = chooseSaveFile(parent, path, kind);
         if (chosen != S_OK)
             return chosen;
@@ -275,9 +294,26 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
         DSL_setDocumentSaved(false);
         tell(false, parent, failureText(path, QStringLiteral("save"), file.errorString()));
     } else if (kind == 0) {
+        fileHash = QCryptographicHash::hash(content, QCryptographicHash::Sha1);
         DSL_updateDocumentStatus(path);
     }
     return result;
+}
+
+// Another computer, a backup or another program may have written the file since.
+bool TDocuSaveLoad::mayReplace(QWidget* parent, const QString& path)
+{
+    QFile file(path);
+    if (fileHash.isEmpty() || !file.open(QIODevice::ReadOnly))
+        return true;
+    const QByteArray present = hashOf(file);
+    return present.isEmpty() || present == fileHash
+           || ask(parent, dialogTitle(parent, QStringLiteral("Overwrite File?")),
+                  QStringLiteral("%1 has been changed elsewhere since it was last opened or saved here.\r\n"
+                                 "Do you want to overwrite it?")
+                      .arg(path),
+                  QMessageBox::Yes | QMessageBox::No, QMessageBox::No)
+                  == QMessageBox::Yes;
 }
 
 HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
@@ -406,6 +442,8 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
 
     // Whoever is called here, such as a clock that keeps people's work, still finds the present document whole.
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    const QByteArray hash = hashOf(file);
+    file.seek(0);
     DSL_eraseCurrentDocument(kind);
     QDataStream stream(&file);
     const HRESULT result = DSL_loadViaStream(stream, kind);
@@ -415,6 +453,7 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
         const QString systemError = file.error() == QFileDevice::NoError ? QString() : file.errorString();
         tell(true, parent, failureText(path, QStringLiteral("load"), systemError));
     } else if (kind == 0) {
+        fileHash = hash;
         DSL_updateDocumentStatus(path);
     }
     return result;

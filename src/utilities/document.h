@@ -46,8 +46,12 @@ public:
     HRESULT DSL_loadFile(QWidget* parent, int argument, const QString& path);
 
     void DSL_setDocumentDirty(bool isDirty);
-    QString DSL_documentPath() const;        // empty when it lies in no file
-    QString DSL_documentTitle() const;       // its name without the folder
+    QString DSL_documentPath() const;  // empty when it lies in no file
+    QString DSL_documentTitle() const; // its name without the folder
+    // Tells what its file held when it was last read or written here, so that nobody replaces what came from elsewhere
+    // unasked. Empty when nobody knows.
+    const QByteArray& DSL_fileHash() const { return fileHash; }
+    void DSL_setFileHash(const QByteArray& hash) { fileHash = hash; }
     std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved
 
     // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
@@ -80,7 +84,7 @@ private:
 
     QString untitledName() const;
     QString DSL_prompt() const;
-    int DSL_appendExt(QString& path, const QString& selectedFilter) const;
+    int DSL_appendExt(QString& path, const QString& selectedFilter);
     int kindOfFilter(const QString& selectedFilter) const;
     int kindOfPath(const QString& path) const;
 
@@ -88,6 +92,7 @@ private:
     QString dialogTitle(QWidget* parent, const QString& fallback);
     void tell(bool serious, QWidget* parent, const QString& text);
 
+    bool mayReplace(QWidget* parent, const QString& path);
     HRESULT chooseSaveFile(QWidget* parent, QString& path, int& kind);
     QString findFault(QFile& file, int kind);
     HRESULT read(QWidget* parent, int argument, QString path, int kind, Flags before);
@@ -96,6 +101,7 @@ private:
 
     bool dirty = false;
     bool saved = false;
+    QByteArray fileHash;
     QStringList extensions;
     QStringList otherExtensions; // of the same kinds; mostly empty
     QStringList descriptions;

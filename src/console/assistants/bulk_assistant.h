@@ -30,6 +30,7 @@ public:
     // nothing when one could not be sent.
     std::optional<int> requestNextBulk();
     bool hasLastRequested(const ZebEditorMidi::Address& address) const { return m_lastRequested == address; }
+    void forgetLastRequest() { m_lastRequested.reset(); }
     int progressPercent() const;
     bool isReceiving() const { return m_receiving; }
 
@@ -60,6 +61,6 @@ private:
     int m_totalWeight = 0; // of what was queued when the last request was added
     int m_deviceNumber = 0;
     bool m_receiving = true;
-    std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer
+    std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer, or a late answer
     Bulk::BulkType m_lastKind = Bulk::EndMarker;
 };

@@ -178,6 +178,11 @@ bool ZebAssistant::hasLastRequestedBulk(const ZebEditorMidi::Address& address) c
     return m_bulk->hasLastRequested(address);
 }
 
+void ZebAssistant::forgetLastBulkRequest()
+{
+    m_bulk->forgetLastRequest();
+}
+
 int ZebAssistant::bulkProgressPercent()
 {
     return m_bulk->progressPercent();

@@ -74,6 +74,7 @@ public:
     bool sendNextBulk();
     std::optional<int> requestNextBulk(); // how many requests went out; none when that failed
     bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;
+    void forgetLastBulkRequest(); // it has been answered
     int bulkProgressPercent();
     bool sendEmptyBulkDump();
     bool isBulkReceiving();

@@ -115,6 +115,8 @@ void EditorMemory::renameInPart(int part, const ProgramOfPart& program, const QS
 {
     constexpr ValueAddress address{"kVoiceCommon/kName"};
     const std::lock_guard lock(*mutex());
+    if (isVoiceMode() && part != 0)
+        return; // it belongs to the multi, which is not shown
     const DeviceBlocks block = KnownDevice::voice(part, isVoiceMode());
     const auto rename = [&](QByteArray& voice) {
         setImageText(leafFromAddress(address.element, address.parameter, static_cast<short>(part)), deviceText(name),

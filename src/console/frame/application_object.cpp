@@ -10,6 +10,7 @@
 #include "console/frame/timers.h"
 #include "console/nbus/async_manager.h"
 #include "console/sync/identity_request.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "memapi/notifiers.h"
 #include "utilities/threads.h"
@@ -242,6 +243,7 @@ void ZebQObject::emitBulkError(Bulk::Error error)
         return;
     }
     m_pendingBulkError = Bulk::NoError;
+    m_memory.knownDevice().noteUnheard(); // it may have got a part of a sound
     m_memory.finishBulk();
     emit bulkError(error);
     emitBulkEnd(false);

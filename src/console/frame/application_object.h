@@ -40,6 +40,8 @@ public:
     void emitCancelCompare();
     void emitCancelLibrary();
     void emitVoiceChanged(int part);
+    void emitVoicesReceived();
+    void emitDeviceSoundChanged();
     void emitMeterLevelReceived(int length, unsigned char* message);
     void emitSelfCompare(bool on);
     void emitWaitBulk(bool waiting);
@@ -109,6 +111,8 @@ signals:
     void bulkEnd(bool completed);
     void waitBulk(bool waiting);
     void voiceChanged(int part);
+    void voicesReceived();     // into the user's banks, or their favourite marks
+    void deviceSoundChanged(); // and the editor did not follow
     void meterLevelReceived(int length, BYTE* message);
     void selfCompare(bool on);
     void selfAudition(bool on);

@@ -38,16 +38,29 @@ void ZebQObject::emitVoiceChanged(int part)
     emit voiceChanged(part);
 }
 
-void ZebQObject::emitMeterLevelReceived(int length, unsigned char* message)
+// Signals are held back while a page is bound. The device tells these things only once.
+
+void ZebQObject::emitVoicesReceived()
 {
-    emit meterLevelReceived(length, message);
+    const std::lock_guard lock(*m_memory.mutex());
+    emit voicesReceived();
+}
+
+void ZebQObject::emitDeviceSoundChanged()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    emit deviceSoundChanged();
 }
 
 void ZebQObject::emitSelfCompare(bool on)
 {
-    // Signals are held back while a page is bound. The device tells this only once.
     const std::lock_guard lock(*m_memory.mutex());
     emit selfCompare(on);
+}
+
+void ZebQObject::emitMeterLevelReceived(int length, unsigned char* message)
+{
+    emit meterLevelReceived(length, message);
 }
 
 void ZebQObject::emitWaitBulk(bool waiting)

@@ -544,6 +544,47 @@ TEST_F(DeviceVoices, AreReplacedWithoutAQuestionWhereTheEditorHasFollowed)
     EXPECT_EQ(messages.next(), "");
 }
 
+// It may have got only a part of the sound.
+TEST_F(DeviceVoices, AreLeftToTheDeviceAfterATransferThatHasFailed)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    memory.applicationObject()->emitBulkError(Bulk::TimeOut);
+    Witness witness(memory);
+    storeAtUnit(blank);
+    EXPECT_EQ(witness.changes(), "");
+}
+
+// Whoever stops a transfer wants nothing of it, but what is sent later has another reason.
+TEST_F(DeviceVoices, ComeAgainAfterALateAnswerWasRefused)
+{
+    std::vector<MessageBytes> late;
+    framework.toEditor = [&, deliver = framework.toEditor](auto message) {
+        const bool isVoice =
+            ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data())
+            && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[0].plusLow(taken.program);
+        if (isVoice && late.empty())
+            late.emplace_back(message.begin(), message.end());
+        else
+            deliver(message);
+    };
+    CDataSyncManager& manager = *memory.dataSyncManager();
+    manager.settings = {};
+    manager.settings[CSyncManager::FirstUserBank] = {ZebEditorMidi::DeviceToPc, true};
+    ASSERT_TRUE(manager.start());
+    ASSERT_TRUE(waitUntil([&] { return !late.empty(); }));
+    manager.finish(false);
+    const auto receive = [&] {
+        memory.MAPI_readMIDIFromPort(1, late[0].data(), static_cast<int>(late[0].size()), false, false);
+        memory.flushReceiveQueue();
+    };
+    Witness witness(memory);
+    receive();
+    EXPECT_EQ(witness.changes(), "");
+    receive();
+    EXPECT_EQ(witness.changesBut({"document"}), "user voices/8:3\n");
+}
+
 // Else the windows would hear of another voice and end the compare, and what waits behind it would be gone.
 TEST_F(DeviceVoices, AreLeftToTheDeviceDuringACompare)
 {

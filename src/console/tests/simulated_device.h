@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -11,6 +12,7 @@
 #include "console/sync/sync_managers.h"
 #include "console/tests/framework.h"
 #include "host/simulated_device/simulated_unit.h"
+#include "include/device_address_names.h"
 #include "include/midi_ports.h"
 #include "include/preferences.h"
 
@@ -133,6 +135,15 @@ public:
         memory().startSync(true, true);
         return waitUntil([this] { return memory().isOnline(); });
     }
+    bool goOnlineWithAllOfTheUnit()
+    {
+        for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices}) {
+            preferences.values[what] = 1;
+            preferences.values[what + 1] = ZebEditorMidi::DeviceToPc;
+        }
+        memory().autoSyncManager()->takeSettings(true);
+        return memory().autoSyncManager()->start() && waitUntil([this] { return memory().isOnline(); });
+    }
     int synchronise(std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)
     {
         return ::synchronise(memory(), settings, direction);
@@ -142,6 +153,20 @@ public:
     {
         const std::lock_guard lock(*memory().mutex());
         action(unit);
+    }
+    void chooseAtUnit(int part, std::array<unsigned char, 3> program) // of a multi: both bank selects and the number
+    {
+        atUnit([&](SimulatedUnit& unit) {
+            for (unsigned char low = 0; low < program.size(); ++low)
+                unit.setValue(DeviceAddress::kPartBankSelectMsb.plusMid(part).plusLow(low), 0, {&program[low], 1});
+        });
+        memory().flushReceiveQueue();
+    }
+    void storeAtUnit(int part, std::array<unsigned char, 2> place) // the second bank select and the number
+    {
+        const unsigned char data[] = {static_cast<unsigned char>(part), place[0], place[1]};
+        atUnit([&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kStoreVoice, 0, data); });
+        memory().flushReceiveQueue();
     }
     // By the editor, from any of its threads.
     std::vector<MessageBytes> sent()

@@ -131,4 +131,5 @@ void CMidiReceive::endReceivedFileDumps()
     m_memory.assistant()->feedBulkDump(end.size(), end.msg());
     if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
         m_application.emitBulkError(Bulk::SyncFailed); // the received voices can't be stored
+    m_application.emitVoicesReceived();
 }

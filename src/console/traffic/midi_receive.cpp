@@ -212,8 +212,10 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         feedModel(length, message);
     if (!online && isChange && mayChangeSound(change.address))
         device.countPanelAction();
-    if (!online && tellsOfOtherSound(change.address))
+    if (!online && tellsOfOtherSound(change.address)) {
         device.noteReturnToStored(KnownDevice::sound(false) | KnownDevice::sound(true));
+        m_application.emitDeviceSoundChanged();
+    }
 }
 
 bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
@@ -299,6 +301,7 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const unsigned char high = length > 5 ? message[5] : 0;
     if (high == kFavoritesHigh && feedModel(length, message)) {
         m_memory.setValue("kEditFlag/kAll", 1);
+        m_application.emitVoicesReceived();
         return true;
     }
     if (isMeter(address)) {
@@ -387,5 +390,6 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, {0x3F, message[9], message[10]});
     device.noteSurelyPlayed(voice);
+    m_application.emitVoicesReceived();
     return m_memory.isTransferFree();
 }

@@ -59,8 +59,10 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true; // the editor keeps its own voice
     }
     if (address.high == kFileHigh && isRequested && !isReplyAwaited(true) && !m_memory.isOnline()) {
-        m_isMemoryDamaged = true; // if one comes, its end must not remove what is kept here
-        return true;              // this comes too late, after people have read that nothing has changed
+        // This comes too late, after people have read that nothing has changed. The next one has another reason.
+        m_memory.assistant()->forgetLastBulkRequest();
+        m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
+        return true;
     }
     const bool isForSync = isAwaitedBySync();
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
@@ -108,8 +110,10 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     }
     if (part)
         m_memory.voiceChangeExecuted(*part, true);
-    if (accepted && address.high == kFavoritesHigh)
+    if (accepted && address.high == kFavoritesHigh) {
         m_memory.setValue("kEditFlag/kAll", 1);
+        m_application.emitVoicesReceived();
+    }
     if (address.high == kFileHigh)
         m_fileDumpReceived = true;
     return accepted;

@@ -286,6 +286,23 @@ TEST_F(ImportTest, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
     EXPECT_EQ(witness.changesBut({"unit/user voices/9:*", "user voices/9:*", "document"}), "");
 }
 
+TEST_F(ImportTest, ShowsWhatTheDeviceHasStoredMeanwhile)
+{
+    const auto isListed = [&](int bank, int program) {
+        const QString name = QString::fromStdString(nameAt(bank, program)).section(':', -1);
+        banks.list().search(name);
+        const bool isFound = !banks.list().itemTextRect(target(bank, program)).isNull();
+        banks.list().search({});
+        return isFound;
+    };
+    framework.storeAtUnit(0, {firstBank, 3});
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    EXPECT_TRUE(waitUntil([&] { return isListed(firstBank, 3); }, 1000)) << "received";
+    framework.storeAtUnit(0, {firstBank, 4});
+    EXPECT_EQ(nameAt(firstBank, 4), nameAt(firstBank, 3));
+    EXPECT_TRUE(waitUntil([&] { return isListed(firstBank, 4); }, 1000)) << "stored at the panel";
+}
+
 TEST_F(ImportTest, ReportsAFileThatCannotBeRead)
 {
     write("notes.P7D", "no voices at all");

@@ -127,6 +127,53 @@ TEST(StoreVoiceWindow, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
     EXPECT_NE(witness.changes().find("unit/user voices/9:4"), std::string::npos);
 }
 
+// What people see there is what they replace, and the chosen place is that of the voice that they hear.
+TEST(StoreVoiceWindow, FollowsWhatIsStoredAndChosenAtTheDevice)
+{
+    Edited framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    framework.chooseAtUnit(part, {63, 9, 4});
+    const Window window(memory);
+    ASSERT_EQ(window.places.currentItemBankProgram(), (VoiceSlot{9, 4}));
+    ASSERT_TRUE(window.storeKey.isVisible());
+
+    QString text;
+    framework.chooseAtUnit(0, {63, 2, 7});
+    framework.storeAtUnit(0, {9, 6});
+    ASSERT_EQ(memory.voiceName(9, 6, &text), S_OK);
+    const auto isListed = [&] {
+        window.places.list().search(text.section(':', -1));
+        const bool isFound = window.places.list().rowCount() == 2; // with its folder
+        window.places.list().search({});
+        return isFound;
+    };
+    EXPECT_TRUE(waitUntil(isListed, 1000)) << text.toStdString();
+
+    framework.chooseAtUnit(part, {63, 9, 5});
+    EXPECT_TRUE(waitUntil([&] { return window.places.currentItemBankProgram() == VoiceSlot{9, 5}; }, 1000));
+    framework.chooseAtUnit(part, {63, 1, 5});
+    EXPECT_TRUE(waitUntil([&] { return !window.places.currentItemBankProgram(); }, 1000)) << "a preset";
+    EXPECT_FALSE(window.storeKey.isVisible());
+}
+
+TEST(StoreVoiceWindow, StoresNoOtherVoiceThanTheOneThatPeopleWereAskedAbout)
+{
+    Edited framework;
+    EditorMemory& memory = framework.memory();
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, 9, 4}); });
+    ASSERT_TRUE(framework.goOnline());
+    const Window window(memory);
+    Witness witness(memory, &framework.unit);
+    QTimer::singleShot(0, [&] { framework.chooseAtUnit(part, {63, 1, 5}); }); // in the question
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::Yes;
+    window.storeKey.click();
+    EXPECT_TRUE(messages.next().contains("this replaces: "));
+    EXPECT_TRUE(window.isOpen());
+    EXPECT_EQ(witness.changes().find("user voices"), std::string::npos);
+}
+
 TEST(StoreVoiceWindow, OffersPlacesForTheKindOfVoiceThatPlays)
 {
     const struct {

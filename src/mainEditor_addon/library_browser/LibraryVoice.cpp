@@ -6,6 +6,7 @@
 #include <QLabel>
 #include <QMessageBox>
 
+#include "console/frame/application_object.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
@@ -26,6 +27,12 @@ constexpr int favoritesBulk = 10;
 constexpr int mixingBank = 15;
 
 constexpr Qt::Alignment right = Qt::AlignRight | Qt::AlignVCenter;
+
+bool isSamePlace(const VoiceEntry& one, const VoiceEntry& other)
+{
+    return one.slot == other.slot && one.place.category == other.place.category
+           && one.place.otherCategory == other.place.otherCategory;
+}
 
 } // namespace
 
@@ -65,6 +72,11 @@ void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
     if (IPrefsQuery* preferences = memory.MAPI_prefs())
         m_form->buttonAudition->setChecked(preferences->value(Preference::automaticAudition).toInt() != 0);
     connect(m_form->buttonAudition, &QAbstractButton::toggled, this, &LibraryVoice::autoAudition);
+    if (const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself()))
+        connect(application, &ZebQObject::voicesReceived, this, [this] {
+            if (isVisible() && !isRenaming()) // else they are shown later
+                showStored();
+        });
 }
 
 void LibraryVoice::setPart(int part, int, bool fromLibrary)
@@ -130,7 +142,7 @@ void LibraryVoice::fillBankList()
     m_bankList->setCurrentItem(playingItem);
 }
 
-// Storing may have changed the names and marks of the voices in the list.
+// Whatever has changed of the voices in the list. In the one by categories, another voice can have another place.
 void LibraryVoice::showStored()
 {
     if (groupMode() == ByBank) {
@@ -141,9 +153,16 @@ void LibraryVoice::showStored()
         }
         return;
     }
+    const QList<VoiceEntry> before = std::exchange(m_byCategory, voicesByCategory(*m_memory));
+    if (!std::ranges::equal(before, m_byCategory, isSamePlace)) {
+        updateListView();
+        const auto clicked = std::ranges::find(m_byCategory, before.value(m_clicked.item).slot, &VoiceEntry::slot);
+        m_clicked.item =
+            clicked != m_byCategory.end() ? int(clicked - m_byCategory.begin()) : -1; // its menu may be open
+        return;
+    }
     for (int item = 0; item < m_byCategory.size(); ++item) {
-        VoiceEntry& entry = m_byCategory[item];
-        readAgain(*m_memory, entry);
+        const VoiceEntry& entry = m_byCategory[item];
         m_categoryList->setItem(item, entry.name, categoryListColumns(*m_memory, entry), entry.isFavorite);
     }
 }

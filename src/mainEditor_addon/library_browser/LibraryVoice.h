@@ -113,6 +113,7 @@ private:
     QLabel* m_okFlash;
     Place m_clicked; // where the menu was opened
     VoiceSlot m_renamed;
+    QString m_nameBefore;
     QPointer<CNameEditor> m_nameEditor; // made when the first name is edited
     bool m_isDragging = false;
 };

@@ -46,16 +46,6 @@ QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory)
     return entries;
 }
 
-void readAgain(ZebIMemAPI& memory, VoiceEntry& entry)
-{
-    const auto [bank, program] = entry.slot;
-    QString text;
-    memory.voiceName(bank, program, &text);
-    entry.name = VoiceText(text).name;
-    const VoiceMarks marks = marksOf(memory, entry.slot);
-    entry.isFavorite = entry.place.isSecond ? marks.second : marks.first;
-}
-
 QStringList categoryListColumns(ZebIMemAPI& memory, const VoiceEntry& entry)
 {
     QString bank;

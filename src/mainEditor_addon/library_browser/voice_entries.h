@@ -14,7 +14,6 @@ struct VoiceEntry {
 // A voice with two categories stands in both.
 KV_API QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory);
 QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory);
-void readAgain(ZebIMemAPI& memory, VoiceEntry& entry); // its name and mark in the list by categories
 
 // The columns behind the name.
 QStringList categoryListColumns(ZebIMemAPI& memory, const VoiceEntry& entry);

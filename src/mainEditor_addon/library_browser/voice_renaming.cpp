@@ -58,6 +58,7 @@ void LibraryVoice::doRename(int item)
     if (!name || m_isDragging || isRenaming())
         return;
     m_renamed = slot;
+    m_nameBefore = *name;
     setCovered(true);
     list().setCurrentItem(item);
     if (!m_nameEditor) {
@@ -79,6 +80,7 @@ void LibraryVoice::doRename(int item)
 void LibraryVoice::nameEditorAbort()
 {
     m_nameEditor->hide();
+    showStored();
     setCovered(false);
     list().setFocus(Qt::OtherFocusReason);
 }
@@ -87,9 +89,8 @@ void LibraryVoice::nameEditorAccept()
 {
     const QString name = m_nameEditor->text();
     nameEditorAbort();
-    const std::optional<QString> before = nameToEdit(m_renamed);
-    if (!before || name == *before)
-        return;
+    if (name == m_nameBefore || nameToEdit(m_renamed) != m_nameBefore)
+        return; // the device may have stored another voice there meanwhile
     const QPointer<LibraryVoice> self(this);
     const HRESULT result = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
         HRESULT result = memory.mayReplaceVoices({slot});

@@ -466,6 +466,17 @@ TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
     }
 }
 
+TEST_F(VoiceLibrary, ANameThatIsStillTypedSurvivesTheOtherMode)
+{
+    play({user1, 4});
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    beginRenaming(library, {user1, 4}, "Renamed");
+    memory.setValue("kEditorState/kMode", VoiceMode); // as the device has it
+    memory.setEditorMode(VoiceMode);
+    library.nameEditorAccept();
+    EXPECT_EQ(nameAt(user1, 4), "Renamed");
+}
+
 TEST_F(VoiceLibrary, ANewNameStaysWhateverWasListenedTo)
 {
     for (const VoiceSlot& heard : {VoiceSlot{user1, 4}, VoiceSlot{user1, 5}}) {
@@ -662,6 +673,57 @@ TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
         EXPECT_EQ(playing.trimmed().toStdString(), name.section(':', -1).toStdString());
         memory.voiceName(user1, 0, &name);
         EXPECT_EQ(playing.trimmed().toStdString(), name.section(':', -1).toStdString());
+    }
+}
+
+// People drop voices on what they see there, and give a name to what they have seen.
+TEST(VoiceLibraryOnline, FollowsWhatTheDeviceStores)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    ASSERT_TRUE(editor.framework.goOnlineWithAllOfTheUnit());
+    editor.window.show();
+    editor.host.show();
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    auto& library = *editor.window.findChild<LibraryVoice*>();
+    const auto nameAt = [&](int program) {
+        QString text;
+        memory.voiceName(user1, program, &text);
+        return text.section(':', -1);
+    };
+    for (const int grouping : {LibraryProgram::ByBank, LibraryProgram::ByCategory}) {
+        library.setGroupMode(grouping);
+        ASSERT_TRUE(waitUntil([&] { return library.isVisible(); }));
+        const QList<CLibraryList*> lists = library.findChildren<CLibraryList*>();
+        CLibraryList& list = **std::ranges::find_if(lists, [](const CLibraryList* each) { return !each->isHidden(); });
+        const auto entriesOf = [&](const QString& name) {
+            list.search(name);
+            const int rows = list.rowCount();
+            list.search({});
+            return rows;
+        };
+        const int program = 10 + grouping;
+        editor.framework.chooseAtUnit(0, {63, 0, static_cast<unsigned char>(grouping)});
+        QString preset;
+        memory.voiceName(0, grouping, &preset);
+        preset = preset.section(':', -1);
+        const int presets = entriesOf(preset);
+        editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(program)});
+        ASSERT_EQ(nameAt(program), preset);
+        EXPECT_TRUE(waitUntil([&] { return entriesOf(preset) > presets; }, 1000)) << grouping;
+    }
+
+    library.setGroupMode(LibraryProgram::ByBank);
+    for (const char* typed : {"", "Typed"}) {
+        const int program = *typed ? 31 : 30;
+        library.doRename(user1 * 128 + program);
+        auto& field = *library.findChildren<CNameEditor*>().last();
+        QTest::keyClicks(&field, typed);
+        editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(program)});
+        const QString stored = nameAt(program);
+        library.nameEditorAccept();
+        EXPECT_EQ(nameAt(program), stored);
     }
 }
 

@@ -89,6 +89,32 @@ TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
     EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
 }
 
+// "Current" means another sound then. An error stays to be read.
+TEST_F(BulkDialogTest, ClosesWhenTheEditorFollowsTheDeviceToAnotherMode)
+{
+    for (const bool hasFailed : {false, true}) {
+        const OpenWindow<BulkDialog> dialog = open();
+        dialog.button("btnReceive").click();
+        if (hasFailed) {
+            framework.toUnit = [](auto) {};
+            dialog.button("btnStart").click();
+            emit memory().dataSyncManager()->forceSyncError();
+            ASSERT_TRUE(waitUntil([&] { return dialog.button("btnStart").isVisible(); }));
+        }
+        QTest::qWait(50);
+        ASSERT_TRUE(dialog.isOpen());
+        const bool toVoiceMode = !memory().isVoiceMode();
+        memory().setValue("kEditorState/kOnline", Online);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.chooseMode(toVoiceMode ? SimulatedUnit::VoiceMode : SimulatedUnit::MultiMode);
+        });
+        ASSERT_TRUE(waitUntil([&] { return memory().isVoiceMode() == toVoiceMode; }));
+        QTest::qWait(50);
+        EXPECT_EQ(dialog.isOpen(), hasFailed);
+        EXPECT_TRUE(!hasFailed || !dialog.button("btnCurrentMix").isChecked());
+    }
+}
+
 TEST_F(BulkDialogTest, SendsStoredVoicesWhateverTheDevicePlays)
 {
     const OpenWindow<BulkDialog> dialog = open();

@@ -90,6 +90,18 @@ TEST_F(Initialise, GivesTheChosenElementsTheirFirstValues)
     EXPECT_NE(memory().value(pan.ofElement(5), 4), 3);
 }
 
+// The sound of the other mode is not the one that people want to initialise.
+TEST_F(Initialise, EndsWhenTheDeviceGoesToAnotherMode)
+{
+    ASSERT_TRUE(framework.goOnline());
+    const OpenWindow<InitMixing> mixing = openMixing();
+    const OpenWindow<InitPart> part = openPart();
+    QTest::qWait(50);
+    EXPECT_TRUE(mixing.isOpen() && part.isOpen());
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    EXPECT_TRUE(waitUntil([&] { return !mixing.isOpen() && !part.isOpen(); }, 1000));
+}
+
 TEST_F(Initialise, GivesOnlyTheCommonSettingsTheirFirstValues)
 {
     constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};

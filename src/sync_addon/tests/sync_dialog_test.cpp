@@ -121,6 +121,25 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     }
 }
 
+// Both played the same, and now only the editor does.
+TEST_F(SyncDialogTest, LooksAgainWhenTheDevicePlaysAnotherSound)
+{
+    EditorMemory& memory = framework.memory();
+    const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    key("btnCurrentPC").click();
+    key("btnStart").click();
+    ASSERT_TRUE(closes() && memory.isOnline());
+    memory.setValue("kMultiPartParam8/kVolume", 33, 2);
+    ASSERT_EQ(memory.onlyInEditor(Preference::syncSound), "");
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    dialog = new SyncDialog(nullptr);
+    dialog->Attach(&memory);
+    dialog->show();
+    ASSERT_EQ(text(), "");
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kChangeMulti, 0, MessageBytes{0}); });
+    EXPECT_TRUE(waitUntil([&] { return text() == "Start replaces: Current Mix"; }, 1000)) << text().toStdString();
+}
+
 TEST_F(SyncDialogTest, CountsTheSettingsOfTheModeThatTheDeviceGets)
 {
     EditorMemory& memory = framework.memory();

@@ -254,10 +254,11 @@ TEST_F(Documents, AChosenNameGetsTheExtension)
 {
     ASSERT_TRUE(QDir(folder.path()).mkdir("a.b") && QDir(folder.path()).mkdir("a.2"));
     const std::pair<QString, QString> names[] = {
-        {"song", "song.K1D"},         {"text.txt", "text.K1D"},         {"lower.k1d", "lower.k1d"},
+        {"song", "song.K1D"},         {"old.y0a", "old.K1D"},           {"lower.k1d", "lower.k1d"},
         {"a.b/file", "a.b/file.K1D"}, {"Live 2.0", "Live 2.0.K1D"},     {"Live 2.1", "Live 2.1.K1D"},
-        {"a.2/file", "a.2/file.K1D"}, {"Live 2.2.txt", "Live 2.2.K1D"}, {"end.", "end.K1D"},
+        {"a.2/file", "a.2/file.K1D"}, {"Live 2.2.X0A", "Live 2.2.K1D"}, {"end.", "end.K1D"},
         {"No. 1", "No. 1.K1D"},       {"No. 2", "No. 2.K1D"},           {"Mr. Smith", "Mr. Smith.K1D"},
+        {"J.Bach", "J.Bach.K1D"},     {"blanks ", "blanks.K1D"},        {"and so on...", "and so on....K1D"},
     };
     for (const auto& [chosen, written] : names) {
         script.choose(path(chosen));
@@ -265,6 +266,8 @@ TEST_F(Documents, AChosenNameGetsTheExtension)
         EXPECT_EQ(read(written), "new") << qPrintable(written);
         EXPECT_EQ(song.DSL_documentName(), path(written));
     }
+    script.choose(path("  ")).press(overwriteQuestion(song.DSL_documentName()), QMessageBox::Yes);
+    EXPECT_EQ(song.DSL_saveAs(nullptr, 0), S_OK); // under the name that is proposed, instead of in a hidden file
 }
 
 TEST_F(Documents, OverwritingIsAsked)
@@ -278,6 +281,35 @@ TEST_F(Documents, OverwritingIsAsked)
     script.choose(path("song")).press(question, QMessageBox::Yes);
     EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
     EXPECT_EQ(read("song.K1D"), "new");
+}
+
+TEST_F(Documents, WhatAnotherComputerHasWrittenIsReplacedOnlyWhenPeopleWantIt)
+{
+    write("song.K1D", "old");
+    open("song.K1D");
+    const auto save = [&](const QByteArray& content) {
+        song.content = content;
+        return song.DSL_save(nullptr, 0);
+    };
+    EXPECT_EQ(save("mine"), S_OK);
+    EXPECT_EQ(save("mine too"), S_OK);
+    QString question = QStringLiteral("%1 has been changed elsewhere since it was last opened or saved here.\r\n"
+                                      "Do you want to overwrite it?")
+                           .arg(path("song.K1D"));
+    write("song.K1D", "theirs");
+    script.press(question, QMessageBox::No).choose(path("other"));
+    EXPECT_EQ(save("mine"), S_OK);
+    EXPECT_EQ(read("song.K1D"), "theirs");
+    EXPECT_EQ(read("other.K1D"), "mine");
+
+    write("other.K1D", "theirs");
+    script.pressReturn(question.replace("song", "other")).cancel();
+    EXPECT_EQ(save("mine"), E_ABORT);
+    script.press(question, QMessageBox::Yes);
+    EXPECT_EQ(save("mine"), S_OK);
+    ASSERT_TRUE(QFile::remove(path("other.K1D")));
+    EXPECT_EQ(save("mine"), S_OK);
+    EXPECT_EQ(read("other.K1D"), "mine");
 }
 
 TEST_F(Documents, CancellingLeavesTheDocumentAsItWas)

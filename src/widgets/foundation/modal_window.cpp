@@ -6,6 +6,7 @@
 
 #include "include/client_services.h"
 #include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
 #include "utilities/fonts.h"
 #include "widgets/foundation/start_pulse.h"
 
@@ -40,6 +41,15 @@ void ModalWindow::setStart(CExpress& frame, const std::function<void()>& start)
     new StartPulse(frame);
     addShortcut(Qt::Key_Return, start);
     addShortcut(Qt::Key_Enter, start);
+}
+
+void ModalWindow::closeWithMode(const QString& namedAddress)
+{
+    auto* mode = new CSimpleNotifier(this);
+    mode->setNamedAddress(namedAddress);
+    m_memory->MAPI_assignServer(mode, 0);
+    mode->getValue(); // from now on, it tells of others only
+    connect(mode, &CSimpleNotifier::valueChanged, this, [this] { modeChanged(); });
 }
 
 void ModalWindow::closeIfDone(HRESULT result, const QString& complaint)

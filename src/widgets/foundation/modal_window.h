@@ -46,6 +46,11 @@ protected:
     // Return and Enter do the same as the key in this frame, which pulses.
     void setStart(CExpress& frame, const std::function<void()>& start);
 
+    // For a window whose controls mean another sound in the other mode. The address is that of the editor's mode or of
+    // the device's.
+    void closeWithMode(const QString& namedAddress);
+    virtual void modeChanged() { close(); }
+
     // Closes the window after something was done. A failure is told instead, and people can try again.
     void closeIfDone(HRESULT result, const QString& complaint);
 

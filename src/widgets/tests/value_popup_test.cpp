@@ -141,6 +141,33 @@ TEST_F(ValuePopupTest, EscapeBringsBackWhatTheListChanged)
     EXPECT_EQ(written(), QList<int>()) << "the list was opened for another part";
 }
 
+TEST_F(ValuePopupTest, EscapeLeavesAnotherSoundThatHasComeMeanwhile)
+{
+    popup.setUndoNamedAddressList(Other);
+    bind(9, 4);
+    const auto playAnother = [&](int type, int depth) {
+        memory.setValue(Name, type, 1);
+        memory.setValue(Other, depth, 1);
+    };
+    QTest::keyClick(&open(), Qt::Key_Escape);
+    QWidget& list = open();
+    playAnother(7, 70);
+    QTest::keyClick(&list, Qt::Key_Escape);
+    EXPECT_EQ(written(), QList<int>()) << "nothing was chosen";
+
+    open();
+    playAnother(4, 60);
+    QTest::keyClick(&list, Qt::Key_Down);
+    QTest::keyClick(&list, Qt::Key_Escape);
+    EXPECT_EQ(written(), (QList<int>{5, 4, 60})) << "the sound had come before the choice";
+
+    open();
+    QTest::keyClick(&list, Qt::Key_Down);
+    playAnother(8, 80);
+    QTest::keyClick(&list, Qt::Key_Escape);
+    EXPECT_EQ(written(), QList<int>{5}) << "the sound has come after it";
+}
+
 TEST_F(ValuePopupTest, RestingOnAnArrowScrollsToTheEndAsOneUndoStep)
 {
     popup.setLoop(true);

@@ -1,6 +1,6 @@
 #include "widgets/value_fields/CVPopup.h"
 
-#include <algorithm>
+#include <utility>
 
 #include <QKeyEvent>
 #include <QMouseEvent>
@@ -23,8 +23,8 @@ public:
     {
         const int key = event->key();
         if (key == Qt::Key_Escape) {
-            m_owner.popupClose();
             m_owner.selectCancel();
+            m_owner.popupClose();
         } else if (key == Qt::Key_Return || key == Qt::Key_Enter) {
             emit m_owner.selected(m_owner.value());
         }
@@ -102,7 +102,7 @@ void CVPopup::connectMemAPI()
 
 void CVPopup::disconnectMemAPI()
 {
-    m_valuesAtOpening.clear();
+    m_valuesBefore.clear();
     m_spin->setMemAPIaddress(-1, -1, -1);
     BoundWidget::disconnectMemAPI();
 }
@@ -144,7 +144,10 @@ void CVPopup::valueChange()
         refresh();
         return;
     }
-    storeValue(*this, value());
+    if (silentCounter == 0 && isPopupOpened())
+        storeChoice();
+    else
+        storeValue(*this, value());
     if (silentCounter == 0 && storedValue(*this) != value())
         refresh(); // the memory refused or limited it
 }
@@ -231,7 +234,7 @@ void CVPopup::popupOpen(bool ignoreDrag, bool focusCurrent)
     placeSpin(true);
     if (isBound(*this))
         bindToOwner(*m_list, *this);
-    rememberValues();
+    m_valuesBefore.clear();
     m_list->show();
     m_list->setFocus(Qt::OtherFocusReason);
 }
@@ -248,26 +251,27 @@ void CVPopup::popupSelected(int index)
     emit selected(value());
 }
 
+void CVPopup::storeChoice()
+{
+    if (m_valuesBefore.isEmpty() || storedValue(*this) != m_choice)
+        rememberValues(); // the device may play another sound since the list was opened
+    storeValue(*this, value());
+    m_choice = storedValue(*this);
+}
+
 void CVPopup::rememberValues()
 {
-    m_valuesAtOpening.clear();
-    if (!isBound(*this))
-        return;
-    m_valuesAtOpening.append({*this, value()});
+    m_valuesBefore = {{*this, storedValue(*this)}};
     for (const CSimpleNotifier* notifier : m_undoAddresses.notifiers())
         if (isBound(*notifier))
-            m_valuesAtOpening.append({*notifier, storedValue(*notifier)});
+            m_valuesBefore.append({*notifier, storedValue(*notifier)});
 }
 
 void CVPopup::selectCancel()
 {
-    const QList<StoredValue> values = m_valuesAtOpening;
-    const auto hasChanged = [&](const StoredValue& stored) {
-        const auto& [element, channel, parameter] = stored.address;
-        return memApi->MAPI_getIndParam(element, parameter, channel, false, nullptr) != stored.value;
-    };
-    if (std::ranges::none_of(values, hasChanged))
+    if (!isPopupOpened() || m_valuesBefore.isEmpty() || storedValue(*this) != m_choice)
         return;
+    const QList<StoredValue> values = std::exchange(m_valuesBefore, {});
     // The own value comes first: a new effect type sets the effect's other values, which are then brought back.
     for (const auto& [address, value] : values)
         memApi->MAPI_setIndParam(address.element, address.parameter, address.channel, value,

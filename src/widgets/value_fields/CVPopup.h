@@ -181,7 +181,7 @@ public:
 
 public slots:
     void openConfirm(bool ignoreDrag = true, bool focusCurrent = false); // unless it is open
-    void selectCancel(); // brings back the values from before the list was opened
+    void selectCancel(); // brings back what was changed in the open list, unless something else has changed it since
 
 signals:
     void valueChanged(const QString& text);
@@ -217,6 +217,7 @@ private:
     QString entry(int value) const;
     bool upMeansPrevious() const; // in the open list
     void placeSpin(bool inList);
+    void storeChoice();
     void rememberValues();
 
     CVPopupPrivateSpin* m_spin;
@@ -224,7 +225,8 @@ private:
     QStringList m_labels;
     QString m_text;
     UndoAddresses m_undoAddresses{this};
-    QList<StoredValue> m_valuesAtOpening;
+    QList<StoredValue> m_valuesBefore; // the first change in the open list
+    int m_choice = 0;                  // the last one there
 
     int m_tableId = 0;
     QString m_categorySplit;
