@@ -3,6 +3,7 @@
 #include "cma/models/voice_specifications.h"
 #include "console/name_map/value_at.h"
 #include "memapi/editor_interface.h"
+#include "memapi/notifiers.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/library_list/voice_text.h"
 
@@ -30,6 +31,9 @@ StoreUserBankList::StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int pa
                            voiceMainCategory(memory, place.otherCategory)};
     });
     followVoice();
+    for (const char* value :
+         {"FEkMultiPartVoice/kBankSelectMsb", "FEkMultiPartVoice/kBankSelectLsb", "FEkMultiPartVoice/kProgramNumber"})
+        CSimpleNotifier::Create(memory, this, value, part, SLOT(followVoice()));
 }
 
 void StoreUserBankList::followVoice()
@@ -41,4 +45,5 @@ void StoreUserBankList::followVoice()
     list().release();
     if (voice)
         list().setCurrentItem(itemOf(*voice));
+    emit selectChanged();
 }

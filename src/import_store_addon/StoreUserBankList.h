@@ -9,7 +9,9 @@ class KV_API StoreUserBankList : public UserBankList {
 
 public:
     StoreUserBankList(QWidget* parent, ZebIMemAPI& memory, int part);
-    void followVoice();
+
+public slots:
+    void followVoice(); // the place that people had chosen was meant for the voice before
 
 private:
     const int m_part;

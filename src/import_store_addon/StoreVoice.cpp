@@ -46,20 +46,8 @@ void StoreVoice::attach()
     m_places = new StoreUserBankList(this, *memory(), m_part);
     m_places->move(placesPlace);
     m_places->show();
-    for (const char* value :
-         {"FEkMultiPartVoice/kBankSelectMsb", "FEkMultiPartVoice/kBankSelectLsb", "FEkMultiPartVoice/kProgramNumber"})
-        CSimpleNotifier::Create(*memory(), this, value, m_part, SLOT(followVoice()));
     setFocusProxy(&m_places->list());
     connect(m_places, &UserBankList::selectChanged, this, &StoreVoice::selectChanged);
-    selectChanged();
-}
-
-// The place that people had chosen was meant for the voice before.
-void StoreVoice::followVoice()
-{
-    if (!m_places)
-        return;
-    m_places->followVoice();
     selectChanged();
 }
 
@@ -85,7 +73,7 @@ void StoreVoice::accept()
     const VoiceSlot place = *m_places->currentItemBankProgram();
     HRESULT result = memory()->mayReplaceVoices({place});
     if (self)
-        followVoice();
+        m_places->followVoice();
     if (result == S_OK && self && m_form->btnStore->isVisible() && m_places->currentItemBankProgram() == place)
         result = store(place);
     else if (result >= S_OK)

@@ -21,7 +21,6 @@ public:
 public slots:
     void selectChanged();
     void accept();
-    void followVoice();
 
 protected:
     void attach() override;

@@ -61,12 +61,8 @@ struct DeviceVoices : testing::Test {
 
     void storeAtUnit(const VoiceSlot& place)
     {
-        framework.atUnit([&place](SimulatedUnit& unit) {
-            unit.setValue(DeviceAddress::kStoreVoice, 0,
-                          MessageBytes{0, static_cast<unsigned char>(CMA::voiceBankSelTable[place.bank].lsb),
-                                       static_cast<unsigned char>(place.program)});
-        });
-        memory.flushReceiveQueue();
+        framework.storeAtUnit(0, {static_cast<unsigned char>(CMA::voiceBankSelTable[place.bank].lsb),
+                                  static_cast<unsigned char>(place.program)});
     }
     // Somebody turns the first part's volume there, which the editor does not hear.
     void editAtUnit(unsigned char volume)

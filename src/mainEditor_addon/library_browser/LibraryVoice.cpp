@@ -74,7 +74,7 @@ void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
     connect(m_form->buttonAudition, &QAbstractButton::toggled, this, &LibraryVoice::autoAudition);
     if (const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself()))
         connect(application, &ZebQObject::voicesReceived, this, [this] {
-            if (isVisible() && !isRenaming()) // else they are shown later
+            if (!isRenaming()) // whose end shows them
                 showStored();
         });
 }

@@ -161,11 +161,16 @@ TEST_F(ValuePopupTest, EscapeLeavesAnotherSoundThatHasComeMeanwhile)
     QTest::keyClick(&list, Qt::Key_Escape);
     EXPECT_EQ(written(), (QList<int>{5, 4, 60})) << "the sound had come before the choice";
 
-    open();
-    QTest::keyClick(&list, Qt::Key_Down);
-    playAnother(8, 80);
-    QTest::keyClick(&list, Qt::Key_Escape);
-    EXPECT_EQ(written(), QList<int>{5}) << "the sound has come after it";
+    for (const int type : {8, 5}) { // the other sound can have the type that was chosen
+        open();
+        popup.setValue(4);
+        QTest::keyClick(&list, Qt::Key_Down);
+        QCoreApplication::processEvents();
+        written();
+        playAnother(type, 80 + type);
+        QTest::keyClick(&list, Qt::Key_Escape);
+        EXPECT_EQ(written(), QList<int>()) << "the sound has come after it";
+    }
 }
 
 TEST_F(ValuePopupTest, RestingOnAnArrowScrollsToTheEndAsOneUndoStep)

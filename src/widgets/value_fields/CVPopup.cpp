@@ -253,23 +253,35 @@ void CVPopup::popupSelected(int index)
 
 void CVPopup::storeChoice()
 {
-    if (m_valuesBefore.isEmpty() || storedValue(*this) != m_choice)
-        rememberValues(); // the device may play another sound since the list was opened
+    if (m_valuesBefore.isEmpty() || !isSoundOfChoice())
+        m_valuesBefore = valuesNow();
     storeValue(*this, value());
-    m_choice = storedValue(*this);
+    m_valuesAfter.clear();
+    const auto noteAfter = [this] {
+        if (!m_valuesBefore.isEmpty())
+            m_valuesAfter = valuesNow();
+    };
+    QMetaObject::invokeMethod(this, noteAfter, Qt::QueuedConnection); // whoever follows the choice does it at once
 }
 
-void CVPopup::rememberValues()
+QList<CVPopup::StoredValue> CVPopup::valuesNow() const
 {
-    m_valuesBefore = {{*this, storedValue(*this)}};
+    QList<StoredValue> values{{*this, storedValue(*this)}};
     for (const CSimpleNotifier* notifier : m_undoAddresses.notifiers())
         if (isBound(*notifier))
-            m_valuesBefore.append({*notifier, storedValue(*notifier)});
+            values.append({*notifier, storedValue(*notifier)});
+    return values;
+}
+
+// Else the device plays another one by now.
+bool CVPopup::isSoundOfChoice() const
+{
+    return m_valuesAfter.isEmpty() || m_valuesAfter == valuesNow();
 }
 
 void CVPopup::selectCancel()
 {
-    if (!isPopupOpened() || m_valuesBefore.isEmpty() || storedValue(*this) != m_choice)
+    if (!isPopupOpened() || m_valuesBefore.isEmpty() || !isSoundOfChoice())
         return;
     const QList<StoredValue> values = std::exchange(m_valuesBefore, {});
     // The own value comes first: a new effect type sets the effect's other values, which are then brought back.

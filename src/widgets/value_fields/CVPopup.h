@@ -202,6 +202,7 @@ private:
     struct StoredValue {
         IMemAPI::TSingleBaseAddress address;
         int value;
+        bool operator==(const StoredValue&) const = default;
     };
 
     template <class Value> void change(Value& member, const Value& value)
@@ -218,15 +219,16 @@ private:
     bool upMeansPrevious() const; // in the open list
     void placeSpin(bool inList);
     void storeChoice();
-    void rememberValues();
+    QList<StoredValue> valuesNow() const; // the own one, and those that change with it
+    bool isSoundOfChoice() const;
 
     CVPopupPrivateSpin* m_spin;
     QPointer<CVPopupPrivatePopup> m_list; // from the first opening
     QStringList m_labels;
     QString m_text;
     UndoAddresses m_undoAddresses{this};
-    QList<StoredValue> m_valuesBefore; // the first change in the open list
-    int m_choice = 0;                  // the last one there
+    QList<StoredValue> m_valuesBefore; // the first choice in the open list
+    QList<StoredValue> m_valuesAfter;  // the last one, with all that followed; empty until then
 
     int m_tableId = 0;
     QString m_categorySplit;
