@@ -44,6 +44,14 @@ void CIdentityRequest::startPresenceCheck()
     askForPresence();
 }
 
+void CIdentityRequest::stop()
+{
+    m_presenceCheckActive = false;
+    m_identityWaiting = false;
+    m_presenceTimer.stopTimer();
+    m_identityTimer.stopTimer();
+}
+
 void CIdentityRequest::askForPresence()
 {
     m_presenceTimer.start();

@@ -26,7 +26,8 @@ private:
     WakeSignal m_signal;
 };
 
-// Finds out whether the device is there and is the right one. A check ends with exactly one of the signals.
+// Finds out whether the device is there and is the right one. A check ends with exactly one of the signals, unless it
+// is stopped.
 class KV_API CIdentityRequest : public QObject {
     Q_OBJECT
 
@@ -34,6 +35,7 @@ public:
     explicit CIdentityRequest(EditorMemory& memory);
 
     void startPresenceCheck();
+    void stop(); // nobody needs the answer any more
     bool isPresenceCheckActive() const { return m_presenceCheckActive; }
     void presenceAnswered();
     bool receive(int length, const unsigned char* message); // true when it was the reply

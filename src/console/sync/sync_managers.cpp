@@ -54,19 +54,22 @@ bool CSyncManager::takeTransfer()
         return false;
     m_failed = false;
     m_progress = 0;
-    if (m_memory.portsAssigned())
-        return true;
-    errorOccured(Bulk::PortsNotAssigned);
-    return false;
+    if (!m_memory.portsAssigned()) {
+        errorOccured(Bulk::PortsNotAssigned);
+        return false;
+    }
+    disconnectTransfer(); // the one before
+    // The device may also leave before it has answered, and play something else when it is back.
+    connect(m_memory.applicationObject(), &ZebQObject::bulkError, this, &CSyncManager::errorOccured,
+            Qt::QueuedConnection);
+    return true;
 }
 
 // Steps of a transfer may be reported while the interface's lock is held, so they are dealt with afterwards.
-void CSyncManager::connectTransfer()
+void CSyncManager::connectSteps()
 {
-    disconnectTransfer();
     ZebQObject* application = m_memory.applicationObject();
     connect(application, &ZebQObject::bulkProgress, this, &CSyncManager::progressed, Qt::QueuedConnection);
-    connect(application, &ZebQObject::bulkError, this, &CSyncManager::errorOccured, Qt::QueuedConnection);
     connect(application, &ZebQObject::bulkEnd, this, &CSyncManager::slotBulkEnd, Qt::QueuedConnection);
 }
 
@@ -100,7 +103,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
         device.noteOtherDevice();
     }
-    connectTransfer();
+    connectSteps();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
         m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
@@ -337,6 +340,12 @@ bool CAutoSyncManager::start()
     if (!takeTransfer())
         return false;
     m_state = Started;
+    const auto endUnanswered = [this] {
+        if (m_state == Started)
+            errorOccured(Bulk::PortsNotAssigned);
+    };
+    // Behind a MIDI interface, a device that leaves only falls silent.
+    connect(m_memory.applicationObject(), &ZebQObject::selfJob, this, endUnanswered, Qt::QueuedConnection);
     m_memory.identityRequest()->startPresenceCheck();
     return true;
 }
@@ -368,6 +377,7 @@ void CAutoSyncManager::queueSettings()
 void CAutoSyncManager::syncEnded(int percent)
 {
     m_state = Ended;
+    m_memory.identityRequest()->stop();
     if (percent < 100)
         return;
     m_memory.setValue("kEditorState/kOnline", Online);

@@ -65,7 +65,7 @@ private:
     ZebEditorMidi::SyncDirection directionOf(int feature) const;
     bool next();
     bool startBulk(int feature, bool voiceMode);
-    void connectTransfer();
+    void connectSteps();
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
     void noteReplaced(int feature);

@@ -619,6 +619,38 @@ TEST_F(SyncStart, ThatIsBrokenOffLeavesTheModeToTheNextOne)
     EXPECT_TRUE(memory.isVoiceMode());
 }
 
+// It has forgotten what was not stored, and its sound would replace the editor's when it is back.
+TEST_F(SyncStart, EndsWhenTheDeviceLeavesBeforeItHasAnswered)
+{
+    ZebQObject& application = *memory.applicationObject();
+    const auto fallSilent = [&] {
+        for (int period = 0; period < 2; ++period)
+            application.heartBeatTimeOut();
+    };
+    for (const bool isUnplugged : {true, false}) {
+        SCOPED_TRACE(isUnplugged);
+        ASSERT_TRUE(framework.goOnline());
+        memory.setValue(partVolume, 44, 2);
+        settle();
+        const auto toUnit = framework.toUnit;
+        framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
+        memory.startSync(true, false);
+        ASSERT_TRUE(hasBegun && !memory.isTransferFree());
+        isUnplugged ? application.devicePortsLost() : fallSilent();
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 1000));
+
+        delete services.window;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kPartVolume.plusMid(2), 0, MessageBytes{99});
+            framework.toUnit = toUnit;
+        });
+        EXPECT_TRUE(waitUntil([&] { return services.window; }, 2000)) << "people are asked anew";
+        EXPECT_TRUE(memory.isTransferFree());
+        EXPECT_EQ(memory.value(partVolume, 2), 44);
+        settle();
+    }
+}
+
 TEST_F(SyncStart, IsTakenBackByNoQuestionAndGoesOnAfterAnInterruption)
 {
     memory.setMenuBarDisabled(true);
