@@ -100,8 +100,8 @@ void TransferDialog::endSync(int percent)
     if (m_state == Restarting)
         return;
     setState(Finished);
-    transferred();
     QTimer::singleShot(completePause, this, &QWidget::close);
+    transferred(); // last, since the window may be gone then
 }
 
 // What is shown.

@@ -29,8 +29,8 @@ protected:
                     start);
     }
 
-    bool startTransfer(); // false when the manager refuses
-    virtual void transferred() {}
+    bool startTransfer();         // false when the manager refuses
+    virtual void transferred() {} // can wait, and the window go meanwhile
 
     void setState(State state);
     virtual void updateGUI() = 0;

@@ -115,6 +115,22 @@ TEST_F(BulkDialogTest, ClosesWhenTheEditorFollowsTheDeviceToAnotherMode)
     }
 }
 
+// The device changes its mode while the window waits for the last messages.
+TEST_F(BulkDialogTest, CanCloseBeforeTheLastMessagesHaveCome)
+{
+    const OpenWindow<BulkDialog> dialog = open();
+    const QObject end;
+    QObject::connect(memory().dataSyncManager(), &CSyncManager::syncAbort, &end, [&] {
+        framework.atUnit([](SimulatedUnit& unit) {
+            for (unsigned char volume = 0; volume < 128; ++volume)
+                unit.setValue(DeviceAddress::kMasterVolume, 0, MessageBytes{volume});
+        });
+        QTimer::singleShot(0, dialog.get(), &QWidget::close);
+    });
+    dialog.button("btnStart").click();
+    EXPECT_TRUE(waitUntil([&] { return !dialog.get(); }));
+}
+
 TEST_F(BulkDialogTest, SendsStoredVoicesWhateverTheDevicePlays)
 {
     const OpenWindow<BulkDialog> dialog = open();
