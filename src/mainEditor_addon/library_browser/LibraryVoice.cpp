@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <functional>
 
 #include <QLabel>
 #include <QMessageBox>
@@ -75,7 +76,7 @@ void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
     if (const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself()))
         connect(application, &ZebQObject::voicesReceived, this, [this] {
             if (!isRenaming()) // whose end shows them
-                showStored();
+                showArrived();
         });
 }
 
@@ -83,7 +84,10 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
 {
     if (!finishRenaming())
         return;
+    const QPointer<LibraryVoice> self(this);
     loadWaitingChoice(); // of the part before
+    if (!self)
+        return;
     if (m_memory && m_memory->hasChoice()) {
         m_okFlash->show();
         m_okFlash->repaint();
@@ -99,7 +103,12 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
 
 void LibraryVoice::fillCategoryList()
 {
-    const VoiceEntry current = m_byCategory.value(m_categoryList->currentItem());
+    m_categoryList->setCurrentItem(fillCategories());
+}
+
+int LibraryVoice::fillCategories()
+{
+    const VoiceEntry current = m_byCategory.value(m_categoryList->chosenItem());
     m_categoryList->saveOpenFolders();
     m_byCategory = voicesByCategory(*m_memory);
     const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
@@ -116,7 +125,7 @@ void LibraryVoice::fillCategoryList()
             playingItem = item;
     }
     m_categoryList->restoreOpenFolders();
-    m_categoryList->setCurrentItem(playingItem);
+    return playingItem;
 }
 
 void LibraryVoice::fillBankList()
@@ -153,18 +162,43 @@ void LibraryVoice::showStored()
         }
         return;
     }
-    const QList<VoiceEntry> before = std::exchange(m_byCategory, voicesByCategory(*m_memory));
-    if (!std::ranges::equal(before, m_byCategory, isSamePlace)) {
-        updateListView();
-        const auto clicked = std::ranges::find(m_byCategory, before.value(m_clicked.item).slot, &VoiceEntry::slot);
-        m_clicked.item =
-            clicked != m_byCategory.end() ? int(clicked - m_byCategory.begin()) : -1; // its menu may be open
-        return;
-    }
+    const QList<VoiceEntry> stored = voicesByCategory(*m_memory);
+    if (!std::ranges::equal(m_byCategory, stored, isSamePlace))
+        return moveCategories(stored);
+    m_byCategory = stored;
     for (int item = 0; item < m_byCategory.size(); ++item) {
         const VoiceEntry& entry = m_byCategory[item];
         m_categoryList->setItem(item, entry.name, categoryListColumns(*m_memory, entry), entry.isFavorite);
     }
+}
+
+// People stay where they are looking, and the menu that may be open with the voice that was clicked.
+void LibraryVoice::moveCategories(const QList<VoiceEntry>& stored)
+{
+    const auto itemNow = [&](const VoiceEntry& entry) {
+        const auto found = std::ranges::find_if(stored, std::bind_front(isSamePlace, entry));
+        return found != stored.end() ? int(found - stored.begin()) : -1;
+    };
+    const int offset = m_categoryList->scrollOffset();
+    int seen = 0; // the first one that stays
+    while (seen < m_byCategory.size() && (m_categoryList->rowOf(seen) < offset || itemNow(m_byCategory[seen]) < 0))
+        ++seen;
+    const int line = m_categoryList->rowOf(seen) - offset;
+    const int seenNow = itemNow(m_byCategory.value(seen));
+    const VoiceSlot clicked = m_byCategory.value(m_clicked.item).slot;
+
+    m_categoryList->markItem(fillCategories());
+    if (const int row = m_categoryList->rowOf(seenNow); row >= 0)
+        m_categoryList->scrollTo(row - line);
+    const auto found = std::ranges::find(m_byCategory, clicked, &VoiceEntry::slot);
+    m_clicked.item = found != m_byCategory.end() ? int(found - m_byCategory.begin()) : -1;
+}
+
+// Also what the search finds among them.
+void LibraryVoice::showArrived()
+{
+    showStored();
+    searchAgain();
 }
 
 void LibraryVoice::tellNotStored(MainEditorIEditorExtensions& window)
@@ -185,6 +219,8 @@ void LibraryVoice::programChange(int item)
 
 void LibraryVoice::voiceChange(int bank, int program)
 {
+    if (isClosing())
+        return; // the part may belong to the other mode's sound by now
     m_waitingChoice = {m_part, {bank, program}};
     loadWaitingChoice();
 }

@@ -69,7 +69,10 @@ private:
     void fillCategoryList() override;
     void fillBankList() override;
     const QList<VoiceEntry>& entries() const { return groupMode() == ByBank ? m_byBank : m_byCategory; }
+    int fillCategories(); // answers which item plays
     void showStored();
+    void moveCategories(const QList<VoiceEntry>& stored);
+    void showArrived();
     static void tellNotStored(MainEditorIEditorExtensions& window);
 
     bool isBusy() const override { return m_isBusy; }

@@ -80,7 +80,7 @@ void LibraryVoice::doRename(int item)
 void LibraryVoice::nameEditorAbort()
 {
     m_nameEditor->hide();
-    showStored();
+    showArrived();
     setCovered(false);
     list().setFocus(Qt::OtherFocusReason);
 }

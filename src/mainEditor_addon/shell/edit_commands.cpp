@@ -98,11 +98,11 @@ void MainEditorIEditorExtensions::soloChange(int part, bool on)
 // A voice that was dropped on a part.
 void MainEditorIEditorExtensions::selectVoice(int part, int bank, int program)
 {
-    LibraryVoice* library = m_libraries.voices();
-    if (!library)
-        return;
-    selectMultiPart(part, false, true);
-    library->voiceChange(bank, program);
-    if (m_libraries.voices() == library) // it can be taken away while the device changes the voice
+    const QPointer<LibraryVoice> library = m_libraries.voices(); // can be taken away while the device changes a voice
+    if (library)
+        selectMultiPart(part, false, true);
+    if (library)
+        library->voiceChange(bank, program);
+    if (library)
         library->updateListView();
 }

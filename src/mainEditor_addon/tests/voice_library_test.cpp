@@ -33,6 +33,12 @@ constexpr int mixing = 15;
 constexpr ValueAddress partName{"kVoiceCommon/kName"};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 
+CLibraryList& list(LibraryVoice& library) // that is shown
+{
+    const QList<CLibraryList*> lists = library.findChildren<CLibraryList*>();
+    return **std::ranges::find_if(lists, [](const CLibraryList* list) { return !list->isHidden(); });
+}
+
 struct VoiceLibrary : testing::Test {
     VoiceLibrary()
     {
@@ -82,11 +88,6 @@ struct VoiceLibrary : testing::Test {
         library.setGroupMode(grouping);
         EXPECT_TRUE(waitUntil([&] { return library.isVisible(); }));
         return library;
-    }
-    CLibraryList& list(LibraryVoice& library)
-    {
-        const QList<CLibraryList*> lists = library.findChildren<CLibraryList*>();
-        return **std::ranges::find_if(lists, [](const CLibraryList* list) { return !list->isHidden(); });
     }
     int itemOf(int bank, int program) // in the list by banks
     {
@@ -171,6 +172,28 @@ struct VoiceLibrary : testing::Test {
     }
 
     EditorWindow<Framework> editor;
+    EditorMemory& memory = editor.framework.memory();
+};
+
+// The device stores voices while people have the library open.
+struct VoiceLibraryInStep : testing::Test {
+    VoiceLibraryInStep()
+    {
+        EXPECT_TRUE(editor.framework.goOnlineWithAllOfTheUnit());
+        editor.window.show();
+        editor.host.show();
+        editor.window.selectMultiPart(part);
+    }
+
+    LibraryVoice& open()
+    {
+        editor.window.voiceLibrary();
+        auto& library = *editor.window.findChild<LibraryVoice*>();
+        EXPECT_TRUE(waitUntil([&] { return library.isVisible(); }));
+        return library;
+    }
+
+    EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
 };
 
@@ -677,16 +700,9 @@ TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
 }
 
 // People drop voices on what they see there, and give a name to what they have seen.
-TEST(VoiceLibraryOnline, FollowsWhatTheDeviceStores)
+TEST_F(VoiceLibraryInStep, FollowsWhatTheDeviceStores)
 {
-    EditorWindow<ConnectedFramework> editor;
-    EditorMemory& memory = editor.framework.memory();
-    ASSERT_TRUE(editor.framework.goOnlineWithAllOfTheUnit());
-    editor.window.show();
-    editor.host.show();
-    editor.window.selectMultiPart(part);
-    editor.window.voiceLibrary();
-    auto& library = *editor.window.findChild<LibraryVoice*>();
+    LibraryVoice& library = open();
     const auto nameAt = [&](int program) {
         QString text;
         memory.voiceName(user1, program, &text);
@@ -694,13 +710,10 @@ TEST(VoiceLibraryOnline, FollowsWhatTheDeviceStores)
     };
     for (const int grouping : {LibraryProgram::ByBank, LibraryProgram::ByCategory}) {
         library.setGroupMode(grouping);
-        ASSERT_TRUE(waitUntil([&] { return library.isVisible(); }));
-        const QList<CLibraryList*> lists = library.findChildren<CLibraryList*>();
-        CLibraryList& list = **std::ranges::find_if(lists, [](const CLibraryList* each) { return !each->isHidden(); });
         const auto entriesOf = [&](const QString& name) {
-            list.search(name);
-            const int rows = list.rowCount();
-            list.search({});
+            list(library).search(name);
+            const int rows = list(library).rowCount();
+            list(library).search({});
             return rows;
         };
         const int program = 10 + grouping;
@@ -714,6 +727,21 @@ TEST(VoiceLibraryOnline, FollowsWhatTheDeviceStores)
         EXPECT_TRUE(waitUntil([&] { return entriesOf(preset) > presets; }, 1000)) << grouping;
     }
 
+    // What is typed in the search finds it, too.
+    for (const int grouping : {LibraryProgram::ByBank, LibraryProgram::ByCategory}) {
+        library.setGroupMode(grouping);
+        const int program = 20 + grouping;
+        editor.framework.chooseAtUnit(0, {63, 0, static_cast<unsigned char>(program)});
+        QString preset;
+        memory.voiceName(0, program, &preset);
+        library.findChild<CNameEditor*>("searchWord")->setText(preset.section(':', -1));
+        list(library).allOpen();
+        const int rows = list(library).rowCount();
+        editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(program)});
+        EXPECT_TRUE(waitUntil([&] { return list(library).rowCount() > rows; }, 1000)) << grouping;
+    }
+    library.findChild<CNameEditor*>("searchWord")->setText({});
+
     library.setGroupMode(LibraryProgram::ByBank);
     for (const char* typed : {"", "Typed"}) {
         const int program = *typed ? 31 : 30;
@@ -725,6 +753,45 @@ TEST(VoiceLibraryOnline, FollowsWhatTheDeviceStores)
         library.nameEditorAccept();
         EXPECT_EQ(nameAt(program), stored);
     }
+}
+
+// People look at other voices, and what plays was chosen in its second category.
+TEST_F(VoiceLibraryInStep, StaysWherePeopleAreWhenTheDeviceStores)
+{
+    LibraryVoice& library = open();
+    library.setGroupMode(LibraryProgram::ByCategory);
+    const auto entryOf = [&](int item) { return voicesByCategory(memory).value(item); };
+    const QList<VoiceEntry> entries = voicesByCategory(memory);
+    const auto second = std::ranges::find_if(entries, [](const VoiceEntry& entry) { // and the first one stands above it
+        return entry.place.isSecond && entry.place.otherCategory < entry.place.category;
+    });
+    ASSERT_NE(second, entries.end());
+    const VoiceSlot chosen = second->slot;
+    list(library).allOpen();
+    list(library).setCurrentItem(static_cast<int>(second - entries.begin()));
+    list(library).commitCurrent();
+    ASSERT_TRUE(waitUntil([&] { return slotOfPart(memory, part) == chosen; }));
+
+    const QPoint looked(50, 200);
+    for (const bool isFolderClosed : {false, true}) {
+        SCOPED_TRACE(isFolderClosed);
+        if (isFolderClosed)
+            list(library).allClose();
+        list(library).setScrollOffset(isFolderClosed ? 3 : list(library).rowCount() / 2);
+        const VoiceEntry seen = entryOf(list(library).itemAt(looked));
+        const int rows = list(library).rowCount();
+        const QSignalSpy stored(memory.applicationObject(), &ZebQObject::voicesReceived);
+        const auto program = static_cast<unsigned char>(isFolderClosed);
+        editor.framework.chooseAtUnit(0, {63, 0, program}); // one that stands far above
+        editor.framework.storeAtUnit(0, {user1, program});
+        ASSERT_TRUE(waitUntil([&] { return stored.count() > 0; }));
+        QTest::qWait(20);
+        EXPECT_EQ(entryOf(list(library).itemAt(looked)).slot, seen.slot);
+        EXPECT_EQ(list(library).rowCount(), rows) << "closed folders stay closed";
+    }
+    list(library).allOpen();
+    const VoiceEntry marked = entryOf(list(library).currentItem());
+    EXPECT_TRUE(marked.slot == chosen && marked.place.isSecond);
 }
 
 TEST(VoiceLibraryOnline, MovingSendsOnlyTheVoicesThatAreOthersNow)
@@ -835,6 +902,76 @@ TEST(VoiceLibraryOnline, CanGoWhilePeopleAreAskedAboutANewName)
         question.start(1);
         end(editor.window);
         EXPECT_TRUE(isAsked);
+    }
+}
+
+// The part belongs to the other mode's sound then.
+TEST(VoiceLibraryOnline, ChoosesNoPastedVoiceForTheOtherMode)
+{
+    for (const auto mode : {SimulatedUnit::MultiMode, SimulatedUnit::VoiceMode}) {
+        const auto other = mode == SimulatedUnit::MultiMode ? SimulatedUnit::VoiceMode : SimulatedUnit::MultiMode;
+        EditorWindow<ConnectedFramework> editor;
+        EditorMemory& memory = editor.framework.memory();
+        for (const auto next : {other, mode}) {
+            memory.setEditorMode(next);
+            memory.setValue(cutoff, next == other ? 22 : 33, 0);
+        }
+        editor.framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
+            unit.chooseMode(mode);
+        });
+        ASSERT_TRUE(editor.framework.goOnline());
+        editor.window.show();
+        editor.host.show();
+        const auto isShown = [&] {
+            return editor.window.selection().voiceMode() == (mode == SimulatedUnit::VoiceMode);
+        };
+        ASSERT_TRUE(waitUntil(isShown));
+        editor.window.selectMultiPart(0);
+        editor.window.voiceLibrary();
+        const QPointer<LibraryVoice> library = editor.window.findChild<LibraryVoice*>();
+        library->setGroupMode(LibraryProgram::ByBank);
+        ASSERT_TRUE(waitUntil([&] { return library->isVisible(); }));
+        CLibraryList& list = *library->findChildren<CLibraryList*>().last();
+        list.setCurrentItem(5);
+        library->doCopy();
+        list.setCurrentItem(user1 * 128 + 1);
+
+        QTimer question;
+        QObject::connect(&question, &QTimer::timeout, [&] {
+            auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+            if (!box)
+                return;
+            if (!library || library->isClosing())
+                box->button(QMessageBox::Yes)->click();
+            else
+                editor.framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(other); });
+        });
+        question.start(1);
+        library->doPaste();
+        EXPECT_EQ(memory.isVoiceMode(), other == SimulatedUnit::VoiceMode);
+        EXPECT_EQ(memory.value(cutoff, 0), 22) << mode;
+    }
+}
+
+// A chosen voice is still being loaded, and the device changes its mode.
+TEST(VoiceLibraryOnline, CanGoWhileAnotherPartIsSelected)
+{
+    const std::function<void(MainEditorIEditorExtensions&)> ways[] = {
+        [](auto& window) { window.selectMultiPart(part + 1); },
+        [](auto& window) { window.selectVoice(part + 1, 0, 7); },
+    };
+    for (const auto& select : ways) {
+        EditorWindow<ConnectedFramework> editor;
+        ASSERT_TRUE(editor.framework.goOnline());
+        editor.window.selectMultiPart(part);
+        editor.window.voiceLibrary();
+        const QPointer<LibraryVoice> library = editor.window.findChild<LibraryVoice*>();
+        library->programChange(5);
+        QTimer::singleShot(0, library, [&] { delete library; });
+        select(editor.window);
+        EXPECT_FALSE(library);
+        EXPECT_EQ(editor.window.selection().currentPart(), part + 1);
     }
 }
 

@@ -52,12 +52,14 @@ public:
     void setItem(int item, const QString& name, const QStringList& columns, bool checked);
 
     void setCurrentItem(int item); // selects it alone and scrolls there
+    void markItem(int item);       // the same, but people stay where they are looking
     void selectItems(const QList<int>& items);
     void markFolderOf(int item); // the folder is current then
 
     QList<int> selectedItemIndexes() const; // as far as they are to be seen, from top to bottom
     int currentItem() const;                // -1: none, or a folder
-    int currentFolderFirstItem() const;     // -1 unless a folder is current
+    int chosenItem() const { return m_committed; }
+    int currentFolderFirstItem() const; // -1 unless a folder is current
     int itemAt(const QPoint& position) const;
     int folderAt(const QPoint& position) const; // its first item
     QRect itemTextRect(int item) const;         // of its name; null while it is not to be seen
@@ -65,6 +67,8 @@ public:
     QList<int> itemsFrom(int item) const;       // those of its folder from there on
 
     int scrollOffset() const { return m_scrollOffset; }
+    void scrollTo(int row);
+    int rowOf(int item) const; // -1 while it is not to be seen, however far people scroll
     int rowCount() const { return m_entries.rowCount(); }
     int visibleRows() const;
 
@@ -143,7 +147,6 @@ private:
     void setAllOpen(bool open);
     void toggleFolder(int folder);
     void toggleCheck(int item);
-    void scrollTo(int row);
     void scrollToFolder(int from, int step);
     void ensureCurrentVisible();
 

@@ -50,8 +50,7 @@ QVariant CLibraryList::inputMethodQuery(Qt::InputMethodQuery query) const
 
 QRect CLibraryList::itemTextRect(int item) const
 {
-    const QRect row =
-        m_entries.contains(item) ? rowRect(m_entries.numberOf({m_entries.items()[item].folder, item})) : QRect();
+    const QRect row = rowRect(rowOf(item));
     return row.isNull() ? QRect() : QRect(itemName, row.y() + 2, nameEnd - itemName, boxHeight);
 }
 
