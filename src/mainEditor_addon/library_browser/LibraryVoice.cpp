@@ -103,14 +103,14 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
 
 void LibraryVoice::fillCategoryList()
 {
-    m_categoryList->setCurrentItem(fillCategories());
+    m_categoryList->setCurrentItem(fillCategories(voicesByCategory(*m_memory)));
 }
 
-int LibraryVoice::fillCategories()
+int LibraryVoice::fillCategories(const QList<VoiceEntry>& voices)
 {
     const VoiceEntry current = m_byCategory.value(m_categoryList->chosenItem());
     m_categoryList->saveOpenFolders();
-    m_byCategory = voicesByCategory(*m_memory);
+    m_byCategory = voices;
     const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
     const auto isCurrent = [&](const VoiceEntry& entry) {
         return current.slot == playing && current.place.isSecond == entry.place.isSecond;
@@ -187,7 +187,7 @@ void LibraryVoice::moveCategories(const QList<VoiceEntry>& stored)
     const int seenNow = itemNow(m_byCategory.value(seen));
     const VoiceSlot clicked = m_byCategory.value(m_clicked.item).slot;
 
-    m_categoryList->markItem(fillCategories());
+    m_categoryList->markItem(fillCategories(stored));
     if (const int row = m_categoryList->rowOf(seenNow); row >= 0)
         m_categoryList->scrollTo(row - line);
     const auto found = std::ranges::find(m_byCategory, clicked, &VoiceEntry::slot);

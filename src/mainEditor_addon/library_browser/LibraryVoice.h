@@ -69,7 +69,7 @@ private:
     void fillCategoryList() override;
     void fillBankList() override;
     const QList<VoiceEntry>& entries() const { return groupMode() == ByBank ? m_byBank : m_byCategory; }
-    int fillCategories(); // answers which item plays
+    int fillCategories(const QList<VoiceEntry>& voices); // answers which item plays
     void showStored();
     void moveCategories(const QList<VoiceEntry>& stored);
     void showArrived();
