@@ -7,8 +7,21 @@ constexpr int portCount = 4;
 
 } // namespace
 
+struct PluggedInUnit::Ports : MemoryPorts {
+    explicit Ports(PluggedInUnit& unit) : unit(unit) {}
+
+    bool forgetsStoredSounds() const override
+    {
+        const std::lock_guard lock(unit.m_mutex);
+        return unit.m_unit.hasStoredOthers();
+    }
+
+    PluggedInUnit& unit;
+};
+
 PluggedInUnit::PluggedInUnit()
-    : m_unit([this](MidiBytes message) { m_ports->receive(portName.arg(portCount), message); })
+    : m_ports(std::make_shared<Ports>(*this)),
+      m_unit([this](MidiBytes message) { m_ports->receive(portName.arg(portCount), message); })
 {
     plugIn();
 }

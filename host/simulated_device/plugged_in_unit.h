@@ -29,7 +29,9 @@ public:
     }
 
 private:
-    const std::shared_ptr<MemoryPorts> m_ports = std::make_shared<MemoryPorts>();
+    struct Ports;
+
+    const std::shared_ptr<MemoryPorts> m_ports;
     std::mutex m_mutex;
     SimulatedUnit m_unit;
     std::vector<MidiConnection> m_connections;

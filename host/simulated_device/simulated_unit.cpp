@@ -102,14 +102,29 @@ SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
     writeInitialValues(CMA::systemParam8Spec, CMA::sysExSystemParam8Table, m_memory);
     writeInitialValues(CMA::systemSeqParam8Spec, CMA::sysExSystemSeqSetupParam8Table, m_memory);
     m_memory.write(kPowerOnMode, 0, std::array<unsigned char, 1>{0}); // it plays a multi
-    m_stored = m_memory;
+    for (const UnitBlock& block : favoriteBlocks) {
+        for (int i = 0; i < block.count; ++i)
+            m_memory.write({block.high, static_cast<unsigned char>(block.mid + i), 0}, 0, MessageBytes(block.size));
+    }
+    m_stored = m_keptAtFirst = m_memory;
     switchOn();
+}
+
+UnitMemory SimulatedUnit::kept() const
+{
+    UnitMemory kept = m_stored;
+    kept.copy(m_memory, kFavoritesHigh, kFavoritesHigh); // which are never only played
+    return kept;
+}
+
+bool SimulatedUnit::hasStoredOthers() const
+{
+    return m_library.hasOthers() || kept() != m_keptAtFirst;
 }
 
 void SimulatedUnit::switchOn()
 {
-    m_stored.copy(m_memory, kFavoritesHigh, kFavoritesHigh); // which are never only played
-    m_memory = m_stored;
+    m_memory = m_stored = kept();
     const unsigned powerOnMode = m_memory.read(kPowerOnMode, 0, 1)[0] % std::size(powerOnVoices);
     m_mode = powerOnMode == 0 ? MultiMode : VoiceMode;
     m_memory.write(kVoiceBankSelectMsb, 0, powerOnVoices[powerOnMode]);

@@ -30,9 +30,12 @@ public:
     const UnitMemory& stored() const { return m_stored; } // what is there after it was off, without voices
     // As the file that a bulk dump of a user bank carries.
     std::vector<MessageBytes> storedVoice(unsigned char bankLsb, unsigned char program);
+    bool hasStoredOthers() const; // than a new unit
     int acknowledgements() const { return m_acknowledgements; }
 
 private:
+    UnitMemory kept() const; // when it is switched off
+
     void receiveParameterRequest(const Address& address);
     void receiveChange(const Address& address, std::span<const unsigned char> data);
     void setParameter(const Address& address, std::span<const unsigned char> data);
@@ -58,6 +61,7 @@ private:
     bool m_isOn = false;
     UnitMemory m_memory;
     UnitMemory m_stored; // the multi and the settings; voices are in the library
+    UnitMemory m_keptAtFirst;
     SoundLibrary m_library;
     Mode m_mode = MultiMode;
     int m_selectedPart = 0;

@@ -10,6 +10,7 @@
 #include "console/frame/editor_midi_messages.h"
 #include "content_service/file.h"
 #include "contsrv/station_server.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -66,6 +67,9 @@ std::vector<MessageBytes> SoundLibrary::dumps(const ZebEditorMidi::Address& addr
 
 void SoundLibrary::store(const std::vector<MessageBytes>& dumps)
 {
+    const ZebEditorMidi::Address file(DeviceAddress::kFileHigh, dumps.front()[8], dumps.front()[9]);
+    const std::vector<MessageBytes> before = this->dumps(file);
     for (const MessageBytes& dump : dumps)
         m_model->bulk.receiveBulkDump(dump.data(), static_cast<unsigned>(dump.size()), BDA::DevicePort_Editor);
+    m_hasOthers |= this->dumps(file) != before;
 }

@@ -15,8 +15,10 @@ public:
     // What the model dumps for an address: the blocks of a stored voice (0E), its file (0C), or an initial sound.
     std::vector<MessageBytes> dumps(const ZebEditorMidi::Address& address);
     void store(const std::vector<MessageBytes>& dumps);
+    bool hasOthers() const { return m_hasOthers; } // than it had at first
 
 private:
     struct Model;
     const std::unique_ptr<Model> m_model;
+    bool m_hasOthers = false;
 };

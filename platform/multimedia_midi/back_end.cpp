@@ -39,6 +39,14 @@ void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd)
     current.swap(backEnd); // the one before ends without the lock
 }
 
+bool forgetsStoredSounds()
+{
+    std::unique_lock lock(mutex);
+    const std::shared_ptr<MidiBackEnd> inUse = current;
+    lock.unlock();
+    return inUse && inUse->forgetsStoredSounds();
+}
+
 std::unique_ptr<MidiOutput> openMidiOutput(const QString& port)
 {
     std::unique_ptr<MidiLine> line = midiBackEnd()->openLine(port);

@@ -29,10 +29,15 @@ public:
 
     // Calls on a MIDI thread whenever a port has come or gone.
     virtual MidiConnection watchPorts(std::function<void()> changed) = 0;
+
+    // Whether a device behind them has stored something and lasts only as long as the program.
+    virtual bool forgetsStoredSounds() const { return false; }
 };
 
 // The ports of this machine, unless others were set. Without a sequencer there are none.
 KV_API std::shared_ptr<MidiBackEnd> midiBackEnd();
 KV_API void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd); // null: those of this machine again
+
+KV_API bool forgetsStoredSounds(); // the device behind the ports that are in use
 
 KV_API std::unique_ptr<MidiOutput> openMidiOutput(const QString& port); // null when there is no such port

@@ -39,11 +39,12 @@ public:
     // What people do with each window that asks them something.
     enum Answer { GiveUp, CarryOut };
 
-    WholeEditor()
+    explicit WholeEditor(const std::optional<Project>& project = {}) // of the time before
     {
         setMidiBackEnd(m_unit.ports());
         QString error;
         EXPECT_TRUE(m_editor.start(error)) << error.toStdString();
+        EXPECT_TRUE(!project || m_editor.load(*project));
         m_editor.show(m_window, {});
         addDocumentMenu(m_window, m_editor);
         QObject::connect(memory().receiver(), &CMidiReceive::parameterChangeReceive, [this](auto address) {
@@ -76,6 +77,14 @@ public:
             return false;
         entry->trigger();
         return settle();
+    }
+
+    // What the program keeps when it ends.
+    Project project()
+    {
+        Project project;
+        EXPECT_TRUE(m_editor.save(project));
+        return project;
     }
 
     bool hasFoundUnit() { return memory().value("kEditorState/kOnline") != Offline; }
@@ -142,10 +151,11 @@ public:
     Synchronisations takeSynchronisations() { return std::exchange(m_synchronisations, {}); }
 
     // Whose sound and settings a synchronisation brings to the other side.
-    void setSyncDirection(ZebEditorMidi::SyncDirection direction)
+    void setSyncDirection(ZebEditorMidi::SyncDirection direction,
+                          const std::vector<int>& synchronised = {Preference::syncSound, Preference::syncGlobal})
     {
-        for (const int what : {Preference::syncSound, Preference::syncGlobal}) {
-            memory().MAPI_prefs()->setValue(what, true);
+        for (const int what : {Preference::syncSound, Preference::syncGlobal, Preference::syncVoices}) {
+            memory().MAPI_prefs()->setValue(what, std::ranges::count(synchronised, what) != 0);
             memory().MAPI_prefs()->setValue(what + 1, direction == ZebEditorMidi::DeviceToPc);
         }
     }

@@ -3,6 +3,7 @@
 #include "console/frame/update_pause.h"
 #include "console/sync/known_device.h"
 #include "include/preferences.h"
+#include "multimedia_midi/back_end.h"
 
 // One window can compare while another one has a library open.
 ModeImages EditorMemory::ownImages()
@@ -26,7 +27,8 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 {
     if (!MAPI_prefs())
         return E_FAIL;
-    MAPI_prefs()->setValue(Preference::storedInDevice, m_knownDevice->toText(storedBeforeChoice()));
+    const QString stored = forgetsStoredSounds() ? QString() : m_knownDevice->toText(storedBeforeChoice());
+    MAPI_prefs()->setValue(Preference::storedInDevice, stored);
     const HRESULT result = MAPI_prefs()->save(stream);
     MAPI_prefs()->setValue(Preference::storedInDevice, QVariant()); // no setting that stays
     if (result != S_OK)
