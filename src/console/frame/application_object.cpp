@@ -121,10 +121,18 @@ void ZebQObject::heartBeatTimeOut()
     }
 }
 
+// A device that is back at once would answer it, and not count as found anew.
+void ZebQObject::endPresenceCheck()
+{
+    if (CIdentityRequest* identity = m_memory.identityRequest())
+        identity->stop();
+}
+
 void ZebQObject::goOffline()
 {
     if (m_memory.value("kEditorState/kOnline") == Offline)
         return;
+    endPresenceCheck();
     m_memory.setValue("kEditorState/kOnline", Offline);
     emit selfJob(false);
 }
@@ -132,6 +140,7 @@ void ZebQObject::goOffline()
 // Nobody answers any more, so what waits for an answer ends, too.
 void ZebQObject::devicePortsLost()
 {
+    endPresenceCheck(); // also of a device that nobody had heard of
     if (isBulkTransmitting())
         emitBulkError(Bulk::PortsNotAssigned);
     goOffline();

@@ -128,6 +128,7 @@ signals:
     void modeChanging(bool changing);
 
 private:
+    void endPresenceCheck();
     void goOffline();
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 

@@ -627,8 +627,12 @@ TEST_F(SyncStart, EndsWhenTheDeviceLeavesBeforeItHasAnswered)
         for (int period = 0; period < 2; ++period)
             application.heartBeatTimeOut();
     };
-    for (const bool isUnplugged : {true, false}) {
-        SCOPED_TRACE(isUnplugged);
+    const struct {
+        bool isUnplugged;
+        bool isBackAtOnce; // before the GUI thread has dealt with the end
+    } rows[] = {{true, false}, {false, false}, {true, true}, {false, true}};
+    for (const auto& [isUnplugged, isBackAtOnce] : rows) {
+        SCOPED_TRACE(testing::Message() << isUnplugged << isBackAtOnce);
         ASSERT_TRUE(framework.goOnline());
         memory.setValue(partVolume, 44, 2);
         settle();
@@ -637,13 +641,15 @@ TEST_F(SyncStart, EndsWhenTheDeviceLeavesBeforeItHasAnswered)
         memory.startSync(true, false);
         ASSERT_TRUE(hasBegun && !memory.isTransferFree());
         isUnplugged ? application.devicePortsLost() : fallSilent();
-        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 1000));
+        EXPECT_TRUE(isBackAtOnce || waitUntil([&] { return memory.isTransferFree(); }, 1000));
 
         delete services.window;
         framework.atUnit([&](SimulatedUnit& unit) {
             unit.setValue(DeviceAddress::kPartVolume.plusMid(2), 0, MessageBytes{99});
             framework.toUnit = toUnit;
         });
+        for (int i = 0; isBackAtOnce && i < 200 && memory.value("kEditorState/kOnline") == Offline; ++i)
+            QThread::msleep(10);
         EXPECT_TRUE(waitUntil([&] { return services.window; }, 2000)) << "people are asked anew";
         EXPECT_TRUE(memory.isTransferFree());
         EXPECT_EQ(memory.value(partVolume, 2), 44);

@@ -101,11 +101,11 @@ void CMidiReceive::deviceAnswered()
     CIdentityRequest* identity = m_memory.identityRequest();
     if (!identity)
         return;
-    const bool isChecked = identity->isPresenceCheckActive();
     std::unique_lock lock(*m_memory.mutex());
     if (!m_memory.portsAssigned())
         return; // it has been unplugged since
     const bool isFound = m_memory.value("kEditorState/kOnline") == Offline;
+    const bool isChecked = identity->isPresenceCheckActive();
     if (isFound)
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
     lock.unlock();
