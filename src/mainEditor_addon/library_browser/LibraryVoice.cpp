@@ -24,6 +24,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto okFlashTime = 200ms;
+constexpr auto pauseWhileDragged = 50ms;
 constexpr int favoritesBulk = 10;
 constexpr int mixingBank = 15;
 
@@ -74,10 +75,7 @@ void LibraryVoice::setMemAPI(ZebIMemAPI& memory)
         m_form->buttonAudition->setChecked(preferences->value(Preference::automaticAudition).toInt() != 0);
     connect(m_form->buttonAudition, &QAbstractButton::toggled, this, &LibraryVoice::autoAudition);
     if (const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself()))
-        connect(application, &ZebQObject::voicesReceived, this, [this] {
-            if (!isRenaming()) // whose end shows them
-                showArrived();
-        });
+        connect(application, &ZebQObject::voicesReceived, this, &LibraryVoice::showArrived);
 }
 
 void LibraryVoice::setPart(int part, int, bool fromLibrary)
@@ -96,7 +94,7 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
     LibraryProgram::keepChoice();
     m_part = part;
     if (!fromLibrary)
-        updateListView();
+        whenDropped([this] { updateListView(); });
 }
 
 // Filling the lists.
@@ -172,24 +170,15 @@ void LibraryVoice::showStored()
     }
 }
 
-// People stay where they are looking, and the menu that may be open with the voice that was clicked.
+// The menu that may be open stays with the voice that was clicked.
 void LibraryVoice::moveCategories(const QList<VoiceEntry>& stored)
 {
-    const auto itemNow = [&](const VoiceEntry& entry) {
-        const auto found = std::ranges::find_if(stored, std::bind_front(isSamePlace, entry));
+    const VoiceSlot clicked = m_byCategory.value(m_clicked.item).slot;
+    const auto itemNow = [&stored, before = m_byCategory](int item) {
+        const auto found = std::ranges::find_if(stored, std::bind_front(isSamePlace, before.value(item)));
         return found != stored.end() ? int(found - stored.begin()) : -1;
     };
-    const int offset = m_categoryList->scrollOffset();
-    int seen = 0; // the first one that stays
-    while (seen < m_byCategory.size() && (m_categoryList->rowOf(seen) < offset || itemNow(m_byCategory[seen]) < 0))
-        ++seen;
-    const int line = m_categoryList->rowOf(seen) - offset;
-    const int seenNow = itemNow(m_byCategory.value(seen));
-    const VoiceSlot clicked = m_byCategory.value(m_clicked.item).slot;
-
-    m_categoryList->markItem(fillCategories(stored));
-    if (const int row = m_categoryList->rowOf(seenNow); row >= 0)
-        m_categoryList->scrollTo(row - line);
+    m_categoryList->refill([&] { return fillCategories(stored); }, itemNow);
     const auto found = std::ranges::find(m_byCategory, clicked, &VoiceEntry::slot);
     m_clicked.item = found != m_byCategory.end() ? int(found - m_byCategory.begin()) : -1;
 }
@@ -197,8 +186,28 @@ void LibraryVoice::moveCategories(const QList<VoiceEntry>& stored)
 // Also what the search finds among them.
 void LibraryVoice::showArrived()
 {
-    showStored();
-    searchAgain();
+    if (isDragged() && groupMode() == ByBank)
+        showStored(); // people see what a drop would replace
+    whenDropped([this] {
+        if (isRenaming())
+            return; // whose end shows them
+        showStored();
+        list().searchAgain();
+    });
+}
+
+bool LibraryVoice::isDragged() const
+{
+    return m_isDragging || list().isDraggedOver();
+}
+
+// Were rows to move under what people drag, it would replace another voice than they saw there.
+void LibraryVoice::whenDropped(const std::function<void()>& change)
+{
+    if (isDragged())
+        QTimer::singleShot(pauseWhileDragged, this, [this, change] { whenDropped(change); });
+    else
+        change();
 }
 
 void LibraryVoice::tellNotStored(MainEditorIEditorExtensions& window)

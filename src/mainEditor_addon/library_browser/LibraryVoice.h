@@ -73,6 +73,8 @@ private:
     void showStored();
     void moveCategories(const QList<VoiceEntry>& stored);
     void showArrived();
+    bool isDragged() const;
+    void whenDropped(const std::function<void()>& change);
     static void tellNotStored(MainEditorIEditorExtensions& window);
 
     bool isBusy() const override { return m_isBusy; }

@@ -794,6 +794,71 @@ TEST_F(VoiceLibraryInStep, StaysWherePeopleAreWhenTheDeviceStores)
     EXPECT_TRUE(marked.slot == chosen && marked.place.isSecond);
 }
 
+// People who click or drag mean what they see. The search finds the stored voice no more, so the others move up.
+TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
+{
+    LibraryVoice& library = open();
+    library.setGroupMode(LibraryProgram::ByBank);
+    library.findChild<CNameEditor*>("searchWord")->setText("Initialized");
+    CLibraryList& voices = list(library);
+    voices.allOpen();
+    voices.setCurrentItem(user1 * 128 + 60);
+    const QPoint pointer(50, 200);
+    const int seen = voices.itemAt(pointer);
+    const int first = voices.itemAt({50, 40});
+    ASSERT_TRUE(first >= user1 * 128 && seen > first + 2);
+    const auto store = [&](int item) {
+        const QSignalSpy stored(memory.applicationObject(), &ZebQObject::voicesReceived);
+        editor.framework.chooseAtUnit(0, {63, 0, 5});
+        editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(item - user1 * 128)});
+        EXPECT_TRUE(waitUntil([&] { return stored.count() > 0; }));
+        QTest::qWait(20);
+    };
+
+    QTest::mousePress(&voices, Qt::LeftButton, {}, pointer);
+    store(first - 1); // out of sight
+    EXPECT_EQ(voices.itemAt(pointer), seen);
+    store(first + 1);
+    QTest::mouseRelease(&voices, Qt::LeftButton, {}, pointer);
+    EXPECT_EQ(voices.currentItem(), seen);
+    ASSERT_TRUE(waitUntil([&] { return slotOfPart(memory, part) == VoiceSlot{user1, seen - user1 * 128}; }));
+
+    const int rows = voices.rowCount();
+    const int target = voices.itemAt(pointer);
+    const std::unique_ptr<QMimeData> data(VoiceBlock().toMimeData());
+    QDragEnterEvent enter(pointer, Qt::CopyAction, data.get(), Qt::LeftButton, {});
+    QApplication::sendEvent(&voices, &enter);
+    store(first + 2);
+    editor.window.selectMultiPart(part + 1); // as people can do at the device
+    EXPECT_EQ(voices.itemAt(pointer), target);
+    EXPECT_EQ(voices.rowCount(), rows);
+    QDragLeaveEvent leave;
+    QApplication::sendEvent(&voices, &leave);
+    EXPECT_TRUE(waitUntil([&] { return voices.rowCount() < rows; })) << "the search follows";
+}
+
+TEST_F(VoiceLibraryInStep, KeepsTheCurrentFolderWhenTheDeviceStores)
+{
+    LibraryVoice& library = open();
+    for (const int grouping : {LibraryProgram::ByCategory, LibraryProgram::ByBank}) {
+        library.setGroupMode(grouping);
+        CLibraryList& voices = list(library);
+        voices.allClose();
+        voices.setScrollOffset(0);
+        QTest::mouseClick(&voices, Qt::LeftButton, {}, QPoint(50, 70));
+        const int folder = voices.currentFolderFirstItem();
+        ASSERT_GT(folder, 0);
+        const QSignalSpy stored(memory.applicationObject(), &ZebQObject::voicesReceived);
+        editor.framework.chooseAtUnit(0, {63, 0, static_cast<unsigned char>(100 + grouping)});
+        editor.framework.storeAtUnit(0, {user1, 0});
+        ASSERT_TRUE(waitUntil([&] { return stored.count() > 0; }));
+        QTest::qWait(20);
+        EXPECT_EQ(voices.folderAt({50, 70}), voices.currentFolderFirstItem());
+        EXPECT_GE(voices.currentFolderFirstItem(), 0);
+        EXPECT_GE(voices.chosenItem(), 0) << "what plays is still marked";
+    }
+}
+
 TEST(VoiceLibraryOnline, MovingSendsOnlyTheVoicesThatAreOthersNow)
 {
     EditorWindow<ConnectedFramework> editor;

@@ -64,7 +64,7 @@ void CLibraryList::forgetItems()
     release();
     m_commitTimer.stop();
     m_pending = -1;
-    m_pressedRow = -1;
+    m_pressed = {};
     m_isSecondClick = false;
     m_canDrag = false;
     m_flashing.clear();
@@ -116,6 +116,55 @@ void CLibraryList::applyFilter()
     emit moved();
     scrollTo(m_scrollOffset);
     emit selectChanged();
+}
+
+void CLibraryList::searchAgain()
+{
+    const LibraryEntries before = m_entries;
+    const int offset = m_scrollOffset;
+    applyFilter();
+    stayInSight(before, offset, std::identity());
+}
+
+void CLibraryList::refill(const std::function<int()>& fill, const ItemNow& itemNow)
+{
+    const LibraryEntries before = m_entries;
+    const int offset = m_scrollOffset;
+    const LibraryRow current = m_current;
+    const LibraryRow pressed = m_pressed;
+    const int chosen = fill();
+
+    const auto rowNow = [&](const LibraryRow& row) {
+        if (row.isItem())
+            return m_entries.rowWith(itemNow(row.item));
+        for (const int item : before.folders().value(row.folder).items)
+            if (const int folder = m_entries.rowWith(itemNow(item)).folder; folder >= 0)
+                return LibraryRow{folder, -1};
+        return LibraryRow();
+    };
+    stayInSight(before, offset, rowNow);
+    m_committed = chosen;
+    m_pressed = rowNow(pressed);
+    m_anchor = rowNow(current);
+    if (m_anchor == LibraryRow())
+        m_anchor = m_entries.rowWith(chosen);
+    if (m_anchor.isItem())
+        m_selected = {m_anchor.item};
+    setCurrent(m_anchor);
+}
+
+// The first row that is still there keeps its place in the window. Others can come between a folder and its items, and
+// people look at those.
+void CLibraryList::stayInSight(const LibraryEntries& before, int offset, const RowNow& rowNow)
+{
+    for (const bool isItem : {true, false}) {
+        for (int line = 0; line < visibleRows(); ++line) {
+            const LibraryRow row = before.row(offset + line);
+            const int number = row.isItem() == isItem ? m_entries.numberOf(rowNow(row)) : -1;
+            if (number >= 0)
+                return scrollTo(number - line);
+        }
+    }
 }
 
 int CLibraryList::visibleRows() const

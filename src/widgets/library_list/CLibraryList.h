@@ -51,8 +51,12 @@ public:
     }
     void setItem(int item, const QString& name, const QStringList& columns, bool checked);
 
+    // What changes by itself leaves people where they are looking, and with the row that they have pressed.
+    void searchAgain();                                                    // after setItem()
+    using ItemNow = std::function<int(int itemBefore)>;                    // -1 where it has gone
+    void refill(const std::function<int()>& fill, const ItemNow& itemNow); // fill() answers what is chosen
+
     void setCurrentItem(int item); // selects it alone and scrolls there
-    void markItem(int item);       // the same, but people stay where they are looking
     void selectItems(const QList<int>& items);
     void markFolderOf(int item); // the folder is current then
 
@@ -90,6 +94,7 @@ public:
     DropHandler itemDragCheck;
     DropHandler folderDropHandler;
     DropHandler itemDropHandler;
+    bool isDraggedOver() const { return m_isDraggedOver; }
 
 signals:
     void moved();         // to another row, or the row has another place
@@ -144,6 +149,8 @@ private:
     int currentRow() const { return m_entries.numberOf(m_current); }
     void setCurrent(const LibraryRow& row);
     void applyFilter();
+    using RowNow = std::function<LibraryRow(const LibraryRow& rowBefore)>;
+    void stayInSight(const LibraryEntries& before, int offset, const RowNow& rowNow);
     void setAllOpen(bool open);
     void toggleFolder(int folder);
     void toggleCheck(int item);
@@ -199,7 +206,7 @@ private:
     QList<LibraryRow> m_flashing;
     QTimer m_flashTimer;
 
-    int m_pressedRow = -1;
+    LibraryRow m_pressed;
     Modifiers m_pressedWith;
     bool m_isSecondClick = false; // on what was current already
     bool m_canDrag = false;
@@ -208,6 +215,7 @@ private:
     QTimer m_clickTimer; // runs until a click can no longer become a double click
     WheelNotches m_wheel;
 
+    bool m_isDraggedOver = false;
     LibraryRow m_dropRow;
     QTimer m_dragScrollTimer;
     int m_dragScrollStep = 0;

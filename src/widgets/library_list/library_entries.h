@@ -54,6 +54,10 @@ public:
     bool contains(int item) const { return item >= 0 && item < m_items.size(); }
     bool isShown(int item) const { return contains(item) && m_items[item].isShown; }
 
+    LibraryRow rowWith(int item) const
+    {
+        return contains(item) ? LibraryRow{m_items[item].folder, item} : LibraryRow();
+    }
     int rowCount() const { return static_cast<int>(rows().size()); }
     LibraryRow row(int number) const;          // none outside the list
     int numberOf(const LibraryRow& row) const; // -1 while it is not to be seen

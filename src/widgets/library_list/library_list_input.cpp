@@ -77,24 +77,25 @@ void CLibraryList::mousePressEvent(QMouseEvent* event)
     m_canDrag = false;
     if (event->button() != Qt::LeftButton)
         return;
-    m_pressedRow = rowAt(event->pos());
+    const int number = rowAt(event->pos());
+    const LibraryRow row = m_entries.row(number);
+    m_pressed = row;
     m_pressedWith = modifiersOf(*event);
     m_pressedAt = event->pos();
-    const LibraryRow row = m_entries.row(m_pressedRow);
     m_isSecondClick = row.isItem() && row == m_current && m_selected == QSet{row.item} && !m_pressedWith.shift
                       && !m_pressedWith.control;
-    if (m_pressedRow < 0)
+    if (number < 0)
         return;
     if (isOnCheckBox(row, event->pos().x())) {
-        m_pressedRow = -1;
+        m_pressed = {};
         toggleCheck(row.item);
         return;
     }
-    moveToRow(m_pressedRow, m_pressedWith);
+    moveToRow(number, m_pressedWith);
     if (dragStartHandler) // the item is chosen on release, unless it was dragged
         m_canDrag = row.isItem() ? m_selected.contains(row.item) : m_selected.isEmpty();
     else
-        selectRow(m_pressedRow, m_pressedWith, Commit::AtOnce);
+        selectRow(number, m_pressedWith, Commit::AtOnce);
 }
 
 void CLibraryList::mouseMoveEvent(QMouseEvent* event)
@@ -104,7 +105,7 @@ void CLibraryList::mouseMoveEvent(QMouseEvent* event)
         return;
     // The button's release still comes when the drag has ended.
     m_canDrag = false;
-    m_pressedRow = -1;
+    m_pressed = {};
     m_isSecondClick = false;
     dragStartHandler();
 }
@@ -116,14 +117,14 @@ void CLibraryList::mouseReleaseEvent(QMouseEvent* event)
     m_canDrag = false;
     m_clickedAt = event->pos();
     m_clickTimer.start(QApplication::doubleClickInterval());
-    const int pressed = std::exchange(m_pressedRow, -1);
-    if (pressed < 0)
+    const LibraryRow pressed = std::exchange(m_pressed, {});
+    const int number = m_entries.numberOf(pressed); // which can be another one since
+    if (number < 0)
         return;
-    if (const LibraryRow row = m_entries.row(pressed);
-        rowAt(event->pos()) == pressed && isOnFolderIcon(row, event->pos().x()))
-        toggleFolder(row.folder);
+    if (rowAt(event->pos()) == number && isOnFolderIcon(pressed, event->pos().x()))
+        toggleFolder(pressed.folder);
     if (dragStartHandler)
-        selectRow(pressed, m_pressedWith, Commit::AtOnce);
+        selectRow(number, m_pressedWith, Commit::AtOnce);
 }
 
 void CLibraryList::mouseDoubleClickEvent(QMouseEvent* event)
@@ -251,6 +252,7 @@ Qt::DropAction CLibraryList::askAbout(const LibraryRow& row, const DropHandler& 
 
 void CLibraryList::dragEnterEvent(QDragEnterEvent* event)
 {
+    m_isDraggedOver = true;
     dragMoveEvent(event);
     event->accept(); // or it would not be told about moves
 }
@@ -272,12 +274,14 @@ void CLibraryList::dragMoveEvent(QDragMoveEvent* event)
 
 void CLibraryList::dragLeaveEvent(QDragLeaveEvent*)
 {
+    m_isDraggedOver = false;
     m_dragScrollTimer.stop();
     setDropRow({});
 }
 
 void CLibraryList::dropEvent(QDropEvent* event)
 {
+    m_isDraggedOver = false;
     m_dragScrollTimer.stop();
     setDropRow({});
     const LibraryRow row = m_entries.row(rowAt(event->position().toPoint()));

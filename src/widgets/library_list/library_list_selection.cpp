@@ -24,22 +24,15 @@ void CLibraryList::setCurrentItem(int item)
 {
     if (!m_entries.isShown(item))
         return;
-    m_entries.setOpen(m_entries.items()[item].folder, true);
-    markItem(item);
-    setScrollOffset(m_scrollOffset);
-    ensureCurrentVisible();
-    emit scrollChanged();
-}
-
-void CLibraryList::markItem(int item)
-{
-    if (!m_entries.contains(item))
-        return;
-    const LibraryRow row{m_entries.items()[item].folder, item};
+    const LibraryRow row = m_entries.rowWith(item);
+    m_entries.setOpen(row.folder, true);
     selectAlone(row);
     if (m_committed < 0)
         m_committed = item;
     setCurrent(row);
+    setScrollOffset(m_scrollOffset);
+    ensureCurrentVisible();
+    emit scrollChanged();
 }
 
 void CLibraryList::selectItems(const QList<int>& items)
