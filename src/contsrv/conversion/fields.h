@@ -57,4 +57,21 @@ unsigned char eqGainAt(const unsigned char* record, unsigned int offset);
 unsigned char knobFunctionAt(const unsigned char* record, unsigned int offset);
 unsigned char controllerDestinationAt(const unsigned char* record, unsigned int offset);
 
+// With the sanitizers, the compiler can't tell functions apart before the program runs.
+constexpr bool isSame(decltype(Field::read) one, decltype(Field::read) other)
+{
+    return __builtin_constant_p(one == other) && one == other;
+}
+
+// A wrong offset is mostly that of another field.
+constexpr bool readsNoPlaceTwice(std::span<const Field> fields)
+{
+    for (std::size_t i = 0; i < fields.size(); ++i)
+        for (std::size_t other = 0; other < i; ++other)
+            if (fields[i].offset == fields[other].offset && isSame(fields[i].read, fields[other].read)
+                && !isSame(fields[i].read, constant))
+                return false;
+    return true;
+}
+
 } // namespace ContSrv

@@ -312,4 +312,13 @@ constexpr std::span<const Field> partFields = part::fields;
 constexpr std::span<const Field> audioInputPartFields = audioInputPart::fields;
 constexpr std::span<const Field> systemFields = system::fields;
 
+static_assert(readsNoPlaceTwice(performanceFields));
+static_assert(readsNoPlaceTwice(mixingFields));
+static_assert(readsNoPlaceTwice(masterEqFields));
+static_assert(readsNoPlaceTwice(partVoiceFields));
+static_assert(readsNoPlaceTwice(partEqFields));
+static_assert(readsNoPlaceTwice(partFields));
+static_assert(readsNoPlaceTwice(audioInputPartFields));
+static_assert(readsNoPlaceTwice(systemFields));
+
 } // namespace ContSrv

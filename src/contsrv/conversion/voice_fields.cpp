@@ -334,4 +334,9 @@ constexpr std::span<const Field> drumVoiceFields = common::drum;
 constexpr std::span<const Field> elementFields = element::normal;
 constexpr std::span<const Field> drumKeyFields = element::drumKey;
 
+static_assert(readsNoPlaceTwice(normalVoiceFields));
+static_assert(readsNoPlaceTwice(drumVoiceFields));
+static_assert(readsNoPlaceTwice(elementFields));
+static_assert(readsNoPlaceTwice(drumKeyFields));
+
 } // namespace ContSrv
