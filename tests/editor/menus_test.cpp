@@ -15,3 +15,19 @@ TEST(Menus, HaveTheEntriesThatTheMainWindowLooksFor)
         EXPECT_TRUE(editor.mainWindow()->editAction(entry)) << entry;
     EXPECT_TRUE(editor.choose(MenuEntry::hardwareUtility, WholeEditor::GiveUp));
 }
+
+// Two commands with the same keys switch each other off.
+TEST(Menus, HaveKeysOfTheirOwn)
+{
+    WholeEditor editor;
+    QMap<QKeySequence, QString> commands;
+    for (const QAction* action : editor.mainWindow()->window()->findChildren<QAction*>()) {
+        for (const QKeySequence& keys : action->shortcuts()) {
+            EXPECT_FALSE(commands.contains(keys))
+                << keys.toString().toStdString() << " is for \"" << commands[keys].toStdString() << "\" and \""
+                << action->text().toStdString() << '"';
+            commands[keys] = action->text();
+        }
+    }
+    EXPECT_FALSE(commands.isEmpty());
+}
