@@ -184,11 +184,6 @@ void CLibraryList::scrollTo(int row)
     emit scrollChanged();
 }
 
-int CLibraryList::rowOf(int item) const
-{
-    return m_entries.contains(item) ? m_entries.numberOf({m_entries.items()[item].folder, item}) : -1;
-}
-
 void CLibraryList::ensureCurrentVisible()
 {
     const int row = currentRow();

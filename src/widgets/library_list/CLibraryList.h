@@ -71,8 +71,6 @@ public:
     QList<int> itemsFrom(int item) const;       // those of its folder from there on
 
     int scrollOffset() const { return m_scrollOffset; }
-    void scrollTo(int row);
-    int rowOf(int item) const; // -1 while it is not to be seen, however far people scroll
     int rowCount() const { return m_entries.rowCount(); }
     int visibleRows() const;
 
@@ -154,6 +152,7 @@ private:
     void setAllOpen(bool open);
     void toggleFolder(int folder);
     void toggleCheck(int item);
+    void scrollTo(int row);
     void scrollToFolder(int from, int step);
     void ensureCurrentVisible();
 

@@ -50,7 +50,7 @@ QVariant CLibraryList::inputMethodQuery(Qt::InputMethodQuery query) const
 
 QRect CLibraryList::itemTextRect(int item) const
 {
-    const QRect row = rowRect(rowOf(item));
+    const QRect row = rowRect(m_entries.numberOf(m_entries.rowWith(item)));
     return row.isNull() ? QRect() : QRect(itemName, row.y() + 2, nameEnd - itemName, boxHeight);
 }
 

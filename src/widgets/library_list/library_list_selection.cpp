@@ -196,7 +196,7 @@ void CLibraryList::flashItems(const QList<int>& items)
     QList<LibraryRow> rows;
     for (const int item : items)
         if (m_entries.isShown(item))
-            rows.append({m_entries.items()[item].folder, item});
+            rows.append(m_entries.rowWith(item));
     flash(rows);
 }
 
