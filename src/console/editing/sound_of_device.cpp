@@ -133,7 +133,7 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
             m_compare.mixingReference.voices[part] = arrived.voices[part];
     }
 
-    if (isWhole)
+    if (isWhole && !m_knownDevice->isOtherChosen())
         m_knownDevice->noteSurelyPlayed(KnownDevice::sound(isVoiceMode()));
 
     const bool isStoredThere = isWhole && replaced.isNothing() && !m_compare.mixingCompareOn;

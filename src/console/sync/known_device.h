@@ -67,6 +67,12 @@ public:
     void countPanelAction() { ++m_panelActionSum; }
     int panelActionSum() const { return m_panelActionSum; }
 
+    // While whole sounds are transferred, somebody can choose another one at the panel, of which the editor may have
+    // another version.
+    void noteTransferBegun() { m_isOtherChosen = false; }
+    void noteOtherChosen() { m_isOtherChosen = true; }
+    bool isOtherChosen() const { return m_isOtherChosen; }
+
     // Of the editor's sound, while that is online.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
     bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
@@ -93,4 +99,5 @@ private:
     Hashes m_stored;
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
     std::atomic<int> m_panelActionSum = 0;
+    std::atomic<bool> m_isOtherChosen = false;
 };

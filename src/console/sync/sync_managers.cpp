@@ -112,6 +112,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
         device.noteUnheard();
     m_before = device.heard();
     m_panelActionSumBefore = device.panelActionSum();
+    device.noteTransferBegun();
     m_features = std::move(firstFeatures);
     queueSettings();
     m_totalWeight = sumOfWeights(m_features);
@@ -288,7 +289,7 @@ void CSyncManager::noteEnd(bool isWhole)
         return;
     m_memory.takeSoundOfDevice(false);
     KnownDevice& device = m_memory.knownDevice();
-    const bool isUndisturbed = device.panelActionSum() == m_panelActionSumBefore;
+    const bool isUndisturbed = device.panelActionSum() == m_panelActionSumBefore && !device.isOtherChosen();
     const bool voiceMode = m_memory.isVoiceMode();
     const auto note = [&](int setting, DeviceBlocks blocks) {
         if (!settings[setting].enabled)

@@ -7,6 +7,7 @@
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
+#include "console/sync/sync_steps.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
@@ -460,6 +461,53 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAnotherWasChosenDuringATransfer)
         storeAtUnit(blank);
         EXPECT_EQ(witness.changes(), "") << direction;
     }
+}
+
+// The editor is online and plays its own older voice of that place. It has all voices of the device afterwards.
+TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherDuringATransfer)
+{
+    ASSERT_TRUE(framework.goOnline());
+    std::array<unsigned char, 3> chosen;
+    QObject::connect(memory.dataSyncManager(), &CSyncManager::syncNext, [&](int feature) {
+        if (feature == syncSteps::FirstUserBank)
+            framework.chooseAtUnit(0, chosen);
+    });
+    for (const auto& [direction, bank] :
+         {std::pair(ZebEditorMidi::DeviceToPc, userBank), {ZebEditorMidi::PcToDevice, 2}}) {
+        chosen = {0x3F, static_cast<unsigned char>(bank), taken.program};
+        ASSERT_EQ(synchronise(memory, {CSyncManager::Sound, 3, 4, 5, 6, 7}, direction), 100);
+        EXPECT_FALSE(memory.knownDevice().mayHaveOtherVoices(userBank)) << direction << ", nobody has stored one";
+        Witness witness(memory);
+        storeAtUnit({userBank, 5});
+        EXPECT_EQ(witness.changes(), "") << direction;
+    }
+}
+
+// The part's voice had arrived before.
+TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherWhileAMultiArrives)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    framework.toEditor = [this, deliver = framework.toEditor](auto message) {
+        deliver(message);
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kPartVoiceHeader.plusLow(1)
+            && !std::exchange(hasHappened, true)) {
+            for (const auto& [low, value] : {std::pair(0, 0x3F), {1, userBank}, {2, taken.program}})
+                framework.unit.setValue(DeviceAddress::kPartBankSelectMsb.plusLow(low), 0,
+                                        MessageBytes{static_cast<unsigned char>(value)});
+        }
+    };
+    EXPECT_TRUE(waitUntil([&] {
+        if (memory.isTransferFree() && !hasHappened)
+            framework.atUnit([&](SimulatedUnit& unit) { unit.storeMulti(); });
+        memory.flushReceiveQueue(); // or a second one would bring the voice
+        return memory.isTransferFree() && hasHappened;
+    }));
+    memory.flushReceiveQueue();
+    Witness witness(memory);
+    storeAtUnit(blank);
+    EXPECT_EQ(witness.changes(), "");
 }
 
 // Nobody has asked the device for its version of the preset.

@@ -53,6 +53,7 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
 
 void CMidiReceive::fetch(Bulk::BulkType type)
 {
+    m_memory.knownDevice().noteTransferBegun();
     m_application.emitWaitBulk(true);
     if (m_memory.startBulk(type) >= S_OK)
         m_memory.continueBulkReceive();

@@ -180,8 +180,8 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const bool isChange = isParameterChange(length, message);
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
     KnownDevice& device = m_memory.knownDevice();
-    if (change.address == kVoiceProgramNumber && isChosenDuringSync())
-        device.countPanelAction();
+    if (tellsOfOtherSound(change.address) && !isVoiceAskedFor())
+        device.noteOtherChosen();
     if (isChange && isIgnored(change.address))
         return;
     if (ZebEditorMidi::isBulkAcknowledge(length, message)) {
@@ -255,11 +255,11 @@ bool CMidiReceive::isModeKept() const
     return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
 }
 
-// The device tells of a voice that somebody has chosen at the panel, and not of the one that it was asked for.
-bool CMidiReceive::isChosenDuringSync() const
+// By a synchronisation. Else the device tells of one that somebody has chosen at the panel.
+bool CMidiReceive::isVoiceAskedFor() const
 {
-    const auto isUnasked = [](const CSyncManager* sync) { return sync && sync->isRunning() && !sync->asksForVoice(); };
-    return isUnasked(m_memory.autoSyncManager()) || isUnasked(m_memory.dataSyncManager());
+    const auto asks = [](const CSyncManager* sync) { return sync && sync->asksForVoice(); };
+    return asks(m_memory.autoSyncManager()) || asks(m_memory.dataSyncManager());
 }
 
 bool CMidiReceive::isDeviceInOtherMode() const

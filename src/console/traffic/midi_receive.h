@@ -63,7 +63,7 @@ private:
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
     void receiveMode(int mode);
     bool isModeKept() const;
-    bool isChosenDuringSync() const; // a voice
+    bool isVoiceAskedFor() const;
     bool isDeviceInOtherMode() const;
     void goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
