@@ -37,7 +37,7 @@ InitMixing::~InitMixing() = default;
 // What is selected in the mixer counts more than what was chosen here the last time.
 void InitMixing::attach()
 {
-    closeWithMode("00kEditorState/kModeOnHardwareSide");
+    closeWithMode("00kEditorState/kMode");
     listTemplates();
     if (*m_kept)
         choose(**m_kept);

@@ -31,7 +31,7 @@ InitPart::~InitPart() = default;
 
 void InitPart::attach()
 {
-    closeWithMode("00kEditorState/kModeOnHardwareSide");
+    closeWithMode("00kEditorState/kMode");
     m_player.setMemAPI(*memory());
     if (*m_kept)
         choose(**m_kept);

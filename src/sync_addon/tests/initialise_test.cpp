@@ -102,6 +102,22 @@ TEST_F(Initialise, EndsWhenTheDeviceGoesToAnotherMode)
     EXPECT_TRUE(waitUntil([&] { return !mixing.isOpen() && !part.isOpen(); }, 1000));
 }
 
+// The editor, which isn't online, keeps the sound that people want to initialise.
+TEST_F(Initialise, GoesOnWhenOnlyTheDeviceGoesToAnotherMode)
+{
+    const OpenWindow<InitMixing> mixing = openMixing();
+    const OpenWindow<InitPart> part = openPart();
+    const auto modeOfDevice = [&] { return memory().value("kEditorState/kModeOnHardwareSide"); };
+    const int before = modeOfDevice();
+    framework.atUnit([&](SimulatedUnit& unit) {
+        unit.chooseMode(before == SimulatedUnit::VoiceMode ? SimulatedUnit::MultiMode : SimulatedUnit::VoiceMode);
+    });
+    memory().flushReceiveQueue();
+    ASSERT_NE(modeOfDevice(), before);
+    QTest::qWait(50);
+    EXPECT_TRUE(mixing.isOpen() && part.isOpen());
+}
+
 TEST_F(Initialise, GivesOnlyTheCommonSettingsTheirFirstValues)
 {
     constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
