@@ -106,10 +106,12 @@ void LibraryVoice::fillCategoryList()
 
 int LibraryVoice::fillCategories(const QList<VoiceEntry>& voices)
 {
-    const VoiceEntry current = m_byCategory.value(m_categoryList->chosenItem());
+    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
+    VoiceEntry current = m_byCategory.value(m_categoryList->currentItem()); // was perhaps dragged, and never chosen
+    if (current.slot != playing)
+        current = m_byCategory.value(m_categoryList->chosenItem());
     m_categoryList->saveOpenFolders();
     m_byCategory = voices;
-    const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
     const auto isCurrent = [&](const VoiceEntry& entry) {
         return current.slot == playing && current.place.isSecond == entry.place.isSecond;
     };
@@ -198,7 +200,7 @@ void LibraryVoice::showArrived()
 
 bool LibraryVoice::isDragged() const
 {
-    return m_isDragging || list().isDraggedOver();
+    return m_partOfDrag || list().isDraggedOver();
 }
 
 // Were rows to move under what people drag, it would replace another voice than they saw there.

@@ -120,5 +120,5 @@ private:
     VoiceSlot m_renamed;
     QString m_nameBefore;
     QPointer<CNameEditor> m_nameEditor; // made when the first name is edited
-    bool m_isDragging = false;
+    std::optional<int> m_partOfDrag;    // for which people had the library when they began to drag
 };

@@ -55,7 +55,7 @@ void LibraryVoice::doRename(int item)
 {
     const VoiceSlot slot = entries().value(item).slot;
     const std::optional<QString> name = nameToEdit(slot);
-    if (!name || m_isDragging || isRenaming())
+    if (!name || m_partOfDrag || isRenaming())
         return;
     m_renamed = slot;
     m_nameBefore = *name;

@@ -98,7 +98,7 @@ void LibraryVoice::copyClicked()
 
 void LibraryVoice::startDrag()
 {
-    const std::optional<VoiceBlock> block = m_isDragging || isRenaming() ? std::nullopt : blockOf(selectedVoices());
+    const std::optional<VoiceBlock> block = m_partOfDrag || isRenaming() ? std::nullopt : blockOf(selectedVoices());
     if (!block)
         return;
     QStringList names;
@@ -111,13 +111,13 @@ void LibraryVoice::startDrag()
     auto* drag = new QDrag(this); // which deletes itself
     drag->setMimeData(block->toMimeData());
     drag->setPixmap(dragPicture(names, devicePixelRatio()));
-    m_isDragging = true;
+    m_partOfDrag = m_part;
     const QPointer<LibraryVoice> self(this);
     const bool isDropped = drag->exec(Qt::CopyAction | Qt::MoveAction) != Qt::IgnoreAction;
     if (!self)
         return;
-    m_isDragging = false;
-    if (!isDropped)
+    const std::optional<int> part = std::exchange(m_partOfDrag, std::nullopt);
+    if (!isDropped && part == m_part)
         list().commitCurrent(); // it was only a click
 }
 
@@ -229,6 +229,7 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         m_bankList->flashItems(placesFrom(target));
 
     const QPointer<LibraryVoice> self(this);
+    const int part = m_partOfDrag.value_or(m_part); // the device can select another one meanwhile
     HRESULT result = E_FAIL;
     if (isMove) {
         result = moveVoices(block, &target);
@@ -251,7 +252,7 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         searchAgain(); // else what was found there before would be shown
     if (block.isBank) {
         m_bankList->markFolderOf(target);
-    } else if (result == S_OK) {
+    } else if (result == S_OK && part == m_part) {
         m_bankList->selectItems(placesFrom(target));
         voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
     }

@@ -583,6 +583,26 @@ TEST_F(VoiceLibrary, MarksFavouritesForEachCategory)
     EXPECT_EQ(list(library).rowCount(), 0);
 }
 
+// A voice that is dragged was never chosen in the list.
+TEST_F(VoiceLibrary, StaysInTheCategoryFromWhichAVoiceWasDraggedOntoAPart)
+{
+    LibraryVoice& library = open(LibraryProgram::ByCategory);
+    const QList<VoiceEntry> entries = voicesByCategory(memory);
+    const auto second = std::ranges::find_if(entries, [](const VoiceEntry& entry) { // and the first one stands above it
+        return entry.place.isSecond && entry.place.otherCategory < entry.place.category;
+    });
+    ASSERT_NE(second, entries.end());
+    const int dragged = static_cast<int>(second - entries.begin());
+    for (const int target : {part, part + 1}) {
+        play({0, 3});
+        library.refreshList();
+        list(library).setCurrentItem(dragged);
+        editor.window.selectVoice(target, second->slot.bank, second->slot.program);
+        ASSERT_EQ(slotOfPart(memory, target), second->slot);
+        EXPECT_EQ(list(library).currentItem(), dragged) << target;
+    }
+}
+
 TEST_F(VoiceLibrary, ShowsTheVoiceInUseAfterASearch)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
@@ -968,6 +988,32 @@ TEST(VoiceLibraryOnline, CanGoWhilePeopleAreAskedAboutANewName)
         end(editor.window);
         EXPECT_TRUE(isAsked);
     }
+}
+
+// The device selects another part during the question, and people have worked on that one.
+TEST(VoiceLibraryOnline, LoadsNoPastedVoiceIntoAnotherPart)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    editor.framework.storeAtUnit(0, {user1, 1});
+    ASSERT_TRUE(editor.framework.goOnline());
+    memory.setValue(cutoff, 22, part + 1);
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    auto& library = *editor.window.findChild<LibraryVoice*>();
+    library.setGroupMode(LibraryProgram::ByBank);
+    CLibraryList& voices = *library.findChildren<CLibraryList*>().last();
+    voices.setCurrentItem(5);
+    library.doCopy();
+    voices.setCurrentItem(user1 * 128 + 1);
+
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::Yes;
+    QTimer::singleShot(0, &library, [&] { editor.window.selectMultiPart(part + 1); });
+    library.doPaste();
+    EXPECT_TRUE(messages.next().contains("this replaces: "));
+    EXPECT_EQ(editor.window.selection().currentPart(), part + 1);
+    EXPECT_EQ(memory.value(cutoff, part + 1), 22);
 }
 
 // The part belongs to the other mode's sound then.
