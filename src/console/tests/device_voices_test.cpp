@@ -73,6 +73,12 @@ struct DeviceVoices : testing::Test {
             unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x40, 0x00, 0x40, volume, 0xF7});
         });
     }
+    // In voice mode or for the first part, as the address says.
+    static void chooseTaken(SimulatedUnit& unit, const ZebEditorMidi::Address& bankSelect)
+    {
+        for (const auto& [low, value] : {std::pair(0, 0x3F), {1, userBank}, {2, taken.program}})
+            unit.setValue(bankSelect.plusLow(low), 0, MessageBytes{static_cast<unsigned char>(value)});
+    }
     // Somebody does it once, after the sound and the first user bank have arrived.
     void duringTransfer(std::function<void(SimulatedUnit&)> action)
     {
@@ -450,11 +456,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAnotherWasChosenDuringATransfer)
         goOffline();
         preferSound(direction);
         hasHappened = false;
-        duringTransfer([](SimulatedUnit& unit) {
-            for (const auto& [low, value] : {std::pair(0, 0x3F), {1, userBank}, {2, taken.program}})
-                unit.setValue(DeviceAddress::kVoiceBankSelectMsb.plusLow(low), 0,
-                              MessageBytes{static_cast<unsigned char>(value)});
-        });
+        duringTransfer([](SimulatedUnit& unit) { chooseTaken(unit, DeviceAddress::kVoiceBankSelectMsb); });
         ASSERT_TRUE(framework.goOnline());
         ASSERT_TRUE(hasHappened);
         Witness witness(memory);
@@ -492,11 +494,8 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherWhileAMultiArrives)
         deliver(message);
         const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
         if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kPartVoiceHeader.plusLow(1)
-            && !std::exchange(hasHappened, true)) {
-            for (const auto& [low, value] : {std::pair(0, 0x3F), {1, userBank}, {2, taken.program}})
-                framework.unit.setValue(DeviceAddress::kPartBankSelectMsb.plusLow(low), 0,
-                                        MessageBytes{static_cast<unsigned char>(value)});
-        }
+            && !std::exchange(hasHappened, true))
+            chooseTaken(framework.unit, DeviceAddress::kPartBankSelectMsb);
     };
     EXPECT_TRUE(waitUntil([&] {
         if (memory.isTransferFree() && !hasHappened)

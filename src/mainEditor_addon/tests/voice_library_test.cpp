@@ -39,6 +39,14 @@ CLibraryList& list(LibraryVoice& library) // that is shown
     return **std::ranges::find_if(lists, [](const CLibraryList* list) { return !list->isHidden(); });
 }
 
+// A voice that stands there once more, in its first category further up.
+auto inSecondCategory(const QList<VoiceEntry>& entries)
+{
+    return std::ranges::find_if(entries, [](const VoiceEntry& entry) {
+        return entry.place.isSecond && entry.place.otherCategory < entry.place.category;
+    });
+}
+
 struct VoiceLibrary : testing::Test {
     VoiceLibrary()
     {
@@ -588,9 +596,7 @@ TEST_F(VoiceLibrary, StaysInTheCategoryFromWhichAVoiceWasDraggedOntoAPart)
 {
     LibraryVoice& library = open(LibraryProgram::ByCategory);
     const QList<VoiceEntry> entries = voicesByCategory(memory);
-    const auto second = std::ranges::find_if(entries, [](const VoiceEntry& entry) { // and the first one stands above it
-        return entry.place.isSecond && entry.place.otherCategory < entry.place.category;
-    });
+    const auto second = inSecondCategory(entries);
     ASSERT_NE(second, entries.end());
     const int dragged = static_cast<int>(second - entries.begin());
     for (const int target : {part, part + 1}) {
@@ -782,9 +788,7 @@ TEST_F(VoiceLibraryInStep, StaysWherePeopleAreWhenTheDeviceStores)
     library.setGroupMode(LibraryProgram::ByCategory);
     const auto entryOf = [&](int item) { return voicesByCategory(memory).value(item); };
     const QList<VoiceEntry> entries = voicesByCategory(memory);
-    const auto second = std::ranges::find_if(entries, [](const VoiceEntry& entry) { // and the first one stands above it
-        return entry.place.isSecond && entry.place.otherCategory < entry.place.category;
-    });
+    const auto second = inSecondCategory(entries);
     ASSERT_NE(second, entries.end());
     const VoiceSlot chosen = second->slot;
     list(library).allOpen();
