@@ -133,8 +133,8 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
             m_compare.mixingReference.voices[part] = arrived.voices[part];
     }
 
-    if (isWhole && !m_knownDevice->isOtherChosen())
-        m_knownDevice->noteSurelyPlayed(KnownDevice::sound(isVoiceMode()));
+    if (isWhole)
+        m_knownDevice->noteTransferred(KnownDevice::sound(isVoiceMode()));
 
     const bool isStoredThere = isWhole && replaced.isNothing() && !m_compare.mixingCompareOn;
     const bool isMultiOfDevice = !isVoiceMode() && (replaced.multi || isStoredThere);

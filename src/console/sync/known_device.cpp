@@ -146,6 +146,24 @@ void KnownDevice::noteSurelyPlayed(DeviceBlocks blocks)
     m_sure |= blocks;
 }
 
+void KnownDevice::noteTransferBegun()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_otherChosen.reset();
+}
+
+void KnownDevice::noteOtherChosen(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_otherChosen |= blocks;
+}
+
+void KnownDevice::noteTransferred(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    noteSurelyPlayed(blocks & ~m_otherChosen);
+}
+
 void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
 {
     take(m_played, blocks, sounds);

@@ -67,11 +67,11 @@ public:
     void countPanelAction() { ++m_panelActionSum; }
     int panelActionSum() const { return m_panelActionSum; }
 
-    // While whole sounds are transferred, somebody can choose another one at the panel, of which the editor may have
-    // another version.
-    void noteTransferBegun() { m_isOtherChosen = false; }
-    void noteOtherChosen() { m_isOtherChosen = true; }
-    bool isOtherChosen() const { return m_isOtherChosen; }
+    // While whole sounds are transferred, somebody can choose others at the panel, of which the editor may have another
+    // version. Afterwards, both surely play the same but for those.
+    void noteTransferBegun();
+    void noteOtherChosen(DeviceBlocks blocks);
+    void noteTransferred(DeviceBlocks blocks);
 
     // Of the editor's sound, while that is online.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
@@ -96,8 +96,8 @@ private:
     EditorMemory& m_memory;
     Hashes m_played;
     DeviceBlocks m_sure; // that the device plays what the editor does
+    DeviceBlocks m_otherChosen;
     Hashes m_stored;
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
     std::atomic<int> m_panelActionSum = 0;
-    std::atomic<bool> m_isOtherChosen = false;
 };

@@ -289,7 +289,7 @@ void CSyncManager::noteEnd(bool isWhole)
         return;
     m_memory.takeSoundOfDevice(false);
     KnownDevice& device = m_memory.knownDevice();
-    const bool isUndisturbed = device.panelActionSum() == m_panelActionSumBefore && !device.isOtherChosen();
+    const bool isUndisturbed = device.panelActionSum() == m_panelActionSumBefore;
     const bool voiceMode = m_memory.isVoiceMode();
     const auto note = [&](int setting, DeviceBlocks blocks) {
         if (!settings[setting].enabled)
@@ -297,10 +297,9 @@ void CSyncManager::noteEnd(bool isWhole)
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
         device.noteStored(isWhole && fromDevice ? arrived | (blocks & device.withoutStored()) : arrived);
+        device.notePlayed(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
-            device.noteSurelyPlayed(blocks);
-        else
-            device.notePlayed(isWhole ? blocks : arrived);
+            device.noteTransferred(blocks);
         return arrived;
     };
     note(Sound, KnownDevice::sound(voiceMode));

@@ -79,16 +79,36 @@ struct DeviceVoices : testing::Test {
         for (const auto& [low, value] : {std::pair(0, 0x3F), {1, userBank}, {2, taken.program}})
             unit.setValue(bankSelect.plusLow(low), 0, MessageBytes{static_cast<unsigned char>(value)});
     }
-    // Somebody does it once, after the sound and the first user bank have arrived.
-    void duringTransfer(std::function<void(SimulatedUnit&)> action)
+    static void choosePreset(SimulatedUnit& unit) // for another part
     {
-        framework.toEditor = [this, action, deliver = framework.toEditor](auto message) {
+        unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(part), 0, MessageBytes{7});
+    }
+    // Somebody does it once, after the sound and the first user bank have arrived, or after another dump.
+    void duringTransfer(std::function<void(SimulatedUnit&)> action,
+                        const ZebEditorMidi::Address& dump = DeviceAddress::kUserVoiceFiles[1])
+    {
+        framework.toEditor = [this, action, dump, deliver = framework.toEditor](auto message) {
             deliver(message);
             const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
-            if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[1]
-                && !std::exchange(hasHappened, true))
+            if (isDump && ZebEditorMidi::addressOfDump(message.data()) == dump && !std::exchange(hasHappened, true))
                 action(framework.unit);
         };
+    }
+    // The editor fetches it, but not while both have just been brought into step.
+    void chooseMultiAtUnit(std::function<void(SimulatedUnit&)> thenReport = [](SimulatedUnit&) {})
+    {
+        QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+        EXPECT_TRUE(waitUntil([&] {
+            if (memory.isTransferFree() && fetches.isEmpty()) {
+                framework.atUnit([&](SimulatedUnit& unit) {
+                    unit.storeMulti();
+                    thenReport(unit);
+                });
+            }
+            memory.flushReceiveQueue(); // or a second one would bring what was chosen during the first
+            return memory.isTransferFree() && !fetches.isEmpty();
+        }));
+        memory.flushReceiveQueue();
     }
     void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
     void preferSound(ZebEditorMidi::SyncDirection direction)
@@ -485,28 +505,58 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherDuringATransfer)
     }
 }
 
-// The part's voice had arrived before.
+// The part's voice had arrived before, and the multi that somebody sends by hand comes without voices.
 TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherWhileAMultiArrives)
 {
     preferSound(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
-    framework.toEditor = [this, deliver = framework.toEditor](auto message) {
-        deliver(message);
-        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
-        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kPartVoiceHeader.plusLow(1)
-            && !std::exchange(hasHappened, true))
-            chooseTaken(framework.unit, DeviceAddress::kPartBankSelectMsb);
+    const auto chooseAndSend = [](SimulatedUnit& unit) {
+        chooseTaken(unit, DeviceAddress::kPartBankSelectMsb);
+        ZebEditorMidi::CBulkDumpRequest multi;
+        multi.setAddress(DeviceAddress::kEditedMultiHeader);
+        unit.receive({multi.msg(), static_cast<std::size_t>(multi.size())});
     };
-    EXPECT_TRUE(waitUntil([&] {
-        if (memory.isTransferFree() && !hasHappened)
-            framework.atUnit([&](SimulatedUnit& unit) { unit.storeMulti(); });
-        memory.flushReceiveQueue(); // or a second one would bring the voice
-        return memory.isTransferFree() && hasHappened;
-    }));
-    memory.flushReceiveQueue();
+    duringTransfer(chooseAndSend, DeviceAddress::footerOf(DeviceAddress::kPartVoiceHeader.plusLow(1)));
+    chooseMultiAtUnit();
+    ASSERT_TRUE(hasHappened);
     Witness witness(memory);
     storeAtUnit(blank);
     EXPECT_EQ(witness.changes(), "");
+}
+
+// The other parts play the same on both sides, so their edits are no reason to ask.
+TEST_F(DeviceVoices, AreFetchedUnaskedWhenAnotherPartGotAPresetWhileAMultiArrived)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([](SimulatedUnit& unit) { chooseTaken(unit, DeviceAddress::kPartBankSelectMsb); });
+    duringTransfer(choosePreset, DeviceAddress::kPartVoiceHeader.plusLow(part + 1));
+    chooseMultiAtUnit();
+    ASSERT_TRUE(hasHappened);
+    memory.setValue(cutoff, 44, 0);
+    chooseMultiAtUnit();
+    EXPECT_TRUE(memory.isOnline());
+}
+
+TEST_F(DeviceVoices, AreStoredInTheEditorTooWhenAnotherPartGotAPresetDuringATransfer)
+{
+    ASSERT_TRUE(framework.goOnline());
+    duringTransfer(choosePreset);
+    ASSERT_EQ(synchronise(memory, {CSyncManager::Sound, 3, 4, 5, 6, 7}, ZebEditorMidi::DeviceToPc), 100);
+    ASSERT_TRUE(hasHappened);
+    storeAtUnit(blank);
+    EXPECT_EQ(memory.value(playedProgram), blank.program);
+    EXPECT_FALSE(memory.knownDevice().mayHaveOtherVoices(userBank));
+}
+
+// They come with the multi.
+TEST_F(DeviceVoices, AreStoredInTheEditorTooWhenTheyWereReportedBeforeAMultiArrived)
+{
+    preferSound(ZebEditorMidi::DeviceToPc);
+    ASSERT_TRUE(framework.goOnline());
+    chooseMultiAtUnit([](SimulatedUnit& unit) { chooseTaken(unit, DeviceAddress::kPartBankSelectMsb); });
+    storeAtUnit(blank);
+    EXPECT_EQ(memory.value(playedProgram), blank.program);
 }
 
 // Nobody has asked the device for its version of the preset.
@@ -542,15 +592,7 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
         {"a preset that was chosen here",
          [&] { ASSERT_EQ(memory.changePartProgram(0, 0x3F, 2, 7, true, false), S_OK); }},
         {"a voice that was stored here", [&] { ASSERT_EQ(memory.storePartVoice(0, userBank, 9), S_OK); }},
-        {"another multi of the device",
-         [&] {
-             QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
-             EXPECT_TRUE(waitUntil([&] {
-                 if (memory.isTransferFree() && fetches.isEmpty())
-                     framework.atUnit([&](SimulatedUnit& unit) { unit.storeMulti(); });
-                 return memory.isTransferFree() && !fetches.isEmpty();
-             }));
-         }},
+        {"another multi of the device", [&] { chooseMultiAtUnit(); }},
     };
     int program = 20;
     for (const auto& [what, choose] : rows) {

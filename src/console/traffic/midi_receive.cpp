@@ -180,8 +180,10 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const bool isChange = isParameterChange(length, message);
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
     KnownDevice& device = m_memory.knownDevice();
-    if (tellsOfOtherSound(change.address) && !isVoiceAskedFor())
-        device.noteOtherChosen();
+    if (tellsOfOtherSound(change.address) && !isVoiceAskedFor()) {
+        const bool isOfPart = isOfSomePart(change.address, kPartProgramNumber);
+        device.noteOtherChosen(isOfPart ? KnownDevice::voice(change.address.mid, false) : DeviceBlocks().set());
+    }
     if (isChange && isIgnored(change.address))
         return;
     if (ZebEditorMidi::isBulkAcknowledge(length, message)) {

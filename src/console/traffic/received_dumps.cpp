@@ -5,6 +5,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/update_pause.h"
+#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
@@ -79,6 +80,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         if (const std::optional<int> part = partThatGets(address))
             m_memory.voiceChangeStarted(*part);
     } else if (!isDamaged) {
+        if (isRequested && address == kEditedMultiHeader && isFetching())
+            m_memory.knownDevice().noteTransferBegun(); // what was chosen before comes with it
         accepted = feedDump(length, message);
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
