@@ -2,20 +2,17 @@
 
 #include "content_service/file.h"
 
-void FilePack::add(const std::string& path, const ContSrv::Data& contents)
-{
-    const unsigned size = contents.getSize();
-    m_list.writeBytes(path.c_str(), path.size() + 1);
-    m_list.write(&size, 1);
-    m_contents.write(contents.getPayload(), size);
-}
-
 bool FilePack::write(const char* path) const
 {
     ContSrv::Data whole;
-    whole.write(m_list.getPayload(), m_list.getSize());
+    for (const File& file : m_files) {
+        const unsigned size = file.contents.getSize();
+        whole.writeBytes(file.path.c_str(), file.path.size() + 1);
+        whole.write(&size, 1);
+    }
     whole.writeBytes("", 1);
-    whole.write(m_contents.getPayload(), m_contents.getSize());
+    for (const File& file : m_files)
+        whole.write(file.contents.getPayload(), file.contents.getSize());
     return writeFile(path, whole);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "content_service/data.h"
 
@@ -9,12 +10,17 @@
 // reads the list loads no contents.
 class FilePack {
 public:
-    void add(const std::string& path, const ContSrv::Data& contents);
+    struct File {
+        std::string path;
+        ContSrv::Data contents;
+    };
+
+    void add(const std::string& path, const ContSrv::Data& contents) { m_files.push_back({path, contents}); }
+    [[nodiscard]] const std::vector<File>& getAll() const { return m_files; }
     [[nodiscard]] bool write(const char* path) const;
 
     [[nodiscard]] static bool writeFile(const char* path, const ContSrv::Data& contents);
 
 private:
-    ContSrv::Data m_list;
-    ContSrv::Data m_contents;
+    std::vector<File> m_files;
 };

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "preset_library.h"
+
+// What the program's own tables make, in the order in which it registers the files.
+inline const std::vector<FilePack::File>& madeFiles()
+{
+    static const std::vector<FilePack::File> files = [] {
+        const PresetLibrary library(TABLES);
+        for (const std::string& fault : library.getFaults())
+            ADD_FAILURE() << fault;
+        return library.getFiles().getAll();
+    }();
+    return files;
+}
