@@ -3,7 +3,7 @@
 #include "arpeggio_families.h"
 #include "sound_maker.h"
 
-using VoiceNumbers = std::map<std::string, unsigned>; // content numbers by name
+using PresetVoices = std::map<std::string, PresetVoice>; // by name
 
 struct MadeMulti {
     std::string name;
@@ -14,7 +14,7 @@ struct MadeMulti {
 // the parts from the first one on; the others stay free. At most four parts play arpeggios.
 class MultiMaker {
 public:
-    MultiMaker(SoundMaker& sounds, const Words& words, const ArpeggioFamilies& arpeggios, const VoiceNumbers& voices)
+    MultiMaker(SoundMaker& sounds, const Words& words, const ArpeggioFamilies& arpeggios, const PresetVoices& voices)
         : m_sounds(sounds), m_words(words), m_arpeggios(arpeggios), m_voices(voices)
     {
     }
@@ -29,6 +29,6 @@ private:
     SoundMaker& m_sounds;
     const Words& m_words;
     const ArpeggioFamilies& m_arpeggios;
-    const VoiceNumbers& m_voices;
+    const PresetVoices& m_voices;
     std::map<std::string, TableLine> m_multis; // by name, and by all that they hold
 };

@@ -93,7 +93,7 @@ void PresetLibrary::make(const std::filesystem::path& tables)
 
     Words multiWords;
     multiWords.load(tables / "multi_words.txt");
-    MultiMaker multis(m_sounds, multiWords, arpeggios, m_voiceNumbers);
+    MultiMaker multis(m_sounds, multiWords, arpeggios, m_presetVoices);
     addNames(tables / "arpeggios.txt", contents + "arpeggio.cfg", arpeggioSum, false);
     addMultis(multis, tables / "init_templates.txt", contents + "inittemplate", initTemplateSum);
     addMultis(multis, tables / "multis.txt", contents + "template", multiSum);
@@ -142,7 +142,7 @@ void PresetLibrary::makePresetVoices(VoiceMaker& maker, const std::filesystem::p
     const auto add = [&](unsigned number, const std::string& fileName, const MadeVoice& voice) {
         m_voices[number] = {0, voice.description, fileName};
         m_voiceFiles.emplace(fileName, voice.content);
-        m_voiceNumbers.emplace(voice.name, number);
+        m_presetVoices.emplace(voice.name, PresetVoice{number, voice.content});
     };
     for (const auto& [bank, table] : presetBanks) {
         const auto voices = maker.makeVoices(folder / table, voiceType(bank), m_faults);
@@ -189,11 +189,11 @@ void PresetLibrary::findArpeggioVoices(const ArpeggioFamilies& families)
     const auto& all = families.getAll();
     for (std::size_t i = 0; i < all.size(); ++i) {
         m_faults.collect([&] {
-            const auto voice = m_voiceNumbers.find(all[i].voice);
-            if (voice == m_voiceNumbers.end())
+            const auto voice = m_presetVoices.find(all[i].voice);
+            if (voice == m_presetVoices.end())
                 throw TableError(all[i].line, "unknown voice " + inQuotes(all[i].voice));
             const unsigned end = i + 1 < all.size() ? all[i + 1].firstType : arpeggioSum + 1;
-            const unsigned number = voice->second;
+            const unsigned number = voice->second.contentNumber;
             const unsigned char place[] = {static_cast<unsigned char>(number >> 16),
                                            static_cast<unsigned char>(number >> 8), static_cast<unsigned char>(number)};
             for (unsigned type = all[i].firstType; type < end; ++type)

@@ -37,7 +37,7 @@ private:
     SoundMaker m_sounds;
     ContSrv::Catalog m_voices;
     std::map<std::string, ContSrv::Data, FileNameOrder> m_voiceFiles;
-    VoiceNumbers m_voiceNumbers;
+    PresetVoices m_presetVoices;
     FilePack m_files;
     ContSrv::Data m_arpeggioVoices;
 };

@@ -5,7 +5,7 @@
 
 #include "cma/job_tools/multi_content.h"
 #include "cma/job_tools/voice_content.h"
-#include "cma/tables/parameter_indexes.h"
+#include "cma/tables/part_and_voice_settings.h"
 
 namespace {
 
@@ -234,12 +234,19 @@ void SoundMaker::nameMulti(const std::string& name)
     m_models.getMultiModel().common.name.setString(padded(name).c_str(), false);
 }
 
-void SoundMaker::setPartVoice(unsigned part, unsigned contentNumber)
+void SoundMaker::setPartVoice(unsigned part, const PresetVoice& voice)
 {
-    auto& voice = m_models.getMultiModel().parts[part].voice;
-    voice.setValue(contentNumber >> 16, PartVoice::kBankSelectMsb, false);
-    voice.setValue(contentNumber >> 8 & 0x7F, PartVoice::kBankSelectLsb, false);
-    voice.setValue(contentNumber & 0x7F, PartVoice::kProgramNumber, false);
+    auto& target = m_models.getMultiModel().parts[part];
+    target.voice.setValue(voice.contentNumber >> 16, PartVoice::kBankSelectMsb, false);
+    target.voice.setValue(voice.contentNumber >> 8 & 0x7F, PartVoice::kBankSelectLsb, false);
+    target.voice.setValue(voice.contentNumber & 0x7F, PartVoice::kProgramNumber, false);
+    ContSrv::Data content = voice.content;
+    const bool isWhole = readVoiceContent(content, m_models, part, {false, false, false});
+    auto& played = m_models.getVoiceModel(part);
+    if (!isWhole || played.getVoiceType() == VoiceType_Drum) // a drum voice has none of the settings
+        return;
+    for (const SharedSetting& setting : playSettings)
+        target.param8.setValue(played.common.param8.getValue(setting.voice), setting.part, false);
 }
 
 void SoundMaker::applyToPart(unsigned part, const Settings& settings, const TableLine& line)

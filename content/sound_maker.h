@@ -13,6 +13,11 @@ struct VoiceCategory {
     unsigned char sub = 0;
 };
 
+struct PresetVoice {
+    unsigned contentNumber;
+    ContSrv::Data content; // empty when the voice is faulty
+};
+
 // Makes sounds with the device model, so that their files hold exactly what it will load.
 class SoundMaker {
 public:
@@ -43,7 +48,8 @@ public:
     // A multi starts as an initialized one, too.
     void startMulti();
     void nameMulti(const std::string& name);
-    void setPartVoice(unsigned part, unsigned contentNumber);
+    // The part gets the settings that choosing the voice would give it.
+    void setPartVoice(unsigned part, const PresetVoice& voice);
     void applyToPart(unsigned part, const Settings& settings, const TableLine& line);
     void playPartArpeggios(unsigned part, unsigned firstType);
     ContSrv::Data makeMulti();

@@ -1,0 +1,111 @@
+#include <algorithm>
+#include <ranges>
+
+#include <gtest/gtest.h>
+
+#include "cma/job_tools/multi_content.h"
+#include "cma/job_tools/voice_content.h"
+#include "cma/tables/part_and_voice_settings.h"
+#include "made_sounds.h"
+
+namespace {
+
+using namespace CMA;
+
+std::string nameOf(const auto& sound)
+{
+    return trimmed(sound.common.name.getString());
+}
+
+// The multis that the program comes with, and the templates of new ones.
+class PresetMultis : public testing::Test {
+protected:
+    // Asks the rule about one after the other, and tells the names of those that break it.
+    template <class Rule> void expectOfAll(Rule isKept)
+    {
+        std::string broken;
+        for (const auto& [path, content] : madeFiles()) {
+            if (!path.ends_with(".mlt"))
+                continue;
+            ContSrv::Data data = content;
+            ASSERT_TRUE(isMultiContent(data, m_models)) << path;
+            readMultiContent(data, m_models);
+            if (!isKept())
+                broken += "\n" + nameOf(m_multi);
+        }
+        EXPECT_EQ(broken, "");
+    }
+
+    template <class Question> static bool anyPart(Question question)
+    {
+        return std::ranges::any_of(std::views::iota(0U, 16U), question);
+    }
+
+    // An effect that no word has chosen is left alone.
+    template <class Effect> void expectSendsTo(Effect MultiParameterModel::*effect, unsigned send)
+    {
+        TemporaryCoreModel initialModels(&m_manager);
+        initialModels.getMultiModel().initialize(false);
+        const auto& initial = (initialModels.getMultiModel().*effect).param16;
+        const auto& current = (m_multi.*effect).param16;
+        const auto isInitial = [&](unsigned index) { return current.getValue(index) == initial.getValue(index); };
+        expectOfAll([&] {
+            if (isInitial(EffectParam16::kTypeIndex) && isInitial(EffectParam16::kTemplateNumber))
+                return true;
+            return anyPart([&](unsigned part) {
+                const auto& settings = m_multi.parts[part].param8;
+                return settings.getValue(send) > settings.getDefault(send);
+            });
+        });
+    }
+
+    EvtSrv::EventPortManager m_manager;
+    TemporaryCoreModel m_models{&m_manager};
+    MultiParameterModel& m_multi = m_models.getMultiModel();
+    ArpeggioParameterModel& m_arpeggio = m_models.getArpeggioModel();
+};
+
+} // namespace
+
+TEST_F(PresetMultis, AreMonoAndGlideWhereTheirVoicesDoOrTheirWordsSayIt)
+{
+    std::map<std::string, ContSrv::Data> voices;
+    for (const auto& [path, content] : madeFiles()) {
+        if (!path.starts_with("Preset/contents/voice/"))
+            continue;
+        ContSrv::Data data = content;
+        ASSERT_TRUE(readVoiceContent(data, m_models, 0)) << path;
+        voices.emplace(nameOf(m_models.getVoiceModel(0)), content);
+    }
+    std::map<std::string, TableLine> lines;
+    for (const char* table : {TABLES "/init_templates.txt", TABLES "/multis.txt"}) {
+        for (const TableLine& line : readTable(table))
+            lines.emplace(line.columns[0], line);
+    }
+    Words words;
+    words.load(TABLES "/multi_words.txt");
+
+    const auto isWanted = [&](const Described& played, unsigned part, const TableLine& line) {
+        const Settings own = words.describe(played.words, line);
+        const auto& settings = m_multi.parts[part].param8;
+        auto& voice = m_models.getVoiceModel(part);
+        EXPECT_TRUE(readVoiceContent(voices.at(played.name), m_models, part, {false, false, false}));
+        return std::ranges::all_of(playSettings, [&](const SharedSetting& setting) {
+            const std::string name = settings.getSpecification().getName(setting.part);
+            const unsigned char wanted = voice.getVoiceType() == VoiceType_Drum
+                                             ? settings.getDefault(setting.part)
+                                             : voice.common.param8.getValue(setting.voice);
+            return settings.getValue(setting.part) == wanted || std::ranges::count(own, name, &Setting::parameter) > 0;
+        });
+    };
+    expectOfAll([&] {
+        const TableLine& line = lines.at(nameOf(m_multi));
+        bool isKept = true;
+        unsigned part = 0;
+        for (const std::string& text : split(line.columns[2], ',')) {
+            if (!text.empty())
+                isKept &= isWanted(readDescribed(text.substr(0, text.find(" plays ")), line), part++, line);
+        }
+        return isKept;
+    });
+}
