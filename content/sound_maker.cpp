@@ -187,7 +187,7 @@ void SoundMaker::applyToKey(unsigned key, const Settings& settings, const TableL
 
 void SoundMaker::playArpeggios(unsigned firstType)
 {
-    playPartArpeggios(0, firstType);
+    choosePartArpeggios(m_models.getArpeggioModel().parts[0], firstType);
 }
 
 // The last effect may have left values that the current one doesn't have. New models don't take them over.
@@ -265,7 +265,9 @@ void SoundMaker::applyToPart(unsigned part, const Settings& settings, const Tabl
 
 void SoundMaker::playPartArpeggios(unsigned part, unsigned firstType)
 {
-    choosePartArpeggios(m_models.getArpeggioModel().parts[part], firstType);
+    auto& arpeggio = m_models.getArpeggioModel();
+    choosePartArpeggios(arpeggio.parts[part], firstType);
+    arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, false); // the parts' own switches need it
 }
 
 ContSrv::Data SoundMaker::makeMulti()

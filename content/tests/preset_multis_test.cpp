@@ -67,6 +67,16 @@ protected:
 
 } // namespace
 
+TEST_F(PresetMultis, HaveTheArpeggioOnWhereAPartPlaysOne)
+{
+    expectOfAll([&] {
+        const bool isOn = m_arpeggio.common.param8.getValue(ArpeggioCommonParam8::kSwitch) == 1;
+        return isOn || !anyPart([&](unsigned part) {
+                   return m_arpeggio.parts[part].param8.getValue(ArpeggioPartParam8::kSwitch) == 1;
+               });
+    });
+}
+
 TEST_F(PresetMultis, AreMonoAndGlideWhereTheirVoicesDoOrTheirWordsSayIt)
 {
     std::map<std::string, ContSrv::Data> voices;
