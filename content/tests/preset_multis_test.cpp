@@ -77,6 +77,20 @@ TEST_F(PresetMultis, HaveTheArpeggioOnWhereAPartPlaysOne)
     });
 }
 
+TEST_F(PresetMultis, HaveNoSilentKeyInTheMiddle)
+{
+    expectOfAll([&] {
+        std::string keys(128, ' '); // those that sound on the first channel, where all splits are played
+        for (unsigned part = 0; part < 16; ++part) {
+            const auto& settings = m_multi.parts[part].param8;
+            if (settings.getValue(PartParam8::kReceiveChannel) == 0)
+                std::fill(keys.begin() + settings.getValue(PartParam8::kNoteLimitLow),
+                          keys.begin() + settings.getValue(PartParam8::kNoteLimitHigh) + 1, '*');
+        }
+        return trimmed(keys).find(' ') == std::string::npos;
+    });
+}
+
 TEST_F(PresetMultis, AreMonoAndGlideWhereTheirVoicesDoOrTheirWordsSayIt)
 {
     std::map<std::string, ContSrv::Data> voices;
