@@ -67,6 +67,16 @@ protected:
 
 } // namespace
 
+TEST_F(PresetMultis, SendToTheReverbThatTheyChoose)
+{
+    expectSendsTo(&MultiParameterModel::reverb, PartParam8::kReverbSend);
+}
+
+TEST_F(PresetMultis, SendToTheChorusThatTheyChoose)
+{
+    expectSendsTo(&MultiParameterModel::chorus, PartParam8::kChorusSend);
+}
+
 TEST_F(PresetMultis, HaveTheArpeggioOnWhereAPartPlaysOne)
 {
     expectOfAll([&] {
