@@ -135,6 +135,42 @@ TEST(Device, EditsBelongToThePartThatWasSelectedAtTheDeviceBefore)
     EXPECT_EQ(memory.value(volume, 0), others);
 }
 
+TEST(Device, BringsTheValuesOfAnEffectThatIsChosenThere)
+{
+    using enum SimulatedUnit::Mode;
+    constexpr ValueAddress reverb{"kMultiReverbParam16/kTemplateNumber"};
+    constexpr ValueAddress chorus{"kMultiChorusParam16/kTemplateNumber"};
+    constexpr ValueAddress master{"kMultiMasterEffectParam16/kTemplateNumber"};
+    constexpr ValueAddress insertion{"kVoiceInsertionBlockParam16/kTemplateNumber"};
+    const struct {
+        SimulatedUnit::Mode mode;
+        unsigned char high, mid; // of the effect's addresses
+        MessageBytes type;
+        ValueAddress preset;
+        int part = 0;
+    } effects[] = {
+        {MultiMode, 0x36, 0x01, {0x01, 0x02}, reverb}, {MultiMode, 0x36, 0x02, {0x01, 0x12}, chorus},
+        {MultiMode, 0x36, 0x11, {0x0B, 0x00}, master}, {MultiMode, 0x40, 0x03, {0x01, 0x30}, insertion, 5},
+        {VoiceMode, 0x40, 0x01, {0x01, 0x02}, reverb}, {VoiceMode, 0x40, 0x02, {0x01, 0x12}, chorus},
+        {VoiceMode, 0x00, 0x21, {0x0B, 0x00}, master}, {VoiceMode, 0x40, 0x04, {0x01, 0x30}, insertion.ofElement(1)},
+    };
+    for (const auto& [mode, high, mid, type, preset, part] : effects) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        framework.atUnit([mode](SimulatedUnit& unit) { unit.chooseMode(mode); });
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(framework.goOnline());
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue({high, mid, 0x00}, part, type);
+            unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, high, mid, 0x02, 1, 0xF7});
+            unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, high, mid, 0x03, 0, 3, 0xF7});
+        });
+        EXPECT_TRUE(waitUntil([&] { return memory.value(preset.next(1), part) == 3; }, 2000))
+            << "effect " << std::hex << int{high} << ' ' << int{mid};
+        EXPECT_EQ(memory.value(preset, part), 1);
+    }
+}
+
 TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
 {
     constexpr int part = 3;

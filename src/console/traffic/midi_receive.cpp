@@ -166,12 +166,6 @@ void CMidiReceive::receiveNote(const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-bool CMidiReceive::feedModel(int length, const unsigned char* message)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return m_memory.assistant()->feedSystemExclusive(length, message);
-}
-
 // The first step that takes the message is the last one.
 void CMidiReceive::dispatch(int length, const unsigned char* message)
 {

@@ -71,6 +71,8 @@ private:
     bool followStoredVoice(int length, const unsigned char* message);
     bool isPlayed(int part, int program); // with the bank that was reported before it
     bool requestPresetVoice(int part);    // false when there is nothing to ask for
+
+    // device_values.cpp
     bool feedModel(int length, const unsigned char* message);
 
     // received_dumps.cpp

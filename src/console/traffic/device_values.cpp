@@ -1,0 +1,51 @@
+#include "cma/tables/message_blocks.h"
+#include "cma/tables/parameter_indexes.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/editor_midi_messages.h"
+#include "console/traffic/midi_receive.h"
+
+// Single values that the device sends, and those that it has to be asked for.
+
+namespace {
+
+using ZebEditorMidi::Address;
+
+constexpr const CMA::MessageBlock* effects[] = {
+    &CMA::messageBlocks::reverbParam16,
+    &CMA::messageBlocks::chorusParam16,
+    &CMA::messageBlocks::multiMasterEffectParam16,
+    &CMA::messageBlocks::systemMasterEffectParam16,
+    &CMA::messageBlocks::voiceInsertionAParam16,
+    &CMA::messageBlocks::voiceInsertionBParam16,
+};
+
+// What changes with a value: the type of an effect brings a preset, and that one the effect's parameters.
+CMA::AddressTable broughtBy(const Address& value)
+{
+    using namespace CMA::EffectParam16;
+    for (const CMA::MessageBlock* effect : effects) {
+        for (const CMA::AddressTable& addresses : {effect->multi, effect->normalVoice, effect->drumVoice}) {
+            if (addresses.empty())
+                continue;
+            if (addresses[kTypeLsb] == value)
+                return addresses.subspan(kTemplateNumber, 1);
+            if (addresses[kTemplateNumber] == value)
+                return addresses.subspan(kParameter1);
+        }
+    }
+    return {};
+}
+
+} // namespace
+
+// The model has values of its own for what was chosen at the device, which may have others.
+bool CMidiReceive::feedModel(int length, const unsigned char* message)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool isTaken = m_memory.assistant()->feedSystemExclusive(length, message);
+    if (ZebEditorMidi::CParameterChange().compareMessageKind(length, message)) {
+        for (const auto& address : broughtBy({message[5], message[6], message[7]}))
+            m_memory.sendParameterRequest(*address);
+    }
+    return isTaken;
+}
