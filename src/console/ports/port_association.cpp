@@ -4,6 +4,7 @@
 #include "console/ports/midi_port_name_manager.h"
 #include "console/ports/port_preferences.h"
 #include "console/ports/port_reservations.h"
+#include "console/traffic/audition.h"
 #include "include/midi_ports.h"
 #include "include/preferences.h"
 
@@ -17,6 +18,8 @@ HRESULT EditorMemory::MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* prefere
                                      IClientServices* services)
 {
     const std::lock_guard lock(*mutex());
+    if (!port)
+        endAudition(*this);
     if (index == 1) {
         m_ports.devicePort = port;
         if (port)

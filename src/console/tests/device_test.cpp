@@ -171,6 +171,47 @@ TEST(Device, BringsTheValuesOfAnEffectThatIsChosenThere)
     }
 }
 
+TEST(Device, PlaysNoPhraseOnWhenTheConnectionEnds)
+{
+    constexpr ValueAddress mode{"kEditorState/kMode"};
+    const struct {
+        const char* end;
+        std::function<void(ConnectedFramework&)> happen;
+        bool playsOn;
+    } cases[] = {
+        {"offline", [](auto& all) { all.memory().setValue("kEditorState/kOnline", DeviceAnswers); }, false},
+        {"a new document",
+         [](auto& all) {
+             all.memory().applicationObject()->DSL_eraseCurrentDocument(0); // or people would be asked
+             EXPECT_EQ(all.memory().applicationObject()->DSL_newSession(), S_OK);
+         },
+         false},
+        {"the program ends", [](auto& all) { all.memory().MAPI_associate(nullptr, nullptr, 0, nullptr); }, false},
+        {"another mode", [](auto& all) { all.memory().setValue(mode, VoiceMode); }, true},
+        {"another mode of the device",
+         [](auto& all) {
+             all.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+             EXPECT_TRUE(waitUntil([&] { return all.memory().value(mode) == VoiceMode; }));
+         },
+         true},
+    };
+    for (const auto& [end, happen, playsOn] : cases) {
+        ConnectedFramework framework;
+        ASSERT_TRUE(framework.goOnline());
+        const auto isPlaying = [&] {
+            MessageBytes audition;
+            framework.atUnit(
+                [&](SimulatedUnit& unit) { audition = unit.memory().read(DeviceAddress::kAudition, 0, 1); });
+            return audition[0] != 0;
+        };
+        framework.memory().setValue("kAuditionParam8/kSwitch", 1);
+        EXPECT_TRUE(isPlaying());
+        happen(framework);
+        EXPECT_EQ(isPlaying(), playsOn) << end;
+        EXPECT_EQ(framework.memory().value("kAuditionParam8/kSwitch"), playsOn) << end;
+    }
+}
+
 TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
 {
     constexpr int part = 3;

@@ -4,6 +4,7 @@
 #include "console/frame/gui_wait.h"
 #include "console/frame/output_pause.h"
 #include "console/sync/known_device.h"
+#include "console/traffic/audition.h"
 #include "console/traffic/receive_threads.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -203,8 +204,11 @@ HRESULT EditorMemory::MAPI_setIndParam(short element, short parameter, short cha
 // Called before the state changes, whoever changes it.
 void EditorMemory::followOnlineState(int nextState)
 {
-    if (isOnline() && nextState != Online)
+    if (isOnline() && nextState != Online) {
         m_knownDevice->noteFollowed();
+        if (value("kEditorState/kModeOnHardwareSide") == value("kEditorState/kMode")) // else only the mode changes
+            endAudition(*this);
+    }
     if (!isOnline() && nextState == Online)
         m_knownDevice->noteOnline();
     if (nextState != Online)

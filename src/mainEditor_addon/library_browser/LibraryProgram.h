@@ -18,7 +18,7 @@ public slots:
     void doCategory();
     void doBank();
     virtual void refreshList() { updateListView(); } // the device may have other sounds by now
-    void updateOnlineState(int state);
+    virtual void updateOnlineState(int state);
 
 protected:
     LibraryProgram(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows,

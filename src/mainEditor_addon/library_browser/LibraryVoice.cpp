@@ -10,11 +10,9 @@
 #include "console/frame/application_object.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
-#include "widgets/foundation/saved_preferences.h"
 #include "widgets/value_fields/CNameEditor.h"
 
 #include "ui_LibrarySuperClass.h"
@@ -345,39 +343,6 @@ void LibraryVoice::doClearAllFavorites()
     if (!isSending)
         m_window.waitBulk(false); // else the end of the transfer does it
     updateListView();
-}
-
-// The device plays each voice that is chosen, as long as the library is open.
-
-void LibraryVoice::autoAudition(bool on)
-{
-    setAudition(on);
-    IPrefsQuery* preferences = m_memory->MAPI_prefs();
-    if (!preferences || (preferences->value(Preference::automaticAudition).toInt() != 0) == on)
-        return;
-    preferences->setValue(Preference::automaticAudition, int(on));
-    savePreferences(*preferences);
-}
-
-void LibraryVoice::setAudition(bool on)
-{
-    if (m_memory)
-        setValueAt(*m_memory, "kAuditionParam8/kSwitch", on);
-}
-
-void LibraryVoice::showEvent(QShowEvent* event)
-{
-    LibraryProgram::showEvent(event);
-    if (m_form->buttonAudition->isChecked())
-        setAudition(true);
-}
-
-void LibraryVoice::closeEvent(QCloseEvent* event)
-{
-    LibraryProgram::closeEvent(event);
-    m_form->buttonFavorite->setChecked(false);
-    if (m_form->buttonAudition->isChecked())
-        setAudition(false);
 }
 
 bool LibraryVoice::isEnabledInMenu(MenuRow row, const QPoint& globalPosition)

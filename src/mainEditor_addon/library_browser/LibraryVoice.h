@@ -34,7 +34,10 @@ public slots:
     void cancel() override;
     void favoriteChange(int item, bool on);
     void doClearAllFavorites();
+
+    // voice_audition.cpp
     void autoAudition(bool on);
+    void updateOnlineState(int state) override;
 
     // voice_transfer.cpp
     void doCopy();
@@ -49,6 +52,7 @@ public slots:
     void nameEditorAccept();
 
 protected:
+    // voice_audition.cpp
     void showEvent(QShowEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
 
@@ -84,6 +88,8 @@ private:
     void loadWaitingChoice();
     bool load(int part, const VoiceSlot& slot);
     HRESULT waitFor(const std::function<HRESULT()>& work);
+
+    // voice_audition.cpp
     void setAudition(bool on);
 
     // voice_renaming.cpp

@@ -1105,6 +1105,8 @@ TEST(VoiceLibraryOnline, TheDevicePlaysWhatIsChosenWhileTheLibraryIsOpen)
     EXPECT_FALSE(isOn());
     EXPECT_EQ(editor.framework.preferences.values[Preference::automaticAudition], 0);
     library->findChild<QAbstractButton*>("buttonAudition")->click();
+    ASSERT_TRUE(editor.framework.goOnline());
+    EXPECT_TRUE(waitUntil(isOn)) << "a new connection begins without it";
     editor.window.cancelLibrary(); // at once
     EXPECT_FALSE(isOn());
 }
