@@ -81,6 +81,8 @@ void Comparison::show(bool on)
     m_window.setInfoHideMessage(!on                ? QString()
                                 : m_kind == Mixing ? QStringLiteral("Mixing Compare")
                                                    : QStringLiteral("Voice Compare"));
+    if (!on)
+        m_window.updateSelectPart(); // to the one that was chosen at the device meanwhile
     m_window.updateMenuEnable(true);
     m_window.setFocus();
 }

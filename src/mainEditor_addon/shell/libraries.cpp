@@ -112,6 +112,7 @@ void Libraries::drop()
     m_library->close();
     m_library->deleteLater(); // it may be what asked for this
     m_library = nullptr;
+    m_window.updateSelectPart(); // to the one that was chosen at the device meanwhile
 }
 
 // The window's part of it.

@@ -220,6 +220,30 @@ TEST_F(MainWindow, FollowsThePartAndTheSoloChosenAtTheDevice)
     EXPECT_TRUE(std::ranges::none_of(framework.sent(), isChange)) << "the device knows it already";
 }
 
+TEST_F(MainWindow, FollowsThePartThatWasChosenAtTheDeviceMeanwhile)
+{
+    constexpr auto timeToFollow = 100;
+    ASSERT_TRUE(framework.goOnline());
+    memory.setValue("kVoiceCommonParam8/kVolume", 33, 2); // or there would be nothing to compare
+    const struct {
+        void (Window::*open)();
+        void (Window::*close)();
+        unsigned char chosen;
+    } cases[] = {{&Window::voiceLibrary, &Window::cancel, 9}, {&Window::doVoiceCompare, &Window::doVoiceCompare, 11}};
+    for (const auto& [open, close, chosen] : cases) {
+        window.selectMultiPart(2);
+        std::invoke(open, window);
+        framework.atUnit(
+            [&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kSelectPart, 0, MessageBytes{chosen}); });
+        ASSERT_TRUE(waitUntil([&] { return value("kPartSoloParam8/kCurrentSelectPart") == chosen; }));
+        QTest::qWait(timeToFollow);
+        EXPECT_EQ(window.selection().currentPart(), 2);
+        std::invoke(close, window);
+        EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == chosen; }, 2000)) << int{chosen};
+        EXPECT_EQ(value("kEditorState/kSelectPart"), chosen);
+    }
+}
+
 TEST_F(MainWindow, FollowsTheMode)
 {
     window.selectMultiPart(5);
