@@ -1,0 +1,71 @@
+#include <algorithm>
+
+#include "cma/job_tools/voice_content.h"
+#include "cma/tables/parameter_indexes.h"
+#include "made_sounds.h"
+
+// What every voice that comes with the program keeps to, so that nothing it shows is without effect.
+namespace {
+
+using namespace CMA;
+using namespace VoiceElementParam8;
+using Element = VoiceParameterModel::ElementNode;
+
+template <class T> std::string shownValue(const ModelSrv::ModelParameters<T>& parameters, unsigned index)
+{
+    constexpr unsigned fullTexts = 255;
+    return parameters.getSpecification().valueToString(index, fullTexts, ModelSrv::StringFormat_Void,
+                                                       parameters.getValue(index));
+}
+
+struct Voice {
+    std::string name;
+    CoreModel& models;
+    VoiceParameterModel& model = models.getVoiceModel(0);
+    bool isKit = model.getVoiceType() == VoiceType_Drum;
+    std::vector<Element*> elements{}; // which sound
+};
+
+// Those of the user's banks are blank.
+template <class Check> void forEachVoice(Check check)
+{
+    EvtSrv::EventPortManager manager;
+    for (const auto& [path, contents] : madeFiles()) {
+        if (!path.starts_with("Preset/") || !path.ends_with(".vce"))
+            continue;
+        TemporaryCoreModel models(&manager);
+        ContSrv::Data data = contents;
+        ASSERT_TRUE(readVoiceContent(data, models, 0)) << path;
+        Voice voice{trimmed(models.getVoiceModel(0).common.name.getString()), models};
+        for (unsigned i = 0; i < (voice.isKit ? SoundMaker::keySum : SoundMaker::elementSum); ++i) {
+            if (Element& element = voice.model.elements[i]; element.param8.getValue(kElementAssign))
+                voice.elements.push_back(&element);
+        }
+        check(voice);
+    }
+}
+
+// Elements go into one of the two insertion effects, or past both, and from one on to the other.
+bool reaches(const Voice& voice, unsigned block)
+{
+    enum Connection : unsigned char { Parallel, AToB, BToA };
+    const unsigned char fromOther = block == 0 ? BToA : AToB;
+    const bool isBehindOther = voice.model.insertion.param8.getValue(0) == fromOther;
+    return std::ranges::any_of(voice.elements, [&](const Element* element) {
+        const unsigned char into = element->param8.getValue(kInsertionEffectSwitch);
+        return into == block + 1 || (into != 0 && isBehindOther);
+    });
+}
+
+} // namespace
+
+TEST(PresetVoices, HearTheInsertionEffectsThatTheyShow)
+{
+    forEachVoice([](const Voice& voice) {
+        for (unsigned block = 0; block < 2; ++block) {
+            auto& effect = voice.model.insertion.blocks[block].param16;
+            EXPECT_TRUE(effect.getValue(EffectParam16::kTypeIndex) == 0 || reaches(voice, block))
+                << voice.name << ": " << shownValue(effect, EffectParam16::kTypeIndex);
+        }
+    });
+}
