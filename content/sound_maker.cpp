@@ -64,7 +64,10 @@ void SoundMaker::startVoice(VoiceType type)
 {
     auto& multi = m_models.getMultiModel();
     m_models.getVoiceModel(0).initialize(type);
-    m_models.getArpeggioModel().initialize(false, false, true);
+    auto& arpeggio = m_models.getArpeggioModel();
+    arpeggio.initialize(false, false, true);
+    arpeggio.parts[0].initialize(type, false);
+    arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, false);
     multi.reverb.initialize(false);
     multi.chorus.initialize(false);
     multi.parts[0].eq.initialize(false);

@@ -4,7 +4,8 @@
 #include "cma/tables/parameter_indexes.h"
 #include "made_sounds.h"
 
-// What every voice that comes with the program keeps to, so that nothing it shows is without effect.
+// What every voice that comes with the program keeps to, the blank ones of the user's banks as well, so that nothing it
+// shows is without effect.
 namespace {
 
 using namespace CMA;
@@ -26,12 +27,11 @@ struct Voice {
     std::vector<Element*> elements{}; // which sound
 };
 
-// Those of the user's banks are blank.
 template <class Check> void forEachVoice(Check check)
 {
     EvtSrv::EventPortManager manager;
     for (const auto& [path, contents] : madeFiles()) {
-        if (!path.starts_with("Preset/") || !path.ends_with(".vce"))
+        if (!path.ends_with(".vce"))
             continue;
         TemporaryCoreModel models(&manager);
         ContSrv::Data data = contents;
@@ -67,5 +67,17 @@ TEST(PresetVoices, HearTheInsertionEffectsThatTheyShow)
             EXPECT_TRUE(effect.getValue(EffectParam16::kTypeIndex) == 0 || reaches(voice, block))
                 << voice.name << ": " << shownValue(effect, EffectParam16::kTypeIndex);
         }
+    });
+}
+
+TEST(PresetVoices, PlayTheirArpeggios)
+{
+    constexpr int categoryOfKits = 12;
+    const std::vector<TableLine> types = readTable(TABLES "/arpeggios.txt");
+    forEachVoice([&](const Voice& voice) {
+        auto& arpeggio = voice.models.getArpeggioModel();
+        EXPECT_TRUE(arpeggio.common.param8.getValue(ArpeggioCommonParam8::kSwitch)) << voice.name;
+        const std::string& type = types.at(arpeggio.parts[0].param16.getValue(0) - 1).text;
+        EXPECT_TRUE(!voice.isKit || std::stoi(type) / 16 == categoryOfKits) << voice.name << " plays " << type;
     });
 }
