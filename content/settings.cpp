@@ -1,7 +1,6 @@
 #include "settings.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace {
 
@@ -23,8 +22,12 @@ Setting readSetting(const std::string& scope, const std::string& text, const Tab
     const char sign = text[at + 1];
     if (sign == '=')
         return setting;
-    const auto step = readNumber(setting.value);
-    if (!step)
+    constexpr std::string_view to = " to ";
+    const std::size_t end = setting.value.find(to);
+    const auto step = readNumber(setting.value.substr(0, end));
+    if (end != std::string::npos)
+        setting.end = readNumber(setting.value.substr(end + to.size()));
+    if (!step || (end != std::string::npos && !setting.end))
         throw TableError(line, inQuotes(setting.value) + " is not a number of steps");
     setting.change = Setting::Change::Step;
     setting.step = sign == '+' ? *step : -*step;
@@ -151,7 +154,9 @@ template <class T> bool apply(const Setting& setting, ModelSrv::ModelParameters<
 
     T value = parameters.getValue(index);
     if (setting.change == Setting::Change::Step) {
-        value = std::clamp<int>(value + setting.step, specification.getMin(index), specification.getMax(index));
+        const int end =
+            setting.end.value_or(setting.step < 0 ? specification.getMin(index) : specification.getMax(index));
+        value = std::clamp<int>(value + setting.step, std::min<int>(value, end), std::max<int>(value, end));
     } else {
         const auto found = findValue(specification, index, setting.value);
         if (!found)

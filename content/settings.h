@@ -1,12 +1,14 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "system_service/model_tree/parameter_set.h"
 #include "text_tables.h"
 
 // "Filter Cutoff Frequency = 90", "Reverb Send + 12": one parameter, called what the editor calls it. A value is the
-// text that the editor shows or the number behind it. A step that is too long ends where the range ends.
+// text that the editor shows or the number behind it. A step that is too long ends where the range ends, or where
+// "Reverb Send - 12 to 30" says.
 struct Setting {
     enum class Change { Value, Step };
 
@@ -15,6 +17,7 @@ struct Setting {
     Change change = Change::Value;
     std::string value;
     int step = 0;
+    std::optional<int> end{}; // of the step
 };
 
 using Settings = std::vector<Setting>;

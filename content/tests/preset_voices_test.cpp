@@ -45,6 +45,14 @@ template <class Check> void forEachVoice(Check check)
     }
 }
 
+template <class Check> void forEachElement(Check check)
+{
+    forEachVoice([&](const Voice& voice) {
+        for (const Element* element : voice.elements)
+            check(voice, [&](unsigned index) { return element->param8.getValue(index); });
+    });
+}
+
 // Elements go into one of the two insertion effects, or past both, and from one on to the other.
 bool reaches(const Voice& voice, unsigned block)
 {
@@ -79,5 +87,14 @@ TEST(PresetVoices, PlayTheirArpeggios)
         EXPECT_TRUE(arpeggio.common.param8.getValue(ArpeggioCommonParam8::kSwitch)) << voice.name;
         const std::string& type = types.at(arpeggio.parts[0].param16.getValue(0) - 1).text;
         EXPECT_TRUE(!voice.isKit || std::stoi(type) / 16 == categoryOfKits) << voice.name << " plays " << type;
+    });
+}
+
+TEST(PresetVoices, GetNoSofterWhenPlayedHarder)
+{
+    forEachElement([](const Voice& voice, auto value) {
+        constexpr unsigned char even = 64;
+        EXPECT_GE(value(kLevelVelocitySnesitivity), even) << voice.name;
+        EXPECT_GE(value(kFilterCutoffVelocitySensitivity), even) << voice.name;
     });
 }
