@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "cma/job_tools/voice_content.h"
 #include "cma/tables/parameter_indexes.h"
@@ -10,6 +11,7 @@ namespace {
 
 using namespace CMA;
 using namespace VoiceElementParam8;
+namespace Common = VoiceCommonParam8;
 using Element = VoiceParameterModel::ElementNode;
 
 template <class T> std::string shownValue(const ModelSrv::ModelParameters<T>& parameters, unsigned index)
@@ -96,5 +98,18 @@ TEST(PresetVoices, GetNoSofterWhenPlayedHarder)
         constexpr unsigned char even = 64;
         EXPECT_GE(value(kLevelVelocitySnesitivity), even) << voice.name;
         EXPECT_GE(value(kFilterCutoffVelocitySensitivity), even) << voice.name;
+    });
+}
+
+TEST(PresetVoices, PlayTheChordsOfGmFiles)
+{
+    std::set<std::string> names;
+    for (const TableLine& line : readTable(TABLES "/voices/gm.txt"))
+        names.insert(line.columns[0]);
+    forEachVoice([&](const Voice& voice) {
+        if (!names.contains(voice.name))
+            return;
+        EXPECT_EQ(shownValue(voice.model.common.param8, Common::kMonoPolyMode), "poly") << voice.name;
+        EXPECT_EQ(shownValue(voice.model.common.param8, Common::kPortamentoSwitch), "off") << voice.name;
     });
 }
