@@ -101,6 +101,14 @@ TEST(PresetVoices, GetNoSofterWhenPlayedHarder)
     });
 }
 
+TEST(PresetVoices, StaySoftOnceTheyHaveFaded)
+{
+    forEachElement([](const Voice& voice, auto value) {
+        constexpr int gentleSwell = 20;
+        EXPECT_LE(voice.isKit ? 0 : value(kAegDecay2Level), value(kAegDecay1Level) + gentleSwell) << voice.name;
+    });
+}
+
 TEST(PresetVoices, PlayTheChordsOfGmFiles)
 {
     std::set<std::string> names;
