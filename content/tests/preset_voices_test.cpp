@@ -101,6 +101,24 @@ TEST(PresetVoices, GetNoSofterWhenPlayedHarder)
     });
 }
 
+TEST(PresetVoices, SoundHoweverANoteIsPlayed)
+{
+    forEachVoice([](const Voice& voice) {
+        std::set<unsigned> velocities;
+        for (const Element* element : voice.elements) {
+            const auto& values = element->param8;
+            constexpr unsigned char middleC = 60;
+            const bool isOrdinary = voice.isKit || shownValue(values, kSaMode) == "normal";
+            if (isOrdinary && values.getValue(kNoteLimitLow) <= middleC && middleC <= values.getValue(kNoteLimitHigh))
+                for (unsigned velocity = values.getValue(kVelocityLimitLow);
+                     velocity <= values.getValue(kVelocityLimitHigh); ++velocity)
+                    velocities.insert(velocity);
+        }
+        EXPECT_TRUE(voice.isKit || velocities.size() == 127)
+            << voice.name << " sounds at " << velocities.size() << " of 127 velocities";
+    });
+}
+
 TEST(PresetVoices, StaySoftOnceTheyHaveFaded)
 {
     forEachElement([](const Voice& voice, auto value) {
