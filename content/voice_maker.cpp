@@ -39,7 +39,7 @@ VoiceMaker::VoiceMaker(const std::filesystem::path& tables, SoundMaker& sounds, 
     for (const TableLine& line : readTable(tables / "drum_keys.txt")) {
         if (line.columns.size() != 3)
             throw TableError(line, "a key is: note | sound | words");
-        m_keys.push_back({line.columns[1], line.columns[2]});
+        m_keys.push_back({split(line.columns[1], ','), line.columns[2]});
     }
     if (m_keys.size() != SoundMaker::keySum)
         throw TableError({(tables / "drum_keys.txt").string(), unsigned(m_keys.size()), false, {}, {}},
@@ -153,10 +153,12 @@ VoiceMaker::Details VoiceMaker::addKit(const TableLine& line)
     Details details;
     for (unsigned key = 0; key < m_keys.size(); ++key) {
         std::optional<Instrument::Wave> wave;
-        for (const Instrument* kit : kits)
-            wave = wave ? wave : kit->findWay(m_keys[key].role);
+        for (const Instrument* kit : kits) {
+            for (const std::string& role : m_keys[key].roles)
+                wave = wave ? wave : kit->findWay(role);
+        }
         if (!wave)
-            throw TableError(line, "no kit has the sound " + inQuotes(m_keys[key].role));
+            throw TableError(line, "no kit has the sound " + inQuotes(m_keys[key].roles.front()));
         m_sounds.setKey(key, wave->left);
         details.push_back({key, m_keys[key].words});
     }

@@ -30,7 +30,7 @@ private:
                                       FaultList& faults);
 
     struct Key {
-        std::string role; // what a drum kit plays there
+        std::vector<std::string> roles; // what a drum kit plays there: the first that it has
         std::string words;
     };
     // What a layer or a drum key has of its own. It is set when the archetype is there.

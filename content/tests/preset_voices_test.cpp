@@ -139,3 +139,20 @@ TEST(PresetVoices, PlayTheChordsOfGmFiles)
         EXPECT_EQ(shownValue(voice.model.common.param8, Common::kPortamentoSwitch), "off") << voice.name;
     });
 }
+
+// "Analog Tom High" belongs to the set "Analog".
+TEST(PresetVoices, HaveTomsAndHatsOfOneSet)
+{
+    const std::vector<TableLine> waveforms = readTable(TABLES "/waveforms.txt");
+    forEachVoice([&](const Voice& voice) {
+        std::set<std::string> sets;
+        for (const Element* element : voice.isKit ? voice.elements : std::vector<Element*>{}) {
+            const std::string& waveform = waveforms.at(element->param16.getValue(0) - 1).text;
+            for (const char* drum : {" Tom ", " Floor ", " Hat "}) {
+                if (const std::size_t end = waveform.find(drum); end != std::string::npos)
+                    sets.insert(waveform.substr(0, end));
+            }
+        }
+        EXPECT_LE(sets.size(), 1) << voice.name << " mixes " << *sets.begin() << " and " << *sets.rbegin();
+    });
+}
