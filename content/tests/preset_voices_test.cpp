@@ -67,6 +67,34 @@ bool reaches(const Voice& voice, unsigned block)
     });
 }
 
+// Whether it is heard when the effect's parameter, called "insA-prm16", is turned.
+bool hearsInsertion(const Voice& voice, const std::string& destination, bool upwards)
+{
+    const unsigned block = destination[3] - 'A';
+    const unsigned index = EffectParam16::kParameter1 + std::stoi(destination.substr(destination.find("prm") + 3)) - 1;
+    const auto& effect = voice.model.insertion.blocks[block].param16;
+    const auto& specification = effect.getSpecification();
+    const unsigned end = upwards ? specification.getMax(index) : specification.getMin(index);
+    return reaches(voice, block) && specification.isParamEnabled(index) && effect.getValue(index) != end;
+}
+
+bool hearsFilter(const Voice& voice, const std::string& destination, bool upwards)
+{
+    constexpr unsigned char nearlyOpen = 240;
+    return std::ranges::any_of(voice.elements, [&](const Element* element) {
+        const bool isOpen = element->param8.getValue(kFilterCutoffFrequency) >= nearlyOpen;
+        return shownValue(element->param8, kFilterType) != "thru" && !(destination == "cutoff" && upwards && isOpen);
+    });
+}
+
+bool hears(const Voice& voice, const std::string& destination, bool upwards)
+{
+    if (destination.starts_with("ins"))
+        return hearsInsertion(voice, destination, upwards);
+    const bool isFilter = std::set<std::string>{"cutoff", "resonance", "F mod", "reso"}.contains(destination);
+    return !isFilter || hearsFilter(voice, destination, upwards);
+}
+
 } // namespace
 
 TEST(PresetVoices, HearTheInsertionEffectsThatTheyShow)
@@ -76,6 +104,25 @@ TEST(PresetVoices, HearTheInsertionEffectsThatTheyShow)
             auto& effect = voice.model.insertion.blocks[block].param16;
             EXPECT_TRUE(effect.getValue(EffectParam16::kTypeIndex) == 0 || reaches(voice, block))
                 << voice.name << ": " << shownValue(effect, EffectParam16::kTypeIndex);
+        }
+    });
+}
+
+TEST(PresetVoices, HearTheirControllers)
+{
+    constexpr unsigned setSum = 6;
+    constexpr unsigned setLength = Common::kControllerSet2Source - Common::kControllerSet1Source;
+    forEachVoice([](const Voice& voice) {
+        const auto& common = voice.model.common.param8;
+        for (unsigned set = 0; set < setSum; ++set) {
+            const unsigned first = Common::kControllerSet1Source + set * setLength;
+            const std::string source = shownValue(common, first);
+            const std::string destination = shownValue(common, first + 1);
+            const bool upwards = common.getValue(first + 2) > 64;
+            const bool turnsBothWays = source.starts_with("Assign") || source == "PitchBend";
+            EXPECT_TRUE(destination == "off" || hears(voice, destination, upwards)
+                        || (turnsBothWays && hears(voice, destination, !upwards)))
+                << voice.name << ": " << source << " to " << destination;
         }
     });
 }
