@@ -127,6 +127,24 @@ TEST(PresetVoices, HearTheirControllers)
     });
 }
 
+TEST(PresetVoices, HearTheirLfo)
+{
+    forEachVoice([](const Voice& voice) {
+        if (voice.isKit)
+            return;
+        const auto& common = voice.model.common.param8;
+        for (const unsigned destination :
+             {Common::kLfoBox1Destination, Common::kLfoBox2Destination, Common::kLfoBox3Destination}) {
+            if (common.getValue(destination + 1) == 0)
+                continue;
+            const std::string moved = shownValue(common, destination);
+            EXPECT_TRUE(hears(voice, moved, true) || hears(voice, moved, false)) << voice.name << ": " << moved;
+            EXPECT_FALSE(moved == "pan" && shownValue(common, Common::kLfoWave) == "triangle+")
+                << voice.name << " wanders to one side only";
+        }
+    });
+}
+
 TEST(PresetVoices, PlayTheirArpeggios)
 {
     constexpr int categoryOfKits = 12;
