@@ -10,15 +10,17 @@ constexpr std::array<std::string_view, 6> loudnesses{"pp", "p", "mp", "mf", "f",
 unsigned readNumber(const std::string& text, const TableLine& line)
 {
     if (text.empty() || text.size() > 5 || text.find_first_not_of("0123456789") != std::string::npos)
-        throw TableError(line, inQuotes(text) + " is not a waveform's number");
+        throw TableError(line, inQuotes(text) + " is not a number");
     return static_cast<unsigned>(std::stoul(text));
 }
 
 Instrument readInstrument(const TableLine& line)
 {
-    if (line.columns.size() != 4 || (line.columns[3] != "mono" && line.columns[3] != "stereo"))
-        throw TableError(line, "an instrument is: first waveform | name | ways | mono or stereo");
-    return {readNumber(line.columns[0], line), split(line.columns[2], ','), line.columns[3] == "stereo"};
+    const auto& columns = line.columns;
+    if (columns.size() < 4 || columns.size() > 5 || (columns[3] != "mono" && columns[3] != "stereo"))
+        throw TableError(line, "an instrument is: first waveform | name | ways | mono or stereo | phrase");
+    return {readNumber(columns[0], line), split(columns[2], ','), columns[3] == "stereo",
+            columns.size() == 5 ? readNumber(columns[4], line) : 0};
 }
 
 } // namespace
@@ -80,4 +82,15 @@ Sampled Instruments::sample(const std::string& text, const TableLine& line) cons
         return waves;
     }
     throw TableError(line, "unknown instrument " + inQuotes(text));
+}
+
+unsigned Instruments::findPhrase(std::string_view text) const
+{
+    // The longest name that fits stands last.
+    for (auto next = m_instruments.upper_bound(text); next != m_instruments.begin();) {
+        --next;
+        if (text.starts_with(next->first))
+            return next->second.phrase;
+    }
+    return 0;
 }

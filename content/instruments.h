@@ -17,6 +17,7 @@ struct Instrument {
     unsigned firstWaveform = 0;
     std::vector<std::string> ways; // one empty way when there is only one
     bool isStereo = false;
+    unsigned phrase = 0; // of its own, with which it is tried out
 
     [[nodiscard]] Wave getWave(unsigned way) const;
     [[nodiscard]] std::optional<Wave> findWay(std::string_view way) const;
@@ -32,6 +33,8 @@ public:
     // Throw a TableError for the line that asks when there is no such instrument.
     [[nodiscard]] const Instrument& find(const std::string& name, const TableLine& line) const;
     [[nodiscard]] Sampled sample(const std::string& text, const TableLine& line) const;
+    // The phrase of the instrument that the text begins with.
+    [[nodiscard]] unsigned findPhrase(std::string_view text) const;
 
 private:
     std::map<std::string, Instrument, std::less<>> m_instruments;

@@ -91,6 +91,7 @@ MadeVoice VoiceMaker::makeVoice(const TableLine& line, const Heading& heading, C
     const bool isDrum = type == CMA::VoiceType_Drum;
     const Details details = isDrum ? addKit(voice) : addLayers(voice);
     m_sounds.apply(m_words.find(heading.category, voice), voice);
+    choosePhrase(voice, isDrum);
     for (const Detail& detail : details) {
         const Settings settings = m_words.describe(detail.words, voice);
         isDrum ? m_sounds.applyToKey(detail.place, settings, voice)
@@ -126,6 +127,15 @@ void VoiceMaker::checkSound(const TableLine& line, unsigned mainCategory)
     const auto [other, isNew] = m_soundsOfCategories.emplace(std::move(sound), line);
     if (!isNew)
         throw TableError(line, "sounds like " + inQuotes(other->second.columns[Name]));
+}
+
+// The first layer leads. Of several kits, the last one is heard most.
+void VoiceMaker::choosePhrase(const TableLine& line, bool isDrum)
+{
+    const auto layers = split(line.columns[Played], '+');
+    if (const unsigned phrase = m_instruments.findPhrase(isDrum ? layers.back() : layers.front()))
+        m_sounds.apply({{"audition", "Audition Phrase Number", Setting::Change::Value, std::to_string(phrase), 0}},
+                       line);
 }
 
 VoiceMaker::Details VoiceMaker::addLayers(const TableLine& line)

@@ -47,6 +47,7 @@ private:
     MadeVoice makeVoice(const TableLine& line, const Heading& heading, CMA::VoiceType type, bool isSample);
     void checkName(const TableLine& line);
     void checkSound(const TableLine& line, unsigned mainCategory);
+    void choosePhrase(const TableLine& line, bool isDrum);
     Details addLayers(const TableLine& line);
     Details addKit(const TableLine& line);
     void layOutKeys(const std::vector<std::string>& instruments, const TableLine& line);

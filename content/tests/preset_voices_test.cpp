@@ -1,8 +1,10 @@
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "cma/job_tools/voice_content.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/library/vocabulary.h"
 #include "made_sounds.h"
 
 // What every voice that comes with the program keeps to, the blank ones of the user's banks as well, so that nothing it
@@ -13,6 +15,13 @@ using namespace CMA;
 using namespace VoiceElementParam8;
 namespace Common = VoiceCommonParam8;
 using Element = VoiceParameterModel::ElementNode;
+
+// What controls stands in front of its destination, and the depth behind it.
+constexpr unsigned controllerDestinations[] = {Common::kControllerSet1Destination, Common::kControllerSet2Destination,
+                                               Common::kControllerSet3Destination, Common::kControllerSet4Destination,
+                                               Common::kControllerSet5Destination, Common::kControllerSet6Destination};
+constexpr unsigned lfoDestinations[] = {Common::kLfoBox1Destination, Common::kLfoBox2Destination,
+                                        Common::kLfoBox3Destination};
 
 template <class T> std::string shownValue(const ModelSrv::ModelParameters<T>& parameters, unsigned index)
 {
@@ -110,15 +119,12 @@ TEST(PresetVoices, HearTheInsertionEffectsThatTheyShow)
 
 TEST(PresetVoices, HearTheirControllers)
 {
-    constexpr unsigned setSum = 6;
-    constexpr unsigned setLength = Common::kControllerSet2Source - Common::kControllerSet1Source;
     forEachVoice([](const Voice& voice) {
         const auto& common = voice.model.common.param8;
-        for (unsigned set = 0; set < setSum; ++set) {
-            const unsigned first = Common::kControllerSet1Source + set * setLength;
-            const std::string source = shownValue(common, first);
-            const std::string destination = shownValue(common, first + 1);
-            const bool upwards = common.getValue(first + 2) > 64;
+        for (const unsigned index : controllerDestinations) {
+            const std::string source = shownValue(common, index - 1);
+            const std::string destination = shownValue(common, index);
+            const bool upwards = common.getValue(index + 1) > 64;
             const bool turnsBothWays = source.starts_with("Assign") || source == "PitchBend";
             EXPECT_TRUE(destination == "off" || hears(voice, destination, upwards)
                         || (turnsBothWays && hears(voice, destination, !upwards)))
@@ -130,14 +136,11 @@ TEST(PresetVoices, HearTheirControllers)
 TEST(PresetVoices, HearTheirLfo)
 {
     forEachVoice([](const Voice& voice) {
-        if (voice.isKit)
-            return;
         const auto& common = voice.model.common.param8;
-        for (const unsigned destination :
-             {Common::kLfoBox1Destination, Common::kLfoBox2Destination, Common::kLfoBox3Destination}) {
-            if (common.getValue(destination + 1) == 0)
+        for (const unsigned index : lfoDestinations) {
+            if (voice.isKit || common.getValue(index + 1) == 0)
                 continue;
-            const std::string moved = shownValue(common, destination);
+            const std::string moved = shownValue(common, index);
             EXPECT_TRUE(hears(voice, moved, true) || hears(voice, moved, false)) << voice.name << ": " << moved;
             EXPECT_FALSE(moved == "pan" && shownValue(common, Common::kLfoWave) == "triangle+")
                 << voice.name << " wanders to one side only";
@@ -219,5 +222,19 @@ TEST(PresetVoices, HaveTomsAndHatsOfOneSet)
             }
         }
         EXPECT_LE(sets.size(), 1) << voice.name << " mixes " << *sets.begin() << " and " << *sets.rbegin();
+    });
+}
+
+TEST(PresetVoices, AreTriedWithThePhraseOfTheirInstrument)
+{
+    const std::map<std::string, std::string> phrases{{"Solo Viola", "21:Viola"},
+                                                     {"Steel Pan Beach", "05:Steel1"},
+                                                     {"Techno Bunker Kit", "06:Techno"},
+                                                     {"Jazz Brush Kit", "06:Brush"}};
+    forEachVoice([&](const Voice& voice) {
+        const auto phrase = phrases.find(voice.name);
+        if (phrase == phrases.end())
+            return;
+        EXPECT_EQ(vocabulary::phrase(voice.model.audition.param16.getValue(0)), phrase->second) << voice.name;
     });
 }
