@@ -225,6 +225,25 @@ TEST(PresetVoices, HaveTomsAndHatsOfOneSet)
     });
 }
 
+// A low pass below middle C leaves hardly anything of most sounds. Basses are lower, and an envelope opens the filter.
+TEST(PresetVoices, LetMiddleCThroughTheirFilters)
+{
+    forEachVoice([](const Voice& voice) {
+        constexpr unsigned bass = 4;
+        constexpr unsigned char middleC = 107; // as a frequency of the element's equalizer
+        constexpr unsigned char noEnvelope = 64;
+        const bool isLow = voice.model.common.param8.getValue(Common::kVoiceCategory1Main) == bass;
+        EXPECT_TRUE(voice.isKit || isLow
+                    || std::ranges::any_of(voice.elements,
+                                           [&](const Element* element) {
+                                               return !shownValue(element->param8, kFilterType).starts_with("LPF")
+                                                      || element->param8.getValue(kFilterCutoffFrequency) >= middleC
+                                                      || element->param8.getValue(kFegDepth) != noEnvelope;
+                                           }))
+            << voice.name;
+    });
+}
+
 TEST(PresetVoices, AreTriedWithThePhraseOfTheirInstrument)
 {
     const std::map<std::string, std::string> phrases{{"Solo Viola", "21:Viola"},
