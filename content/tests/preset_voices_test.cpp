@@ -257,3 +257,21 @@ TEST(PresetVoices, AreTriedWithThePhraseOfTheirInstrument)
         EXPECT_EQ(vocabulary::phrase(voice.model.audition.param16.getValue(0)), phrase->second) << voice.name;
     });
 }
+
+// The last one would take the other's place.
+TEST(PresetVoices, NameOneInsertionEffectForEachBlock)
+{
+    Words words;
+    words.load(TABLES "/words.txt");
+    for (const auto& file : std::filesystem::directory_iterator(TABLES "/voices")) {
+        for (const TableLine& line : readTable(file.path())) {
+            std::map<std::string, std::string> chosen;
+            for (const std::string& word : split(line.columns.size() > 2 ? line.columns[2] : "", ' ')) {
+                for (const Setting& setting : word.empty() || word == "very" ? Settings{} : words.find(word, line)) {
+                    const bool isFirst = setting.parameter != "Type" || chosen.emplace(setting.scope, word).second;
+                    EXPECT_TRUE(isFirst) << line.columns[0] << ": " << chosen[setting.scope] << " and " << word;
+                }
+            }
+        }
+    }
+}
