@@ -244,6 +244,24 @@ TEST(PresetVoices, LetMiddleCThroughTheirFilters)
     });
 }
 
+TEST(PresetVoices, MoveTheEffectsThatNeedAHand)
+{
+    forEachVoice([](const Voice& voice) {
+        const auto& common = voice.model.common.param8;
+        std::set<std::string> moved;
+        for (const unsigned index : controllerDestinations)
+            moved.insert(shownValue(common, index));
+        for (const unsigned index : lfoDestinations)
+            moved.insert(shownValue(common, index));
+        for (const unsigned block : {0, 1}) {
+            const std::string type = shownValue(voice.model.insertion.blocks[block].param16, EffectParam16::kTypeIndex);
+            const bool needsHand = type == "Talking Modulator" || type == "ANX Pedal Wah";
+            EXPECT_TRUE(!needsHand || moved.contains(block == 0 ? "insA-prm1" : "insB-prm1"))
+                << voice.name << ": " << type;
+        }
+    });
+}
+
 TEST(PresetVoices, AreTriedWithThePhraseOfTheirInstrument)
 {
     const std::map<std::string, std::string> phrases{{"Solo Viola", "21:Viola"},
