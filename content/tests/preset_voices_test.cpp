@@ -117,6 +117,16 @@ TEST(PresetVoices, HearTheInsertionEffectsThatTheyShow)
     });
 }
 
+TEST(PresetVoices, SendToTheChorusThatTheyChoose)
+{
+    forEachVoice([](const Voice& voice) {
+        const auto& chorus = voice.models.getMultiModel().chorus.param16;
+        const bool isChosen =
+            chorus.getValue(EffectParam16::kTypeIndex) != chorus.getDefault(EffectParam16::kTypeIndex);
+        EXPECT_TRUE(!isChosen || voice.model.common.param8.getValue(Common::kChorusSend) > 0) << voice.name;
+    });
+}
+
 TEST(PresetVoices, HearTheirControllers)
 {
     forEachVoice([](const Voice& voice) {
@@ -277,7 +287,7 @@ TEST(PresetVoices, AreTriedWithThePhraseOfTheirInstrument)
 }
 
 // The last one would take the other's place.
-TEST(PresetVoices, NameOneInsertionEffectForEachBlock)
+TEST(PresetVoices, NameOneEffectForEachBlock)
 {
     Words words;
     words.load(TABLES "/words.txt");
