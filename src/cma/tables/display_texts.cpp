@@ -123,9 +123,9 @@ constexpr Texts<2> triggerModes{"gate", "toggle"};
 
 // Voice.
 constexpr Texts<21> microTunings{
-    "Equal",        "Pure Major", "Pure Minor", "Pythagorean", "1/4 Meantone", "1/5 Meantone", "1/6 Meantone",
-    "Werckmeister", "Kirnberger", "Vallotti",   "Young",       "Neidhardt",    "Rameau",       "User1",
-    "User2",        "User3",      "User4",      "User5",       "User6",        "User7",        "User8"};
+    "Equal",        "Pure Major",    "Pure Minor",    "Pythagorean", "1/4 Meantone", "1/5 Meantone", "5-Tone Equal",
+    "7-Tone Equal", "19-Tone Equal", "24-Tone Equal", "Young",       "Neidhardt",    "Rameau",       "User1",
+    "User2",        "User3",         "User4",         "User5",       "User6",        "User7",        "User8"};
 constexpr Texts<12> controllerSources{"PitchBend", "ModWheel", "AfterTch", "FootCtrl 1", "FootSw",   "Ribbon",
                                       "Breath",    "Assign 1", "Assign 2", "FootCtrl 2", "A.Func 1", "A.Func 2"};
 constexpr Texts<70> controllerDestinations{

@@ -119,6 +119,16 @@ TEST_F(GeneralPage, LowersASubCategoryWithItsMainOneAndUndoesBoth)
     }
 }
 
+TEST_F(GeneralPage, OffersARootForTheTuningsThatHaveOne)
+{
+    constexpr int presetSum = 13;
+    for (int scale = 0; scale < presetSum; ++scale) {
+        set("FEkVoiceCommonParam8/kMicroTuningScale", scale);
+        const QString name = control<CLabelDisplay>("labelMicroTuningName").text();
+        EXPECT_EQ(control("microTuningRoot").isVisible(), !name.contains("Equal")) << name.toStdString();
+    }
+}
+
 TEST_F(GeneralPage, NamesTheMicroTuning)
 {
     const auto& name = control<CLabelDisplay>("labelMicroTuningName");
@@ -131,7 +141,7 @@ TEST_F(GeneralPage, NamesTheMicroTuning)
 
     write("FEkMultiPartParam8/kOutputSelect", 3); // another change together with it
     set("FEkVoiceCommonParam8/kMicroTuningScale", 7);
-    EXPECT_EQ(name.text(), "Werckmeister");
+    EXPECT_EQ(name.text(), "7-Tone Equal");
     EXPECT_FALSE(root.isVisible());
 
     const auto second = address("0001kSystemMicroTuning/kName");
