@@ -187,10 +187,11 @@ TEST(PresetVoices, SoundHoweverANoteIsPlayed)
             const auto& values = element->param8;
             constexpr unsigned char middleC = 60;
             const bool isOrdinary = voice.isKit || shownValue(values, kSaMode) == "normal";
-            if (isOrdinary && values.getValue(kNoteLimitLow) <= middleC && middleC <= values.getValue(kNoteLimitHigh))
-                for (unsigned velocity = values.getValue(kVelocityLimitLow);
-                     velocity <= values.getValue(kVelocityLimitHigh); ++velocity)
-                    velocities.insert(velocity);
+            if (!isOrdinary || values.getValue(kNoteLimitLow) > middleC || values.getValue(kNoteLimitHigh) < middleC)
+                continue;
+            const unsigned loudest = values.getValue(kVelocityLimitHigh);
+            for (unsigned velocity = values.getValue(kVelocityLimitLow); velocity <= loudest; ++velocity)
+                velocities.insert(velocity);
         }
         EXPECT_TRUE(voice.isKit || velocities.size() == 127)
             << voice.name << " sounds at " << velocities.size() << " of 127 velocities";
