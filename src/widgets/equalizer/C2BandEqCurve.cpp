@@ -5,7 +5,7 @@
 C2BandEqCurve::C2BandEqCurve(QWidget* parent, const char* name)
     : CEqCurve(parent, name,
                {{.normal = {120, 8, 10}, .dragged = {255, 0, 0}}, {.normal = {107, 7, 137}, .dragged = {204, 0, 255}}},
-               ResonanceQIndexes)
+               ResonanceQIndexes, FineGainStep)
 {
 }
 

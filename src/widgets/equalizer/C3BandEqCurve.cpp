@@ -7,7 +7,7 @@ C3BandEqCurve::C3BandEqCurve(QWidget* parent, const char* name)
                {{.normal = {120, 8, 10}, .dragged = {255, 0, 0}},
                 {.normal = {5, 110, 11}, .dragged = {0, 255, 0}},
                 {.normal = {107, 7, 137}, .dragged = {204, 0, 255}}},
-               ResonanceQIndexes)
+               ResonanceQIndexes, FineGainStep)
 {
 }
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int MaxFrequency = 254; // at the right edge, in steps of the response
 constexpr int ZeroGain = 64;      // the value of a gain parameter at 0 dB
-constexpr double LevelsPerGain = 512;
+constexpr double LevelsPerDecibel = 512;
 
 constexpr QColor SumColor(255, 255, 255);
 constexpr int GrabMargin = 2;
@@ -41,8 +41,9 @@ QPolygonF outlineOf(const QPolygonF& line, double width)
 
 } // namespace
 
-CEqCurve::CEqCurve(QWidget* parent, const char* name, const QList<Colors>& colors, std::span<const Q_UINT8> qIndexes)
-    : BoundWidget(parent), m_colors(colors), m_qIndexes(qIndexes)
+CEqCurve::CEqCurve(QWidget* parent, const char* name, const QList<Colors>& colors, std::span<const Q_UINT8> qIndexes,
+                   double decibelsPerGain)
+    : BoundWidget(parent), m_colors(colors), m_qIndexes(qIndexes), m_decibelsPerGain(decibelsPerGain)
 {
     setObjectName(QString::fromUtf8(name));
     setMouseTracking(true);
@@ -122,7 +123,7 @@ SEqBand CEqCurve::responseOf(int number) const
     const auto q = std::clamp<size_t>(valueOf(band.q), 0, m_qIndexes.size() - 1);
     return {.group = static_cast<Q_UINT8>(number),
             .shape = shapeOf(number),
-            .gain = (valueOf(band.gain) - ZeroGain) * 100,
+            .gain = static_cast<int>((valueOf(band.gain) - ZeroGain) * m_decibelsPerGain * 100),
             .frequency = static_cast<Q_UINT16>(valueOf(band.frequency) * m_ratioValue),
             .qIndex = m_qIndexes[q]};
 }
@@ -216,7 +217,7 @@ void CEqCurve::drawCurve(QPainter& painter, const SEqBands& bands, const QColor&
     calcEqResponse(points, bands);
     QPolygonF line;
     for (const int level : points.levels)
-        line.append({m_graphArea.left() + line.size() + 0.5, heightOf(level / LevelsPerGain)});
+        line.append({m_graphArea.left() + line.size() + 0.5, heightOf(level / LevelsPerDecibel / m_decibelsPerGain)});
     painter.setPen(Qt::NoPen);
     painter.setBrush(color);
     painter.drawPolygon(outlineOf(line, graphPen(color).widthF()), Qt::WindingFill);

@@ -106,8 +106,11 @@ protected:
         int maximum = 0;
     };
 
+    static constexpr double FineGainStep = 0.375; // in dB, in the equalisers of parts and elements
+
     // The indexes belong to the values of the Q parameters.
-    CEqCurve(QWidget* parent, const char* name, const QList<Colors>& colors, std::span<const Q_UINT8> qIndexes);
+    CEqCurve(QWidget* parent, const char* name, const QList<Colors>& colors, std::span<const Q_UINT8> qIndexes,
+             double decibelsPerGain);
 
     virtual QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const = 0; // without incomplete ones
     virtual EqShape shapeOf(int band) const = 0; // EqNone while the band is out of use; only peaks have a Q
@@ -154,6 +157,7 @@ private:
 
     const QList<Colors> m_colors; // of the bands
     const std::span<const Q_UINT8> m_qIndexes;
+    const double m_decibelsPerGain; // of a step of the gain parameters
     QList<CSimpleNotifier*> m_parameters;
     QList<Band> m_bands;
 

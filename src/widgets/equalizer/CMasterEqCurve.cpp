@@ -9,7 +9,7 @@ CMasterEqCurve::CMasterEqCurve(QWidget* parent, const char* name)
                 {.normal = {5, 110, 11}, .dragged = {0, 255, 0}},
                 {.normal = {5, 110, 113}, .dragged = {0, 255, 255}},
                 {.normal = {107, 7, 137}, .dragged = {204, 0, 255}}},
-               MasterQIndexes)
+               MasterQIndexes, 1)
 {
 }
 

@@ -220,6 +220,26 @@ TEST_F(EqCurveTest, DrawsAFlatLineUntilItIsBound)
     EXPECT_FALSE(shownColor(unbound, {100, 44}).isValid());
 }
 
+// 32 steps are 12 dB in the equaliser of a part or an element, and 32 dB in that of the master.
+TEST_F(EqCurveTest, DrawsTheGainInTheStepsOfItsParameter)
+{
+    constexpr int beside = 124;
+    SEqPoints points{.levels = std::vector<int>(255)};
+    calcEqResponse(points, {.bands = {{.gain = 1200, .frequency = 100, .qIndex = 24}}});
+    const int steps = static_cast<int>(points.levels[beside] / 512.0 / 0.375);
+
+    memory.setValue("Eq/G1", 96);
+    C3BandEqCurve ofPart;
+    show(ofPart, 3, ThreeBands);
+    C2BandEqCurve ofElement;
+    ofElement.setTypeParameter(1);
+    show(ofElement, 2, "Eq/Q;Eq/F1;Eq/G1;Eq/F0;Eq/G0");
+    for (CEqCurve* curve : {static_cast<CEqCurve*>(&ofPart), static_cast<CEqCurve*>(&ofElement)}) {
+        EXPECT_TRUE(shownColor(*curve, {beside, 63 - steps}).isValid()) << curve->metaObject()->className();
+        EXPECT_FALSE(shownColor(*curve, {beside, 63 - 2 * steps}).isValid()) << curve->metaObject()->className();
+    }
+}
+
 TEST_F(EqCurveTest, TellsOfTheHandleUnderThePointerUnlessSomethingElseIsLit)
 {
     C3BandEqCurve curve;
