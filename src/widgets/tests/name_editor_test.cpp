@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QDropEvent>
+#include <QMimeData>
 #include <QSignalSpy>
 #include <QTest>
 
@@ -132,6 +134,34 @@ TEST_F(NameEditorTest, TakesWhatTheDeviceCanShow)
     edit(printable);
     editor.insert(QString::fromUtf8("é"));
     EXPECT_EQ(editor.text(), printable.remove(':'));
+}
+
+TEST_F(NameEditorTest, EveryBlankIsTheOneThatTheDeviceHas)
+{
+    edit("");
+    editor.insert(QString::fromUtf8("Warm\tPad\u00a0II\n"));
+    EXPECT_EQ(editor.text(), "Warm Pad II ");
+}
+
+TEST_F(NameEditorTest, StoresADroppedText)
+{
+    QMimeData text;
+    text.setText("My ");
+    const auto drop = [&] {
+        QDragEnterEvent enter({5, 5}, Qt::CopyAction, &text, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(&editor, &enter);
+        QDropEvent drop({5, 5}, Qt::CopyAction, &text, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(&editor, &drop);
+    };
+    drop();
+    EXPECT_EQ(stored(), "My Grand");
+    EXPECT_EQ(memory.undoSteps.size(), 1);
+
+    editor.setFocus();
+    drop();
+    EXPECT_EQ(stored(), "My Grand") << "until the edit ends";
+    window.setFocus();
+    EXPECT_EQ(stored(), "My My Grand");
 }
 
 TEST_F(NameEditorTest, CopiesItsNameAndNeitherPastesNorResetsIt)

@@ -9,11 +9,20 @@
 
 namespace {
 
-// What the device can show. It keeps the colon for itself.
-QRegularExpression nameCharacters()
-{
-    return QRegularExpression("[\\s!-9;-~]*", QRegularExpression::UseUnicodePropertiesOption);
-}
+// Takes what the device can show, which keeps the colon for itself. It has one kind of blank, but what people paste may
+// have line ends, tabs and others.
+class NameCharacters : public QRegularExpressionValidator {
+public:
+    explicit NameCharacters(QObject* parent) : QRegularExpressionValidator(QRegularExpression("[ !-9;-~]*"), parent) {}
+
+    State validate(QString& name, int& position) const override
+    {
+        for (QChar& character : name)
+            if (character.isSpace())
+                character = ' ';
+        return QRegularExpressionValidator::validate(name, position);
+    }
+};
 
 // The window stays where it is, and the focus comes back.
 bool onlyForMoment(const QFocusEvent* event)
@@ -27,7 +36,7 @@ CNameEditor::CNameEditor(QWidget* parent, const char* name) : CCustomLineEdit(pa
 {
     setFocusPolicy(Qt::ClickFocus);
     setTextMargins(4, 0, 0, 0); // off the edge of the window behind it
-    setValidator(new QRegularExpressionValidator(nameCharacters(), this));
+    setValidator(new NameCharacters(this));
 }
 
 ModelServiceIMemAPI* CNameEditor::names() const
@@ -147,6 +156,14 @@ void CNameEditor::focusOutEvent(QFocusEvent* event)
     if (m_editing)
         finishEditing();
     CCustomLineEdit::focusOutEvent(event);
+}
+
+// What is dropped counts as typed. Without the focus, nothing else would end that edit.
+void CNameEditor::dropEvent(QDropEvent* event)
+{
+    CCustomLineEdit::dropEvent(event);
+    if (!m_editing)
+        finishEditing();
 }
 
 void CNameEditor::enterEvent(QEnterEvent* event)
