@@ -62,11 +62,11 @@ void VoiceElementCorrectUpdater::execUpdate(ModelSrv::ModelLeavesBase<unsigned c
     if (index != kEqType)
         return;
     // What a type does not use goes to the start of its range.
-    static constexpr std::array<std::array<unsigned char, 5>, 3> settings{
-        {{0, 54, 64, 231, 64}, {0, 157, 64, 0, 0}, {0, 0, 0, 0, 0}}};
-    unsigned setting = kEqResonance;
-    for (const unsigned char start : settings[std::min<std::size_t>(value, settings.size() - 1)])
-        parameters.setValue(start, setting++, true);
+    static constexpr std::array<unsigned, 3> used{5, 3, 0}; // with two bands, one and none
+    const unsigned firstUnused = kEqResonance + used[std::min<std::size_t>(value, used.size() - 1)];
+    auto& element = static_cast<ModelSrv::ModelParameters<unsigned char>&>(parameters);
+    for (unsigned setting = kEqResonance; setting <= kEq2Gain; ++setting)
+        element.setValue(setting < firstUnused ? element.getDefault(setting) : 0, setting, true);
 }
 
 MultiPartCorrectUpdater::MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices,

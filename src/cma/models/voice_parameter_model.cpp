@@ -17,6 +17,7 @@ constexpr unsigned NormalVoiceElements = 8;
 enum EqType : unsigned char { TwoBand, ParametricEq };
 constexpr unsigned char HighestTwoBandLow = 182; // 2.00 kHz
 constexpr unsigned char LowestParametric = 83;   // 139.7 Hz
+constexpr unsigned char InitialParametric = 157; // 1.02 kHz
 
 } // namespace
 
@@ -89,6 +90,8 @@ void VoiceParameterModel::ElementNode::initialize(bool notify)
 
 unsigned char VoiceParameterModel::ElementNode::ExceptionalParam8::getDefault(unsigned index) const
 {
+    if (index == kEq1Frequency && getValue(kEqType) == ParametricEq)
+        return InitialParametric;
     const bool isFirstElement = getParentNode()->getId() == 0;
     return index == kElementAssign && isFirstElement ? 1 : ModelParams::getDefault(index);
 }

@@ -70,6 +70,17 @@ TEST_F(VoiceModel, ElementValuesRespectEachOther)
     EXPECT_EQ(param8.getValue(kLevelScalingBreakPoint1), 0);
 }
 
+TEST_F(VoiceModel, AParametricEqualizerStartsAtItsOwnFrequency)
+{
+    voice.initialize(CMA::VoiceType_Normal);
+    auto& param8 = voice.elements[3].param8;
+    EXPECT_EQ(param8.getDefault(kEq1Frequency), 54);
+    param8.setValue(1, kEqType, false);
+    EXPECT_EQ(param8.getDefault(kEq1Frequency), 157);
+    voice.initialize(CMA::VoiceType_Normal);
+    EXPECT_EQ(param8.getValue(kEq1Frequency), 54) << "the initial voice has two bands";
+}
+
 TEST_F(VoiceModel, RangesDependOnTheTypeAndTheCategory)
 {
     using namespace CMA::VoiceCommonParam8;
