@@ -1,10 +1,10 @@
 #include "console/frame/application_object.h"
 
-#include <QApplication>
 #include <QMessageBox>
 
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
+#include "console/editing/undo_pause.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_state.h"
 #include "console/frame/timers.h"
@@ -65,11 +65,10 @@ void ZebQObject::initialize()
     m_memory.asyncPorts().createOutputThread();
 }
 
-// A run of key or wheel events is one step as long as no pause between them is longer than half a blink of the cursor.
 void ZebQObject::startUndoTimer()
 {
     if (m_undoTimer)
-        m_undoTimer->start(QApplication::cursorFlashTime() / 2 + 1);
+        m_undoTimer->start(undoPause());
 }
 
 void ZebQObject::newUndoAction()

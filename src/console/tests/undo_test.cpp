@@ -4,6 +4,7 @@
 #include <QBuffer>
 #include <QMouseEvent>
 #include <QSignalSpy>
+#include <QTest>
 #include <QTimer>
 #include <QWheelEvent>
 #include <QWidget>
@@ -144,6 +145,21 @@ TEST(Undo, TurnsOfAWheelBelongTogetherUntilAPause)
     dial.turnWheel(); // right after an undo
     EXPECT_EQ(memory.canUndoRedo(true), S_OK);
     EXPECT_EQ(memory.canUndoRedo(false), E_FAIL) << "a new step ends what could be redone";
+}
+
+TEST(Undo, TurnsOfAWheelBelongTogetherWhereNoCursorBlinks)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(volume, 50);
+    memory.MAPI_flushUndoBuffers();
+    Dial dial(memory);
+    QApplication::setCursorFlashTime(0);
+    dial.turnWheel();
+    QTest::qWait(20);
+    dial.turnWheel();
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_EQ(memory.value(volume), 50);
 }
 
 // The first click of two may have opened the widget that gets the second one.

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include <QApplication>
 #include <QMouseEvent>
 #include <QPainter>
 
+#include "console/editing/undo_pause.h"
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/values/effect.h"
 #include "memapi/editor_interface.h"
@@ -175,7 +175,7 @@ void AnxEditor::continueGesture()
 {
     if (m_undoDeadline < now())
         m_undoSlot = -1;
-    m_undoDeadline = now() + static_cast<unsigned>(QApplication::cursorFlashTime() / 2) + 1;
+    m_undoDeadline = now() + undoPause();
 }
 
 void AnxEditor::takeDragModes()
