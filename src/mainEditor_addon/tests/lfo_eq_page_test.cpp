@@ -65,6 +65,28 @@ TEST_F(LfoEqPage, ShowsWhatTheEqTypeHas)
     EXPECT_EQ(shown(), QStringList({"eqType", "lowFreq", "textLowGain", "highFreq"}));
 }
 
+TEST_F(LfoEqPage, ShowsTheSameWavesOnTheButtonsAsInTheGraph)
+{
+    constexpr QRect symbol(4, 19 + 4, 11, 10); // of the button that is on
+    for (const auto& [button, wave] : {std::pair("lfoButton1", LfoWave::ElementSaw),
+                                       {"lfoButton2", LfoWave::ElementTriangle},
+                                       {"lfoButton3", LfoWave::Square}}) {
+        const QImage picture = control(button).property("combinedImage").value<QPixmap>().toImage();
+        for (const int quarter : {1, 3}) {
+            const int x = symbol.left() + symbol.width() * quarter / 4;
+            const auto brightness = [&](int top, int bottom) {
+                int sum = 0;
+                for (int y = top; y <= bottom; ++y)
+                    sum += picture.pixelColor(x, y).lightness();
+                return sum;
+            };
+            const int middle = symbol.center().y();
+            const bool isHigh = brightness(symbol.top(), middle) > brightness(middle + 1, symbol.bottom());
+            EXPECT_EQ(isHigh, LfoWave::cycle(wave, {})[quarter * LfoWave::CycleLength / 4] > 0) << button << quarter;
+        }
+    }
+}
+
 TEST_F(LfoEqPage, LightsWhatTheControlUnderThePointerBelongsTo)
 {
     set("FCkVoiceElementParam8/kLfoKeyOnDelayTime", 30);
