@@ -83,7 +83,7 @@ void NoteLamps::noteOn(int channel, int note, int velocity)
         if (!hears(part, channel))
             continue;
         showPartNote(part, true);
-        m_litParts[part] = channel;
+        m_litParts[part].append(channel);
         if (part == m_selection.partInMode()) {
             m_views.keyboard->receiveNoteOn(channel, note, velocity);
             m_litKeys[note - lowestKey] = channel;
@@ -97,7 +97,7 @@ void NoteLamps::noteOff(int channel, int note, int velocity)
     if (!hasKey(note))
         return;
     for (int part = 0; part < soundingParts(); ++part)
-        if (m_litParts[part] == channel)
+        if (m_litParts[part].removeOne(channel))
             showPartNote(part, false);
     if (m_litKeys[note - lowestKey] == channel)
         m_views.keyboard->receiveNoteOff(channel, note, velocity);
@@ -111,6 +111,7 @@ void NoteLamps::clear()
 
 void NoteLamps::clearParts()
 {
+    m_litParts.fill({});
     for (Mixer* mixer : m_views.mixersOfParts(m_selection.voiceMode()))
         for (int part = 0; part < soundingParts(); ++part)
             mixer->noteStatusClear(part);

@@ -30,6 +30,6 @@ private:
     const Selection& m_selection;
     const Views& m_views;
     ZebIMemAPI* m_memory = nullptr;
-    std::array<std::optional<int>, 16> m_litParts; // by which channel
+    std::array<QList<int>, 16> m_litParts; // by the channels of the notes that are held
     std::array<std::optional<int>, 88> m_litKeys;
 };

@@ -4,6 +4,7 @@
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QSignalSpy>
+#include <QTest>
 
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
@@ -30,6 +31,23 @@ struct EditCommands : testing::Test {
         auto* data = new QMimeData;
         data->setData(stripFormat, strip);
         QGuiApplication::clipboard()->setMimeData(data);
+    }
+
+    int litLamps()
+    {
+        int lit = 0;
+        for (const auto* button : window.findChildren<CMixerPartSelect*>())
+            lit += button->isNoteLampLit();
+        return lit;
+    }
+    void play(int channel, int note, int velocity)
+    {
+        ZebQObject* application = editor.framework.memory().applicationObject();
+        QSignalSpy heard(application, velocity > 0 ? &ZebQObject::noteOn : &ZebQObject::noteOff);
+        const unsigned char message[] = {static_cast<unsigned char>(0x90 + channel), static_cast<unsigned char>(note),
+                                         static_cast<unsigned char>(velocity)};
+        editor.framework.memory().MAPI_readMIDIFromPort(0, message, 3, false, true);
+        EXPECT_TRUE(waitUntil([&] { return !heard.isEmpty(); }));
     }
 
     EditorWindow<Framework> editor;
@@ -127,32 +145,34 @@ TEST_F(EditCommands, NotesLightThePartsOnTheirChannel)
     for (short part = 0; part < partCount; ++part)
         editor.setValue("kMultiPartParam8/kReceiveChannel", part < 2 ? 5 : part == 3 ? 6 : 7, part);
     editor.host.show();
-    const auto lit = [this] {
-        int lit = 0;
-        for (const auto* button : window.findChildren<CMixerPartSelect*>())
-            lit += button->isNoteLampLit();
-        return lit;
-    };
-    QSignalSpy heard(editor.framework.memory().applicationObject(), &ZebQObject::noteOn);
-    const auto play = [&](int channel, int note, int velocity) {
-        heard.clear();
-        const unsigned char message[] = {static_cast<unsigned char>(0x90 + channel), static_cast<unsigned char>(note),
-                                         static_cast<unsigned char>(velocity)};
-        editor.framework.memory().MAPI_readMIDIFromPort(0, message, 3, false, true);
-        EXPECT_TRUE(waitUntil([&] { return !heard.isEmpty(); }));
-    };
     window.setNoteMonitor(false);
     play(5, 60, 100);
-    EXPECT_EQ(lit(), 0) << "nobody watches";
+    EXPECT_EQ(litLamps(), 0) << "nobody watches";
     window.setNoteMonitor(true);
     play(5, 20, 100);
-    EXPECT_EQ(lit(), 0) << "no key has this note";
+    EXPECT_EQ(litLamps(), 0) << "no key has this note";
     play(5, 60, 100);
-    EXPECT_TRUE(waitUntil([&] { return lit() == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return litLamps() == 2; }));
     window.screenShift(); // shows another mixer
-    EXPECT_EQ(lit(), 4) << "two parts, in two mixers";
+    EXPECT_EQ(litLamps(), 4) << "two parts, in two mixers";
     window.allNoteOff();
-    EXPECT_EQ(lit(), 0);
+    EXPECT_EQ(litLamps(), 0);
+}
+
+TEST_F(EditCommands, ALampGoesOutWithTheLastNoteOfAnyChannel)
+{
+    editor.setValue("kEditorState/kMode", VoiceMode);
+    editor.setValue("kSystemParam8/kBasicReceiveChannel", 16); // all
+    editor.host.show();
+    window.setNoteMonitor(true);
+    play(2, 60, 100);
+    play(3, 64, 100);
+    EXPECT_TRUE(waitUntil([&] { return litLamps() > 0; }));
+    play(2, 60, 0);
+    QTest::qWait(200); // of afterglow
+    EXPECT_GT(litLamps(), 0);
+    play(3, 64, 0);
+    EXPECT_TRUE(waitUntil([&] { return litLamps() == 0; }));
 }
 
 } // namespace
