@@ -1,6 +1,7 @@
 #include "sync_addon/InitMixing.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
@@ -41,10 +42,12 @@ void InitMixing::attach()
     listTemplates();
     if (*m_kept)
         choose(**m_kept);
+    m_chosenBefore = selection();
     if (valueAt(*memory(), "kEditorState/kSelectTab") != 0)
         m_form->btnNBUS->setChecked(true);
     else if (valueAt(*memory(), "kEditorState/kSelectPartBar") == 1)
         chooseOnly(valueAt(*memory(), "kEditorState/kSelectPart"));
+    m_offered = selection();
 }
 
 void InitMixing::listTemplates()
@@ -55,12 +58,16 @@ void InitMixing::listTemplates()
     m_form->lstTemplate->setLabels((QStringList{tr("Normal"), tr("GM")} + templates.values()).join(';'));
 }
 
+// Who leaves the mixer's selection as it is has chosen no parts.
 void InitMixing::leave()
 {
-    const MixingSelection now = selection();
-    MixingSelection& kept = m_isPartChosen && *m_kept ? **m_kept : m_kept->emplace(now);
-    kept.initialTemplate = now.initialTemplate;
-    kept.output = now.output;
+    const auto parts = [](MixingSelection& selection) {
+        return std::tie(selection.common, selection.parts, selection.nBUS);
+    };
+    MixingSelection chosen = selection();
+    if (parts(chosen) == parts(m_offered))
+        parts(chosen) = parts(m_chosenBefore);
+    *m_kept = chosen;
 }
 
 void InitMixing::chooseAll(bool on)
@@ -68,14 +75,12 @@ void InitMixing::chooseAll(bool on)
     m_form->btnMaster->setChecked(on);
     m_form->btnNBUS->setChecked(on);
     m_form->btnsPart->setAllButtonOn(on);
-    m_isPartChosen = false;
 }
 
 void InitMixing::chooseOnly(int part)
 {
     chooseAll(false);
     m_form->btnsPart->setOn(true, part);
-    m_isPartChosen = true;
 }
 
 void InitMixing::choose(const MixingSelection& selection)
@@ -113,7 +118,6 @@ void InitMixing::buttonChanged()
                           || std::ranges::find(chosen.parts, true) != chosen.parts.end();
     m_form->btnStart->setVisible(canStart);
     m_form->frameEnter->setVisible(canStart);
-    m_isPartChosen = false;
 }
 
 void InitMixing::accept()

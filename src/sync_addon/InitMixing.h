@@ -47,5 +47,6 @@ private:
     const std::unique_ptr<Ui::initMixing> m_form;
     const KeptSelection<MixingSelection> m_kept;
     QList<unsigned> m_templates; // their numbers, as they are listed
-    bool m_isPartChosen = false; // because it was selected in the mixer, not by people here
+    MixingSelection m_chosenBefore;
+    MixingSelection m_offered; // with what is selected in the mixer
 };

@@ -71,6 +71,25 @@ TEST_F(Initialise, KeepsWhatPeopleChoseButFollowsTheMixer)
     EXPECT_TRUE(window.button("btnNBUS").isChecked());
 }
 
+TEST_F(Initialise, TakesTheMixersSelectionForNobodysChoice)
+{
+    for (const int initialTemplate : {0, 2}) { // which hides the parts
+        const KeptSelection<MixingSelection> kept = nothingKept<MixingSelection>();
+        memory().setValue("kEditorState/kSelectPartBar", 1);
+        {
+            const OpenWindow<InitMixing> window(memory(), kept);
+            EXPECT_FALSE(window.button("btnMaster").isChecked());
+            window.control<CVPopup>("lstTemplate").setValue(initialTemplate);
+            window->close();
+        }
+        memory().setValue("kEditorState/kSelectPartBar", 0);
+        const OpenWindow<InitMixing> window(memory(), kept);
+        EXPECT_TRUE(window.button("btnMaster").isChecked()) << initialTemplate;
+        EXPECT_EQ(window.control<CPluralButtons>("btnsPart").states().count(true), 16) << initialTemplate;
+        EXPECT_EQ(window.control<CVPopup>("lstTemplate").value(), initialTemplate);
+    }
+}
+
 TEST_F(Initialise, GivesTheChosenElementsTheirFirstValues)
 {
     memory().setValue("kEditorState/kSelectPart", 4);
