@@ -88,12 +88,13 @@ void Import::fileOpenClicked()
     IPrefsQuery* preferences = memory() ? memory()->MAPI_prefs() : nullptr;
     if (!document || !preferences)
         return;
-    document->DSL_setWorkingDirectry(preferences->value(Preference::importFolder).toString());
-    const QString path = QFileDialog::getOpenFileName(this, {}, document->DSL_getWorkingDirectry(), fileKinds);
+    QString folder = preferences->value(Preference::importFolder).toString();
+    if (folder.isEmpty() || !QFileInfo(folder).isDir())
+        folder = document->DSL_getWorkingDirectry();
+    const QString path = QFileDialog::getOpenFileName(this, {}, folder, fileKinds);
     if (path.isEmpty())
         return;
-    document->DSL_setWorkingDirectry(path);
-    preferences->setValue(Preference::importFolder, document->DSL_getWorkingDirectry());
+    preferences->setValue(Preference::importFolder, QFileInfo(path).absolutePath() + '/');
     savePreferences(*preferences);
     open(path);
 }

@@ -15,10 +15,12 @@
 #include "import_store_addon/ImportUserBankList.h"
 #include "import_store_addon/import_block.h"
 #include "include/device_address_names.h"
+#include "include/preferences.h"
 #include "support/confirmed_messages.h"
 #include "support/corda_files.h"
 #include "support/open_window.h"
 #include "support/witness.h"
+#include "utilities/tests/dialog_script.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
@@ -178,6 +180,18 @@ TEST_F(ImportTest, CopiesAsManyVoicesAsTheBankHolds)
     EXPECT_EQ(nameAt(secondBank, 126), "0:32:Low");
     EXPECT_EQ(nameAt(secondBank, 127), "32:256:High");
     EXPECT_EQ(messages.next(), "");
+}
+
+TEST_F(ImportTest, LeavesTheFolderOfTheSongAlone)
+{
+    const QTemporaryDir songs;
+    ZebQObject& song = *memory.applicationObject();
+    song.DSL_setWorkingDirectry(songs.filePath("song.K1D"));
+    DialogScript dialogs;
+    dialogs.choose(folder.filePath("own.K1D"));
+    window.button("btnFileOpen").click();
+    EXPECT_EQ(song.DSL_getWorkingDirectry(), songs.path() + '/');
+    EXPECT_EQ(memory.MAPI_prefs()->value(Preference::importFolder).toString(), folder.path() + '/');
 }
 
 TEST_F(ImportTest, ItsKeysChooseThePlace)
