@@ -37,6 +37,14 @@ void InitPart::attach()
         choose(**m_kept);
     m_form->setupBackground->setBackgroundPixmap(picture(
         memory()->isVoiceMode() ? ":/img/setup/cukv_bak_voi_voi_init.png" : ":/img/setup/cukv_bak_voi_mul_init.png"));
+}
+
+// By now a compare has ended, which may have brought a voice of the other kind back.
+void InitPart::showEvent(QShowEvent* event)
+{
+    ModalWindow::showEvent(event);
+    if (m_voiceType || !memory())
+        return;
     m_voiceType = CSimpleNotifier::Create(*memory(), this, "FEkVoiceCommon/kType",
                                           valueAt(*memory(), "kEditorState/kSelectPart"), SLOT(buttonChanged()));
     m_shownType = m_voiceType->getValue();

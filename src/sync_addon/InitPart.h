@@ -38,6 +38,7 @@ public slots:
 protected:
     void attach() override;
     void leave() override;
+    void showEvent(QShowEvent* event) override;
 
 private:
     void chooseAll(bool on);
@@ -47,6 +48,6 @@ private:
     const std::unique_ptr<Ui::initPart> m_form;
     const KeptSelection<PartSelection> m_kept;
     NotePlayer m_player;
-    CSimpleNotifier* m_voiceType = nullptr; // with the next one from attach() on
+    CSimpleNotifier* m_voiceType = nullptr; // with the next one once it is shown
     int m_shownType = 0;
 };

@@ -137,6 +137,20 @@ TEST_F(Initialise, GoesOnWhenOnlyTheDeviceGoesToAnotherMode)
     EXPECT_TRUE(mixing.isOpen() && part.isOpen());
 }
 
+// With the compare, the part gets a voice of the other kind back.
+TEST_F(Initialise, FindsTheVoiceAsItIsAfterACompare)
+{
+    memory().setValue("kEditorState/kSelectPart", 4);
+    memory().resetCompareData();
+    memory().changePartProgram(4, 63, 32, 0, true, false);
+    ASSERT_EQ(memory().setCompare(true), S_OK);
+    ASSERT_EQ(memory().value("kVoiceCommon/kType", 4), 0);
+    QObject::connect(memory().applicationObject(), &ZebQObject::cancelCompare, [this] { memory().setCompare(false); });
+    const OpenWindow<InitPart> window = openPart();
+    EXPECT_TRUE(window.control<QWidget>("drumkeySelectKeyboard").isVisible());
+    EXPECT_TRUE(window.button("btnStart").isVisible());
+}
+
 TEST_F(Initialise, GivesOnlyTheCommonSettingsTheirFirstValues)
 {
     constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
