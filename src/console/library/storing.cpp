@@ -66,9 +66,9 @@ void EditorMemory::userVoicesChanged()
 
 void EditorMemory::userVoiceWritten(int bankIndex, int number)
 {
-    userVoicesChanged();
     if (isOnline())
         queueContentForDevice(bankIndex, number);
+    userVoicesChanged(); // after that, since the device can leave in between
 }
 
 HRESULT EditorMemory::storeGlobal()

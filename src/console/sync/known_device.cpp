@@ -8,6 +8,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/name_map/controller_values.h"
 #include "console/sync/sync_steps.h"
+#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/preferences.h"
 
 namespace {
@@ -311,7 +312,8 @@ QString KnownDevice::lacks(int what, bool sendsSound)
 
 QString KnownDevice::toText(const Hashes& stored) const
 {
-    QStringList words{m_userVoices != UserVoices::OnlyInEditor ? "voices" : ""};
+    const bool hasUserVoices = !m_memory.bulkSender()->hasUnsent() && m_userVoices != UserVoices::OnlyInEditor;
+    QStringList words{hasUserVoices ? "voices" : ""};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');

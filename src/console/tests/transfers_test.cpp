@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <deque>
 #include <thread>
 
 #include <QApplication>
 #include <QMessageBox>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QTimer>
 
 #include "com/task_memory.h"
@@ -471,6 +473,54 @@ TEST(Transfers, StoredContentsThatDoNotArriveAreOnlyInTheEditor)
         memory.sendQueuedContent();
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice") << hasGone;
     }
+}
+
+// A line carries a whole bank in two minutes, and the project is kept meanwhile.
+TEST(Transfers, StoredContentsAreOnlyInTheEditorWhenTheProgramEndsBeforeTheyHaveArrived)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a program of its own, which finds the project by the variable
+    const QTemporaryDir folder;
+    if (qEnvironmentVariableIsEmpty("KEPT_PROJECT"))
+        qputenv("KEPT_PROJECT", folder.filePath("project").toLocal8Bit());
+    QFile project(qEnvironmentVariable("KEPT_PROJECT"));
+
+    const auto importAndLosePower = [&project](bool haveArrived) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        QByteArray voice;
+        if (!framework.goOnline() || memory.readContentData(&voice, 8, 3) != S_OK)
+            std::_Exit(EXIT_FAILURE);
+        for (const int program : {7, 8, 9})
+            memory.writeContentData("New", voice, 9, program);
+        std::atomic<int> sent = 0;
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = [&](auto message) {
+                if (haveArrived || ++sent < 3)
+                    framework.unit.receive(message);
+            };
+        });
+        const auto losePower = [&] {
+            QDataStream out(&project);
+            if (project.open(QIODevice::WriteOnly) && memory.MAPI_saveViaStream(out) == S_OK && project.flush())
+                std::raise(SIGKILL);
+        };
+        QTimer clock;
+        QObject::connect(&clock, &QTimer::timeout, [&] { return sent >= 3 ? losePower() : void(); });
+        clock.start(1);
+        memory.sendQueuedContent();
+        if (haveArrived)
+            losePower();
+    };
+    for (const bool haveArrived : {false, true}) {
+        EXPECT_EXIT(importAndLosePower(haveArrived), testing::KilledBySignal(SIGKILL), "");
+        ConnectedFramework nextStart;
+        QDataStream in(&project);
+        ASSERT_TRUE(project.open(QIODevice::ReadOnly));
+        ASSERT_EQ(nextStart.memory().MAPI_loadViaStream(in), S_OK);
+        project.close();
+        EXPECT_EQ(nextStart.memory().onlyInEditor(Preference::syncVoices), haveArrived ? "" : "Voice");
+    }
+    qunsetenv("KEPT_PROJECT");
 }
 
 TEST(Transfers, StoredContentsWaitForASynchronisationThatGoesOn)

@@ -37,11 +37,14 @@ void CSynchronousBulkSender::sendQueued()
 {
     if (!m_memory.isOnline())
         dropQueue();
-    std::unique_lock lock(m_mutex);
-    const bool isNeeded = !m_queue.empty();
-    lock.unlock();
-    if (isNeeded)
+    else if (hasUnsent())
         work(longestWait);
+}
+
+bool CSynchronousBulkSender::hasUnsent()
+{
+    const std::lock_guard lock(m_mutex);
+    return m_isSending || !m_queue.empty();
 }
 
 std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::readVoices(const QList<VoiceSlot>& places)
@@ -89,13 +92,10 @@ void CSynchronousBulkSender::work(milliseconds atMost)
 // The device has gone without having received what waits here.
 void CSynchronousBulkSender::dropQueue()
 {
-    Contents dropped;
-    {
-        const std::lock_guard lock(m_mutex);
-        dropped.swap(m_queue);
-    }
-    if (!dropped.empty())
+    const std::lock_guard lock(m_mutex);
+    if (!m_queue.empty())
         m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    m_queue.clear();
 }
 
 void CSynchronousBulkSender::run()
@@ -111,6 +111,7 @@ void CSynchronousBulkSender::run()
         else
             dropQueue();
         lock.lock();
+        m_isSending = false;
         m_done = true;
         m_changed.notify_all();
     }
@@ -141,6 +142,7 @@ void CSynchronousBulkSender::transfer()
         return;
     }
     m_state = Transferring;
+    m_isSending = !isLook;
     lock.unlock();
     bool started = true;
     for (const auto& [bankIndex, number] : contents)

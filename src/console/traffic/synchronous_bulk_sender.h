@@ -31,6 +31,7 @@ public:
 
     void enqueue(int bankIndex, int number);
     void sendQueued(); // returns when the device has them, or doesn't take them
+    bool hasUnsent();  // or some that are still on their way
     // What the device has there. Nothing when it did not tell it all.
     std::optional<StoredVoices> readVoices(const QList<VoiceSlot>& places);
     bool receiveVoice(std::span<const unsigned char> dump); // false when it is damaged
@@ -54,6 +55,7 @@ private:
     Contents m_places; // to look into
     StoredVoices m_voices;
     enum { Idle, Transferring, Completed, Failed } m_state = Idle;
+    bool m_isSending = false;
     bool m_done = true; // with all that work() was called for
     bool m_stopping = false;
 };
