@@ -12,8 +12,10 @@
 
 #include "com/task_memory.h"
 #include "console/frame/meter_notifier.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/simulated_device.h"
+#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "include/progress_handler.h"
 
@@ -521,6 +523,40 @@ TEST(Transfers, StoredContentsAreOnlyInTheEditorWhenTheProgramEndsBeforeTheyHave
         EXPECT_EQ(nextStart.memory().onlyInEditor(Preference::syncVoices), haveArrived ? "" : "Voice");
     }
     qunsetenv("KEPT_PROJECT");
+}
+
+TEST(Transfers, ContentsThatAreStoredDuringATransferReachTheDeviceAfterIt)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    QByteArray voice;
+    ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
+    ASSERT_EQ(memory.writeContentData("First", voice, 9, 7), S_OK);
+    framework.forgetSent();
+    std::vector<MessageBytes> late; // the line is slow
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = [&](auto message) { late.emplace_back(message.begin(), message.end()); };
+    });
+    std::thread first([&memory] { memory.sendQueuedContent(); });
+    EXPECT_TRUE(waitUntil([&] {
+        const auto isDump = [](const MessageBytes& message) { return message[2] == 0; };
+        return std::ranges::any_of(framework.sent(), isDump);
+    }));
+
+    ASSERT_EQ(memory.writeContentData("Second", voice, 9, 8), S_OK);
+    QTimer::singleShot(50, memory.applicationObject(), [&] {
+        framework.atUnit([&](SimulatedUnit& unit) {
+            framework.toUnit = [&unit](auto message) { unit.receive(message); };
+            for (const MessageBytes& message : late)
+                unit.receive(message);
+        });
+    });
+    memory.sendQueuedContent();
+    first.join();
+    const auto stored = memory.bulkSender()->readVoices({{9, 8}});
+    ASSERT_TRUE(stored);
+    EXPECT_NE(stored->front().name.find("Second"), std::string::npos) << stored->front().name;
 }
 
 TEST(Transfers, StoredContentsWaitForASynchronisationThatGoesOn)

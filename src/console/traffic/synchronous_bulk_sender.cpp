@@ -55,7 +55,7 @@ std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::read
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
     }
-    work(places.size() * longestContent);
+    work(longestWait + places.size() * longestContent); // behind what is being sent
     const std::lock_guard lock(m_mutex);
     m_places.clear();
     return std::ssize(m_voices) == places.size() ? std::optional(m_voices) : std::nullopt;
@@ -96,6 +96,7 @@ void CSynchronousBulkSender::dropQueue()
     if (!m_queue.empty())
         m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     m_queue.clear();
+    m_places.clear();
 }
 
 void CSynchronousBulkSender::run()
@@ -112,7 +113,7 @@ void CSynchronousBulkSender::run()
             dropQueue();
         lock.lock();
         m_isSending = false;
-        m_done = true;
+        m_done = m_queue.empty() && m_places.empty(); // or somebody has called meanwhile
         m_changed.notify_all();
     }
 }
