@@ -1,6 +1,7 @@
 #include "console/sync/known_device.h"
 
 #include <QCryptographicHash>
+#include <QDataStream>
 #include <QStringList>
 
 #include "cma/assistant/assistant.h"
@@ -52,6 +53,29 @@ QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
     for (const int setting : {systemMidiOutSwitch, systemMidiOutChannel})
         image += static_cast<char>(system.system.param8.getValue(setting));
     return image;
+}
+
+// None where a bank is empty.
+QByteArray imageOfUserVoices(EditorMemory& memory, int bank)
+{
+    QByteArray image;
+    QDataStream stream(&image, QIODevice::WriteOnly);
+    for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
+        QString name;
+        QByteArray voice;
+        memory.voiceName(bank, program, &name);
+        memory.readContentData(&voice, bank, program);
+        if (!name.isEmpty() || !voice.isEmpty())
+            stream << bank << program << name << voice;
+    }
+    return image;
+}
+
+// The voices of the mixing come with it, whether a part plays them or not.
+QByteArray imageOfMulti(EditorMemory& memory, const ModeImages& sound)
+{
+    const QByteArray image = sound.multi + sound.arpeggio;
+    return image.isEmpty() ? image : image + imageOfUserVoices(memory, CMA::mixingVoiceBank);
 }
 
 void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
@@ -114,7 +138,7 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
         replace(heard.voices[part], own.voices[part]);
 
     Hashes hashes;
-    hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
+    hashes[DeviceBlock::Multi] = hashOf(imageOfMulti(m_memory, multi));
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
     hashes[DeviceBlock::SoundOfVoiceMode] = hashOf(single.multi + single.arpeggio + single.voices[0]);
@@ -231,16 +255,8 @@ QByteArray KnownDevice::hashOfUserVoices() const
     const std::lock_guard lock(*m_memory.mutex());
     QCryptographicHash hash(QCryptographicHash::Md5);
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
-        for (int program = 0; m_memory.isUserBank(bank) && program < CMA::voiceProgramNumberSum[bank]; ++program) {
-            QString name;
-            QByteArray voice;
-            m_memory.voiceName(bank, program, &name);
-            m_memory.readContentData(&voice, bank, program);
-            for (const QByteArray& bytes : {name.toUtf8(), voice}) {
-                hash.addData(QByteArray::number(bytes.size()) + ':');
-                hash.addData(bytes);
-            }
-        }
+        if (m_memory.isUserBank(bank))
+            hash.addData(imageOfUserVoices(m_memory, bank));
     }
     return hash.result();
 }

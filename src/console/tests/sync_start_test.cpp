@@ -10,6 +10,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "cma/models/voice_banks.h"
 #include "console/name_map/controller_values.h"
 #include "console/ports/port_preferences.h"
 #include "console/sync/known_device.h"
@@ -212,6 +213,13 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         QDataStream stream(&file);
         ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
     };
+    const auto playPreset = [&] { ASSERT_EQ(memory.changePartProgram(4, 0x3F, 0x02, 0x07, true, false), S_OK); };
+    playPreset();
+    const auto storeInMixing = [&](int cutoffThere) {
+        memory.setValue(cutoff, cutoffThere, 4);
+        ASSERT_EQ(memory.storePartVoice(4, CMA::mixingVoiceBank, 2), S_OK);
+        playPreset();
+    };
     const auto breakOff = [&](std::initializer_list<int> settings) {
         CSyncManager& transfer = *memory.dataSyncManager();
         transfer.settings = {};
@@ -256,6 +264,14 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              memory.applicationObject()->clearAllEditFlags(); // people have saved
              ASSERT_EQ(memory.renameVoice(8, 3, "Better", 3), S_OK);
              switchOffAndOn();
+         }},
+        {"a voice of the mixing that no part plays", Preference::syncSound, [&] { storeInMixing(33); }},
+        {"a newer one than the device has there", Preference::syncSound,
+         [&] {
+             storeInMixing(34);
+             EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+             shareAll();
+             storeInMixing(35);
          }},
         {"a document", Preference::syncSound, openDocument},
         {"the own sound after a compare", Preference::syncSound,
