@@ -145,7 +145,7 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
         m_compare.mixingReference.arpeggio = arrived.arpeggio;
     }
     if (isMultiOfDevice && replaced.multi)
-        dropUndoStepsOfMulti();
+        dropUndoStepsOf(EditedData::Multi);
     setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
     setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);
     return endsCompare;

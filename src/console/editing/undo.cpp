@@ -144,10 +144,10 @@ void EditorMemory::dropUndoStepsOfChoice(const ChoiceState& choice)
     dropUndoSteps(isReplaced, choice.firstNumber);
 }
 
-void EditorMemory::dropUndoStepsOfMulti()
+void EditorMemory::dropUndoStepsOf(EditedData data)
 {
-    dropUndoSteps([this](const TParamInfo& value) {
-        return dataOfValue(ValueAddress(value.element, value.parameter), value.channel) == EditedData::Multi;
+    dropUndoSteps([this, data](const TParamInfo& value) {
+        return dataOfValue(ValueAddress(value.element, value.parameter), value.channel) == data;
     });
 }
 

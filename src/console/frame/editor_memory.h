@@ -82,6 +82,7 @@ public:
     HRESULT MAPI_save4undo(TMemProxy* proxy) override;
     HRESULT MAPI_pushUndoObject(QBuffer* record) override;
     HRESULT MAPI_flushUndoBuffers() override;
+    void dropUndoStepsOf(EditedData data); // of the multi without its voices
     bool pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, int reserved) override;
     HRESULT canUndoRedo(bool undo) override;
     HRESULT connectPerformedUndoRedo(QObject* receiver, const char* slot) override;
@@ -369,7 +370,6 @@ private:
     void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
     void dropUndoStepsOfPart(int part);
     void dropUndoStepsOfChoice(const ChoiceState& choice);
-    void dropUndoStepsOfMulti(); // without its voices
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
     bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);

@@ -303,8 +303,10 @@ void CSyncManager::noteEnd(bool isWhole)
         return arrived;
     };
     note(Sound, KnownDevice::sound(voiceMode));
-    if (note(Global, KnownDevice::settings(voiceMode)).any())
+    if (note(Global, KnownDevice::settings(voiceMode)).any()) {
         m_memory.setValue("kEditFlag/kGlobal", 0);
+        m_memory.dropUndoStepsOf(EditedData::Global);
+    }
 
     const bool hasAllBanks =
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });

@@ -174,6 +174,21 @@ TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
     compare(false);
 }
 
+TEST_F(DeviceSounds, SettingsThatASynchronisationHasReplacedStayWhenPeopleUndoTheirEdits)
+{
+    constexpr ValueAddress tuning{"kSystemMicroTuningParam8/kKeyC"};
+    edit(memory, volume, 11, 2);
+    edit(memory, tuning, 22, 0);
+    changeSilently(kMicroTunings[0], 1);
+    EXPECT_EQ(framework.synchronise({CSyncManager::Global}, ZebEditorMidi::DeviceToPc), 100);
+    const int arrived = memory.value(tuning);
+    EXPECT_NE(arrived, 22);
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK) << "of the multi";
+    EXPECT_NE(memory.value(volume, 2), 11);
+    EXPECT_EQ(memory.MAPI_performUndoRedo(true), E_FAIL);
+    EXPECT_EQ(memory.value(tuning), arrived);
+}
+
 TEST_F(DeviceSounds, AVoiceThatASynchronisationHasReplacedIsComparedWithAsAllOthers)
 {
     changeSilently(kCurrentPart, 4);
