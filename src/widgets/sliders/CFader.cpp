@@ -174,11 +174,6 @@ void CFader::mouseMoveEvent(QMouseEvent* event)
     updateInformation(event->position().toPoint());
 }
 
-void CFader::mouseDoubleClickEvent(QMouseEvent* event)
-{
-    event->accept();
-}
-
 void CFader::enterEvent(QEnterEvent* event)
 {
     CSlider::enterEvent(event);

@@ -63,7 +63,6 @@ protected:
     void valueChange() override;
 
     void mouseMoveEvent(QMouseEvent* event) override;
-    void mouseDoubleClickEvent(QMouseEvent* event) override;
     void enterEvent(QEnterEvent* event) override;
 
 private:

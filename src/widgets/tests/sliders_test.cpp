@@ -149,6 +149,16 @@ TEST_F(FaderTest, CreepsToThePointerWhileItIsPressed)
     EXPECT_EQ(fader.value(), 25);
 }
 
+TEST_F(FaderTest, FollowsASecondGrabAtOnce)
+{
+    bind(100, 20);
+    QTest::mouseClick(&fader, Qt::LeftButton, {}, {24, 5});
+    sendMouse(fader, QEvent::MouseButtonDblClick, {24, 5});
+    move(34);
+    EXPECT_EQ(fader.value(), 30);
+    release(34);
+}
+
 TEST_F(FaderTest, HidesThePointerInRelativeMode)
 {
     bind(100, 95, Relative);
