@@ -1,3 +1,4 @@
+#include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "utilities/edit/line_edit.h"
@@ -151,9 +152,10 @@ void MainEditorIEditorExtensions::partDown()
 
 void MainEditorIEditorExtensions::switchElement(int element)
 {
-    if (isComparing() || m_selection.kind() != Selection::Part || m_selection.drumVoice())
+    if (!m_memory || isComparing() || m_selection.kind() != Selection::Part || m_selection.drumVoice())
         return;
     const int part = m_selection.partInMode();
     const ValueAddress address = ValueAddress("kVoiceElementParam8/kElementAssign").ofElement(element - 1);
+    pushUndoStep(*m_memory, {{address, part}});
     setValue(address, value(address, part) == 0 ? 1 : 0, part);
 }

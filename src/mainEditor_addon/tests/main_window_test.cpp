@@ -353,6 +353,10 @@ TEST_F(MainWindow, SwitchesElementsByKey)
     EXPECT_NE(value(secondElement, 3), before);
     press("Ctrl+2");
     EXPECT_EQ(value(secondElement, 3), before);
+    window.doUndo();
+    EXPECT_NE(value(secondElement, 3), before);
+    window.doUndo();
+    EXPECT_EQ(value(secondElement, 3), before);
     window.selectMultiCommon();
     press("Ctrl+2");
     EXPECT_EQ(value(secondElement, 3), before);
