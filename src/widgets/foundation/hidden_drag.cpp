@@ -4,9 +4,14 @@
 
 void HiddenDrag::begin()
 {
+    beginAt(m_slider.mapToGlobal(m_slider.rect().center()));
+}
+
+void HiddenDrag::beginAt(const QPoint& globalPlace)
+{
     m_startValue = m_slider.value();
     m_way = 0;
-    m_pointer.park(m_slider, m_slider.mapToGlobal(m_slider.rect().center()));
+    m_pointer.park(m_slider, globalPlace);
 }
 
 void HiddenDrag::followVertically(Qt::KeyboardModifiers modifiers)

@@ -9,7 +9,8 @@ class KV_API HiddenDrag {
 public:
     explicit HiddenDrag(QAbstractSlider& slider) : m_slider(slider) {}
 
-    void begin();
+    void begin(); // the pointer waits in the middle
+    void beginAt(const QPoint& globalPlace);
     bool isActive() const { return m_pointer.isParked(); }
     QPoint takeMovement() { return m_pointer.takeMovement(); }
     // Follows the pointer up and down. In a large range a pixel is ten values, one with Shift.

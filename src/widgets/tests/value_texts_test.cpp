@@ -99,6 +99,7 @@ TEST_F(TextSliderTest, IsDraggedUpAndDownWithAHiddenPointer)
     const QPoint origin = window.mapToGlobal(QPoint(25, 25));
     QCursor::setPos(origin);
     mouse(QEvent::MouseButtonPress);
+    EXPECT_EQ(QCursor::pos(), origin) << "or a second click there would be no double click";
     EXPECT_EQ(dragged(0), 64);
     EXPECT_EQ(written(), QList<int>());
     EXPECT_EQ(dragged(3), 67);
