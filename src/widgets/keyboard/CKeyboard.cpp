@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include <QApplication>
 #include <QMouseEvent>
 
 #include "memapi/editor_interface.h"
@@ -45,7 +46,7 @@ CKeyboard::CKeyboard(QWidget* parent, const char* name) : BoundWidget(parent)
     setFocusPolicy(Qt::ClickFocus);
     m_selectDelay.setSingleShot(true);
     m_selectDelay.setInterval(100);
-    connect(&m_selectDelay, &QTimer::timeout, this, [this] { setSelectElementValue(m_noteToSelect); });
+    connect(&m_selectDelay, &QTimer::timeout, this, &CKeyboard::selectReceivedNote);
 }
 
 void CKeyboard::setNamedAddress(const QString& namedAddress)
@@ -324,6 +325,13 @@ void CKeyboard::showReceivedNotes()
         m_selectDelay.start();
     }
     redraw();
+}
+
+// What people hold or have a menu for is about the key that is selected now.
+void CKeyboard::selectReceivedNote()
+{
+    if (QApplication::mouseButtons() == Qt::NoButton && !QApplication::activePopupWidget())
+        setSelectElementValue(m_noteToSelect);
 }
 
 void CKeyboard::allNoteOff()

@@ -138,6 +138,7 @@ private:
     bool switches(const QMouseEvent& event) const; // instead of playing
     void requestShow();
     void showReceivedNotes();
+    void selectReceivedNote();
 
     QString m_elementNamedAddress;
     int m_noteNumMin = 0;

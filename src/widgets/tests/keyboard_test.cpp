@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QDialog>
+#include <QMenu>
 #include <QMouseEvent>
 #include <QSignalSpy>
 #include <QTest>
@@ -173,6 +175,27 @@ TEST_F(KeyboardTest, DrumKeysSelectTheirElement)
     keyboard.receiveNoteOn(0, 26, 100);
     keyboard.receiveNoteOff(0, 26, 0);
     EXPECT_TRUE(QTest::qWaitFor([&] { return memory.value("State/kSelected") == 2; }, 2000));
+}
+
+TEST_F(KeyboardTest, KeepsTheElementThatPeopleWorkOn)
+{
+    bindToDrumVoice();
+    keyboard.show();
+    const auto select = [&] { // by playing the device
+        keyboard.receiveNoteOn(0, 26, 100);
+        keyboard.receiveNoteOff(0, 26, 0);
+        QTest::qWait(150);
+        return memory.value("State/kSelected");
+    };
+    QTest::mousePress(keyboard.windowHandle(), Qt::LeftButton, {}, C);
+    EXPECT_EQ(select(), 0);
+    QTest::mouseRelease(keyboard.windowHandle(), Qt::LeftButton, {}, C);
+    QMenu menu;
+    menu.addAction("Initialize key");
+    menu.popup({});
+    EXPECT_EQ(select(), 0);
+    menu.close();
+    EXPECT_EQ(select(), 2);
 }
 
 TEST_F(KeyboardTest, ShiftDragsSwitchDrumKeys)
