@@ -220,6 +220,13 @@ void CKeyboard::enterEvent(QEnterEvent* event)
         QWidget::enterEvent(event);
 }
 
+// The window that comes in front takes the release.
+void CKeyboard::focusOutEvent(QFocusEvent* event)
+{
+    playNote(-1, {});
+    BoundWidget::focusOutEvent(event);
+}
+
 bool CKeyboard::switches(const QMouseEvent& event) const
 {
     return m_drumMode && !m_compareMode && event.modifiers().testFlag(Qt::ShiftModifier);

@@ -117,6 +117,7 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void enterEvent(QEnterEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
 
     void playNote(int note, const QPoint& position); // instead of the one that sounds; -1 for none
     int playedNote() const { return m_playedNote; }

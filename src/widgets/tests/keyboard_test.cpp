@@ -198,6 +198,24 @@ TEST_F(KeyboardTest, KeepsTheElementThatPeopleWorkOn)
     EXPECT_EQ(select(), 2);
 }
 
+TEST_F(KeyboardTest, EndsItsNoteWhenAWindowOrMenuComes)
+{
+    QDialog dialog;
+    QMenu menu;
+    menu.addAction("Copy");
+    keyboard.show();
+    for (QWidget* window : {static_cast<QWidget*>(&dialog), static_cast<QWidget*>(&menu)}) {
+        keyboard.activateWindow();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(&keyboard));
+        QTest::mousePress(keyboard.windowHandle(), Qt::LeftButton, {}, A);
+        window->show();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return played == QList<int>{21, -21}; }, 1000));
+        window->close();
+        QTest::mouseRelease(keyboard.windowHandle(), Qt::LeftButton, {}, A);
+        played.clear();
+    }
+}
+
 TEST_F(KeyboardTest, ShiftDragsSwitchDrumKeys)
 {
     bindToDrumVoice();
