@@ -224,7 +224,7 @@ void EditorMemory::noteValuesBefore(TMemProxy& proxy)
 {
     m_undo.interruptionsNoted = m_undo.interruptions;
     m_undo.snapshot = recordOf(proxy);
-    m_undo.snapshotProxy = &proxy;
+    m_undo.snapshotControl = UndoState::Control(proxy);
 }
 
 void EditorMemory::keepStepIfChanged(TMemProxy& proxy)
@@ -232,7 +232,7 @@ void EditorMemory::keepStepIfChanged(TMemProxy& proxy)
     const std::lock_guard lock(*mutex()); // no other voice comes in between
     // An arpeggio type may itself have chosen the new voice.
     const bool isOutdated = m_undo.isSnapshotOutdated() && !isOfArpeggio(proxy.element);
-    if (!m_undo.snapshot || m_undo.snapshotProxy != &proxy || isOutdated
+    if (!m_undo.snapshot || m_undo.snapshotControl != UndoState::Control(proxy) || isOutdated
         || recordOf(proxy)->data() == m_undo.snapshot->data())
         return;
     MAPI_pushUndoObject(m_undo.snapshot.release());
@@ -252,6 +252,15 @@ bool EditorMemory::parameterWidgetEvent(QObject* object, QEvent* event)
                    : keyOrWheelEvent(*object, *proxy, *event);
 }
 
+// Another part may get selected in the middle of a drag, which was not meant for that one.
+bool EditorMemory::isHeldForAnother(const TMemProxy& proxy)
+{
+    if (m_undo.pressed.proxy != &proxy || m_undo.pressed == UndoState::Control(proxy))
+        return false;
+    m_undo.pressed.address = {}; // also when the first part comes back
+    return true;
+}
+
 bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event)
 {
     const QPointer<QObject> guard(&widget); // its own handler may delete it
@@ -262,8 +271,12 @@ bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& ev
     if (event.type() == QEvent::MouseMove && event.buttons() == Qt::NoButton)
         return false;
     // The second press of a double click comes without the first one where that has opened the widget.
-    const bool begins = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick
-                        || (event.type() == QEvent::MouseMove && m_undo.isSnapshotOutdated());
+    const bool isPress = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
+    if (isPress)
+        m_undo.pressed = UndoState::Control(proxy);
+    else if (event.type() == QEvent::MouseMove && isHeldForAnother(proxy))
+        return true;
+    const bool begins = isPress || (event.type() == QEvent::MouseMove && m_undo.isSnapshotOutdated());
     if (begins && proxy.isUndoEnable())
         noteValuesBefore(proxy);
     if (event.type() == QEvent::MouseButtonPress && resets) {
@@ -284,8 +297,8 @@ bool EditorMemory::keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& ev
     if (!proxy.isUndoEnable())
         return false;
     const QPointer<QObject> guard(&widget);
-    if (m_undo.lastWidget != &widget || m_undo.isSnapshotOutdated()) {
-        m_undo.lastWidget = &widget;
+    if (const UndoState::Control turned(proxy); turned != m_undo.lastTurned || m_undo.isSnapshotOutdated()) {
+        m_undo.lastTurned = turned;
         noteValuesBefore(proxy);
     }
     const bool handled = widget.event(&event);

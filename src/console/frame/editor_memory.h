@@ -77,7 +77,7 @@ public:
 
     // Undo and redo. editing/undo.cpp
     bool parameterWidgetEvent(QObject* object, QEvent* event); // true when the event is done with
-    void beginNewUndoStep() { m_undo.lastWidget = nullptr; }
+    void beginNewUndoStep() { m_undo.lastTurned = {}; }
     HRESULT MAPI_performUndoRedo(bool undo) override;
     HRESULT MAPI_save4undo(TMemProxy* proxy) override;
     HRESULT MAPI_pushUndoObject(QBuffer* record) override;
@@ -372,6 +372,7 @@ private:
     void dropUndoStepsOfChoice(const ChoiceState& choice);
     void noteValuesBefore(TMemProxy& proxy);
     void keepStepIfChanged(TMemProxy& proxy);
+    bool isHeldForAnother(const TMemProxy& proxy);
     bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);
     bool keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& event);
 

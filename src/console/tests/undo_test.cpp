@@ -24,14 +24,15 @@ public:
     explicit Dial(EditorMemory& memory) : m_memory(memory)
     {
         memApi = &memory;
-        setMemAPIaddress(volume.element, volume.parameter, 0);
+        selectPart(0);
     }
+    void selectPart(short part) { setMemAPIaddress(volume.element, volume.parameter, part); }
 
     void connectMemAPI() override {}
     void process(const Q_UINT8* data, int operation, Q_UINT32) override
     {
         if (operation == ProxyOperation::Copy)
-            TParamInfoWriter(*this, m_memory.value(volume), streamOf(data));
+            TParamInfoWriter(*this, m_memory.value(volume, channel), streamOf(data));
         if (operation == ProxyOperation::ResetToDefault)
             m_memory.resetParamToDefault(element, parameter, channel);
     }
@@ -48,11 +49,12 @@ public:
     }
 
 protected:
-    void mousePressEvent(QMouseEvent*) override { m_memory.setValue(volume, 10); }
-    void mouseMoveEvent(QMouseEvent*) override { m_memory.setValue(volume, m_memory.value(volume) + 1); }
-    void wheelEvent(QWheelEvent*) override { m_memory.setValue(volume, m_memory.value(volume) + 1); }
+    void mousePressEvent(QMouseEvent*) override { m_memory.setValue(volume, 10, channel); }
+    void mouseMoveEvent(QMouseEvent*) override { add(1); }
+    void wheelEvent(QWheelEvent*) override { add(1); }
 
 private:
+    void add(int steps) { m_memory.setValue(volume, m_memory.value(volume, channel) + steps, channel); }
     void send(QEvent::Type type, Qt::MouseButton button, Qt::KeyboardModifiers keys)
     {
         QMouseEvent event(type, {}, {}, {}, button, Qt::LeftButton, keys);
@@ -240,6 +242,45 @@ TEST(Undo, ADragGoesOnWithTheNewVoice)
     EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
     EXPECT_EQ(memory.value(volume), 60);
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+}
+
+// It can be selected at the device, too, while somebody holds a dial.
+TEST(Undo, AnotherPartTakesNothingFromTheHand)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    Dial dial(memory);
+    const auto values = [&] { return QList<int>{memory.value(volume, 0), memory.value(volume, 1)}; };
+    const auto undo = [&] { return memory.MAPI_performUndoRedo(true); };
+    memory.setValue(volume, 77, 0);
+    memory.setValue(volume, 50, 1);
+    memory.MAPI_flushUndoBuffers();
+
+    dial.press();
+    dial.drag();
+    dial.selectPart(1);
+    dial.drag();
+    dial.turnWheel(); // which is meant for the new part
+    dial.drag();
+    dial.selectPart(0);
+    dial.drag();
+    dial.release();
+    EXPECT_EQ(values(), (QList<int>{11, 51}));
+    dial.turnWheel();
+    dial.selectPart(1);
+    dial.turnWheel();
+    EXPECT_EQ(values(), (QList<int>{12, 52}));
+    for (const auto& before : QList<QList<int>>{{12, 51}, {11, 51}, {11, 50}, {77, 50}}) {
+        undo();
+        EXPECT_EQ(values(), before);
+    }
+
+    memory.setValue(volume, 10, 1);
+    memory.MAPI_flushUndoBuffers();
+    dial.press(); // changes nothing
+    dial.selectPart(0);
+    dial.release();
+    EXPECT_EQ(undo(), E_FAIL);
 }
 
 TEST(Undo, AnArpeggioTypeThatChoosesTheVoiceCanBeUndone)

@@ -130,6 +130,31 @@ TEST_F(EffectWindow, TakesTheRangeOfAnotherBlockWithTheSameValues)
     EXPECT_EQ(memory.takeWrittenValues(), QList<int>{}); // it stands there already
 }
 
+TEST_F(EffectWindow, TakesNothingFromTheHandToAnotherPart)
+{
+    const QString nameOfOther = "00kMultiChorusParam16/kParameterOfAnother";
+    memory.add(nameOfOther, {0, 127, 0});
+    auto* notifier = window->findChildren<CSimpleNotifier*>().front();
+    const auto selectOther = [&] {
+        notifier->setNamedAddress(nameOfOther);
+        memory.bind(notifier);
+    };
+    sendMouse(*window, QEvent::MouseButtonPress, knobTop);
+    selectOther();
+    sendMouse(*window, QEvent::MouseMove, knobLeft);
+    sendMouse(*window, QEvent::MouseButtonRelease, knobLeft);
+    EXPECT_EQ(memory.value(KnobName), 64);
+    EXPECT_EQ(memory.value(nameOfOther), 0);
+
+    notifier->setNamedAddress(KnobName);
+    memory.bind(notifier);
+    memory.undoSteps.clear();
+    turnWheel(*window, knobTop, 120);
+    selectOther();
+    turnWheel(*window, knobTop, 120);
+    EXPECT_EQ(memory.undoSteps.size(), 2U) << "one for each part";
+}
+
 TEST_F(EffectWindow, WorksByItselfWhereTheDeviceHasNoSuchBlock)
 {
     FakeMemoryInterface empty;

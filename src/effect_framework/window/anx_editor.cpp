@@ -82,8 +82,8 @@ void AnxEditor::writeParameter(int slot, int value)
     CSimpleNotifier* notifier = m_notifiers.at(slot);
     if (!notifier || !isBound(*notifier) || value == notifier->getValue())
         return;
-    if (slot != m_undoSlot) {
-        m_undoSlot = slot;
+    if (m_undoAddress != *notifier) {
+        m_undoAddress = *notifier;
         m_memory->MAPI_save4undo(notifier);
     }
     notifier->setValue(value);
@@ -116,6 +116,7 @@ void AnxEditor::hideEvent(QHideEvent* event)
 
 void AnxEditor::timerEvent(QTimerEvent*)
 {
+    letGoOfOtherPart();
     const JEvent event = eventAtPointer();
     // A hidden pointer tells its movements itself. To ask for them here may move the pointer back, which can lose a
     // movement.
@@ -167,14 +168,14 @@ JEvent AnxEditor::eventAtPointer()
 
 void AnxEditor::startGesture()
 {
-    m_undoSlot = -1;
+    m_undoAddress = {};
     m_undoDeadline = 0;
 }
 
 void AnxEditor::continueGesture()
 {
     if (m_undoDeadline < now())
-        m_undoSlot = -1;
+        m_undoAddress = {};
     m_undoDeadline = now() + undoPause();
 }
 
@@ -202,6 +203,8 @@ void AnxEditor::mousePressEvent(QMouseEvent* event)
 {
     startGesture();
     takeDragModes();
+    if (m_notifiers.front())
+        m_pressedFor = *m_notifiers.front();
     const JEvent press = eventOf(*event);
     const bool asksForDefault = event->button() == Qt::LeftButton && press.modifiers & ControlModifier;
     if (!asksForDefault || !resetToDefault(press))
@@ -209,8 +212,17 @@ void AnxEditor::mousePressEvent(QMouseEvent* event)
     redrawIfNeeded();
 }
 
+// When another part with the same effect gets selected, the panel stays and shows that one. What was held goes no
+// further there, and a switch is let go outside.
+void AnxEditor::letGoOfOtherPart()
+{
+    if (panel().capturedPane() && m_notifiers.front() && m_pressedFor != *m_notifiers.front())
+        panel().mouseUp({m_pointer, {-1, -1}, m_buttons, m_modifiers, now()});
+}
+
 void AnxEditor::mouseReleaseEvent(QMouseEvent* event)
 {
+    letGoOfOtherPart();
     panel().mouseUp(eventOf(*event));
     startGesture();
     redrawIfNeeded();
@@ -218,6 +230,7 @@ void AnxEditor::mouseReleaseEvent(QMouseEvent* event)
 
 void AnxEditor::mouseMoveEvent(QMouseEvent* event)
 {
+    letGoOfOtherPart();
     panel().mouseMoved(eventOf(*event));
     redrawIfNeeded();
 }

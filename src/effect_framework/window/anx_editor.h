@@ -8,11 +8,11 @@
 
 #include "effect_framework/panes/event.h"
 #include "effect_framework/values/wrapper.h"
+#include "include/memory_interface.h"
 #include "widgets/foundation/parked_pointer.h"
 #include "widgets/foundation/wheel_notches.h"
 
 class CSimpleNotifier;
-class IMemAPI;
 class JCanvas;
 class JPane;
 class ZebIMemAPI;
@@ -74,6 +74,7 @@ private:
     void takeDragModes();
     bool resetToDefault(const JEvent& press);
     void continueGesture(); // with the wheel or the keys
+    void letGoOfOtherPart();
     void redrawIfNeeded();
     int slotOf(const JPane* pane) const;
     void updateInformation();
@@ -91,7 +92,8 @@ private:
     int m_buttons = 0; // as the last event told them
     int m_modifiers = 0;
 
-    CSimpleNotifier* m_informed = nullptr; // whose information is shown
-    int m_undoSlot = -1;                   // last written in this gesture
-    unsigned m_undoDeadline = 0;           // until which the wheel and the keys continue it
+    CSimpleNotifier* m_informed = nullptr;     // whose information is shown
+    IMemAPI::TSingleBaseAddress m_pressedFor;  // of the first slot
+    IMemAPI::TSingleBaseAddress m_undoAddress; // last written in this gesture
+    unsigned m_undoDeadline = 0;               // until which the wheel and the keys continue it
 };

@@ -107,6 +107,7 @@ void CSpinButton::mousePressEvent(QMouseEvent* event)
         return;
     }
     m_pressed = partAt(event->position().toPoint());
+    m_pressedFor = *this;
     light(step(m_pressed, 1, m_loop) ? m_pressed : None);
     if (m_autoRepeat)
         m_repeatTimer.start(firstRepeat);
@@ -150,6 +151,10 @@ void CSpinButton::release()
 
 void CSpinButton::repeatOperation()
 {
+    if (m_pressedFor != *this) { // another part was selected meanwhile
+        release();
+        return;
+    }
     m_repeatTimer.setInterval(nextRepeats);
     light(step(m_pressed, 1, false) ? m_pressed : None);
 }

@@ -80,6 +80,7 @@ private:
 
     QPixmap m_combinedImage;
     Part m_pressed = None;
+    IMemAPI::TSingleBaseAddress m_pressedFor;
     Part m_lit = None;
     QTimer m_litTimer;
     QTimer m_repeatTimer;

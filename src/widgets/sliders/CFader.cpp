@@ -168,6 +168,20 @@ void CFader::acceptNum(double number)
     setValue(typed);
 }
 
+void CFader::mousePressEvent(QMouseEvent* event)
+{
+    m_pressedFor = *this;
+    BoundWidget::mousePressEvent(event);
+}
+
+void CFader::slideTimer()
+{
+    if (m_pressedFor == *this)
+        BoundWidget::slideTimer();
+    else // another part was selected meanwhile
+        endDrag();
+}
+
 void CFader::mouseMoveEvent(QMouseEvent* event)
 {
     BoundWidget::mouseMoveEvent(event);

@@ -62,6 +62,9 @@ protected:
     void updateKnob() override { redraw(); }
     void valueChange() override;
 
+    void slideTimer() override;
+
+    void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void enterEvent(QEnterEvent* event) override;
 
@@ -78,4 +81,5 @@ private:
     QRect m_knobSlider;
     bool m_stopCenterAbsolutely = false;
     bool m_useDisabledImage = false;
+    IMemAPI::TSingleBaseAddress m_pressedFor;
 };

@@ -145,6 +145,7 @@ void CPluralSliders::mousePressEvent(QMouseEvent* event)
         return;
     }
     const QPoint point = event->position().toPoint();
+    m_pressedFor = *this;
     m_mousePoint = point;
     m_dragPoint = point;
     m_lineStart.reset();
@@ -179,7 +180,8 @@ void CPluralSliders::mouseReleaseEvent(QMouseEvent* event)
         return;
     }
     const QPoint point = event->position().toPoint();
-    if (m_lineStart && m_layout.crossing(*m_lineStart, point).touchedSliders() > 1)
+    const bool isOfOtherPart = m_pressedFor != *this; // which was selected meanwhile
+    if (m_lineStart && !isOfOtherPart && m_layout.crossing(*m_lineStart, point).touchedSliders() > 1)
         moveSlidersToLine(*m_lineStart, point);
     m_dragPoint.reset();
     m_lineStart.reset();

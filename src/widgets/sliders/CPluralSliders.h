@@ -148,6 +148,7 @@ private:
     UndoAddresses m_undoAddresses{this};
     QTimer m_updateTimer;
 
+    IMemAPI::TSingleBaseAddress m_pressedFor;
     QPoint m_mousePoint;               // keys move the slider that was clicked there
     std::optional<QPoint> m_dragPoint; // where a drag has got to
     std::optional<QPoint> m_lineStart; // of a straight line that is being drawn

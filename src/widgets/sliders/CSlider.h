@@ -98,6 +98,7 @@ protected:
     void knobJump(int place);
     void knobRelative(int place);
     void knobComenear(int place);
+    virtual void slideTimer(); // while the button is held
     void endDrag();
 
     void mousePressEvent(QMouseEvent* event) override;
@@ -125,7 +126,6 @@ private:
     void moveFine(int pixels);
     void moveSlider(int position);
     void repeatTimeout();
-    void slideTimer();
     void creep();
     void stopCreeping();
     void autoMovingMousemove(int place);

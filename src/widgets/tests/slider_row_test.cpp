@@ -103,6 +103,18 @@ TEST_F(SliderRowTest, IsDrawnOverFreehandOrWithAStraightLine)
     }
 }
 
+TEST_F(SliderRowTest, DrawsNoLineForAnotherPart)
+{
+    memory.add("Global/kFirst", {0, 127, 10}, 2);
+    memory.add("Global/kSecond", {0, 127, 10}, 2);
+    row.setNamedAddress("Global/kFirst;Global/kSecond");
+    memory.bind(&row, 0);
+    send(QEvent::MouseButtonPress, at(0, 90), Qt::ShiftModifier);
+    memory.bind(&row, 1);
+    send(QEvent::MouseButtonRelease, at(1, 90), Qt::ShiftModifier);
+    EXPECT_EQ(memory.takeWrittenValues(), QList<int>());
+}
+
 TEST_F(SliderRowTest, GoesOnFreehandWhenShiftIsReleased)
 {
     memory.bind(&row);

@@ -60,7 +60,7 @@ protected:
 
     void bind(int maximum, int value, int mode = KnobOnly)
     {
-        memory.add(Name, {0, maximum, value});
+        memory.add(Name, {0, maximum, value}, 2);
         memory.sliderMode = IMemAPI::SliderMode(mode);
         memory.bind(&window);
     }
@@ -147,6 +147,11 @@ TEST_F(FaderTest, CreepsToThePointerWhileItIsPressed)
     release(0);
     QTest::qWait(600);
     EXPECT_EQ(fader.value(), 25);
+
+    press(0);
+    memory.bind(&window, 1); // another part
+    QTest::qWait(600);
+    EXPECT_EQ(memory.value(Name, 1), 20);
 }
 
 TEST_F(FaderTest, FollowsASecondGrabAtOnce)
