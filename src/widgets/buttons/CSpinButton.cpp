@@ -108,9 +108,9 @@ void CSpinButton::mousePressEvent(QMouseEvent* event)
     }
     m_pressed = partAt(event->position().toPoint());
     m_pressedFor = *this;
-    light(step(m_pressed, 1, m_loop) ? m_pressed : None);
     if (m_autoRepeat)
-        m_repeatTimer.start(firstRepeat);
+        m_repeatTimer.start(firstRepeat); // before the step, which may open a window that takes the release
+    light(step(m_pressed, 1, m_loop) ? m_pressed : None);
     emit clicked();
 }
 
@@ -126,6 +126,14 @@ void CSpinButton::mouseReleaseEvent(QMouseEvent* event)
         release();
     else
         BoundWidget::mouseReleaseEvent(event);
+}
+
+// Whatever comes in front of the window may take the release.
+bool CSpinButton::event(QEvent* event)
+{
+    if (event->type() == QEvent::WindowBlocked || event->type() == QEvent::WindowDeactivate)
+        release();
+    return BoundWidget::event(event);
 }
 
 void CSpinButton::focusOutEvent(QFocusEvent* event)

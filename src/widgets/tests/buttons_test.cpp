@@ -1,8 +1,10 @@
+#include <functional>
 #include <thread>
 
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QDialog>
 #include <QMouseEvent>
 #include <QSignalSpy>
 #include <QTest>
@@ -576,6 +578,29 @@ TEST_F(SpinButtonTest, StopsRepeatingWhenItIsHidden)
     window.hide();
     QTest::qWait(350);
     EXPECT_EQ(spin.value(), 51);
+}
+
+TEST_F(SpinButtonTest, LetsGoWhenAnotherPartOrWindowComes)
+{
+    add(100, 50);
+    QDialog dialog(&window);
+    dialog.setModal(true);
+    QWidget other;
+    const std::function<void()> arrivals[] = {[&] { memory.bind(&window, 2); }, [&] { dialog.show(); },
+                                              [&] { other.show(); }};
+    for (const auto& arrive : arrivals) {
+        bind();
+        window.show();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+        press(spin, upper);
+        arrive();
+        const int value = spin.value();
+        QTest::qWait(350);
+        EXPECT_EQ(spin.value(), value) << &arrive - arrivals;
+        release(spin, upper);
+        dialog.hide();
+        window.activateWindow();
+    }
 }
 
 TEST_F(SpinButtonTest, TellsTheTextOfEachValueItIsGiven)

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QMenu>
 #include <QSignalSpy>
 #include <QTest>
 #include <QWheelEvent>
@@ -97,6 +98,22 @@ TEST_F(ValuePopupTest, AClickOnARowChoosesItAndClosesTheList)
     open();
     click(list, {-5, -5});
     EXPECT_FALSE(popup.isPopupOpened());
+    EXPECT_EQ(written(), QList<int>());
+}
+
+TEST_F(ValuePopupTest, ItsArrowsLetGoWhenAMenuTakesTheFocus)
+{
+    bind(100, 4);
+    popup.setFocusPolicy(Qt::ClickFocus);
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+    popup.setFocus();
+    auto* arrows = popup.findChild<CSpinButton*>();
+    QTest::mousePress(arrows, Qt::LeftButton, {}, {5, 2});
+    QMenu menu;
+    menu.addAction("Copy");
+    menu.popup({});
+    EXPECT_FALSE(written().isEmpty());
+    QTest::qWait(350);
     EXPECT_EQ(written(), QList<int>());
 }
 

@@ -16,6 +16,7 @@ class CVPopupPrivateSpin : public CSpinButton {
 public:
     explicit CVPopupPrivateSpin(CVPopup& owner) : CSpinButton(&owner), m_owner(owner) { setnImageCategories(2); }
 
+    using CSpinButton::focusOutEvent;
     using CSpinButton::keyReleaseEvent;
     using CSpinButton::wheelEvent;
 
@@ -311,6 +312,13 @@ void CVPopup::keyPressEvent(QKeyEvent* event)
 void CVPopup::keyReleaseEvent(QKeyEvent* event)
 {
     m_spin->keyReleaseEvent(event);
+}
+
+// The arrows have no focus of their own.
+void CVPopup::focusOutEvent(QFocusEvent* event)
+{
+    m_spin->focusOutEvent(event);
+    BoundWidget::focusOutEvent(event);
 }
 
 void CVPopup::hideEvent(QHideEvent* event)
