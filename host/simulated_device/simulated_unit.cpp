@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cma/tables/message_blocks.h"
+#include "cma/tables/multi_tables.h"
 #include "cma/tables/part_and_voice_settings.h"
 #include "cma/tables/system_tables.h"
 #include "console/frame/editor_midi_messages.h"
@@ -291,22 +292,24 @@ void SimulatedUnit::takeSettingsOfVoice(int part)
     const CMA::AddressTable ofPart = CMA::messageBlocks::multiPartParam8.multi;
     const auto& voiceBlock = CMA::messageBlocks::voiceCommonParam8;
     const CMA::AddressTable ofVoice = playsDrumVoice(part) ? voiceBlock.drumVoice : voiceBlock.normalVoice;
+    const auto reset = [&](unsigned index) {
+        m_memory.write(ofPart[index]->plusMid(part), 0, {&CMA::multiPartParam8Spec[index].initial, 1});
+    };
     const auto take = [&](std::span<const CMA::SharedSetting> settings) {
         for (const CMA::SharedSetting& setting : settings) {
             if (ofVoice[setting.voice])
                 m_memory.write(ofPart[setting.part]->plusMid(part), 0, m_memory.read(*ofVoice[setting.voice], part, 1));
+            else
+                reset(setting.part);
         }
     };
     take(CMA::playSettings);
     using namespace CMA::PartParam8;
     if (m_memory.read(ofPart[kVoiceToArpTypeSwitch]->plusMid(part), 0, 1)[0] == 0)
         return;
-    constexpr unsigned char middle[] = {64}; // for settings that the voice doesn't have
-    for (const unsigned index : {kAegSustainLevel, kAegReleaseTime, kFegAttackTime, kFegDecayTime, kFegSustainLevel,
-                                 kFegReleaseTime, kFegDepth, kNoteShift})
-        m_memory.write(ofPart[index]->plusMid(part), 0, middle);
     take(CMA::soundSettings);
     take(CMA::normalVoiceSettings);
+    reset(kFegSustainLevel);
 }
 
 std::vector<MessageBytes> SimulatedUnit::storedVoice(unsigned char bankLsb, unsigned char program)

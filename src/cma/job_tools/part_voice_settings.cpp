@@ -12,11 +12,14 @@ void copyToVoice(std::span<const SharedSetting> settings, const ModelParams<unsi
         voice.setValue(part.getValue(setting.part), setting.voice, true);
 }
 
+// Where the voice lacks a setting, its block may still hold that of the voice before.
 void copyToPart(std::span<const SharedSetting> settings, const ModelParams<unsigned char>& voice,
                 ModelParams<unsigned char>& part)
 {
-    for (const SharedSetting& setting : settings)
-        part.setValue(voice.getValue(setting.voice), setting.part, true);
+    for (const SharedSetting& setting : settings) {
+        const bool hasSetting = voice.getSpecification().isParamEnabled(setting.voice);
+        part.setValue(hasSetting ? voice.getValue(setting.voice) : part.getDefault(setting.part), setting.part, true);
+    }
 }
 
 void sendAgain(ModelParams<unsigned char>& parameters, std::initializer_list<unsigned> indexes)
@@ -68,14 +71,8 @@ void JobTools::applyVoiceToPart(unsigned part)
     if (!takesSound)
         return;
     copyToPart(soundSettings, voice.common.param8, settings);
-    if (voice.getVoiceType() == VoiceType_Normal) {
-        copyToPart(normalVoiceSettings, voice.common.param8, settings);
-        settings.setValue(64, kFegSustainLevel, true);
-        return;
-    }
-    for (unsigned index = kAegSustainLevel; index <= kFegDepth; ++index)
-        settings.setValue(settings.getDefault(index), index, true);
-    settings.setValue(settings.getDefault(kNoteShift), kNoteShift, true);
+    copyToPart(normalVoiceSettings, voice.common.param8, settings);
+    settings.setValue(settings.getDefault(kFegSustainLevel), kFegSustainLevel, true);
 }
 
 } // namespace CMA

@@ -5,6 +5,7 @@
 
 #include <QByteArray>
 
+#include "com/api.h"
 #include "memapi/model_service_interface.h"
 
 // Where an image of a model has a value, or a whole block (-1).
@@ -13,6 +14,6 @@ qsizetype placeInImage(const TMemLeaf& value);
 void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to);
 // Whether two images have the same there, and which values of the block they don't.
 bool isSameInImages(const TMemLeaf& value, const QByteArray& one, const QByteArray& other);
-std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before, const QByteArray& after);
+KV_API std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before, const QByteArray& after);
 // Writes a name, as much of it as there is room for.
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image);
