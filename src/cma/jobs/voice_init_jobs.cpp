@@ -26,9 +26,10 @@ JOB::Result JobVoiceInitBase::initialize(unsigned part, VoiceType type, const Ch
     models.enableWaveChange(true);
     models.enableVoiceElementCorrect(true);
 
-    tools()->sendPartVoiceSetup(part);
-    if (choice.all || choice.common)
+    if (choice.all || choice.common) {
+        tools()->sendPartVoiceSetup(part);
         initializePartSettings(part);
+    }
     return JOB::Success;
 }
 

@@ -104,7 +104,10 @@ void EditorMemory::playStoredVoice(int part, const ProgramOfPart& program)
 {
     const std::lock_guard lock(*mutex());
     const bool isChoice = hasChoice() && m_choice->part == part;
+    QByteArray settings; // of the part, which the voice has not all of
+    getPartVoiceParams(&settings, part);
     changePartProgram(part, program[0], program[1], program[2], false, false);
+    setPartVoiceParams(settings, part);
     if (isChoice)
         m_choice->program = programOfPart(part);
 }

@@ -140,7 +140,11 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
         if (!isOnline())
             return storedOnlyInEditor;
     }
+    QByteArray settings; // of the part, which the voice has not all of
+    getPartVoiceParams(&settings, part);
     const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
+    if (stored && programOfPart(part) == ProgramOfPart{msb, lsb, program})
+        setPartVoiceParams(settings, part);
     if (stored && result == S_OK && isOnline())
         m_knownDevice->noteSurelyPlayed(KnownDevice::voice(part, isVoiceMode()));
     return result;

@@ -117,3 +117,31 @@ TEST_F(Choices, PlayAsIfNothingElseHadBeenThereBefore)
         }
     }
 }
+
+TEST_F(Choices, LeaveAPartItsSettingsWhenItsVoiceIsStoredOrAnElementInitialised)
+{
+    constexpr ValueAddress firstSetting{"kMultiPartParam8/kPartSwitch"};
+    const int settingSum = memory.MAPI_getNumParams(firstSetting.element, nullptr);
+    for (int round = 0; round < 200; ++round) {
+        const int part = any(partSum);
+        const Place voice = anyPlace();
+        chooseVoice(memory, voice, part);
+        const bool isKit = memory.value("kVoiceCommon/kType", part) != 0;
+        const auto store = [&] { return memory.storePartVoice(part, isKit ? 14 : 8, 5); };
+        ASSERT_EQ(store(), S_OK); // from now on the part plays that one
+        for (int setting = 0; setting < settingSum; ++setting)
+            memory.setValue(firstSetting.next(setting), any(2) * any(128), part);
+
+        ModeImages before = memory.soundOfMode(false);
+        before.voices[part].clear();
+        const bool stores = any(2);
+        std::array<char, 73> elements{};
+        elements[any(8)] = 1;
+        ASSERT_EQ(stores  ? store()
+                  : isKit ? memory.initializePartDrumVoice(part, 0, 1, 0, elements.data())
+                          : memory.initializePartNormalVoice(part, 0, 1, 0, elements.data()),
+                  S_OK);
+        ASSERT_EQ(changesSince(before), "")
+            << (stores ? "storing " : "initialising an element of ") << voice << " in part " << part;
+    }
+}

@@ -272,6 +272,28 @@ TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
     }
 }
 
+// The voice has not all of them: a kit has no mode.
+TEST(Device, APartKeepsItsSettingsWhenItsVoiceIsStoredAtEitherSide)
+{
+    constexpr int part = 3;
+    constexpr ValueAddress partMode{"kMultiPartParam8/kPartMode"};
+    const auto partModeAtUnit = CMA::messageBlocks::multiPartParam8.multi[CMA::PartParam8::kPartMode]->plusMid(part);
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(memory.changePartProgram(part, 0x3F, 0x20, 2, true, false), S_OK);
+    memory.setValue(partMode, 0, part);
+    for (const bool atUnit : {true, false}) {
+        if (atUnit)
+            framework.storeAtUnit(part, {0x28, 5});
+        else
+            EXPECT_EQ(memory.storePartVoice(part, 14, 6), S_OK);
+        EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", part), atUnit ? 5 : 6);
+        EXPECT_EQ(memory.value(partMode, part), 0) << atUnit;
+        EXPECT_EQ(framework.unit.memory().read(partModeAtUnit, 0, 1)[0], 0) << atUnit;
+    }
+}
+
 TEST(Device, TheMultiComesAndGoesAsAWhole)
 {
     ConnectedFramework framework;
