@@ -4,6 +4,7 @@
 #include "console/content/embedded_content.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/frame/update_pause.h"
 #include "console/name_map/controller_values.h"
 #include "console/sync/known_device.h"
 #include "include/device_address_names.h"
@@ -95,6 +96,7 @@ HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFl
 {
     {
         const std::lock_guard lock(*mutex());
+        const SwitchedOff voicesStay(m_leaves.followsArpeggioTypes);
         const bool done = fromInitialTemplate ? assistant()->reflectInitialMulti(templateNumber, false)
                                               : assistant()->initMix(kind, a, b, partFlags, audioInputFlags);
         if (!done)

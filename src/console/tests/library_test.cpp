@@ -296,6 +296,16 @@ TEST(Library, InitialisingTouchesWhatWasChosen)
     EXPECT_NE(memory.value(volume, 3), 1);
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 2), 1);
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 3), 0);
+
+    // The common settings say which arpeggio plays, and that can choose a part's voice.
+    constexpr ValueAddress pan{"kVoiceElementParam8/kPan"};
+    constexpr char noParts[16] = {};
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, 2);
+    memory.setValue("kArpeggioPartParam16/kAssignTypeSf1", 1001, 2);
+    memory.setValue(pan, 3, 2);
+    ASSERT_EQ(memory.initializeMixing(0, 0, 1, noParts, noInputs, false, false, 0), S_OK);
+    EXPECT_EQ(memory.value(pan, 2), 3);
+
     EXPECT_EQ(memory.loadPresetMulti(3, 0), E_FAIL);
     EXPECT_EQ(memory.loadPresetMulti(0, 1), S_OK);
 }
