@@ -100,9 +100,6 @@ void pasteStrip(MainEditorIEditorExtensions& window, int part)
     flashStrip(window, part);
     const CWaitBulkScope scope(window);
     memory.setMultiPartData((*strip)[Settings], part);
-    memory.changePartProgram(part, valueAt(memory, "kMultiPartVoice/kBankSelectMsb", part),
-                             valueAt(memory, "kMultiPartVoice/kBankSelectLsb", part),
-                             valueAt(memory, "kMultiPartVoice/kProgramNumber", part), true, false);
     memory.setArpeggioPartData((*strip)[Arpeggio], part);
     memory.setArpeggioPartData2((*strip)[Arpeggio2], part);
     setValueAt(memory, "kEditFlag/kVoice", 0, part);

@@ -6,6 +6,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "console/editing/part_voice_parameters.h"
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
 #include "mainEditor_addon/tests/host_window.h"
@@ -90,12 +91,16 @@ TEST_F(EditCommands, SoloIsOneUndoStepWithItsPart)
 TEST_F(EditCommands, APartIsCopiedToAnother)
 {
     editor.setValue(volume, 33, 2);
+    for (const ValueAddress setting : partVoiceParameters)
+        editor.setValue(setting, 0, 2);
     editor.setValue(voiceCategory, 5, 2);
     window.selectMultiPart(2);
     window.doCopy();
     window.selectMultiPart(7);
     window.doPaste();
     EXPECT_EQ(editor.value(volume, 7), 33);
+    for (const ValueAddress setting : partVoiceParameters)
+        EXPECT_EQ(editor.value(setting, 7), editor.value(setting, 2)) << setting.parameter;
     EXPECT_EQ(editor.value(voiceCategory, 7), 5);
     EXPECT_EQ(editor.value(volume, 8), 100);
     EXPECT_FALSE(window.canUndo());
