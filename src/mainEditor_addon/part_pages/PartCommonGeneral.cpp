@@ -76,6 +76,22 @@ void PartCommonGeneral::setMemAPI(IMemAPI* memory)
     updateVoiceType();
 }
 
+// What is not shown for a kit: in these places, it may still have values of the voice before.
+QStringList PartCommonGeneral::copyExclusions() const
+{
+    if (!showsDrumVoice)
+        return {};
+    QStringList hidden = {"FEkMultiPartParam8/kPartMode",        "FEkMultiPartParam8/kPortamentoSwitch",
+                          "FEkMultiPartParam8/kPortamentoMode",  "FEkMultiPartParam8/kPortamentoTime",
+                          "FEkMultiPartParam8/kAegSustainLevel", "FEkMultiPartParam8/kAegReleaseTime",
+                          "FEkMultiPartParam8/kFegAttackTime",   "FEkMultiPartParam8/kFegDecayTime",
+                          "FEkMultiPartParam8/kFegSustainLevel", "FEkMultiPartParam8/kFegReleaseTime",
+                          "FEkMultiPartParam8/kFegDepth"};
+    if (voiceMode())
+        hidden.append("FEkMultiPartParam8/kNoteShift");
+    return hidden;
+}
+
 // What only the multi mode shows.
 QStringList PartCommonGeneral::pasteExclusions() const
 {

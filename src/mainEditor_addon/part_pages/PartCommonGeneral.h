@@ -19,6 +19,7 @@ public:
     ~PartCommonGeneral() override;
 
     void setMemAPI(IMemAPI* memory) override;
+    QStringList copyExclusions() const override;
     QStringList pasteExclusions() const override;
 
 public slots:

@@ -278,6 +278,29 @@ TEST_F(PageClipboard, KeepsWhatOnlyTheOtherModeShows)
     }
 }
 
+// Played alone, a kit may still have them of the voice before.
+TEST_F(PageClipboard, CarriesNoSettingsThatAKitLacks)
+{
+    const std::pair<QString, int> settings[] = {{"FEkMultiPartParam8/kPartMode", 0}, {noteShift, 70}};
+    const auto chooseKit = [this] {
+        memory.changePartProgram(0, 63, 32, 0, true, false);
+        ASSERT_TRUE(waitUntil([this] { return tree.showsDrumVoice(); }));
+    };
+    chooseKit();
+    setMode(Voice);
+    for (const auto& [name, number] : settings)
+        set(name, number);
+    chooseKit();
+    choose(0, "selectPartCommonGeneral");
+    pane.copyPage();
+    setMode(Multi);
+    choose(0, "selectPartCommonGeneral");
+    ASSERT_TRUE(waitUntil([this] { return pane.canPastePage(); }));
+    pane.pastePage();
+    for (const auto& [name, number] : settings)
+        EXPECT_NE(value(name, 0), number) << name.toStdString();
+}
+
 TEST_F(PageClipboard, PastesNothingOfABrokenCopy)
 {
     const QString type = "application/x-drevan-unit_kv-part-common-general";
