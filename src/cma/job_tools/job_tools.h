@@ -125,6 +125,7 @@ public:
     void copyPartParametersToVoice(unsigned part);
     // After a voice was loaded into a part: the part takes its settings, as far as it is to.
     void sendPartVoiceSetup(unsigned part);
+    void applyVoiceToPart(unsigned part); // without telling the device
 
     // Received bulk dumps (received_bulk.cpp) go into a temporary model first.
 
@@ -158,7 +159,6 @@ private:
     void markMulti(EditMode mode);
     void markPart(unsigned part, EditMode mode);
     void askClient(JobEvent event);
-    void applyVoiceToPart(unsigned part);
     JOB::Result checkVoiceBlock(bool drum);
     JOB::Result storeTemporaryVoiceContent(TemporaryCoreModel& model, unsigned number);
     JOB::Result reflectTemporaryVoice(TemporaryCoreModel& model, unsigned part);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bitset>
 #include <cstddef>
 #include <functional>
 #include <utility>
@@ -9,6 +10,7 @@
 #include <QHash>
 #include <QPointer>
 
+#include "console/frame/editor_state.h"
 #include "memapi/model_service_interface.h"
 
 inline size_t qHash(const TMemLeaf& leaf, size_t seed = 0) noexcept
@@ -31,6 +33,9 @@ struct LeafState {
         QByteArray slot;
     };
     QHash<TMemProxy*, std::vector<TypeChangeListener>> typeChangeListeners; // by the proxy of the type widget
+
+    // Parts whose settings came with a voice that was chosen, and which nobody has changed since.
+    std::bitset<partSum> settingsOfVoice;
 
     bool announcesTypeChanges = true; // off while a voice is written as a whole
     bool followsArpeggioTypes = true; // off while settings are written as a whole

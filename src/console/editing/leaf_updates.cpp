@@ -1,5 +1,6 @@
 #include "console/content/embedded_content.h"
 #include "console/editing/edited_data.h"
+#include "console/editing/part_voice_parameters.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
@@ -66,6 +67,8 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
     constexpr ValueAddress firstArpeggioType{"kArpeggioPartParam16/kAssignTypeSf1"};
     const ValueAddress changed(address.element, address.parameter);
     const int part = address.channel;
+    if (isOneOf(changed, partVoiceParameters))
+        m_leaves.settingsOfVoice.reset(part);
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
         const bool isReplaced = !expectsSoundOfDevice(); // else it is told when the device's sound has come

@@ -1,4 +1,5 @@
 #include "cma/assistant/assistant.h"
+#include "cma/job_tools/job_tools.h"
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
@@ -70,6 +71,11 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
     if (expectsSoundOfDevice() || (voiceMode && part != 0))
         return; // the whole sound is on its way, or another mode is shown by now
     CMA::Assistant& model = assistant()->deviceModel();
+    if (!heard.voices[part].isEmpty() && isOnline() && m_leaves.settingsOfVoice[part]) {
+        const OutputPause quietDevice(*this); // its part has them already
+        model.getJobTools()->applyVoiceToPart(part);
+        m_leaves.settingsOfVoice.set(part); // another answer may follow
+    }
     ModeImages& reference = voiceMode ? m_compare.voiceModeReference : m_compare.partReferences;
     ModeImages arrived = soundOfMode(voiceMode);
     ModeImages own = arrived;

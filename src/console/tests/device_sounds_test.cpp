@@ -316,6 +316,43 @@ TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
     }
 }
 
+// Its own version of a preset brings other settings along than the editor's.
+TEST_F(DeviceSounds, APartTakesTheSettingsOfTheVoiceThatHasArrivedUnlessSomebodyHasChangedThem)
+{
+    constexpr int part = 3;
+    constexpr ValueAddress portamentoTime{"kMultiPartParam8/kPortamentoTime"};
+    constexpr ZebEditorMidi::Address ofVoice{0x40, 0x00, 0x49};
+    constexpr ZebEditorMidi::Address ofPart{0x37, part, 0x1C};
+    enum Meanwhile { Nothing, AnotherVoice, AnEdit, AnotherMulti, AnotherMultiAfterALostReply };
+    constexpr std::pair<Meanwhile, int> rows[] = {
+        {Nothing, 99}, {AnotherVoice, 99}, {AnEdit, 22}, {AnotherMulti, 33}, {AnotherMultiAfterALostReply, 33}};
+    const auto toUnit = framework.toUnit;
+    unsigned char program = 7;
+    for (const auto& [meanwhile, expected] : rows) {
+        SCOPED_TRACE(meanwhile);
+        std::vector<MessageBytes> requests;
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = [&](auto message) { requests.emplace_back(message.begin(), message.end()); };
+        });
+        for (int voice = 0; voice <= (meanwhile == AnotherVoice); ++voice)
+            chooseThere(part, ++program);
+        changeSilently(ofVoice, 99);
+        if (meanwhile == AnEdit)
+            memory.setValue(portamentoTime, 22, part);
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = toUnit;
+            if (meanwhile != AnotherMultiAfterALostReply)
+                std::ranges::for_each(requests, toUnit);
+        });
+        if (expected == 33) {
+            changeSilently(ofPart, 33);
+            fetchAfter(kChangeMulti);
+        }
+        memory.flushReceiveQueue();
+        EXPECT_EQ(memory.value(portamentoTime, part), expected);
+    }
+}
+
 TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
 {
     edit(memory, volume, 11, 2);

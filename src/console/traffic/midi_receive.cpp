@@ -353,8 +353,10 @@ bool CMidiReceive::requestPresetVoice(int part)
     if (isKnown && m_memory.isUserBank(bank))
         return false;
     m_memory.voiceChangeStarted(part); // until the dump ends
-    if (!m_memory.isVoiceMode())
+    if (!m_memory.isVoiceMode()) {
+        m_memory.leafState().settingsOfVoice.set(part);
         return requestDump(kPartVoiceHeader.plusLow(part));
+    }
     return requestDump(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
 }
 
