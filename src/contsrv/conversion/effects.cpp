@@ -19,10 +19,13 @@ namespace {
 // The parameters of an effect by their numbers, which begin with 1.
 using Parameters = std::array<unsigned int, 17>;
 
-// Where a parameter's new value comes from.
+constexpr unsigned int nothing = 0; // no parameter has this number, so its value is 0
+constexpr unsigned int preset = std::tuple_size_v<Parameters>;
+
+// Where a parameter's new value comes from: a previous parameter, or the new type's first preset.
 struct Move {
     unsigned int to;
-    unsigned int from = 0; // without it, the new type's first preset gives the value
+    unsigned int from = preset;
     unsigned int (*convert)(unsigned int value) = [](unsigned int value) { return value; };
 };
 
@@ -63,11 +66,6 @@ unsigned int percent(unsigned int depth)
     return (depth * 200 + 127) / 254;
 }
 
-unsigned int zero(unsigned int)
-{
-    return 0;
-}
-
 // clang-format off
 
 constexpr Move firstPreset[] = {{1}, {2}, {3}, {4}, {5}, {6}, {7}, {8}, {9}, {10}, {11}, {12}, {13}, {14}, {15}, {16}};
@@ -81,8 +79,8 @@ constexpr Move twoBandEq[] = {
     {1, 1, frequency}, {2, 2, gain}, {3}, {4}, {5}, {6}, {7}, {8}, {9}, {10}, {11}, {12, 3, frequency}, {13, 4, gain},
     {14},
 };
-constexpr Move compDistortion[] = {{12}, {13}, {14}, {15, 15, zero}};
-constexpr Move distortion[] = {{2}, {3}, {4, 3}, {5, 4}, {7}, {8}, {9}, {12}, {13}, {14}, {15, 15, zero}};
+constexpr Move compDistortion[] = {{12}, {13}, {14}, {15, nothing}};
+constexpr Move distortion[] = {{2}, {3}, {4, 3}, {5, 4}, {7}, {8}, {9}, {12}, {13}, {14}, {15, nothing}};
 constexpr Move distortionDelay[] = {
     {1, 6, percent}, {2}, {3}, {4}, {5}, {6, 1}, {7, 2}, {8, 3}, {9, 4}, {11}, {12}, {13},
 };
@@ -136,6 +134,14 @@ constexpr EffectType effectTypes[] = {
 
 // clang-format on
 
+const EffectType* findType(const unsigned char* block)
+{
+    const auto* type = std::ranges::find_if(effectTypes, [block](const EffectType& type) {
+        return type.previousMsb == block[0] && type.previousLsb == block[1];
+    });
+    return type == std::end(effectTypes) ? nullptr : type;
+}
+
 struct Effect {
     unsigned char msb;
     unsigned char lsb;
@@ -148,10 +154,8 @@ Effect effectOf(const unsigned char* block, const CMA::EffectParameterSpecTableI
     Effect effect{block[0], block[1], {}};
     for (unsigned int number = 1; number < effect.parameters.size(); ++number)
         effect.parameters[number] = pairAt(block, number * 2);
-    const auto type = std::ranges::find_if(effectTypes, [block](const EffectType& type) {
-        return type.previousMsb == block[0] && type.previousLsb == block[1];
-    });
-    if (type == std::end(effectTypes))
+    const EffectType* type = findType(block);
+    if (!type)
         return effect;
 
     const Parameters previous = effect.parameters;
@@ -159,8 +163,8 @@ Effect effectOf(const unsigned char* block, const CMA::EffectParameterSpecTableI
     effect.lsb = type->lsb;
     for (const Move& move : type->moves)
         effect.parameters[move.to] =
-            move.from ? move.convert(previous[move.from])
-                      : specification.getPresetValue(kParameter1 + move.to - 1, type->msb, type->lsb, 0);
+            move.from != preset ? move.convert(previous[move.from])
+                                : specification.getPresetValue(kParameter1 + move.to - 1, type->msb, type->lsb, 0);
     return effect;
 }
 
@@ -179,6 +183,20 @@ template <class Node> Effect setEffect(Node& node, const unsigned char* block)
 constexpr unsigned int BehindParameters = 0x22;
 
 } // namespace
+
+unsigned int effectParameter(const unsigned char* block, unsigned int previous)
+{
+    const EffectType* type = findType(block);
+    if (!type)
+        return previous;
+    if (type->msb == 0 && type->lsb == 0)
+        return 0;
+    const auto move = std::ranges::find(type->moves, previous, &Move::from);
+    if (move != type->moves.end())
+        return move->to;
+    const bool isReplaced = std::ranges::find(type->moves, previous, &Move::to) != type->moves.end();
+    return isReplaced ? 0 : previous;
+}
 
 void convertReverb(CMA::ReverbNode& reverb, const unsigned char* block)
 {

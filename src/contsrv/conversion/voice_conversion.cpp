@@ -31,6 +31,23 @@ void convertCommon(VoiceParameterModel::CommonNode& common, const unsigned char*
     setFields(common.param8, fields, record);
 }
 
+// A controller moves the parameter that it moved before, which may have another number here.
+void followEffects(VoiceParameterModel::CommonNode& common, const unsigned char* effectA, const unsigned char* effectB)
+{
+    using namespace CMA::VoiceCommonParam8;
+    constexpr unsigned int parameterSum = 16;
+    constexpr unsigned int nextSet = kControllerSet2Destination - kControllerSet1Destination;
+    for (unsigned int set = kControllerSet1Destination; set <= kControllerSet6Destination; set += nextSet) {
+        const unsigned int destination = common.param8.getValue(set);
+        if (destination == 0 || destination > 2 * parameterSum)
+            continue; // nothing, or a setting of the voice itself
+        const bool isOfA = destination <= parameterSum;
+        const unsigned int before = isOfA ? 0 : parameterSum;
+        const unsigned int parameter = effectParameter(isOfA ? effectA : effectB, destination - before);
+        common.param8.setValue(parameter ? before + parameter : 0, set, false);
+    }
+}
+
 void setWaveform(VoiceParameterModel::ElementNode& element, unsigned char bank, unsigned short number)
 {
     element.param16.setValue(number, 0, false);
@@ -150,6 +167,7 @@ _ContSrvResult convertVoice(ConverterModels& models, const Data& source, Data& t
     voice.insertion.param16.setValue(0, CMA::EffectParam16::kTypeIndex, false);
     convertInsertionEffect(voice.insertion.blocks[0], record + layout.insertionA);
     convertInsertionEffect(voice.insertion.blocks[1], record + layout.insertionB);
+    followEffects(voice.common, record + layout.insertionA, record + layout.insertionB);
     convertReverb(models.multi.reverb, record + layout.reverb);
     convertChorus(models.multi.chorus, record + layout.chorus);
     writeHead(target, models);

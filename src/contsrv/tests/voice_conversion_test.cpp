@@ -154,6 +154,38 @@ TEST(VoiceConversion, FindsTheEffectsOfThisDevice)
     EXPECT_EQ(valuesOf(reverb.param8, {0, 1}), (Values{90, 30}));
 }
 
+TEST(VoiceConversion, LetsControllersMoveWhatTheyMovedBefore)
+{
+    const struct {
+        std::array<unsigned char, 2> previousType;
+        int previous; // parameter
+        int now;      // 0 when it is gone
+    } cases[] = {
+        {{7, 32}, 5, 5},                                                       // the same parameters
+        {{5, 0}, 1, 1},  {{5, 0}, 2, 3},  {{5, 0}, 4, 5},   {{5, 0}, 5, 0},    // a chorus
+        {{15, 0}, 6, 1}, {{15, 0}, 1, 2}, {{15, 0}, 8, 0},  {{15, 0}, 16, 16}, // an equaliser
+        {{9, 48}, 4, 5}, {{9, 48}, 6, 6}, {{9, 48}, 15, 0}, {{10, 64}, 1, 6},  // distortions
+        {{11, 1}, 2, 3}, {{11, 1}, 3, 2}, {{11, 1}, 6, 0},                     // a pitch change
+        {{11, 0}, 3, 0}, {{3, 16}, 1, 0},                                      // other parameters, and none
+    };
+    constexpr int otherDestinations = 3; // in front of those of the effects
+    ConversionDevice device;
+    for (const auto& [type, previous, now] : cases) {
+        SCOPED_TRACE(testing::Message() << int{type[0]} << "/" << int{type[1]} << " " << previous);
+        const auto ofA = static_cast<unsigned char>(otherDestinations + previous);
+        const auto ofB = static_cast<unsigned char>(ofA + 16);
+        Record normal(normalVoiceSize, {{0xF6, {ofA}}, {0x10F, {ofB}}, {0xB0, {type[0], type[1]}}});
+        auto& settings = device.convertVoice(&ContentConverter::convertNormalVoice, normal).common.param8;
+        EXPECT_EQ(settings.getValue(VoiceCommonParam8::kControllerSet1Destination), now);
+        EXPECT_EQ(settings.getValue(VoiceCommonParam8::kControllerSet6Destination), 16 + previous);
+
+        Record drums(drumVoiceSize, {{0xED, {ofA}}, {0x106, {ofB}}, {0xC9, {type[0], type[1]}}});
+        auto& kit = device.convertVoice(&ContentConverter::convertDrumVoice, drums).common.param8;
+        EXPECT_EQ(kit.getValue(VoiceCommonParam8::kControllerSet1Destination), previous);
+        EXPECT_EQ(kit.getValue(VoiceCommonParam8::kControllerSet6Destination), now ? 16 + now : 0);
+    }
+}
+
 TEST(VoiceConversion, KeepsTheChosenArpeggio)
 {
     const Record::Bytes types{0, 1, 0, 2, 0, 3, 0, 4, 0x40, 5}; // the last one is the user's own
