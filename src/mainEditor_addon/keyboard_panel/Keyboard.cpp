@@ -95,7 +95,7 @@ void Keyboard::updateVisibility()
     const Ui::Keyboard& form = *m_form;
     showIf(m_online->getValue() == Online, {form.btnAudition});
     showIf(!m_selection.voiceMode(), {form.frmLayer4Parts});
-    showIf(PartOutput::hasSends(m_outputSelect->getValue()),
+    showIf(m_selection.voiceMode() || PartOutput::hasSends(m_outputSelect->getValue()),
            {form.dialChorus, form.textChorus, form.dialReverb, form.textReverb});
     showIf(!showsDrumKeys(),
            {form.dialDepth, form.textDepth, form.dialPortamento, form.textPortamento, form.btnPortamento,

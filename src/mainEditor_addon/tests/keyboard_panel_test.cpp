@@ -163,8 +163,11 @@ TEST_F(KeyboardPanel, ShowsOnlyWhatApplies)
     EXPECT_FALSE(isShown("dialTempo"));
 
     EXPECT_TRUE(isShown("frmLayer4Parts"));
+    set("FEkMultiPartParam8/kOutputSelect", 1); // a voice that is played alone has no output of its own
     selection.setVoiceMode(true);
     EXPECT_FALSE(isShown("frmLayer4Parts"));
+    EXPECT_TRUE(isShown("dialReverb"));
+    EXPECT_TRUE(isShown("textChorus"));
 }
 
 TEST_F(KeyboardPanel, TellsWhatTheControllerSetsDo)
