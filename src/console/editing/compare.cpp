@@ -77,6 +77,15 @@ HRESULT EditorMemory::resetCompareData()
     return S_OK;
 }
 
+// Each voice stays as it was chosen or stored, since a multi only names it.
+void EditorMemory::resetMixingCompareData()
+{
+    const std::lock_guard lock(*mutex());
+    m_compare.mixingReference = m_compare.partReferences;
+    getMultiData(&m_compare.mixingReference.multi);
+    getArpeggioData(&m_compare.mixingReference.arpeggio);
+}
+
 // Turns a compare on or off. Meanwhile no change marks a voice as edited: the marks become those of the sound that is
 // heard.
 class EditorMemory::CompareStep {

@@ -146,9 +146,7 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
     const bool isMultiOfDevice = !isVoiceMode() && (replaced.multi || isStoredThere);
     if (isMultiOfDevice) {
         m_knownDevice->noteStored(DeviceBlocks().set(DeviceBlock::Multi));
-        m_compare.mixingReference = m_compare.partReferences;
-        m_compare.mixingReference.multi = arrived.multi;
-        m_compare.mixingReference.arpeggio = arrived.arpeggio;
+        resetMixingCompareData();
     }
     if (isMultiOfDevice && replaced.multi)
         dropUndoStepsOf(EditedData::Multi);

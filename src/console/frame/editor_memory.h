@@ -386,6 +386,7 @@ private:
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();
 
+    void resetMixingCompareData(); // to the multi that was chosen or stored
     // editing/choice.cpp
     void beginFetch(); // the device sends whole sounds, which may be others
     void endFetch();

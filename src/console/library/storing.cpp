@@ -79,8 +79,12 @@ HRESULT EditorMemory::storeGlobal()
 
 HRESULT EditorMemory::storeMixing()
 {
-    return sendStoreCommand(*this, DeviceAddress::kStoreMulti, "kEditFlag/kMulti",
-                            DeviceBlocks().set(DeviceBlock::Multi));
+    const bool isStored = isOnline();
+    const HRESULT result =
+        sendStoreCommand(*this, DeviceAddress::kStoreMulti, "kEditFlag/kMulti", DeviceBlocks().set(DeviceBlock::Multi));
+    if (isStored && result == S_OK)
+        resetMixingCompareData();
+    return result;
 }
 
 HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
@@ -194,7 +198,10 @@ HRESULT EditorMemory::loadPresetMulti(int bank, int number)
     if (bank < 0 || bank >= bankSum || number < 0 || number >= multisInBank)
         return E_FAIL;
     const std::lock_guard lock(*mutex());
-    return assistant()->reflectPresetMulti(bank * multisInBank + number, false) ? S_OK : E_FAIL;
+    if (!assistant()->reflectPresetMulti(bank * multisInBank + number, false))
+        return E_FAIL;
+    resetMixingCompareData();
+    return S_OK;
 }
 
 HRESULT EditorMemory::contentNames(const QByteArray& data, QStringList* names)

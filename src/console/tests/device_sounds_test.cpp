@@ -77,6 +77,22 @@ struct DeviceSounds : testing::Test {
 
 } // namespace
 
+// A multi names its voices, so what was edited in them is not stored.
+TEST_F(DeviceSounds, ACompareGoesBackToTheMultiThatWasStoredLast)
+{
+    const int voiceBefore = memory.value(cutoff, 3);
+    memory.setValue(volume, 33, 5);
+    memory.setValue(cutoff, 22, 3);
+    ASSERT_EQ(memory.storeMixing(), S_OK);
+    memory.setValue(volume, 44, 5);
+    compare(true);
+    EXPECT_EQ(memory.value(volume, 5), 33);
+    EXPECT_EQ(memory.value(cutoff, 3), voiceBefore);
+    compare(false);
+    EXPECT_EQ(memory.value(volume, 5), 44);
+    EXPECT_EQ(memory.value(cutoff, 3), 22);
+}
+
 TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
 {
     for (const bool isCompareOn : {false, true}) {

@@ -136,6 +136,18 @@ TEST(Compare, SwitchesTheWholeSoundToTheStoredOneAndBack)
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
 }
 
+TEST(Compare, GoesBackToTheMultiThatWasChosenLast)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    edit(memory);
+    ASSERT_EQ(memory.loadPresetMulti(0, 5), S_OK);
+    const Sound chosen(memory);
+    edit(memory);
+    ASSERT_EQ(memory.setCompare(true), S_OK);
+    EXPECT_EQ(difference(Sound(memory), chosen), "");
+}
+
 TEST(Compare, OfOneVoiceCanBeEndedWithEither)
 {
     Framework framework;
