@@ -111,9 +111,9 @@ bool ZebAssistant::loadMultiPartDocument(const ByteImage& document, VoiceFileKin
     if (file.getResult() != S_OK)
         return false;
     showMode(memory, MultiMode);
-    if (!file.storeVoices(*m_runtime))
+    if (!file.storeVoices(*m_runtime) || !memory.loadModeInitialProgram())
         return false;
-    file.applyMulti(memory);
+    file.applyMulti(memory); // which lacks some settings of this device
     return true;
 }
 

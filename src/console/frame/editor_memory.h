@@ -168,6 +168,7 @@ public:
 
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
+    bool loadModeInitialProgram();
     void clearCompareReferenceStore();
     void clearHiddenEditFlags(); // of the mode that is not shown
     HRESULT applyStartupMode() override;
@@ -402,7 +403,6 @@ private:
     bool switchMode(bool toVoiceMode);
     std::array<int, partSum> restoreMode(bool voiceMode);
     void announceRedirectedValues();
-    bool loadModeInitialProgram();
     void repairPartBankSelects();
 
     // editing/initialising.cpp

@@ -6,6 +6,7 @@
 #include "console/frame/application_object.h"
 #include "console/tests/simulated_device.h"
 #include "support/corda_files.h"
+#include "support/witness.h"
 #include "utilities/document.h"
 
 namespace {
@@ -376,6 +377,27 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
                               {"kArpeggioPartParam16/kAssignTypeSf2", 5, 15}});
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form, {{form.parts + 58 * 5 + 31, "\4"}})), S_OK);
         expectValues(memory, {{"kArpeggioPartParam8/kSwitch", 5, 0}});
+    }
+}
+
+TEST_F(ImportingTest, AMultiPartDocumentSoundsTheSameWhateverPlayedBefore)
+{
+    for (const MultiLayout& form : {keyboards, unit}) {
+        ASSERT_EQ(open(form.documentKind, multiPartDocument(form)), S_OK);
+        Witness witness(memory);
+        ASSERT_EQ(memory.loadPresetMulti(0, 5), S_OK);
+        for (const GroupName& each :
+             {GroupName("kMultiCommonParam8"), GroupName("kMultiReverbParam8"), GroupName("kMultiMasterEffectParam8"),
+              GroupName("kMultiPartParam8"), GroupName("kArpeggioPartParam8")}) {
+            for (const NamedLeaf& leaf : parametersOf(each.group)) {
+                const ValueAddress address(each.group.element, leaf.parameter);
+                for (const int part : {0, 5})
+                    memory.setValue(address, memory.MAPI_getIndParamMax(address.element, address.parameter, part, {}),
+                                    part);
+            }
+        }
+        ASSERT_EQ(open(form.documentKind, multiPartDocument(form)), S_OK);
+        EXPECT_EQ(witness.changesBut({"document", "edited/*"}), "") << form.documentKind;
     }
 }
 
