@@ -83,9 +83,9 @@ void writeInitialValues(const CMA::Specs<unsigned char, count>& settings, const 
 // By the power-on mode: a multi, or the first voice of a bank.
 constexpr std::array<unsigned char, 3> powerOnVoices[] = {{0x3F, 0x00}, {0x3F, 0x08}, {0x3F, 0x00}, {0x00, 0x00}};
 
-bool isDrumBank(unsigned char msb, unsigned char lsb)
+bool isOfDrumVoice(const Address& address)
 {
-    return msb == 0x7F || (msb == 0x3F && (lsb == 0x20 || lsb == 0x28));
+    return address.high == drumVoiceBlocks[0].high;
 }
 
 } // namespace
@@ -269,21 +269,15 @@ void SimulatedUnit::receiveChangeRequest(const Address& address, Bytes data)
     sendChange(address, data);
 }
 
-// Which voice a part plays, or the unit when it plays one alone.
-bool SimulatedUnit::playsDrumVoice(int place) const
-{
-    const MessageBytes bank = place == UnitMemory::voiceModePlace
-                                  ? m_memory.read(kVoiceBankSelectMsb, 0, 2)
-                                  : m_memory.read(kPartBankSelectMsb.plusMid(place), 0, 2);
-    return isDrumBank(bank[0], bank[1]);
-}
-
+// That of a part, or the one that is played alone.
 void SimulatedUnit::playVoice(int place)
 {
     const MessageBytes voice = place == UnitMemory::voiceModePlace
                                    ? m_memory.read(kVoiceBankSelectMsb, 0, 3)
                                    : m_memory.read(kPartBankSelectMsb.plusMid(place), 0, 3);
-    putDumps(m_library.dumps(slotOf(voice[0], voice[1], voice[2])), place);
+    const std::vector<MessageBytes> dumps = m_library.dumps(slotOf(voice[0], voice[1], voice[2]));
+    m_playsDrumVoice[place] = std::ranges::any_of(dumps, isOfDrumVoice, addressOfDump);
+    putDumps(dumps, place);
 }
 
 // A voice that is chosen brings some of its part's settings along, and more when the part wants them.
@@ -291,7 +285,7 @@ void SimulatedUnit::takeSettingsOfVoice(int part)
 {
     const CMA::AddressTable ofPart = CMA::messageBlocks::multiPartParam8.multi;
     const auto& voiceBlock = CMA::messageBlocks::voiceCommonParam8;
-    const CMA::AddressTable ofVoice = playsDrumVoice(part) ? voiceBlock.drumVoice : voiceBlock.normalVoice;
+    const CMA::AddressTable ofVoice = m_playsDrumVoice[part] ? voiceBlock.drumVoice : voiceBlock.normalVoice;
     const auto reset = [&](unsigned index) {
         m_memory.write(ofPart[index]->plusMid(part), 0, {&CMA::multiPartParam8Spec[index].initial, 1});
     };
@@ -334,7 +328,7 @@ void SimulatedUnit::storeVoice(int part, unsigned char lsb, unsigned char number
     const Output output =
         std::exchange(m_output, [&dumps](Bytes dump) { dumps.emplace_back(dump.begin(), dump.end()); });
     sendDump(slot, {});
-    sendBlocks(playsDrumVoice(place) ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
+    sendBlocks(m_playsDrumVoice[place] ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
     sendDump(footerOf(slot), {});
     m_output = output;
     m_library.store(dumps);
@@ -372,7 +366,7 @@ void SimulatedUnit::receiveBulkRequest(const Address& address)
         sendBlocks(multiBlocks, 0);
     } else {
         const int place = address.mid == kPartVoiceHeader.mid ? address.low & 0x0F : UnitMemory::voiceModePlace;
-        sendBlocks(playsDrumVoice(place) ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
+        sendBlocks(m_playsDrumVoice[place] ? std::span<const UnitBlock>(drumVoiceBlocks) : normalVoiceBlocks, place);
     }
     sendDump(footerOf(address), {});
 }
@@ -417,6 +411,8 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
         m_storedDump.emplace_back(message.begin(), message.end());
         return;
     }
+    if (isOfDrumVoice(address) || address.high == normalVoiceBlocks[0].high)
+        m_playsDrumVoice[m_receivedPlace] = isOfDrumVoice(address);
     m_memory.write(address, m_receivedPlace, dataOfDump(message));
     if (address.high == kSettingsHigh || address.high == kFavoritesHigh)
         acknowledge();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "host/simulated_device/sound_library.h"
@@ -45,7 +46,6 @@ private:
     void receiveBulkDump(std::span<const unsigned char> message);
 
     int place() const { return m_mode == VoiceMode ? UnitMemory::voiceModePlace : m_selectedPart; }
-    bool playsDrumVoice(int place) const;
     void playVoice(int place);
     void takeSettingsOfVoice(int part);
     void storeVoice(int part, unsigned char lsb, unsigned char number);
@@ -65,6 +65,8 @@ private:
     SoundLibrary m_library;
     Mode m_mode = MultiMode;
     int m_selectedPart = 0;
+    // Each part, and the unit when it plays a voice alone.
+    std::array<bool, UnitMemory::voiceModePlace + 1> m_playsDrumVoice{};
     int m_receivedPlace = 0;                // where the blocks of an open transfer belong
     std::vector<MessageBytes> m_storedDump; // of a voice that goes into the library
     int m_acknowledgements = 0;

@@ -8,6 +8,7 @@
 #include <QTimer>
 
 #include "app_server/app_server.h"
+#include "cma/models/voice_banks.h"
 #include "console/frame/wait_cursor.h"
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"
@@ -114,11 +115,19 @@ void Import::open(const QString& path)
         document->DSL_tellFault(this, path, result);
 }
 
+bool Import::isDrumVoice(const ImportEntry& voice) const
+{
+    if (voice.bank != int(CMA::mixingVoiceBank))
+        return memory()->isDrumBank(voice.bank);
+    QByteArray data;
+    return memory()->importFileEntry(m_path, static_cast<int>(voice.key), &data) == S_OK && memory()->isDrumVoice(data);
+}
+
 bool Import::canImport(int entry, int target) const
 {
     const ImportEntry* voice = m_list->entry(entry);
     const std::optional<VoiceSlot> slot = m_banks->itemBankProgram(target);
-    return voice && slot && memory()->isDrumBank(voice->bank) == memory()->isDrumBank(slot->bank);
+    return voice && slot && (slot->bank == voice->bank || isDrumVoice(*voice) == memory()->isDrumBank(slot->bank));
 }
 
 // During a search people see only some of what would replace their bank.

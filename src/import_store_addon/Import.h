@@ -6,6 +6,7 @@
 
 class ImportList;
 class ImportUserBankList;
+struct ImportEntry;
 namespace Ui {
 class import;
 }
@@ -39,6 +40,7 @@ protected:
 private:
     void showView(bool byBank);
     void selectChanged();
+    bool isDrumVoice(const ImportEntry& voice) const;
     bool importOne(int entry, int target);
 
     const std::unique_ptr<Ui::import> m_form;

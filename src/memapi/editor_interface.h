@@ -97,6 +97,7 @@ public:
         return E_NOTIMPL;
     }
     virtual bool isDrumBank(int index) { return false; }
+    virtual bool isDrumVoice(const QByteArray& contentData) { return false; } // one bank holds both kinds
     virtual bool isUserBank(int index) { return false; }
 
     // Compare.

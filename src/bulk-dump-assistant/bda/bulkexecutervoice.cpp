@@ -65,6 +65,9 @@ BDAErr BulkExecuterVoiceCommon::execBulkBlock(Bytes data, Direction direction)
     const auto multi = getMultiModel();
     if (const BDAErr error = checkBlock(voice && multi, data, "Voice Common"))
         return error;
+    const CMA::VoiceType type = getBlockType() == Block_DrumCommon ? CMA::VoiceType_Drum : CMA::VoiceType_Normal;
+    if (direction == Direction::Received && voice->getVoiceType() != type)
+        voice->initialize(type); // the mixing has both kinds
     auto& common = voice->common;
     auto& insertion = voice->insertion.param8;
     execName(common.name, data, direction);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "cma/job_tools/voice_content.h"
 #include "cma/models/voice_banks.h"
 #include "cma/tables/parameter_indexes.h"
 #include "include/device_address_names.h"
@@ -135,12 +136,14 @@ std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& addre
 {
     const auto block = findBulkBlock(address);
     m_arrived.push_back(address);
+    const bool isFirst = m_arrived.size() == 1;
     switch (address.high) {
     case kHeaderHigh:
         resetHeader();
         m_header = block;
         if (block && block->type == Header_PartVoice)
             m_headerVoiceType = getPartVoiceType(address.low);
+        m_isMixingVoiceDrum = isDrumVoiceOfMixing();
         return block;
     case kFooterHigh: {
         const bool closes = block && isFooterOfHeader(address);
@@ -158,11 +161,13 @@ std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& addre
     case 0x40:
     case 0x41:
     case 0x42:
+        m_isMixingVoiceDrum &= !isFirst;
         if (!block || getAnnouncedContent() == Content::NormalVoice)
             return block;
         break;
     case 0x46:
     case 0x47:
+        m_isMixingVoiceDrum |= isFirst;
         if (!block || getAnnouncedContent() == Content::DrumVoice)
             return block;
         break;
@@ -217,9 +222,13 @@ BulkTable::Content BulkTable::getAnnouncedContent() const
     case Header_EditedDrumVoice:
         return Content::DrumVoice;
     case Header_PartVoice:
+        if (m_headerVoiceType == PartVoiceType::Mixing)
+            return m_isMixingVoiceDrum ? Content::DrumVoice : Content::NormalVoice;
         return m_headerVoiceType == PartVoiceType::None   ? Content::None
                : m_headerVoiceType == PartVoiceType::Drum ? Content::DrumVoice
                                                           : Content::NormalVoice;
+    case Header_MixingVoice:
+        return m_isMixingVoiceDrum ? Content::DrumVoice : Content::NormalVoice;
     default:
         return Content::NormalVoice;
     }
@@ -236,6 +245,21 @@ BulkTable::PartVoiceType BulkTable::getPartVoiceType(unsigned part) const
     return *bank == CMA::mixingVoiceBank    ? PartVoiceType::Mixing
            : CMA::isDrumVoiceBank(msb, lsb) ? PartVoiceType::Drum
                                             : PartVoiceType::Normal;
+}
+
+// The one that the header names, as it is here. A received one is known by its first block.
+bool BulkTable::isDrumVoiceOfMixing() const
+{
+    if (!m_header)
+        return false;
+    const unsigned char number = m_header->address.low;
+    if (m_header->type == Header_PartVoice)
+        return m_tools.getVoiceModel(number).getVoiceType() == CMA::VoiceType_Drum;
+    if (m_header->type != Header_MixingVoice)
+        return false;
+    const auto voice =
+        m_tools.loadContent(ContSrv::ContType_Voice, m_tools.getVoiceContentNumber(CMA::mixingVoiceBank, number));
+    return voice && CMA::typeOfVoiceContent(*voice, m_tools) == CMA::VoiceType_Drum;
 }
 
 std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& address)

@@ -30,6 +30,7 @@ private:
     bool isFooterOfHeader(const Address& address) const;
     Content getAnnouncedContent() const;
     PartVoiceType getPartVoiceType(unsigned part) const;
+    bool isDrumVoiceOfMixing() const;
     std::vector<BulkBlock> getAnnouncedBlocks() const;
     void addBlocks(std::vector<BulkBlock>& blocks, unsigned char firstHigh, unsigned char lastHigh) const;
 
@@ -38,6 +39,7 @@ private:
     std::optional<BulkBlock> m_header;
     std::vector<Address> m_arrived;                        // behind the header
     PartVoiceType m_headerVoiceType = PartVoiceType::None; // of a header for a part's voice
+    bool m_isMixingVoiceDrum = false; // the mixing has both kinds, so the voice itself tells which one it is
 };
 
 } // namespace BDA

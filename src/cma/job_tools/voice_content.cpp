@@ -1,5 +1,7 @@
 #include "cma/job_tools/voice_content.h"
 
+#include "cma/job_tools/job_tools.h"
+#include "cma/models/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 
 namespace CMA {
@@ -163,6 +165,16 @@ bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::strin
     goToStart(data);
     writeNodeImage(data, voice.common); // which is as long as it was
     return true;
+}
+
+std::optional<VoiceType> typeOfVoiceContent(ContSrv::Data& data, JobTools& tools)
+{
+    const std::unique_ptr<TemporaryCoreModel> models(tools.createTemporaryModel());
+    if (!checkVoiceContent(data, *models, 0))
+        return {};
+    NodeImageReader(*models, data).readVoiceCommon(models->getVoiceModel(0));
+    goToStart(data);
+    return VoiceType(models->getVoiceModel(0).getVoiceType());
 }
 
 } // namespace CMA

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "cma/job_tools/node_images.h"
 
 // The stored form of a voice: the voice itself, and with it the effects, the part equalizer and the arpeggio that it
 // plays with when it is played alone.
 namespace CMA {
+
+class JobTools;
 
 // What takes part of that which does not belong to the voice alone.
 struct VoiceContentScope {
@@ -27,5 +30,8 @@ KV_API void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned p
 
 // Changes nothing in the voice but its name. The models are for its own use. False when the content is damaged.
 [[nodiscard]] KV_API bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::string& name);
+
+// Nothing when the content is damaged.
+KV_API std::optional<VoiceType> typeOfVoiceContent(ContSrv::Data& data, JobTools& tools);
 
 } // namespace CMA

@@ -131,12 +131,12 @@ bool CZebJobAssistant::readContent(ByteImage& data, int bankIndex, int number)
 // Data from elsewhere can be anything. The bank of the mixing voices holds normal voices and drum voices.
 bool CZebJobAssistant::fitsBank(ContSrv::Data& voice, int bankIndex)
 {
-    const std::unique_ptr<CMA::TemporaryCoreModel> models(m_tools.createTemporaryModel());
-    if (!CMA::readVoiceContent(voice, *models, 0))
+    const std::optional<CMA::VoiceType> type = CMA::typeOfVoiceContent(voice, m_tools);
+    if (!type)
         return false;
-    const bool isDrumVoice = models->getVoiceModel(0).getVoiceType() == CMA::VoiceType_Drum;
     return bankIndex == CMA::mixingVoiceBank
-           || isDrumVoice == CMA::JobTools::isDrumVoiceContent(CMA::JobTools::getVoiceContentNumber(bankIndex, 0));
+           || (*type == CMA::VoiceType_Drum)
+                  == CMA::JobTools::isDrumVoiceContent(CMA::JobTools::getVoiceContentNumber(bankIndex, 0));
 }
 
 bool CZebJobAssistant::writeContent(const char* name, const ByteImage& data, int bankIndex, int number)

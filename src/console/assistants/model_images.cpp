@@ -1,4 +1,6 @@
 #include "cma/job_tools/job_tools.h"
+#include "cma/job_tools/voice_content.h"
+#include "cma/models/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/model_runtime.h"
@@ -130,6 +132,26 @@ bool ZebAssistant::readVoiceData(unsigned char* data, int part)
         return false;
     clearUnusedValues(voice, data);
     return true;
+}
+
+bool ZebAssistant::isDrumVoice(const ByteImage& voice)
+{
+    ContSrv::Data content = dataOf(voice);
+    return CMA::typeOfVoiceContent(content, *deviceModel().getJobTools()) == CMA::VoiceType_Drum;
+}
+
+QByteArray ZebAssistant::voiceOfContent(const ByteImage& voice)
+{
+    const std::unique_ptr<CMA::TemporaryCoreModel> models(deviceModel().getJobTools()->createTemporaryModel());
+    ContSrv::Data content = dataOf(voice);
+    if (!CMA::readVoiceContent(content, *models, 0))
+        return {};
+    CMA::VoiceParameterModel& played = models->getVoiceModel(0);
+    QByteArray image(imageSize(played), '\0');
+    auto* data = reinterpret_cast<unsigned char*>(image.data());
+    readImage(played, data);
+    clearUnusedValues(played, data);
+    return image;
 }
 
 bool ZebAssistant::writeVoiceData(const unsigned char* data, int part)

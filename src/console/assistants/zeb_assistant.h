@@ -124,6 +124,8 @@ public:
     bool initTemplateList(ContentNames& names);
     bool readContentData(ByteImage& data, int bankIndex, int number);
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
+    bool isDrumVoice(const ByteImage& voice);
+    QByteArray voiceOfContent(const ByteImage& voice); // as a part that plays it has it; empty when it is none
     bool reloadContentConfiguration();
 
     // Jobs.

@@ -236,6 +236,7 @@ public:
     bool isUserBank(int index) override;
 
     // Documents and projects. documents/document_data.cpp
+    bool isDrumVoice(const QByteArray& contentData) override;
     HRESULT MAPI_saveViaStream(QDataStream& stream) override;
     HRESULT MAPI_loadViaStream(QDataStream& stream) override;
     void projectSaved() override;

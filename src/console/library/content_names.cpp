@@ -291,6 +291,12 @@ bool EditorMemory::isDrumBank(int index)
     return index >= 12 && index <= 14;
 }
 
+bool EditorMemory::isDrumVoice(const QByteArray& contentData)
+{
+    const std::lock_guard lock(*mutex());
+    return assistant()->isDrumVoice(ByteImage(contentData.begin(), contentData.end()));
+}
+
 bool EditorMemory::isUserBank(int index)
 {
     return (index >= 8 && index <= 10) || index == 14 || index == 15;

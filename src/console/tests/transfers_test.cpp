@@ -788,6 +788,27 @@ TEST(Transfers, AVoiceThatArrivesDamagedIsAskedForAgain)
     EXPECT_EQ(std::ranges::count(framework.sent(), request), 0);
 }
 
+TEST(Transfers, BringAllKeysOfAKitOfTheMixing)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    constexpr int part = 3;
+    constexpr ValueAddress pan = ValueAddress("kVoiceElementParam8/kPan").ofElement(70);
+    ASSERT_EQ(memory.changePartProgram(part, 0x3F, 0x20, 1, true, false), S_OK);
+    ASSERT_EQ(memory.storePartVoice(part, 15, 2), S_OK);
+    memory.setValue(pan, 33, part);
+    ASSERT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+    for (const bool isKitHere : {true, false}) { // another voice can be there in the editor
+        if (!isKitHere) {
+            ASSERT_EQ(memory.changePartProgram(part, 0x3F, 0x00, 1, true, false), S_OK);
+        }
+        memory.setValue(pan, 44, part);
+        ASSERT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
+        EXPECT_NE(memory.value("kVoiceCommon/kType", part), 0);
+        EXPECT_EQ(memory.value(pan, part), 33);
+    }
+}
+
 TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
 {
     ConnectedFramework framework;

@@ -211,6 +211,15 @@ TEST_F(ImportTest, TheKeyImportsWhatIsChosen)
     importKey.click();
     EXPECT_EQ(nameAt(secondBank, 0), "0:32:Low");
 
+    choose(list.currentView(), entry("Mixed Kit"));
+    EXPECT_FALSE(importKey.isVisible()) << "a drum voice of the mixing among normal ones";
+    for (const int bank : {mixingBank, drumBank}) {
+        choose(banks.list(), target(bank, 4));
+        ASSERT_TRUE(importKey.isVisible());
+        importKey.click();
+        EXPECT_EQ(nameAt(bank, 4), "16:256:Mixed Kit");
+    }
+
     // Whole banks can be imported, but not while a search hides what would replace the others.
     bank.click();
     chooseFolderOf(list.currentView(), entry("Low"));

@@ -72,7 +72,7 @@ std::optional<VoiceBlock> LibraryVoice::blockOf(const Voices& voices) const
     block.window = static_cast<quint32>(window()->winId());
     block.isMixed =
         std::ranges::any_of(block.voices, [&](const VoiceChange& voice) { return voice.slot.bank != bank; });
-    block.isDrum = m_memory->isDrumBank(bank);
+    block.isDrum = block.isBank ? m_memory->isDrumBank(bank) : m_memory->isDrumVoice(block.voices.first().content.data);
     return block;
 }
 
@@ -153,10 +153,10 @@ bool LibraryVoice::accepts(const VoiceBlock& block, int target) const
     if (!m_memory || target < 0 || target >= m_byBank.size())
         return false;
     const int bank = m_byBank[target].slot.bank;
+    const bool isOfKind = m_memory->isDrumBank(bank) == block.isDrum || block.voices.first().slot.bank == bank;
     // In a filtered list, people may not see which voices those behind the first one replace.
     const bool isFiltered = !m_form->searchWord->text().isEmpty() || m_form->buttonFavorite->isChecked();
-    return m_memory->isUserBank(bank) && m_memory->isDrumBank(bank) == block.isDrum
-           && (!isFiltered || block.voices.size() == 1);
+    return m_memory->isUserBank(bank) && isOfKind && (!isFiltered || block.voices.size() == 1);
 }
 
 bool LibraryVoice::isFromHere(const VoiceBlock& block) const

@@ -413,6 +413,20 @@ TEST_F(VoiceLibrary, TakesOnlyWholeBlocksThatFit)
     EXPECT_FALSE(library.canPaste()) << "the second would go where no favourite is shown";
 }
 
+TEST_F(VoiceLibrary, ADrumVoiceOfTheMixingFitsAmongDrumVoices)
+{
+    constexpr int mixing = 15;
+    QByteArray kit;
+    memory.readContentData(&kit, userDrums, 0);
+    ASSERT_EQ(memory.writeContentData("16:256:Kit", kit, mixing, 0), S_OK);
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    const VoiceBlock block = copy(library, mixing, {0});
+    for (const auto& [bank, isAccepted] : {std::pair(userDrums, true), {mixing, true}, {user1, false}}) {
+        list(library).setCurrentItem(itemOf(bank, 1));
+        EXPECT_EQ(library.canPaste(), isAccepted) << bank;
+    }
+}
+
 TEST_F(VoiceLibrary, AnEntryWithoutANameLeavesItsPlace)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);

@@ -160,6 +160,8 @@ TEST(BulkTable, OpensAndClosesTransfers)
     AssistantDevice device(Multi);
     device.assistant.getMultiModel().parts[5].voice.setValue(0x3F, CMA::PartVoice::kBankSelectMsb, false);
     device.assistant.getMultiModel().parts[5].voice.setValue(0x20, CMA::PartVoice::kBankSelectLsb, false);
+    device.assistant.getMultiModel().parts[6].voice.setValue(0x3F, CMA::PartVoice::kBankSelectMsb, false);
+    device.assistant.getMultiModel().parts[6].voice.setValue(0x3C, CMA::PartVoice::kBankSelectLsb, false);
     ExecuterState state{device.tools, nullptr};
     const BulkExecuterCreator executers(state, *device.assistant.getWork());
     struct Step {
@@ -179,6 +181,9 @@ TEST(BulkTable, OpensAndClosesTransfers)
         {"a single one, too", {{{0x0E, 0x5F, 0}, true}, {{0x00, 0, 0}, true}, {{0x37, 15, 0}, false}}},
         {"a part plays a drum voice", {{{0x0E, 0x30, 5}, true}, {{0x47, 0, 0}, true}, {{0x40, 0, 0}, false}}},
         {"a mixing voice is a normal one", {{{0x0E, 0x31, 15}, true}, {{0x42, 7, 0}, true}, {{0x0F, 0x31, 15}, true}}},
+        {"or a drum voice", {{{0x0E, 0x31, 15}, true}, {{0x46, 0, 0}, true}, {{0x0F, 0x31, 15}, true}}},
+        {"and so it is in a part", {{{0x0E, 0x30, 6}, true}, {{0x46, 0, 0}, true}, {{0x47, 72, 0}, true}}},
+        {"but not both", {{{0x0E, 0x30, 6}, true}, {{0x46, 0, 0}, true}, {{0x41, 0, 0}, false}}},
         {"banks have ends", {{{0x0E, 0x28, 32}, false}, {{0x0C, 0x28, 31}, true}, {{0x71, 0x22, 0}, false}}},
     };
     for (const auto& each : cases) {
