@@ -164,7 +164,7 @@ public:
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
     // Gives a stored voice another name. If the part plays the voice, it shows the new name, too.
-    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) { return E_NOTIMPL; }
+    virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <tuple>
 
 #include "cma/assistant/assistant.h"
@@ -32,6 +33,16 @@ auto& modelMark(ZebAssistant& assistant)
 ProgramOfPart EditorMemory::programOfPart(int part)
 {
     return {value(programAddresses[0], part), value(programAddresses[1], part), value(programAddresses[2], part)};
+}
+
+ProgramOfPart EditorMemory::programIn(const QByteArray& multi, int part)
+{
+    ProgramOfPart program;
+    std::ranges::transform(programAddresses, program.begin(), [&](ValueAddress address) {
+        const TMemLeaf leaf = leafFromAddress(address.element, address.parameter, static_cast<short>(part));
+        return static_cast<unsigned char>(multi[placeInImage(leaf)]);
+    });
+    return program;
 }
 
 HRESULT EditorMemory::beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step)
@@ -110,37 +121,6 @@ void EditorMemory::playStoredVoice(int part, const ProgramOfPart& program)
     setPartVoiceParams(settings, part);
     if (isChoice)
         m_choice->program = programOfPart(part);
-}
-
-// The part's voice has another name in its bank. This holds for the one that is heard as for the own one, whatever was
-// edited in them since.
-void EditorMemory::renameInPart(int part, const ProgramOfPart& program, const QString& name)
-{
-    constexpr ValueAddress address{"kVoiceCommon/kName"};
-    const std::lock_guard lock(*mutex());
-    if (isVoiceMode() && part != 0)
-        return; // it belongs to the multi, which is not shown
-    const DeviceBlocks block = KnownDevice::voice(part, isVoiceMode());
-    const auto rename = [&](QByteArray& voice) {
-        setImageText(leafFromAddress(address.element, address.parameter, static_cast<short>(part)), deviceText(name),
-                     voice);
-    };
-    if (hasChoice() && m_choice->part == part && m_choice->ownProgram == program) {
-        const ModeImages before = m_choice->own;
-        rename(m_choice->own.voices[part]);
-        rename(m_choice->reference.voices[part]);
-        m_knownDevice->replaceStored(m_choice->storedInDevice, block, before, m_choice->own);
-    }
-    if (programOfPart(part) != program)
-        return;
-    const ModeImages before = soundOfMode(isVoiceMode());
-    KnownDevice::Hashes stored = m_knownDevice->stored();
-    const int isEdited = value("kEditFlag/kVoice", part);
-    MAPI_setStringParam(address.element, address.parameter, static_cast<short>(part), name);
-    setValue("kEditFlag/kVoice", isEdited, part);
-    rename((isVoiceMode() ? m_compare.voiceModeReference : m_compare.partReferences).voices[part]);
-    m_knownDevice->replaceStored(stored, block, before, {});
-    m_knownDevice->setStored(stored);
 }
 
 void EditorMemory::beginFetch()

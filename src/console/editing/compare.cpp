@@ -169,12 +169,12 @@ HRESULT EditorMemory::comparePart(int part, bool on)
         const HRESULT result = setPartVoiceData(saved, part);
         if (result >= S_OK) {
             setValue("kEditFlag/kVoice", savedFlag, part);
-            saved.clear();
+            m_compare.partSaved = {};
         }
         return result;
     }
     savedFlag = value("kEditFlag/kVoice", part);
-    if (getPartVoiceData(&saved, part) < S_OK)
+    if (getPartVoiceData(&saved, part) < S_OK || getMultiData(&m_compare.partSaved.multi) < S_OK)
         return E_FAIL;
     const HRESULT result = setPartVoiceData(m_compare.partReferences.voices[part], part);
     setValue("kEditFlag/kVoice", result < S_OK ? savedFlag : 0, part);
@@ -212,7 +212,7 @@ HRESULT EditorMemory::cancelPartCompare(int part)
     if (isVoiceMode())
         m_compare.voiceModeSaved = {};
     else
-        m_compare.partSaved.voices[part].clear();
+        m_compare.partSaved = {};
     return S_OK;
 }
 

@@ -31,7 +31,7 @@ struct CompareState {
 
     // People's own sound, which the end of the compare brings back. Each is empty unless such a compare is on.
     ModeImages mixingSaved;
-    ModeImages partSaved; // the voice of the compared part
+    ModeImages partSaved; // the voice of the compared part, and the multi that names it
     ModeImages voiceModeSaved;
 
     // People's own sound in the mode that is not shown. Empty and not valid while it is shown, and before it has been.

@@ -59,6 +59,12 @@ std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray
     return changed;
 }
 
+std::string imageText(const TMemLeaf& value, const QByteArray& image)
+{
+    const char* text = image.constData() + placeInImage(value);
+    return std::string(text, qstrnlen(text, value.node->getMemorySize(value.index)));
+}
+
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image)
 {
     const std::size_t size = value.node->getMemorySize(value.index);

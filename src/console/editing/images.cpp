@@ -151,11 +151,12 @@ HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data,
 {
     if (!name || !CMA::isVoice(bankIndex, number))
         return E_FAIL;
-    {
-        const std::lock_guard lock(*mutex());
-        if (!assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number))
-            return E_FAIL;
-    }
+    const auto write = [&] {
+        return assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number);
+    };
+    const CMA::BankSelect& bank = CMA::voiceBankSelTable[bankIndex];
+    if (!replaceVoice({bank.msb, bank.lsb, number}, write))
+        return E_FAIL;
     userVoiceWritten(bankIndex, number);
     return S_OK;
 }

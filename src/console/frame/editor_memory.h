@@ -194,12 +194,15 @@ public:
     HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
-    HRESULT renameVoice(int bankIndex, int program, const QString& name, int part) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
     HRESULT loadPresetMulti(int bank, int number) override;
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
     HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries) override;
     HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override;
+
+    // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
+    bool replaceVoice(const ProgramOfPart& program, const std::function<bool()>& write); // the answer is that of "write"
+    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
 
     // Banks, categories and library lists. library/content_names.cpp
     ByteImage readFavoriteFile();
@@ -233,10 +236,10 @@ public:
     HRESULT phraseCategoryName(int index, QString* name) override;
     HRESULT initTemplateList(TNames* list) override;
     bool isDrumBank(int index) override;
+    bool isDrumVoice(const QByteArray& contentData) override;
     bool isUserBank(int index) override;
 
     // Documents and projects. documents/document_data.cpp
-    bool isDrumVoice(const QByteArray& contentData) override;
     HRESULT MAPI_saveViaStream(QDataStream& stream) override;
     HRESULT MAPI_loadViaStream(QDataStream& stream) override;
     void projectSaved() override;
@@ -383,19 +386,19 @@ private:
     HRESULT takeImages(ModeImages& images, int voices);
     HRESULT putImages(const ModeImages& images, int voices);
     void setVoiceEditFlags(const std::array<int, partSum>& flags);
+    void resetMixingCompareData(); // to the multi that was chosen or stored
     bool bringBackOwnSound(); // whether another one was compared with it
     HRESULT comparePart(int part, bool on);
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();
 
-    void resetMixingCompareData(); // to the multi that was chosen or stored
     // editing/choice.cpp
     void beginFetch(); // the device sends whole sounds, which may be others
     void endFetch();
     ProgramOfPart programOfPart(int part);
+    ProgramOfPart programIn(const QByteArray& multi, int part); // of an image
     HRESULT playForChoice(int part, const ProgramOfPart& program);
     void followVoiceOfArpeggio(int part);
-    void renameInPart(int part, const ProgramOfPart& program, const QString& name);
     HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
     void bringMarksBack(const ChoiceState& choice);
     QByteArray heardOfPart(int part);
@@ -412,6 +415,11 @@ private:
 
     // library/storing.cpp
     HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
+
+    // library/played_voices.cpp
+    std::vector<ModeImages*> soundsBeside();
+    void markPlayers(const ProgramOfPart& program, const QByteArray& stored);
+    void renameInParts(const ProgramOfPart& program, const QString& before, const QString& name);
 
     // documents/document_data.cpp
     bool saveSounds(QByteArray& document, const ModeImages& own);

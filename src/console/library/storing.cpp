@@ -133,7 +133,9 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     {
         const std::lock_guard lock(*mutex());
         const OutputPause pause(*this);
-        stored = store();
+        const int isEdited = value("kEditFlag/kVoice", part); // until it plays what was stored
+        stored = replaceVoice({msb, lsb, program}, store);
+        setValue("kEditFlag/kVoice", isEdited, part);
     }
     userVoicesChanged();
     if (!stored && isUserBank(bankIndex))
@@ -163,23 +165,6 @@ HRESULT EditorMemory::storePartVoice(int part, int bankIndex, int program)
 HRESULT EditorMemory::storeVoice(int bankIndex, int program)
 {
     return storePlayedVoice(0, bankIndex, program, [=, this] { return assistant()->storeVoice(bankIndex, program); });
-}
-
-HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name, int part)
-{
-    int msb = 0;
-    int lsb = 0;
-    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
-        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
-        return E_FAIL;
-    {
-        const std::lock_guard lock(*mutex());
-        if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
-            return E_FAIL;
-        renameInPart(part, {msb, lsb, program}, name);
-    }
-    userVoiceWritten(bankIndex, program);
-    return S_OK;
 }
 
 HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)

@@ -300,10 +300,18 @@ KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& ot
     return stored;
 }
 
-void KnownDevice::replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeImages& before, const ModeImages& now)
+// In the mode that is not shown, the device goes on with the old name, which is no reason to ask anybody.
+void KnownDevice::noteRenamed(const Hashes& before)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(stored, blocks & ~differences(stored, hashesWith(before)), hashesWith(now));
+    const Hashes now = heard();
+    replaceStored(m_stored, before, now);
+    take(m_played, ~shown() & ~differences(m_played, before), now);
+}
+
+void KnownDevice::replaceStored(Hashes& stored, const Hashes& before, const Hashes& now)
+{
+    take(stored, ~differences(stored, before), now);
 }
 
 // The mode of the device decides what is compared, since the editor follows it, unless the device gets the editor's.

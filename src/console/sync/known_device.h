@@ -53,8 +53,9 @@ public:
     DeviceBlocks withoutStored() const;                                // of which nobody knows what is stored
     Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
     void setStored(const Hashes& stored) { m_stored = stored; }
+    void noteRenamed(const Hashes& before); // voices, by the names that they have in their banks
     // Where the one sound was stored, the other one is now.
-    void replaceStored(Hashes& stored, DeviceBlocks blocks, const ModeImages& before, const ModeImages& now);
+    static void replaceStored(Hashes& stored, const Hashes& before, const Hashes& now);
 
     // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, Same };
@@ -81,7 +82,8 @@ public:
 
     void noteOtherDevice(); // of which nobody knows anything
 
-    Hashes heard(); // in the editor; of the mode that is not shown, what is kept of it
+    Hashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
+    Hashes hashesWith(const ModeImages& own); // in the place of what is heard
     DeviceBlocks changedSince(const Hashes& before);
     QString lacks(int what, bool sendsSound); // as ZebIMemAPI::onlyInEditor tells
 
@@ -90,7 +92,6 @@ public:
     void readText(const QString& text);
 
 private:
-    Hashes hashesWith(const ModeImages& own); // in the place of what is heard
     void setPlayed(DeviceBlocks blocks, const Hashes& sounds);
 
     EditorMemory& m_memory;

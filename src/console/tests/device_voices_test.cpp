@@ -143,7 +143,7 @@ struct DeviceVoices : testing::Test {
 
 TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
 {
-    memory.renameVoice(blank.bank, blank.program, "Mine", part);
+    memory.renameVoice(blank.bank, blank.program, "Mine");
     ASSERT_TRUE(framework.goOnline());
     Witness witness(memory, &framework.unit);
     const auto deliver = framework.toEditor;
@@ -172,7 +172,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
         {"one that was renamed here while the device did not listen",
          [&] {
              goOffline();
-             memory.renameVoice(taken.bank, taken.program, "Mine", part);
+             memory.renameVoice(taken.bank, taken.program, "Mine");
              ASSERT_TRUE(framework.goOnline());
          },
          S_FALSE},
@@ -181,13 +181,13 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
              preferVoices(ZebEditorMidi::DeviceToPc);
              goOffline();
              ASSERT_TRUE(framework.goOnline());
-             memory.renameVoice(taken.bank, taken.program, "Mine", part);
+             memory.renameVoice(taken.bank, taken.program, "Mine");
          },
          S_OK},
         {"offline",
          [&] {
              goOffline();
-             memory.renameVoice(taken.bank, taken.program, "Another", part);
+             memory.renameVoice(taken.bank, taken.program, "Another");
          },
          S_OK},
         {"online again without the voices",

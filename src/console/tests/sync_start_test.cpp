@@ -262,7 +262,7 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              goOnline();
              memory.setValue(cutoff, 33, 3);
              memory.applicationObject()->clearAllEditFlags(); // people have saved
-             ASSERT_EQ(memory.renameVoice(8, 3, "Better", 3), S_OK);
+             ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
              switchOffAndOn();
          }},
         {"a voice of the mixing that no part plays", Preference::syncSound, [&] { storeInMixing(33); }},
@@ -408,7 +408,7 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
              ASSERT_EQ(memory.chooseVoice(3, bankSelect("kMultiPartVoice/kBankSelectMsb"),
                                           bankSelect("kMultiPartVoice/kBankSelectLsb"), 3),
                        S_OK);
-             ASSERT_EQ(memory.renameVoice(8, 3, "Better", 3), S_OK);
+             ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
              ASSERT_EQ(memory.giveUpChoice(), S_OK);
          }},
         {"settings that were stored there", Preference::syncGlobal,

@@ -382,11 +382,13 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     KnownDevice& device = m_memory.knownDevice();
     const int part = message[8];
     const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
+    const ProgramOfPart program{0x3F, message[9], message[10]};
     if (device.mayPlayAnother(voice) || m_memory.isVoiceChangePending(part) || m_memory.isComparing()
-        || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty() || !feedModel(length, message))
+        || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty()
+        || !m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);
-    m_memory.playStoredVoice(part, {0x3F, message[9], message[10]});
+    m_memory.playStoredVoice(part, program);
     device.noteSurelyPlayed(voice);
     m_application.emitVoicesReceived();
     return m_memory.isTransferFree();

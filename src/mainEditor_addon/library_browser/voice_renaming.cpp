@@ -92,10 +92,10 @@ void LibraryVoice::nameEditorAccept()
     if (name == m_nameBefore || nameToEdit(m_renamed) != m_nameBefore)
         return; // the device may have stored another voice there meanwhile
     const QPointer<LibraryVoice> self(this);
-    const HRESULT result = waitFor([&memory = *m_memory, part = m_part, slot = m_renamed, name] {
+    const HRESULT result = waitFor([&memory = *m_memory, slot = m_renamed, name] {
         HRESULT result = memory.mayReplaceVoices({slot});
         if (result == S_OK)
-            result = memory.renameVoice(slot.bank, slot.program, name, part);
+            result = memory.renameVoice(slot.bank, slot.program, name);
         memory.sendQueuedContent();
         return result;
     });

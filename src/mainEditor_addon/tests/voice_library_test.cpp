@@ -466,6 +466,7 @@ TEST_F(VoiceLibrary, ATypedNameIsThereAsSoonAsItIsAccepted)
 
 TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
 {
+    QStringList renamed{"user voices/8:4"}; // and whatever plays it, in both modes
     for (const int mode : {MultiMode, VoiceMode}) {
         SCOPED_TRACE(mode);
         memory.setValue("kEditorState/kMode", mode);
@@ -482,9 +483,8 @@ TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
         Witness witness(memory);
         beginRenaming(library, {user1, 4}, name);
         library.nameEditorAccept();
-        EXPECT_EQ(witness.changesBut({"user voices/8:4", (mode == VoiceMode ? "voice mode/voices/" : "voices/")
-                                                             + QString::number(played)}),
-                  "");
+        renamed += (mode == VoiceMode ? "voice mode/voices/" : "voices/") + QString::number(played);
+        EXPECT_EQ(witness.changesBut(renamed), "");
         EXPECT_EQ(nameAt(user1, 4), name);
         QString inPart;
         memory.partVoiceDisplayString(played, &inPart);
@@ -901,7 +901,7 @@ TEST(VoiceLibraryOnline, MovingSendsOnlyTheVoicesThatAreOthersNow)
 {
     EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
-    memory.renameVoice(user1, 0, "Mine", part);
+    memory.renameVoice(user1, 0, "Mine");
     ASSERT_TRUE(editor.framework.goOnline());
     editor.framework.forgetSent();
     int first = 0;
@@ -922,7 +922,7 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
 {
     EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
-    memory.renameVoice(user1, 2, "Mine", part);
+    memory.renameVoice(user1, 2, "Mine");
     editor.framework.atUnit([](SimulatedUnit& unit) {
         unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
     });

@@ -71,7 +71,7 @@ TEST_F(SyncDialogTest, GoesOnWithWhatTheCableHasInterrupted)
     findAgain();
     EXPECT_FALSE(isRunning()) << "nobody has started it";
 
-    framework.memory().renameVoice(8, 0, "Mine", 0);
+    framework.memory().renameVoice(8, 0, "Mine");
     key("btnVoice").click();
     const auto voice = framework.unit.storedVoice(8, 0);
     const auto toUnit = framework.toUnit;
@@ -203,7 +203,7 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
 TEST_F(SyncDialogTest, SendsTheUsersVoicesOnlyWhenPeopleClick)
 {
     EditorMemory& memory = framework.memory();
-    memory.renameVoice(8, 0, "Mine", 0);
+    memory.renameVoice(8, 0, "Mine");
     key("btnVoice").click();
     const auto before = framework.unit.storedVoice(8, 0);
     memory.applicationObject()->emitSyncDialogStart();

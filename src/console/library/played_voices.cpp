@@ -1,0 +1,133 @@
+#include "cma/models/voice_banks.h"
+#include "console/editing/image_values.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/update_pause.h"
+#include "console/sync/known_device.h"
+
+// Parts go on with the voice that they have when another one takes its place in the user's banks, since people may have
+// edited it. Only its name follows.
+
+namespace {
+
+constexpr ValueAddress nameAddress{"kVoiceCommon/kName"};
+
+// The device fills names up with blanks.
+std::string nameIn(const QByteArray& voice, const TMemLeaf& name)
+{
+    return QByteArray::fromStdString(imageText(name, voice)).trimmed().toStdString();
+}
+
+bool isSameVoice(QByteArray one, QByteArray other, const TMemLeaf& name)
+{
+    for (QByteArray* voice : {&one, &other}) {
+        if (!voice->isEmpty())
+            setImageText(name, nameIn(*voice, name), *voice);
+    }
+    return one == other;
+}
+
+} // namespace
+
+// The sounds beside the one that is heard: of the other mode, of compares, and from before a choice.
+std::vector<ModeImages*> EditorMemory::soundsBeside()
+{
+    std::vector<ModeImages*> sounds{&m_compare.hiddenMode(),    &m_compare.mixingSaved,
+                                    &m_compare.partSaved,       &m_compare.voiceModeSaved,
+                                    &m_compare.mixingReference, &m_compare.voiceModeReference};
+    if (m_choice)
+        sounds.push_back(&m_choice->own);
+    std::erase_if(sounds, [](const ModeImages* sound) { return sound->multi.isEmpty(); });
+    return sounds;
+}
+
+bool EditorMemory::replaceVoice(const ProgramOfPart& program, const std::function<bool()>& write)
+{
+    const std::lock_guard lock(*mutex());
+    int bank = -1;
+    bankIndexFromBankSelect(program[0], program[1], &bank);
+    const auto storedVoice = [&] {
+        QByteArray content;
+        readContentData(&content, bank, program[2]);
+        return assistant()->voiceOfContent(ByteImage(content.begin(), content.end()));
+    };
+    const QByteArray before = storedVoice();
+    const bool isWritten = write();
+    const QByteArray now = storedVoice();
+    if (!isSameVoice(now, before, leafFromAddress(nameAddress.element, nameAddress.parameter, 0)))
+        markPlayers(program, now);
+    return isWritten;
+}
+
+// They count as edited while they play another voice than the one that is stored there.
+void EditorMemory::markPlayers(const ProgramOfPart& program, const QByteArray& stored)
+{
+    const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
+    for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
+        QByteArray played;
+        if (programOfPart(part) == program && getPartVoiceData(&played, part) == S_OK)
+            setValue("kEditFlag/kVoice", !isSameVoice(played, stored, name), part);
+    }
+    for (ModeImages* sound : soundsBeside()) {
+        for (int part = 0; part < partSum; ++part) {
+            if (programIn(sound->multi, part) == program)
+                sound->voiceEditFlags[part] = !isSameVoice(sound->voices[part], stored, name);
+        }
+    }
+}
+
+HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
+{
+    int msb = 0;
+    int lsb = 0;
+    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
+        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
+        return E_FAIL;
+    {
+        const std::lock_guard lock(*mutex());
+        QString before;
+        voiceName(bankIndex, program, &before);
+        if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
+            return E_FAIL;
+        renameInParts({msb, lsb, program}, before.section(':', -1).trimmed(), name);
+    }
+    userVoiceWritten(bankIndex, program);
+    return S_OK;
+}
+
+// Whatever was edited in them since. A voice that people have given another name keeps that.
+void EditorMemory::renameInParts(const ProgramOfPart& program, const QString& before, const QString& name)
+{
+    const auto rename = [&](QByteArray& voice, int part) {
+        const TMemLeaf leaf = leafFromAddress(nameAddress.element, nameAddress.parameter, static_cast<short>(part));
+        if (!voice.isEmpty() && nameIn(voice, leaf) == deviceText(before))
+            setImageText(leaf, deviceText(name), voice);
+    };
+    KnownDevice& device = *m_knownDevice;
+    const KnownDevice::Hashes heardBefore = device.heard();
+    const KnownDevice::Hashes ownBefore = m_choice ? device.hashesWith(m_choice->own) : heardBefore;
+
+    for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
+        QString played;
+        MAPI_getStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), played);
+        const SwitchedOff marksStay(m_leaves.marksEdits);
+        if (programOfPart(part) == program && played.trimmed() == before)
+            MAPI_setStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), name);
+    }
+    for (ModeImages* sound : soundsBeside()) {
+        for (int part = 0; part < partSum; ++part) {
+            if (programIn(sound->multi, part) == program)
+                rename(sound->voices[part], part);
+        }
+    }
+    const QByteArray multi = soundOfMode(false).multi;
+    for (int part = 0; part < partSum; ++part) {
+        if (!multi.isEmpty() && programIn(multi, part) == program)
+            rename(m_compare.partReferences.voices[part], part);
+    }
+    if (m_choice && m_choice->ownProgram == program)
+        rename(m_choice->reference.voices[m_choice->part], m_choice->part);
+
+    device.noteRenamed(heardBefore);
+    if (m_choice)
+        device.replaceStored(m_choice->storedInDevice, ownBefore, device.hashesWith(m_choice->own));
+}

@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include "console/sync/known_device.h"
+#include "console/tests/simulated_device.h"
+#include "support/witness.h"
+
+// One of the user's voices, which two parts of the multi play, and voice mode, too.
+
+namespace {
+
+constexpr int bank = 8;
+constexpr int program = 5;
+constexpr int part = 1;
+constexpr int otherPart = 4;
+
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr ValueAddress voiceName{"kVoiceCommon/kName"};
+
+struct PlayedVoices : testing::Test {
+    PlayedVoices()
+    {
+        showMode(VoiceMode);
+        play(0);
+        showMode(MultiMode);
+        play(part);
+        play(otherPart);
+        memory.applicationObject()->clearAllEditFlags();
+    }
+
+    void showMode(EditorMode mode)
+    {
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(memory.setEditorMode(mode));
+    }
+    void play(int each) { EXPECT_EQ(memory.changePartProgram(each, 0x3F, bank, program, true, false), S_OK); }
+    QString name(int each)
+    {
+        QString text;
+        memory.MAPI_getStringParam(voiceName.element, voiceName.parameter, static_cast<short>(each), text);
+        return text;
+    }
+
+    void setName(int each, const QString& text)
+    {
+        memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, static_cast<short>(each), text);
+    }
+    void fillNameUp(int each) { setName(each, name(each).leftJustified(20)); } // as the device sends it
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+};
+
+} // namespace
+
+TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
+{
+    QByteArray own, other;
+    memory.readContentData(&own, bank, program);
+    memory.setValue(cutoff, 11, 7);
+    ASSERT_EQ(memory.storePartVoice(7, bank, program + 1), S_OK);
+    memory.readContentData(&other, bank, program + 1);
+    const auto write = [&](const QByteArray& data) {
+        EXPECT_EQ(memory.writeContentData("16:256:Any", data, bank, program), S_OK);
+    };
+    const struct {
+        const char* what;
+        EditorMode mode;
+        std::function<void()> store;
+        QString marked; // parts, and voice mode
+    } rows[] = {
+        {"what is there", MultiMode,
+         [&] {
+             fillNameUp(part);
+             memory.storePartVoice(part, bank, program);
+         },
+         ""},
+        {"another one that is taken back", MultiMode, [&] { write(other), write(own); }, ""},
+        {"an edited one, from a part", MultiMode,
+         [&] {
+             memory.setValue(cutoff, 33, part);
+             memory.storePartVoice(part, bank, program);
+         },
+         "4 voice"},
+        {"an edited one, from voice mode", VoiceMode,
+         [&] {
+             memory.setValue(cutoff, 44);
+             memory.storeVoice(bank, program);
+         },
+         "1 4"},
+        {"one from a library in which people only look", MultiMode,
+         [&] {
+             memory.chooseVoice(otherPart, 0x3F, 0, 7);
+             write(other);
+             memory.giveUpChoice();
+         },
+         "1 4 voice"},
+        {"the same", VoiceMode, [&] { write(other); }, ""},
+    };
+    for (const auto& [what, mode, store, marked] : rows) {
+        showMode(mode);
+        memory.applicationObject()->clearAllEditFlags();
+        store();
+        QStringList found;
+        showMode(MultiMode);
+        for (int each = 0; each < 16; ++each) {
+            if (memory.value("kEditFlag/kVoice", each) != 0)
+                found += QString::number(each);
+        }
+        showMode(VoiceMode);
+        if (memory.value("kEditFlag/kVoice") != 0)
+            found += "voice";
+        EXPECT_EQ(found.join(' '), marked) << what;
+    }
+}
+
+TEST_F(PlayedVoices, GetNothingButTheMark)
+{
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    play(part);
+    play(otherPart);
+    memory.setValue(cutoff, 33, part);
+    Witness witness(memory, &framework.unit);
+    ASSERT_EQ(memory.storePartVoice(part, bank, program), S_OK);
+    EXPECT_EQ(witness.changesBut({"edited/voices/1", "user voices/8:5", "unit/user voices/8:5"}), "edited/voices/4\n");
+}
+
+TEST_F(PlayedVoices, FollowANewNameUnlessTheyHaveTheirOwn)
+{
+    constexpr int renamedPart = 6;
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    for (const int each : {part, otherPart, renamedPart})
+        play(each);
+    memory.setValue(cutoff, 33, otherPart);
+    fillNameUp(otherPart);
+    setName(renamedPart, "My own");
+    memory.knownDevice().noteShared(KnownDevice::sound(true)); // as after a synchronisation of voice mode
+    Witness witness(memory, &framework.unit);
+    ASSERT_EQ(memory.renameVoice(bank, program, "Better"), S_OK);
+    memory.sendQueuedContent();
+    EXPECT_EQ(witness.changesBut({"voices/1", "voices/4", "unit/voices/1", "unit/voices/4", "voice mode/voices/0",
+                                  "user voices/8:5", "unit/user voices/8:5"}),
+              "");
+    for (const int each : {part, otherPart})
+        EXPECT_EQ(name(each), "Better");
+    ASSERT_EQ(memory.setPartCompare(otherPart, true), S_OK);
+    EXPECT_EQ(name(otherPart), "Better");
+    showMode(VoiceMode);
+    EXPECT_EQ(name(0), "Better");
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound, true), "") << "nobody is asked because of a name";
+}
