@@ -163,7 +163,7 @@ public:
     static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // the device does not answer
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    // Gives a stored voice another name. If the part plays the voice, it shows the new name, too.
+    // Gives a stored voice another name. Parts that play it show the new name, too.
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed
