@@ -7,8 +7,10 @@
 // What an effect is, as tables: its parameters, presets, pictures, and the controls on its front panel. They need
 // nothing of Qt, because the program that draws the pictures reads them too. So each position is written once.
 
+struct ConverterRecord;
+
 struct ParameterDescriptor {
-    enum Kind { Continuous, List };
+    enum Kind { Continuous, List, Switch };
 
     const char* name;
     Kind kind;
@@ -16,6 +18,12 @@ struct ParameterDescriptor {
     int maximum;
     int slot; // in the sixteen parameters of a block, counted from 0; -1: the device has no such parameter
     std::span<const char* const> positions = {}; // names of a list's values, where a switch on the panel shows them
+
+    // For an effect that does more with its values than to show those of the device.
+    const char* label = "";                     // the unit
+    const ConverterRecord* converter = nullptr; // null: the values are the whole numbers of the range
+    float step = 0;                             // between two normalised values; 0: the usual one
+    int flags = 0;                              // of the effect's own
 };
 
 struct ProgramDescriptor {

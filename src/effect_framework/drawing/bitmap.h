@@ -3,6 +3,7 @@
 #include <QPixmap>
 
 #include "com/api.h"
+#include "effect_framework/drawing/geometry.h"
 
 // A picture of an effect, known by a number that the effect gives it.
 class KV_API JBitmap {
@@ -11,6 +12,7 @@ public:
 
     int id() const { return m_id; }
     const QPixmap& pixmap() const { return m_pixmap; }
+    JRect rect() const; // at (0, 0), in logical pixels
 
 private:
     int m_id;

@@ -28,6 +28,7 @@ struct JRect {
     {
         return {left + way.x, top + way.y, right + way.x, bottom + way.y};
     }
+    constexpr JRect resizedTo(int width, int height) const { return {left, top, left + width, top + height}; }
     constexpr JRect movedTo(const JPoint& place) const { return movedBy(place - topLeft()); }
     constexpr bool contains(const JPoint& point) const
     {

@@ -9,23 +9,44 @@ class ParkedPointer;
 class QWidget;
 
 // The signs for buttons, modifiers and keys. The first two are flags.
-enum JButton : int { LeftButton = 1, MiddleButton = 2, RightButton = 4 };
+enum JButton : int { LeftButton = 1, MiddleButton = 2, RightButton = 4, DoubleClick = 8 };
 enum JModifier : int { ShiftModifier = 1, ControlModifier = 2, AltModifier = 4, MetaModifier = 8 };
 enum JVirtualKey : int {
-    OtherKey = 0,
-    EndKey = 4,
-    HomeKey = 8,
-    PageDownKey = 10,
-    PageUpKey = 11,
-    LeftKey = 15,
-    UpKey = 16,
-    RightKey = 17,
-    DownKey = 18,
+    OtherKey,
+    BackspaceKey,
+    ClearKey,
+    DeleteKey,
+    EndKey,
+    EnterKey, // of the number pad
+    EscapeKey,
+    HelpKey,
+    HomeKey,
+    InsertKey,
+    PageDownKey,
+    PageUpKey,
+    ReturnKey,
+    SpaceKey,
+    TabKey,
+    LeftKey,
+    UpKey,
+    RightKey,
+    DownKey,
+    Digit0Key, // the others follow
+    EqualKey = Digit0Key + 10,
+    PlusKey,
+    MinusKey,
+    AsteriskKey,
+    SlashKey,
+    PeriodKey,
+    CommaKey,
+    F1Key, // and up to F16
+    F16Key = F1Key + 15,
 };
 
 KV_API int buttonsFromQt(Qt::MouseButtons buttons);
 KV_API int modifiersFromQt(Qt::KeyboardModifiers modifiers);
 KV_API int virtualKeyFromQt(int key);
+KV_API int characterOf(const QString& keyText); // the first as a signed byte; 0: it needs more
 
 // The pointer on the screen. While it is hidden for a drag, it stays where it is, and only its movement counts.
 class KV_API JEventImp {
@@ -35,6 +56,8 @@ public:
     virtual void hideCursor() = 0;
     virtual JPoint takeMovement() = 0; // of the hidden pointer, since the last call
     virtual void showCursor() = 0;
+    virtual JPoint cursorPosition() const = 0; // on the panel
+    virtual void setCursorPosition(const JPoint& point) = 0;
 };
 
 class KV_API JZebEventImp : public JEventImp {
@@ -45,6 +68,8 @@ public:
     void hideCursor() override;
     JPoint takeMovement() override;
     void showCursor() override;
+    JPoint cursorPosition() const override;
+    void setCursorPosition(const JPoint& point) override;
 
 private:
     QWidget& m_widget;
@@ -56,14 +81,27 @@ private:
 struct JEvent {
     JEventImp& imp;
     JPoint point;
-    int buttons = 0;   // JButton
-    int modifiers = 0; // JModifier
-    unsigned time = 0; // in milliseconds
+    int buttons = 0;                 // JButton
+    int modifiers = 0;               // JModifier
+    unsigned time = 0;               // in milliseconds
+    JPoint origin = {};              // of the point's space, on the panel
+    unsigned ownDoubleClickTime = 0; // 0: the usual one
 
-    JEvent movedBy(const JPoint& way) const { return {imp, point + way, buttons, modifiers, time}; }
+    JEvent movedBy(const JPoint& way) const
+    {
+        JEvent moved = *this;
+        moved.point = point + way;
+        moved.origin = origin - way;
+        return moved;
+    }
+    unsigned doubleClickTime() const { return ownDoubleClickTime ? ownDoubleClickTime : 200; }
+    void setDoubleClickTime(unsigned time) { ownDoubleClickTime = time; }
+    JPoint cursorPosition() const { return imp.cursorPosition() - origin; }
+    void setCursorPosition(const JPoint& place) const { imp.setCursorPosition(place + origin); }
 };
 
 struct JKeyEvent {
     int modifiers = 0;  // JModifier
     int virtualKey = 0; // JVirtualKey
+    int character = 0;
 };

@@ -4,7 +4,6 @@
 #include "effect_framework/controls/slide_switch.h"
 #include "effect_framework/controls/text_edit.h"
 #include "effect_framework/controls/vu_meter.h"
-#include "effect_framework/panes/picture.h"
 
 namespace {
 
@@ -16,30 +15,35 @@ constexpr JColor dimmedHoverBack{130, 130, 130};
 
 } // namespace
 
-JView& JOldGuiEditor::createPanelView()
+JOldGuiEditor::Panel JOldGuiEditor::createPanelViews(const JRect& rect)
 {
-    return *addPane(root(), std::make_unique<JView>(*this, panelRect));
+    JView* view = addPane(root(), std::make_unique<JView>(*this, rect));
+    return {view, view, view};
 }
 
-JView& JOldHoverGuiEditor::createPanelView()
+JOldGuiEditor::Panel JOldHoverGuiEditor::createPanelViews(const JRect& rect)
 {
-    JHoverView& panel = *addPane(root(), std::make_unique<JHoverView>(*this, panelRect));
-    m_hoverView = addPane(panel.hoverLayer(), std::make_unique<JMultiTextView>(*this, panelRect));
-    return panel.baseLayer();
+    JHoverView* panel = addPane(root(), std::make_unique<JHoverView>(*this, rect));
+    return {panel, &panel->baseLayer(), addPane(panel->hoverLayer(), std::make_unique<JMultiTextView>(*this, rect))};
+}
+
+JOldGuiEditor::Panel JOldGuiEditor::createPanel(int bitmapId, const JRect& rect)
+{
+    Panel panel = createPanelViews(rect);
+    panel.picture = addControl(*panel.view, std::make_unique<JBitmapPicture>(*this, rect, noTag));
+    panel.picture->setBackBitmap(bitmap(bitmapId), {});
+    panel.picture->setDisabledBackBitmap(bitmap(bitmapId), {});
+    return panel;
 }
 
 void JOldGuiEditor::onOpen()
 {
-    m_view = &createPanelView();
-    auto picture = std::make_unique<JBitmapPicture>(*this, panelRect, noTag);
-    picture->setBackBitmap(bitmap(panelBitmap), {});
-    addControl(*m_view, std::move(picture));
-
+    m_first = createPanel(panelBitmap, panelRect);
     for (const PanelControl& line : m_tables.controls) {
         std::unique_ptr<JControl> control = createControl(line);
         control->setDrawRect(line.style.drawRect);
         control->setHitRect(line.style.hitRect);
-        JView& view = line.style.kind == ControlKind::HoverReadOut ? hoverView() : *m_view;
+        JView& view = line.style.kind == ControlKind::HoverReadOut ? hoverView() : this->view();
         m_panelControls.push_back(line.style.kind == ControlKind::Meter ? addMeter(view, std::move(control))
                                                                         : addControl(view, std::move(control)));
     }
@@ -48,7 +52,67 @@ void JOldGuiEditor::onOpen()
 void JOldGuiEditor::onClose()
 {
     m_panelControls.clear();
-    m_view = nullptr;
+    m_first = m_second = {};
+}
+
+void JOldGuiEditor::setSize(int width, int height)
+{
+    JGuiEditor::setSize(width, height);
+    for (const Panel& panel : {m_first, m_second}) {
+        if (!panel.whole)
+            continue;
+        panel.whole->setRect(panel.whole->rect().resizedTo(width, height));
+        panel.picture->setRect(panel.picture->rect().resizedTo(width, height));
+    }
+}
+
+void JOldGuiEditor::createSecondPanel(int bitmapId)
+{
+    const JBitmap* picture = bitmap(bitmapId);
+    m_second = createPanel(bitmapId, picture ? picture->rect() : panelRect);
+    setDirty(true);
+}
+
+void JOldGuiEditor::show(const Panel& shown, const Panel& hidden)
+{
+    if (shown.whole)
+        shown.whole->show();
+    if (hidden.whole)
+        hidden.whole->hide();
+    setDirty(true);
+}
+
+void JOldGuiEditor::setPicture(const Panel& panel, int bitmapId, void (JDrawBack::*set)(const JBitmap*, const JPoint&))
+{
+    const JBitmap* picture = bitmap(bitmapId);
+    if (picture)
+        panel.picture->setRect(picture->rect());
+    (panel.picture->*set)(picture, {});
+    setDirty(true);
+}
+
+void JOldGuiEditor::setFirstPanelBackground(int bitmapId)
+{
+    setPicture(m_first, bitmapId, &JDrawBack::setBackBitmap);
+}
+
+void JOldGuiEditor::setFirstPanelDisabledBackground(int bitmapId)
+{
+    setPicture(m_first, bitmapId, &JDrawBack::setDisabledBackBitmap);
+}
+
+void JOldGuiEditor::setSecondPanelBackground(int bitmapId)
+{
+    if (!m_second.whole)
+        createSecondPanel(bitmapId);
+    setPicture(m_second, bitmapId, &JDrawBack::setBackBitmap);
+}
+
+void JOldGuiEditor::setSecondPanelDisabledBackground(int bitmapId)
+{
+    if (!m_second.whole)
+        createSecondPanel(bitmapId);
+    setPicture(m_second, bitmapId, &JDrawBack::setDisabledBackBitmap);
 }
 
 JControl& JOldGuiEditor::panelControl(ControlKind kind, int tag) const

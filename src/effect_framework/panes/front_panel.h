@@ -4,29 +4,53 @@
 
 #include "effect_framework/effect_tables.h"
 #include "effect_framework/panes/gui_editor.h"
+#include "effect_framework/panes/picture.h"
 
 // A front panel made of an effect's tables. An effect derives from it only for what they cannot say.
 class KV_API JOldGuiEditor : public JGuiEditor {
 public:
     JOldGuiEditor(JEditorWrapper& wrapper, const EffectTables& tables) : JGuiEditor(wrapper), m_tables(tables) {}
 
+    void setSize(int width, int height) override;
+
+    // A second panel lies over the first until one of them is chosen. What stands on it, the effect adds to its views.
+    void createSecondPanel(int bitmapId);
+    void showFirstPanel() { show(m_first, m_second); }
+    void showSecondPanel() { show(m_second, m_first); }
+    void setFirstPanelBackground(int bitmapId);
+    void setFirstPanelDisabledBackground(int bitmapId);
+    void setSecondPanelBackground(int bitmapId); // which makes the panel if there is none, as the next one
+    void setSecondPanelDisabledBackground(int bitmapId);
+
 protected:
     void onOpen() override;
     void onClose() override;
 
-    JView& view() const { return *m_view; }                  // of the controls
+    JView& view() const { return *m_first.view; }           // of the controls
+    JView& hoverView() const { return *m_first.hoverView; } // of values that come and go
+    JView& secondView() const { return *m_second.view; }
+    JView& secondHoverView() const { return *m_second.hoverView; }
     JControl& panelControl(ControlKind kind, int tag) const; // which the tables have
     virtual std::unique_ptr<JControl> createSpecialControl(const PanelControl&) { return nullptr; }
 
-    virtual JView& createPanelView();              // and returns the one in which the controls stand
-    virtual JView& hoverView() { return *m_view; } // the one for values that come and go
+    struct Panel {
+        JView* whole = nullptr;
+        JView* view = nullptr;
+        JView* hoverView = nullptr;
+        JBitmapPicture* picture = nullptr; // its background
+    };
+    virtual Panel createPanelViews(const JRect& rect);
 
 private:
+    Panel createPanel(int bitmapId, const JRect& rect);
+    void show(const Panel& shown, const Panel& hidden);
+    void setPicture(const Panel& panel, int bitmapId, void (JDrawBack::*set)(const JBitmap*, const JPoint&));
     std::unique_ptr<JControl> createControl(const PanelControl& line);
     template <class Control> std::unique_ptr<Control> create(const PanelControl& line);
 
     const EffectTables& m_tables;
-    JView* m_view = nullptr;
+    Panel m_first;
+    Panel m_second;
     std::vector<JControl*> m_panelControls; // one for each line of the table
 };
 
@@ -36,9 +60,5 @@ public:
     using JOldGuiEditor::JOldGuiEditor;
 
 protected:
-    JView& createPanelView() override;
-    JView& hoverView() override { return *m_hoverView; }
-
-private:
-    JView* m_hoverView = nullptr;
+    Panel createPanelViews(const JRect& rect) override;
 };

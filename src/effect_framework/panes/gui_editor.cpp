@@ -1,6 +1,7 @@
 #include "effect_framework/panes/gui_editor.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "effect_framework/controls/dial.h"
 #include "effect_framework/controls/slider.h"
@@ -11,7 +12,14 @@ JGuiEditor::~JGuiEditor() = default;
 
 JZebParameterStorage& JGuiEditor::storage() const
 {
-    return m_wrapper.effect().storage();
+    return m_storage ? *m_storage : m_wrapper.effect().storage();
+}
+
+void JGuiEditor::setStorage(JZebParameterStorage* storage)
+{
+    m_storage = storage;
+    for (JControl* control : m_controls)
+        control->refreshFromStorage();
 }
 
 void JGuiEditor::open()
@@ -26,6 +34,11 @@ void JGuiEditor::open()
     m_lastValues = storage().values();
     for (int index = 0; index < storage().parameterCount(); ++index)
         parameterChanged(index, storage().value(index));
+    JEffect& effect = m_wrapper.effect();
+    sampleRateChanged(effect.sampleRate());
+    blockSizeChanged(effect.blockSize());
+    onProperty9(effect.isRunning());
+    onProperty10(effect.vuTimeOffset());
     m_open = true;
     setDirty(true);
 }
@@ -37,7 +50,9 @@ void JGuiEditor::close()
     m_open = false;
     onClose();
     m_root = nullptr;
-    m_capturedPane = m_hoveredPane = m_focusPane = nullptr;
+    m_storage = nullptr;
+    m_meterBuffer = nullptr;
+    m_modalPane = m_capturedPane = m_hoveredPane = m_focusPane = nullptr;
     m_controls.removeAll(false);
     m_meters.removeAll(false);
     m_panes.removeAll(true);
@@ -47,6 +62,16 @@ void JGuiEditor::close()
 JPoint JGuiEditor::size() const
 {
     return {m_root->rect().width(), m_root->rect().height()};
+}
+
+void JGuiEditor::setSize(int width, int height)
+{
+    m_root->setRect(m_root->rect().resizedTo(width, height));
+}
+
+void JGuiEditor::moveTo(const JPoint& place)
+{
+    m_root->moveTo(place);
 }
 
 const JBitmap* JGuiEditor::bitmap(int id)
@@ -76,21 +101,52 @@ void JGuiEditor::attachMeter(JControl* meter)
     m_meters.add(meter);
 }
 
+bool JGuiEditor::detachPane(JPane* pane)
+{
+    if (!m_panes.remove(pane, false))
+        return false;
+    if (auto* control = dynamic_cast<JControl*>(pane)) {
+        control->removeListener(this);
+        m_controls.remove(control, false);
+        m_meters.remove(control, false);
+    }
+    for (JPane** role : {&m_modalPane, &m_capturedPane, &m_hoveredPane, &m_focusPane})
+        if (*role == pane)
+            *role = nullptr;
+    if (pane->parent())
+        pane->parent()->removeChild(pane);
+    setDirty(true);
+    return true;
+}
+
 // Time and painting.
 
 void JGuiEditor::idle(const JEvent& event)
 {
     updateMeters();
     syncParameters();
-    m_hoveredPane = m_capturedPane ? nullptr : paneAt(event);
+    if (m_modalPane && m_valueChanged)
+        m_modalPane->closeModal(false);
+    hover(event);
     onIdle(event);
-    for (JPane* pane : m_panes)
+    for (int index = 0; JPane* pane = m_panes.tryItem(index); ++index) // which may take panes off
         pane->idle(event);
+}
+
+void JGuiEditor::hover(const JEvent& event)
+{
+    JPane* pane = m_modalPane || m_capturedPane ? nullptr : paneAt(event);
+    if (pane == m_hoveredPane)
+        return;
+    if (JPane* left = std::exchange(m_hoveredPane, pane))
+        left->mouseLeave(event);
+    if (pane)
+        pane->mouseEnter(event);
 }
 
 void JGuiEditor::updateMeters()
 {
-    const JVuBuffer& levels = m_wrapper.effect().vuBuffer();
+    const JVuBuffer& levels = m_meterBuffer ? *m_meterBuffer : m_wrapper.effect().vuBuffer();
     for (JControl* meter : m_meters)
         meter->setValue(levels.current(meter->tag()));
 }
@@ -98,10 +154,11 @@ void JGuiEditor::updateMeters()
 // Finds what came from the device.
 void JGuiEditor::syncParameters()
 {
-    const std::vector<float>& values = storage().values();
+    constexpr float notShown = -1; // of what has been added to the storage
+    m_lastValues.resize(storage().parameterCount(), notShown);
     for (int index = 0; index < storage().parameterCount(); ++index)
-        if (values[index] != m_lastValues[index])
-            parameterChanged(index, values[index]);
+        if (const float value = storage().value(index); value != m_lastValues[index])
+            parameterChanged(index, value);
 }
 
 bool JGuiEditor::needsRedraw() const
@@ -116,8 +173,25 @@ void JGuiEditor::setDirty(bool dirty)
 
 void JGuiEditor::draw(JCanvas& canvas)
 {
-    if (needsRedraw())
-        m_root->draw(canvas);
+    if (!needsRedraw())
+        return;
+    m_root->draw(canvas);
+    drawModalPane(canvas);
+}
+
+void JGuiEditor::drawAll(JCanvas& canvas)
+{
+    m_root->drawNow(canvas);
+    drawModalPane(canvas);
+}
+
+void JGuiEditor::drawModalPane(JCanvas& canvas)
+{
+    if (!m_modalPane)
+        return;
+    const JCanvasStateSt state(canvas);
+    canvas.setOffset(canvas.offset() + m_modalPane->origin());
+    m_modalPane->drawNow(canvas);
 }
 
 // Input.
@@ -132,6 +206,8 @@ bool JGuiEditor::mouseDown(const JEvent& event)
     syncParameters(); // steps and drags start where the device is
     mouseUp(event);
     JPane* target = paneAt(event);
+    if (m_modalPane && m_modalPane != target)
+        m_modalPane->closeModal(false);
     m_capturedPane = m_focusPane = target && target->mouseDown(event) ? target : nullptr;
     return m_capturedPane;
 }
@@ -153,17 +229,56 @@ void JGuiEditor::mouseUp(const JEvent& event)
 bool JGuiEditor::wheel(const JEvent& event, int notches)
 {
     syncParameters();
+    if (m_modalPane && m_modalPane->wheel(event, notches))
+        return true;
     JPane* target = m_capturedPane ? nullptr : paneAt(event);
     if (!target || !target->wheel(event, notches))
-        return false;
+        return onWheel(event, notches);
     m_focusPane = target;
     return true;
 }
 
-bool JGuiEditor::keyDown(const JKeyEvent& event)
+bool JGuiEditor::handKey(const JKeyEvent& event, bool (JPane::*take)(const JKeyEvent&))
 {
     syncParameters();
-    return m_focusPane && m_focusPane->onKeyDown(event);
+    if (m_modalPane && (m_modalPane->*take)(event))
+        return true;
+    return m_focusPane && m_focusPane != m_modalPane && (m_focusPane->*take)(event);
+}
+
+bool JGuiEditor::keyDown(const JKeyEvent& event)
+{
+    return handKey(event, &JPane::onKeyDown) || onKeyDown(event);
+}
+
+bool JGuiEditor::keyDownSecondary(const JKeyEvent& event)
+{
+    return handKey(event, &JPane::onKeyDownSecondary) || onKeyDownSecondary(event);
+}
+
+bool JGuiEditor::keyUp(const JKeyEvent& event)
+{
+    return handKey(event, &JPane::onKeyUp) || onKeyUp(event);
+}
+
+void JGuiEditor::setModalPane(JPane* pane)
+{
+    m_modalPane = pane;
+    m_valueChanged = false;
+}
+
+void JGuiEditor::cancelModalA()
+{
+    if (m_modalPane)
+        m_modalPane->closeModal(false);
+    onCancelModalA();
+}
+
+void JGuiEditor::cancelModalB()
+{
+    if (m_modalPane)
+        m_modalPane->closeModal(false);
+    onCancelModalB();
 }
 
 // Values.
@@ -181,8 +296,9 @@ void JGuiEditor::parameterChanged(int tag, float value)
 {
     for (JControl* control : m_controls)
         control->setValueByTag(tag, value);
-    if (storage().contains(tag))
+    if (tag >= 0 && tag < std::ssize(m_lastValues))
         m_lastValues[tag] = value;
+    m_valueChanged = true;
 }
 
 void JGuiEditor::parameterAttributesChanged(int tag)
@@ -193,11 +309,34 @@ void JGuiEditor::parameterAttributesChanged(int tag)
     parameterChanged(tag, storage().value(tag));
 }
 
+void JGuiEditor::showByTag(int tag)
+{
+    for (JControl* control : m_controls)
+        control->showByTag(tag);
+}
+
+void JGuiEditor::hideByTag(int tag)
+{
+    for (JControl* control : m_controls)
+        control->hideByTag(tag);
+}
+
+void JGuiEditor::setDirtyByTag(int tag, bool dirty)
+{
+    for (JControl* control : m_controls)
+        control->setDirtyByTag(tag, dirty);
+}
+
 void JGuiEditor::setEnabledByTag(int tag, bool enabled)
 {
     for (JControl* control : m_controls)
-        if (control->tag() == tag)
-            control->setEnabled(enabled);
+        control->setEnabledByTag(tag, enabled);
+}
+
+void JGuiEditor::setMouseEnabledByTag(int tag, bool enabled)
+{
+    for (JControl* control : m_controls)
+        control->setMouseEnabledByTag(tag, enabled);
 }
 
 void JGuiEditor::setDialMode(int mode)

@@ -12,6 +12,7 @@
 
 class JBitmapPicture;
 class JEditorWrapper;
+class JVuBuffer;
 class JZebParameterStorage;
 
 // The front panel of an effect: owns its panes and bitmaps, hands events to them, and carries values between the
@@ -23,7 +24,11 @@ public:
 
     JEditorWrapper& wrapper() const { return m_wrapper; }
     JZebParameterStorage& storage() const;
+    void setStorage(JZebParameterStorage* storage); // null: that of the effect again, as in the next one
+    void setMeterBuffer(JVuBuffer* meters) { m_meterBuffer = meters; }
     JPoint size() const;
+    virtual void setSize(int width, int height); // of the open panel
+    void moveTo(const JPoint& place);
 
     void open();
     void close();
@@ -32,11 +37,14 @@ public:
     // Input and painting, as the widget around the panel tells them. A result of true: a pane has taken it.
     void idle(const JEvent& event); // for what changes by itself
     void draw(JCanvas& canvas);     // what is dirty
+    void drawAll(JCanvas& canvas);
     bool mouseDown(const JEvent& event);
     bool mouseMoved(const JEvent& event);
     void mouseUp(const JEvent& event);
     bool wheel(const JEvent& event, int notches);
     bool keyDown(const JKeyEvent& event);
+    bool keyDownSecondary(const JKeyEvent& event);
+    bool keyUp(const JKeyEvent& event);
     JPane* paneAt(const JEvent& event) const;
     bool needsRedraw() const;
     void setDirty(bool dirty);
@@ -45,13 +53,29 @@ public:
     JPane* hoveredPane() const { return m_hoveredPane; }
     JPane* focusPane() const { return m_focusPane; }
 
+    // One pane can take all input first. A press elsewhere or another value of any parameter closes it.
+    void setModalPane(JPane* pane);
+    JPane* modalPane() const { return m_modalPane; }
+    void cancelModalA();
+    void cancelModalB();
+
+    // Messages and questions of the effect, as JEffectProperty numbers them. False: they are not known here.
+    bool dispatch(int type, void* data);
+    bool query(int id, void* out); // 5000: the editor itself
+    bool effectProperty(int key, void* out);
+
     // A control's new value goes to the device or the effect, and from there to all controls of its tag.
     void valueChanged(int tag, float value) override { setParameter(tag, value); }
     void setParameter(int tag, float value);
     virtual void parameterChanged(int tag, float value);
     void parameterAttributesChanged(int tag); // its range is another one
 
-    void setEnabledByTag(int tag, bool enabled); // all controls of the tag
+    // All controls of the tag.
+    void showByTag(int tag);
+    void hideByTag(int tag);
+    void setDirtyByTag(int tag, bool dirty);
+    void setEnabledByTag(int tag, bool enabled);
+    void setMouseEnabledByTag(int tag, bool enabled);
     void setDialMode(int mode);
     void setSliderMode(int mode);
 
@@ -60,6 +84,12 @@ public:
     template <class Pane> Pane* addPane(JView& parent, std::unique_ptr<Pane> pane);
     template <class Meter> Meter* addMeter(JView& parent, std::unique_ptr<Meter> meter);
 
+    // Takes a pane, control or meter off the panel, and gives it back. Null: it was not there.
+    template <class Pane> std::unique_ptr<Pane> removePane(Pane* pane)
+    {
+        return std::unique_ptr<Pane>(detachPane(pane) ? pane : nullptr);
+    }
+
     const JBitmap* bitmap(int id); // loaded when it is first asked for; null when the effect has none such
 
 protected:
@@ -67,12 +97,35 @@ protected:
     virtual void onClose() {} // forgets them
     virtual void onIdle(const JEvent&) {}
 
+    // What no pane has taken.
+    virtual bool onWheel(const JEvent&, int /*notches*/) { return false; }
+    virtual bool onKeyDown(const JKeyEvent&) { return false; }
+    virtual bool onKeyDownSecondary(const JKeyEvent&) { return false; }
+    virtual bool onKeyUp(const JKeyEvent&) { return false; }
+    virtual void onCancelModalA() {}
+    virtual void onCancelModalB() {}
+
+    // What the effect tells, these four also when the panel opens.
+    virtual void sampleRateChanged(double /*rate*/) {}
+    virtual void blockSizeChanged(int /*samples*/) {}
+    virtual void onProperty9(bool /*running*/) {}
+    virtual void onProperty10(int /*vuTimeOffset*/) {}
+    virtual void onProperty1(void* /*core*/) {}
+    virtual void onProperty4(void* /*midiEvents*/) {}
+    virtual void onProperty7() {}
+    virtual void onProperty8() {}
+    virtual void dispatchCustom(int /*type*/, void* /*data*/) {}
+
     JView& root() { return *m_root; }
 
 private:
     void attachPane(JView& parent, JPane* pane);
     void attachControl(JControl* control);
     void attachMeter(JControl* meter);
+    bool detachPane(JPane* pane);
+    void drawModalPane(JCanvas& canvas);
+    void hover(const JEvent& event);
+    bool handKey(const JKeyEvent& event, bool (JPane::*take)(const JKeyEvent&));
     void syncParameters();
     void updateMeters();
 
@@ -82,6 +135,10 @@ private:
     JTemplatePaneCollection<JControl> m_controls;
     JTemplatePaneCollection<JControl> m_meters;
     JView* m_root = nullptr;
+    JZebParameterStorage* m_storage = nullptr; // null: the effect's, as below
+    JVuBuffer* m_meterBuffer = nullptr;
+    JPane* m_modalPane = nullptr;
+    bool m_valueChanged = false; // since there is this modal pane
     JPane* m_capturedPane = nullptr;
     JPane* m_hoveredPane = nullptr;
     JPane* m_focusPane = nullptr;

@@ -60,11 +60,11 @@ bool JBroadcaster::removeListener(JListener* listener)
     return true;
 }
 
-void JBroadcaster::broadcastValue(int tag, float value)
+void JBroadcaster::broadcast(void (JListener::*hear)(int, float), int number, float value)
 {
     if (!m_broadcasting)
         return;
     for (JListener* listener : m_listeners)
         if (listener->isListening())
-            listener->valueChanged(tag, value);
+            (listener->*hear)(number, value);
 }

@@ -21,6 +21,7 @@ public:
     bool isListening() const { return m_listening; }
 
     virtual void valueChanged(int /*tag*/, float /*value*/) {}
+    virtual void message(int /*code*/, float /*value*/) {}
 
 private:
     std::vector<JBroadcaster*> m_broadcasters;
@@ -40,9 +41,12 @@ public:
     void setBroadcasting(bool on) { m_broadcasting = on; }
     bool isBroadcasting() const { return m_broadcasting; }
 
-    void broadcastValue(int tag, float value);
+    void broadcastValue(int tag, float value) { broadcast(&JListener::valueChanged, tag, value); }
+    void broadcastMessage(int code, float value) { broadcast(&JListener::message, code, value); }
 
 private:
+    void broadcast(void (JListener::*hear)(int, float), int number, float value);
+
     std::vector<JListener*> m_listeners;
     bool m_broadcasting = true;
 };

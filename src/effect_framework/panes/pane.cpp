@@ -1,5 +1,6 @@
 #include "effect_framework/panes/pane.h"
 
+#include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/panes/view.h"
 
 JPane::~JPane()
@@ -73,6 +74,36 @@ bool JPane::isMouseEnabled() const
     return m_mouseEnabled && (!m_parent || m_parent->isMouseEnabled());
 }
 
+void JPane::showByTag(int tag)
+{
+    if (isMeantBy(tag))
+        show();
+}
+
+void JPane::hideByTag(int tag)
+{
+    if (isMeantBy(tag))
+        hide();
+}
+
+void JPane::setDirtyByTag(int tag, bool dirty)
+{
+    if (isMeantBy(tag))
+        setDirty(dirty);
+}
+
+void JPane::setEnabledByTag(int tag, bool enabled)
+{
+    if (isMeantBy(tag))
+        setEnabled(enabled);
+}
+
+void JPane::setMouseEnabledByTag(int tag, bool enabled)
+{
+    if (isMeantBy(tag))
+        setMouseEnabled(enabled);
+}
+
 void JPane::draw(JCanvas& canvas)
 {
     if (isVisible() && isDirty())
@@ -92,22 +123,61 @@ void JPane::drawNow(JCanvas& canvas)
     setDirty(false);
 }
 
+JEvent JPane::toLocalPress(const JEvent& event) const
+{
+    JEvent press = toLocal(event);
+    if (m_isDoubleClick)
+        press.buttons |= DoubleClick;
+    return press;
+}
+
 bool JPane::mouseDown(const JEvent& event)
 {
-    return isVisible() && isMouseEnabled() && onMouseDown(toLocal(event));
+    if (!isVisible() || !isMouseEnabled())
+        return false;
+    m_isDoubleClick = m_lastPress && event.time <= *m_lastPress + event.doubleClickTime();
+    m_lastPress = event.time;
+    return tryOpenModal(event) || onMouseDown(toLocalPress(event));
 }
 
 bool JPane::mouseMoved(const JEvent& event)
 {
     if (isVisible() && isMouseEnabled())
-        return onMouseMoved(toLocal(event));
+        return onMouseMoved(toLocalPress(event));
     mouseUp(event);
     return false;
 }
 
 void JPane::mouseUp(const JEvent& event)
 {
-    onMouseUp(toLocal(event));
+    onMouseUp(toLocalPress(event));
+}
+
+void JPane::mouseEnter(const JEvent& event)
+{
+    if (isVisible() && isMouseEnabled())
+        onMouseEnter(toLocal(event));
+}
+
+void JPane::mouseLeave(const JEvent& event)
+{
+    if (isVisible() && isMouseEnabled())
+        onMouseLeave(toLocal(event));
+}
+
+bool JPane::tryOpenModal(const JEvent& press)
+{
+    if (!isVisible() || !isMouseEnabled() || !onOpenModal(toLocalPress(press)))
+        return false;
+    m_editor.setModalPane(this);
+    return true;
+}
+
+bool JPane::closeModal(bool commit)
+{
+    const bool result = onCloseModal(commit);
+    m_editor.setModalPane(nullptr);
+    return result;
 }
 
 bool JPane::wheel(const JEvent& event, int notches)

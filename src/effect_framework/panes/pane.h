@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "effect_framework/drawing/canvas.h"
 #include "effect_framework/panes/event.h"
 
@@ -7,6 +9,7 @@ class JGuiEditor;
 class JView;
 
 constexpr int noTag = -2;
+constexpr int everyTag = -1; // where panes are named by their tag
 
 // A rectangle of the panel that draws itself and hears of events. Whatever changes its look makes it dirty; the panel
 // draws what is dirty when it is next painted.
@@ -24,7 +27,7 @@ public:
     JGuiEditor& editor() const { return m_editor; }
     void setParent(JView* parent) { m_parent = parent; }
     JView* parent() const { return m_parent; }
-    void setRect(const JRect& rect);
+    virtual void setRect(const JRect& rect);
     const JRect& rect() const { return m_rect; }
     void moveTo(const JPoint& place) { setRect(m_rect.movedTo(place)); }
     JPoint origin() const; // of the parent's space on the panel
@@ -45,7 +48,14 @@ public:
     void setEnabled(bool enabled);
     bool isEnabled() const;
     void setMouseEnabled(bool enabled) { m_mouseEnabled = enabled; }
-    bool isMouseEnabled() const;
+    virtual bool isMouseEnabled() const;
+
+    // If the tag is its own.
+    void showByTag(int tag);
+    void hideByTag(int tag);
+    void setDirtyByTag(int tag, bool dirty);
+    void setEnabledByTag(int tag, bool enabled);
+    void setMouseEnabledByTag(int tag, bool enabled);
 
     virtual void draw(JCanvas& canvas); // if dirty
     virtual void drawNow(JCanvas& canvas);
@@ -53,11 +63,19 @@ public:
     bool mouseDown(const JEvent& event); // true: the pane wants to hear of the drag
     bool mouseMoved(const JEvent& event);
     void mouseUp(const JEvent& event);
+    void mouseEnter(const JEvent& event);
+    void mouseLeave(const JEvent& event);
     bool wheel(const JEvent& event, int notches);
     void idle(const JEvent& event);
     virtual JPane* hitTest(const JEvent& event);
 
+    // The editor's modal pane takes all input first, as a text does while people type it.
+    bool tryOpenModal(const JEvent& press);
+    bool closeModal(bool commit);
+
     virtual bool onKeyDown(const JKeyEvent&) { return false; }
+    virtual bool onKeyDownSecondary(const JKeyEvent&) { return false; }
+    virtual bool onKeyUp(const JKeyEvent&) { return false; }
 
 protected:
     virtual void drawEnabled(JCanvas&) {}
@@ -66,11 +84,18 @@ protected:
     virtual bool onMouseMoved(const JEvent&) { return false; }
     virtual void onMouseUp(const JEvent&) {}
     virtual bool onWheel(const JEvent&, int /*notches*/) { return false; }
+    virtual void onMouseEnter(const JEvent&) {}
+    virtual void onMouseLeave(const JEvent&) {}
+    virtual bool onOpenModal(const JEvent& /*press*/) { return false; } // true: it wants to be modal
+    virtual bool onCloseModal(bool /*commit*/) { return false; }
     virtual void onIdle(const JEvent&) {}
     virtual bool containsPoint(const JPoint& point) const { return hitRect().contains(point); }
 
-private:
     JEvent toLocal(const JEvent& event) const { return event.movedBy(JPoint() - origin()); }
+
+private:
+    bool isMeantBy(int tag) const { return tag == m_tag || tag == everyTag; }
+    JEvent toLocalPress(const JEvent& event) const;
 
     JGuiEditor& m_editor;
     JView* m_parent = nullptr;
@@ -82,4 +107,6 @@ private:
     bool m_mouseEnabled = true;
     JRect m_drawRect;
     JRect m_hitRect;
+    std::optional<unsigned> m_lastPress; // its time
+    bool m_isDoubleClick = false;
 };

@@ -12,6 +12,11 @@ JView::JView(JGuiEditor& editor, const JRect& rect) : JPane(editor)
 
 JView::~JView()
 {
+    removeAllChildren();
+}
+
+void JView::removeAllChildren()
+{
     while (m_children.count() > 0)
         removeChild(m_children.tryItem(m_children.count() - 1));
 }
@@ -78,6 +83,34 @@ JPane* JView::hitTest(const JEvent& event)
     return nullptr;
 }
 
+void JOffscreenView::prepareOffscreen(const JCanvas& canvas)
+{
+    if (m_image && m_imageRect == rect() && m_image->pixelRatio() == canvas.pixelRatio())
+        return;
+    m_imageRect = rect();
+    m_image = std::make_unique<JCanvas>(m_imageRect, canvas.pixelRatio());
+    setDirty(true);
+}
+
+void JOffscreenView::draw(JCanvas& canvas)
+{
+    if (!isVisible())
+        return;
+    prepareOffscreen(canvas);
+    JView::draw(*m_image);
+    canvas.copyCanvas(*m_image, rect(), rect().topLeft());
+}
+
+void JOffscreenView::drawNow(JCanvas& canvas)
+{
+    if (&canvas == m_image.get()) {
+        JView::drawNow(canvas);
+        return;
+    }
+    setDirty(true);
+    draw(canvas);
+}
+
 JHoverView::JHoverView(JGuiEditor& editor, const JRect& rect)
     : JView(editor, rect), m_baseLayer(editor, {0, 0, rect.width(), rect.height()}),
       m_hoverLayer(editor, m_baseLayer.rect())
@@ -86,19 +119,20 @@ JHoverView::JHoverView(JGuiEditor& editor, const JRect& rect)
     addChild(&m_hoverLayer);
 }
 
+void JHoverView::setRect(const JRect& rect)
+{
+    JView::setRect(rect);
+    m_baseLayer.setRect({0, 0, rect.width(), rect.height()});
+    m_hoverLayer.setRect(m_baseLayer.rect());
+}
+
 void JHoverView::draw(JCanvas& canvas)
 {
     if (!isVisible())
         return;
-    if (!m_baseImage || m_baseImage->pixelRatio() != canvas.pixelRatio()) {
-        m_baseImage = std::make_unique<JCanvas>(m_baseLayer.rect(), canvas.pixelRatio());
-        m_baseLayer.setDirty(true);
-    }
-    m_baseLayer.draw(*m_baseImage);
-
     const JCanvasStateSt state(canvas);
     canvas.setOffset(canvas.offset() + rect().topLeft());
-    canvas.copyCanvas(*m_baseImage, m_baseLayer.rect(), {});
+    m_baseLayer.draw(canvas);
     m_hoverLayer.drawNow(canvas);
     setDirty(false);
 }

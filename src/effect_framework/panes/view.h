@@ -13,6 +13,7 @@ public:
 
     virtual bool addChild(JPane* pane);
     bool removeChild(JPane* pane);
+    void removeAllChildren();
     const JTemplatePaneCollection<JPane>& children() const { return m_children; }
     void sizeToFit(); // grows until it covers all children
 
@@ -26,12 +27,29 @@ private:
     JTemplatePaneCollection<JPane> m_children;
 };
 
-// Keeps an image of its base layer and draws the hover layer over it, whose panes therefore come and go without
-// anything below them being drawn.
+// Keeps an image of its children, in which only what is dirty is drawn.
+class KV_API JOffscreenView : public JView {
+public:
+    using JView::JView;
+
+    void draw(JCanvas& canvas) override;
+    void drawNow(JCanvas& canvas) override;
+
+    void prepareOffscreen(const JCanvas& canvas); // makes the image if there is none of this size for the canvas
+    void releaseOffscreen() { m_image.reset(); }
+
+private:
+    std::unique_ptr<JCanvas> m_image;
+    JRect m_imageRect;
+};
+
+// Draws the hover layer over an image of its base layer. So the panes there come and go without anything below them
+// being drawn.
 class KV_API JHoverView : public JView {
 public:
     JHoverView(JGuiEditor& editor, const JRect& rect);
 
+    void setRect(const JRect& rect) override;
     JView& baseLayer() { return m_baseLayer; }
     JView& hoverLayer() { return m_hoverLayer; }
 
@@ -39,9 +57,8 @@ public:
     void drawNow(JCanvas& canvas) override;
 
 private:
-    JView m_baseLayer;
+    JOffscreenView m_baseLayer;
     JView m_hoverLayer;
-    std::unique_ptr<JCanvas> m_baseImage;
 };
 
 // A view of values that have no place of their own on the panel. It shows the one with the tag of the control that is

@@ -104,6 +104,28 @@ TEST_F(Controls, TakeStepsFromTheWheelAndTheKeys)
     EXPECT_EQ(value(Stage), 1);
 }
 
+TEST_F(Controls, StandOnTwoPanelsInTheSamePlace)
+{
+    class TwoPanels : public JOldHoverGuiEditor {
+    public:
+        using JOldHoverGuiEditor::JOldHoverGuiEditor;
+        using JOldHoverGuiEditor::secondView;
+    } both{wrapper, tables};
+    both.open();
+    both.createSecondPanel(panelBitmap);
+    const JPane* other = both.addControl(both.secondView(), std::make_unique<JDial>(both, JRect{0, 0, 50, 50}, Slide));
+    const JEvent atKnob{pointer, {20, 20}};
+    both.showFirstPanel();
+    EXPECT_EQ(both.paneAt(atKnob)->tag(), Knob);
+    both.showSecondPanel();
+    EXPECT_EQ(both.paneAt(atKnob), other);
+
+    both.setSize(30, 40);
+    EXPECT_EQ(both.size(), (JPoint{30, 40}));
+    EXPECT_EQ(both.paneAt({pointer, {30, 20}}), nullptr);
+    both.close();
+}
+
 TEST_F(Controls, DrawOnlyWhatHasChanged)
 {
     JCanvas canvas(panelRect, 1);

@@ -24,7 +24,10 @@ public:
     void hideCursor() override { isHidden = true; }
     JPoint takeMovement() override { return std::exchange(movement, {}); }
     void showCursor() override { isHidden = false; }
+    JPoint cursorPosition() const override { return place; }
+    void setCursorPosition(const JPoint& point) override { place = point; }
 
     bool isHidden = false;
     JPoint movement;
+    JPoint place;
 };

@@ -1,3 +1,5 @@
+#include <functional>
+
 #include <gtest/gtest.h>
 
 #include "effect_framework/panes/gui_editor.h"
@@ -21,6 +23,7 @@ public:
     using JControl::JControl;
 
     QString heard;
+    inline static QString crossings; // of the pointer, with the tags of all
     int drawn = 0;
     JColor color{255, 0, 0};
 
@@ -34,6 +37,14 @@ protected:
     bool onMouseDown(const JEvent& event) override { return hear("down", event); }
     bool onMouseMoved(const JEvent& event) override { return hear("move", event); }
     void onMouseUp(const JEvent& event) override { hear("up", event); }
+    void onMouseEnter(const JEvent&) override { crossings += QStringLiteral("+%1").arg(tag()); }
+    void onMouseLeave(const JEvent&) override { crossings += QStringLiteral("-%1").arg(tag()); }
+    bool onOpenModal(const JEvent& press) override { return press.buttons & DoubleClick; }
+    bool onCloseModal(bool commit) override
+    {
+        heard += commit ? "commit " : "cancel ";
+        return true;
+    }
 
 private:
     bool hear(const char* what, const JEvent& event)
@@ -48,9 +59,20 @@ public:
     using JGuiEditor::JGuiEditor;
     using JGuiEditor::root;
 
+    std::vector<int> told;
+
     TestControl& add(JView& parent, const JRect& rect, int tag)
     {
         return *addControl(parent, std::make_unique<TestControl>(*this, rect, tag));
+    }
+
+protected:
+    void blockSizeChanged(int samples) override { told.push_back(samples); }
+    void dispatchCustom(int type, void*) override { told.push_back(type); }
+    bool onKeyDown(const JKeyEvent& event) override
+    {
+        told.push_back(event.virtualKey);
+        return true;
     }
 };
 
@@ -140,6 +162,150 @@ TEST_F(Input, StaysWithAPaneFromThePressToTheRelease)
     EXPECT_EQ(second.heard, "down 23,3 up 24,3 ");
 }
 
+TEST_F(Input, LeavesAPaneBeforeItEntersAnother)
+{
+    TestControl::crossings.clear();
+    panel.add(*view, {0, 0, 20, 20}, 0);
+    panel.add(*view, {20, 0, 40, 20}, 1);
+    panel.idle(at({12, 12}));
+    panel.idle(at({13, 12}));
+    panel.idle(at({32, 12}));
+    panel.mouseDown(at({32, 12}, 1000));
+    panel.idle(at({12, 12}, 1010)); // dragged
+    panel.mouseUp(at({12, 12}, 1020));
+    panel.idle(at({12, 12}, 1030));
+    EXPECT_EQ(TestControl::crossings, "+0-0+1-1+0");
+}
+
+TEST_F(Input, TakesTwoQuickPressesForADoubleClick)
+{
+    TestControl& control = panel.add(*view, {0, 0, 20, 20}, 0);
+    const auto opensAfter = [&](unsigned pause) {
+        panel.setModalPane(nullptr);
+        static unsigned time = 1000;
+        panel.mouseDown(at({12, 12}, time += 1000));
+        panel.mouseDown(at({12, 12}, time += pause));
+        return panel.modalPane() == &control;
+    };
+    EXPECT_TRUE(opensAfter(200));
+    EXPECT_FALSE(opensAfter(201));
+}
+
+// A pane that has all input for itself, as a text does while people type it.
+TEST_F(Input, ClosesTheModalPane)
+{
+    TestControl& modal = panel.add(*view, {0, 0, 20, 20}, 0);
+    TestControl& other = panel.add(*view, {20, 0, 40, 20}, 1);
+    struct Case {
+        const char* what;
+        std::function<void()> happens;
+        const char* heard;
+    };
+    for (const Case& line : {
+             Case{"nothing", [] {}, ""},
+             Case{"a press on it",
+                  [&] {
+                      panel.mouseDown(at({12, 12}, 9000));
+                  },
+                  "down 2,2 "},
+             Case{"a press elsewhere",
+                  [&] {
+                      panel.mouseDown(at({32, 12}, 9000));
+                  },
+                  "cancel "},
+             Case{"a press beside all panes",
+                  [&] {
+                      panel.mouseDown(at({99, 99}, 9000));
+                  },
+                  "cancel "},
+             Case{"another value from the device", [&] { wrapper.effect().setParameter(1, 1); }, "cancel "},
+             Case{"one from another control", [&] { other.broadcastValue(1, 0); }, "cancel "},
+             Case{"giving up", [&] { panel.cancelModalA(); }, "cancel "},
+             Case{"a level", [&] { wrapper.effect().vuBuffer().reset(0, 1); }, ""},
+         }) {
+        wrapper.effect().setParameter(1, 0.5F); // which it does not hear of, since it came before
+        panel.mouseDown(at({12, 12}, 5000));
+        panel.mouseDown(at({12, 12}, 5010));
+        panel.mouseUp(at({12, 12}, 5020));
+        ASSERT_EQ(panel.modalPane(), &modal);
+        modal.heard.clear();
+        line.happens();
+        panel.idle(at({32, 12}, 9010));
+        EXPECT_EQ(modal.heard, line.heard) << line.what;
+        EXPECT_EQ(panel.modalPane() == nullptr, QString(line.heard) == "cancel ") << line.what;
+        EXPECT_EQ(panel.hoveredPane() && panel.modalPane(), false) << line.what;
+    }
+}
+
+TEST_F(Input, ComesToThePanelWhenNoPaneTakesIt)
+{
+    TestControl& control = panel.add(*view, {0, 0, 20, 20}, 0);
+    panel.mouseDown(at({12, 12}, 1000));
+    EXPECT_TRUE(panel.keyDown({0, EndKey}));
+    EXPECT_EQ(control.value(), 1);
+    EXPECT_TRUE(panel.keyDown({0, EndKey})); // it is there already
+    EXPECT_EQ(panel.told.back(), EndKey);
+    EXPECT_FALSE(panel.keyUp({0, EndKey}));
+}
+
+TEST_F(Input, ForgetsAPaneThatIsTakenOff)
+{
+    TestControl* control = &panel.add(*view, {0, 0, 20, 20}, 0);
+    panel.mouseDown(at({12, 12}, 1000));
+    panel.setModalPane(control);
+    const std::unique_ptr<TestControl> kept = panel.removePane(control);
+    EXPECT_EQ(kept.get(), control);
+    EXPECT_EQ(panel.removePane(control), nullptr);
+    EXPECT_FALSE(panel.mouseMoved(at({12, 12}, 1010)));
+    EXPECT_EQ(panel.modalPane(), nullptr);
+    EXPECT_EQ(panel.paneAt(at({12, 12})), nullptr);
+    control->broadcastValue(0, 1);
+    EXPECT_EQ(wrapper.effect().storage().value(0), 0.5F);
+}
+
+TEST_F(PanelTest, HearsMessagesOfTheEffect)
+{
+    int samples = 64;
+    struct Case {
+        int type;
+        void* data;
+        bool known;
+        std::vector<int> told;
+    };
+    for (const Case& line :
+         {Case{BlockSizeProperty, &samples, true, {64}}, Case{BlockSizeProperty, nullptr, false, {}},
+          Case{AttributesProperty, nullptr, false, {}}, Case{HostInfoProperty, &samples, false, {}},
+          Case{CustomProperties + 7, nullptr, false, {7}}, Case{MidiEventsProperty, nullptr, true, {}}}) {
+        panel.told.clear();
+        EXPECT_EQ(panel.dispatch(line.type, line.data), line.known) << line.type;
+        EXPECT_EQ(panel.told, line.told) << line.type;
+    }
+    JGuiEditor* editor = nullptr;
+    EXPECT_TRUE(panel.query(5000, &editor));
+    EXPECT_EQ(editor, &panel);
+    double rate = 0;
+    EXPECT_TRUE(panel.effectProperty(SampleRateProperty, &rate));
+    EXPECT_EQ(rate, 44100);
+}
+
+TEST_F(PanelTest, ShowsTheValuesOfAnotherStorage)
+{
+    constexpr ParameterDescriptor more[] = {testParameters[0], testParameters[1], testParameters[0]};
+    constexpr ProgramDescriptor program[] = {{"More", {100, 0, 25}}};
+    JZebParameterStorage storage({"More", more, program, {}, {}});
+    TestControl& first = panel.add(panel.root(), {0, 0, 20, 20}, 0);
+    TestControl& third = panel.add(panel.root(), {20, 0, 40, 20}, 2);
+    panel.dispatch(StorageProperty, &storage);
+    EXPECT_EQ(first.value(), 1);
+    EXPECT_EQ(third.value(), 0.25F);
+    storage.setValue(2, 0.75F);
+    panel.idle(at({}));
+    EXPECT_EQ(third.value(), 0.75F);
+    panel.dispatch(StorageProperty, nullptr);
+    panel.idle(at({}));
+    EXPECT_EQ(first.value(), 0.5F);
+}
+
 TEST_F(PanelTest, CarriesValuesBetweenItsControlsAndTheEffect)
 {
     TestControl& knob = panel.add(panel.root(), {0, 0, 20, 20}, 0);
@@ -221,6 +387,21 @@ TEST_F(Drawing, KeepsEachPaneInItsPlace)
     EXPECT_EQ(pixels.pixelColor(13, 13), QColor(Qt::red));
     EXPECT_NE(pixels.pixelColor(9, 10), QColor(Qt::red));
     EXPECT_NE(pixels.pixelColor(14, 13), QColor(Qt::red));
+}
+
+TEST_F(Drawing, KeepsAnImageOfAnOffscreenView)
+{
+    JView& view = *panel.addPane(panel.root(), std::make_unique<JOffscreenView>(panel, JRect{10, 0, 30, 20}));
+    TestControl& control = panel.add(view, {0, 0, 10, 10}, 0);
+    panel.draw(canvas);
+    panel.draw(canvas);
+    EXPECT_EQ(control.drawn, 1);
+    EXPECT_EQ(colorAt(canvas, 10, 0), QColor(Qt::red));
+    EXPECT_NE(colorAt(canvas, 9, 0), QColor(Qt::red));
+    view.moveTo({20, 0}); // and everything is drawn again
+    panel.draw(canvas);
+    EXPECT_EQ(control.drawn, 2);
+    EXPECT_EQ(colorAt(canvas, 29, 9), QColor(Qt::red));
 }
 
 // A value that shows itself only while its control is used.

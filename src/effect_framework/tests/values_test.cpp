@@ -80,9 +80,11 @@ public:
 
     void parameterChanged(int index, float deviceValue) override { heard.emplace_back(index, deviceValue); }
     void sampleRateChanged(double rate) override { sampleRate = rate; }
+    void setChannelCounts(int, int) override { ++channelCountsTold; }
 
     std::vector<std::pair<int, float>> heard;
     double sampleRate = 0;
+    int channelCountsTold = 0;
 };
 
 TEST(Effect, TellsItsCoreAllParametersAndThenEachChange)
@@ -99,6 +101,54 @@ TEST(Effect, TellsItsCoreAllParametersAndThenEachChange)
     EXPECT_EQ(std::exchange(core.heard, {}), (Heard{{Type, 2}}));
     effect.setProgram(1);
     EXPECT_EQ(core.heard, (Heard{{Level, 88}, {Type, 2}, {Hidden, 4}}));
+}
+
+TEST(Effect, TellsItsCoreOfOtherChannelsOnlyIfTheyAreOthers)
+{
+    JEffect effect(tables);
+    auto owned = std::make_unique<Core>(effect);
+    Core& core = *owned;
+    effect.attachPluginCore(std::move(owned));
+    effect.setChannelCounts(2, 2);
+    effect.setChannelCounts(2, 2);
+    EXPECT_EQ(core.channelCountsTold, 2);
+}
+
+class CountingEffect : public JEffect {
+public:
+    using JEffect::JEffect;
+
+    int passes = 0;
+
+protected:
+    void allParametersSet() override { ++passes; }
+};
+
+TEST(Effect, KnowsWhenAllItsParametersHaveBeenSet)
+{
+    struct Case {
+        std::vector<int> parameters;
+        int passes;
+    };
+    for (const Case& line : {Case{{0, 1, 2}, 1}, Case{{0, 2}, 0}, Case{{0, 1, 1, 2}, 0}, Case{{1, 2}, 0},
+                             Case{{0, 1, 0, 1, 2, 3, 2}, 1}}) {
+        CountingEffect effect(tables);
+        for (const int parameter : line.parameters)
+            effect.setParameter(parameter, 0);
+        EXPECT_EQ(effect.passes, line.passes) << testing::PrintToString(line.parameters);
+    }
+}
+
+TEST(VuBuffer, TellsTheLevelAtATime)
+{
+    JVuBuffer levels(1);
+    levels.resetAll(0.1F);
+    levels.push(0, 0.2F, 2);
+    levels.setTimeOffset(1);
+    levels.push(0, 0.4F, 3);
+    for (const auto& [time, level] : {std::pair{1, 0.1F}, {2, 0.2F}, {3, 0.2F}, {4, 0.4F}, {9, 0.4F}})
+        EXPECT_EQ(levels.valueAt(0, time), level) << time;
+    EXPECT_EQ(levels.valueAt(1, 9), 0);
 }
 
 TEST(VuBuffer, ShowsALevelFromItsTimeOn)
@@ -132,8 +182,16 @@ TEST(MidiEvents, KnowWhatIsPlayedAtEachSample)
     events.midiMessageAt(0xE0, 0x01, 0x41, 10);
     events.midiMessageAt(0x90, 60, 0, 20); // which ends the note
     EXPECT_TRUE(events.stateAt(0).heldNotes.empty());
+    EXPECT_EQ(events.latestState().heldNotes, (std::vector{64}));
+    EXPECT_EQ(events.pendingChanges(), 0);
 
     events.beginBlock();
+    EXPECT_EQ(events.pendingChanges(), 5);
+    EXPECT_EQ(events.nextChange(0), 10);
+    EXPECT_EQ(events.nextChange(20), -1);
+    EXPECT_TRUE(events.notesChanged(9));
+    EXPECT_FALSE(events.notesChanged(9));
+    EXPECT_TRUE(events.notesChanged(10));
     EXPECT_EQ(events.stateAt(9).heldNotes, (std::vector{60}));
     EXPECT_EQ(events.watchedControllerValue(9), 0);
     EXPECT_EQ(events.stateAt(10).heldNotes, (std::vector{60, 64}));
@@ -142,6 +200,8 @@ TEST(MidiEvents, KnowWhatIsPlayedAtEachSample)
     events.finishBlock();
     EXPECT_EQ(events.stateAt(0).heldNotes, (std::vector{64}));
 
+    events.midiMessageAt(0x90, 50, 1, 0);
+    EXPECT_EQ(events.latestState().heldNotesFromLowest(), (std::vector{50, 64}));
     events.midiMessageAt(0xB0, 123, 0, 0);
     events.beginBlock();
     EXPECT_TRUE(events.stateAt(0).heldNotes.empty());

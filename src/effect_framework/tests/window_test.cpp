@@ -3,7 +3,7 @@
 #include "console/tests/framework.h"
 #include "effect_framework/panes/front_panel.h"
 #include "effect_framework/tests/test_panel.h"
-#include "effect_framework/values/parameter_storage.h"
+#include "effect_framework/values/effect.h"
 #include "effect_framework/window/editor_extensions.h"
 #include "effect_framework/window/effect_add_on.h"
 #include "memapi/notifiers.h"
@@ -153,6 +153,37 @@ TEST_F(EffectWindow, TakesNothingFromTheHandToAnotherPart)
     selectOther();
     turnWheel(*window, knobTop, 120);
     EXPECT_EQ(memory.undoSteps.size(), 2U) << "one for each part";
+}
+
+TEST(EffectWrapper, TellsThePanelWhatTheEffectSays)
+{
+    class Panel : public JOldGuiEditor {
+    public:
+        using JOldGuiEditor::JOldGuiEditor;
+
+        int blockSize = 0;
+
+    protected:
+        void blockSizeChanged(int samples) override { blockSize = samples; }
+    };
+    class Window : public AnxEditor {
+    public:
+        Window()
+        {
+            useEffect(std::make_unique<JEffect>(tables)).setBlockSize(128);
+            openPanel(std::make_unique<Panel>(wrapper(), tables));
+        }
+        using AnxEditor::panel;
+        using AnxEditor::wrapper;
+    } window;
+
+    const auto& panel = dynamic_cast<Panel&>(window.panel());
+    EXPECT_EQ(panel.blockSize, 128);
+    window.wrapper().effect().setBlockSize(64);
+    EXPECT_EQ(panel.blockSize, 64);
+    JGuiEditor* found = nullptr;
+    EXPECT_TRUE(window.wrapper().effect().queryEditor(5000, &found));
+    EXPECT_EQ(found, &panel);
 }
 
 TEST_F(EffectWindow, WorksByItselfWhereTheDeviceHasNoSuchBlock)

@@ -1,5 +1,15 @@
 #include "effect_framework/values/midi_events.h"
 
+#include <algorithm>
+#include <utility>
+
+std::vector<int> JMidiEvent::State::heldNotesFromLowest() const
+{
+    std::vector<int> notes = heldNotes;
+    std::ranges::sort(notes);
+    return notes;
+}
+
 void JMidiEvent::midiMessageAt(int status, int data1, int data2, int time)
 {
     m_changes.push_back({status & 0xF0, data1 & 0x7F, data2 & 0x7F, time});
@@ -20,6 +30,28 @@ JMidiEvent::State JMidiEvent::stateAt(int time) const
     for (std::size_t index = 0; index < m_blockLimit && m_changes[index].time <= time; ++index)
         apply(m_changes[index], state);
     return state;
+}
+
+JMidiEvent::State JMidiEvent::latestState() const
+{
+    State state = m_blockStart;
+    for (const Change& change : m_changes)
+        apply(change, state);
+    return state;
+}
+
+bool JMidiEvent::notesChanged(int time)
+{
+    const State before = std::exchange(m_lastAsked, stateAt(time));
+    return before.velocities != m_lastAsked.velocities || before.heldNotes != m_lastAsked.heldNotes;
+}
+
+int JMidiEvent::nextChange(int time) const
+{
+    for (std::size_t index = 0; index < m_blockLimit; ++index)
+        if (m_changes[index].time > time)
+            return m_changes[index].time;
+    return -1;
 }
 
 void JMidiEvent::apply(const Change& change, State& state)

@@ -14,6 +14,8 @@ public:
         std::vector<int> heldNotes;                 // in the order in which they were pressed
         std::array<std::uint8_t, 128> controllers{};
         int pitchBend = 0x2000;
+
+        std::vector<int> heldNotesFromLowest() const;
     };
 
     void beginBlock() { m_blockLimit = m_changes.size(); } // what has come by now belongs to the block
@@ -21,6 +23,10 @@ public:
 
     void midiMessageAt(int status, int data1, int data2, int time);
     State stateAt(int time) const;
+    State latestState() const;                                            // with what has come since the block began
+    bool notesChanged(int time);                                          // since the last call
+    int pendingChanges() const { return static_cast<int>(m_blockLimit); } // in the block
+    int nextChange(int time) const;                                       // its time; -1: none
 
     void setWatchedController(int controller) { m_watchedController = controller; }
     int watchedControllerValue(int time) const { return stateAt(time).controllers.at(m_watchedController); }
@@ -36,6 +42,7 @@ private:
     static void apply(const Change& change, State& state);
 
     State m_blockStart;
+    State m_lastAsked;
     std::vector<Change> m_changes;
     std::size_t m_blockLimit = 0;
     int m_watchedController = 0;

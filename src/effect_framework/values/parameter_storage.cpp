@@ -18,17 +18,36 @@ float stepToNormalisedValue(int index, float step)
     return std::clamp((static_cast<float>(index) + 0.5F) * step, 0.0F, 1.0F);
 }
 
-JZebParameterStorage::JZebParameterStorage(const EffectTables& tables) : m_bitmaps(tables.bitmaps)
+void JZebParameterStorage::setUp(const EffectTables& tables)
 {
-    for (const ParameterDescriptor& parameter : tables.parameters) {
-        m_parameters.push_back({parameter.kind, static_cast<float>(parameter.minimum),
-                                static_cast<float>(parameter.maximum), parameter.slot});
+    clear();
+    allocate(static_cast<int>(tables.programs.size()), static_cast<int>(tables.parameters.size()));
+    for (int index = 0; index < parameterCount(); ++index)
+        setParameterDescriptor(index, tables.parameters[index]);
+    for (std::size_t number = 0; number < tables.programs.size(); ++number) {
+        selectProgram(static_cast<int>(number));
+        setProgramData(tables.programs[number]);
     }
-    for (const ProgramDescriptor& program : tables.programs) {
-        std::vector<float>& values = m_programs.emplace_back();
-        for (int index = 0; index < parameterCount(); ++index)
-            values.push_back(normalise(index, static_cast<float>(program.values[index])));
+    selectProgram(0);
+    setBitmapTable(tables.bitmaps);
+}
+
+void JZebParameterStorage::allocate(int programs, int parameters)
+{
+    m_parameters.resize(parameters);
+    m_programs.resize(std::max(programs, 1));
+    for (ProgramRecord& program : m_programs) {
+        program.values.resize(parameters);
+        program.defaults.resize(parameters);
     }
+    m_currentProgram = std::min(m_currentProgram, programCount() - 1);
+}
+
+void JZebParameterStorage::clear()
+{
+    m_parameters.clear();
+    m_programs.assign(1, {});
+    m_currentProgram = 0;
 }
 
 void JZebParameterStorage::selectProgram(int program)
@@ -37,38 +56,85 @@ void JZebParameterStorage::selectProgram(int program)
         m_currentProgram = program;
 }
 
-float JZebParameterStorage::value(int index) const
+void JZebParameterStorage::setProgramData(const ProgramDescriptor& program)
 {
-    return contains(index) ? values()[index] : 0;
+    setProgramName(program.name);
+    const int count = std::min<int>(parameterCount(), std::size(program.values));
+    for (int index = 0; index < count; ++index) {
+        setDeviceValue(index, static_cast<float>(program.values[index]));
+        setDefault(index, value(index));
+    }
 }
 
 void JZebParameterStorage::setValue(int index, float normalised)
 {
     if (contains(index))
-        m_programs[m_currentProgram][index] = normalised;
+        program().values[index] = normalised;
 }
 
-float JZebParameterStorage::minimum(int index) const
+void JZebParameterStorage::setDefault(int index, float normalised)
 {
-    return contains(index) ? m_parameters[index].minimum : 0;
+    if (contains(index))
+        program().defaults[index] = normalised;
 }
 
-float JZebParameterStorage::maximum(int index) const
+const JZebParameterStorage::ParameterRecord& JZebParameterStorage::parameter(int index) const
 {
-    return contains(index) ? m_parameters[index].maximum : 1;
+    static const ParameterRecord none;
+    return contains(index) ? m_parameters[index] : none;
+}
+
+void JZebParameterStorage::setParameterDescriptor(int index, const ParameterDescriptor& parameter)
+{
+    if (!contains(index))
+        return;
+    m_parameters[index] = {.kind = parameter.kind,
+                           .minimum = static_cast<float>(parameter.minimum),
+                           .maximum = static_cast<float>(parameter.maximum),
+                           .step = parameter.step,
+                           .slot = parameter.slot,
+                           .name = parameter.name,
+                           .label = parameter.label,
+                           .valueNames = QStringList(parameter.positions.begin(), parameter.positions.end()),
+                           .converter = parameter.converter ? *parameter.converter : ConverterRecord(),
+                           .flags = parameter.flags};
+}
+
+void JZebParameterStorage::setValueNames(int index, const QStringList& names)
+{
+    if (names.isEmpty())
+        return;
+    set(index, &ParameterRecord::valueNames, names);
+    setMinimum(index, 0);
+    setMaximum(index, static_cast<float>(names.size() - 1));
+    setStep(index, 0);
+}
+
+bool JZebParameterStorage::ParameterRecord::hasWholeNumbers() const
+{
+    return kind != ParameterDescriptor::Continuous || !converter.toDevice;
 }
 
 float JZebParameterStorage::step(int index) const
 {
-    return 1 / (maximum(index) - minimum(index) + 1);
+    const ParameterRecord& record = parameter(index);
+    if (record.step > 0)
+        return record.step;
+    return record.hasWholeNumbers() ? 1 / (record.maximum - record.minimum + 1) : 0.01F;
 }
 
 // A list's values have equal shares of the whole way, a continuous parameter's reach from end to end.
 float JZebParameterStorage::normalise(int index, float deviceValue) const
 {
     if (!contains(index))
-        return 0;
+        return deviceValue;
     const ParameterRecord& parameter = m_parameters[index];
+    if (parameter.kind == ParameterDescriptor::Switch)
+        return deviceValue == 0 ? 0 : 1;
+    if (parameter.kind == ParameterDescriptor::Continuous && parameter.converter.toNormalised) {
+        const float place = parameter.converter.toNormalised(deviceValue, parameter.minimum, parameter.maximum);
+        return std::min(std::max(0.0F, place), 1.0F); // 0 also for what has no place, as the logarithm of 0
+    }
     const float place = std::clamp(deviceValue, parameter.minimum, parameter.maximum) - parameter.minimum;
     return parameter.kind == ParameterDescriptor::List ? stepToNormalisedValue(static_cast<int>(place), step(index))
                                                        : place / (parameter.maximum - parameter.minimum);
@@ -77,8 +143,12 @@ float JZebParameterStorage::normalise(int index, float deviceValue) const
 float JZebParameterStorage::denormalise(int index, float normalised) const
 {
     if (!contains(index))
-        return 0;
+        return normalised;
     const ParameterRecord& parameter = m_parameters[index];
+    if (parameter.kind == ParameterDescriptor::Switch)
+        return normalised < 0.5F ? 0 : 1;
+    if (!parameter.hasWholeNumbers())
+        return parameter.converter.toDevice(normalised, parameter.minimum, parameter.maximum);
     return parameter.minimum
            + (parameter.kind == ParameterDescriptor::List
                   ? static_cast<float>(stepIndex(normalised, step(index)))
@@ -87,18 +157,33 @@ float JZebParameterStorage::denormalise(int index, float normalised) const
 
 float JZebParameterStorage::stepBy(int index, float normalised, int steps) const
 {
-    return normalise(index, denormalise(index, normalised) + static_cast<float>(steps));
+    if (!contains(index))
+        return std::clamp(normalised, 0.0F, 1.0F);
+    const ParameterRecord& record = m_parameters[index];
+    const auto count = static_cast<float>(steps);
+    if (!record.hasWholeNumbers())
+        return std::clamp(normalised + count * step(index), 0.0F, 1.0F);
+    if (record.kind == ParameterDescriptor::Switch)
+        return steps > 0 ? 1 : 0;
+    const float numbersPerStep = std::max(1.0F, std::round(step(index) * (record.maximum - record.minimum + 1)));
+    return normalise(index, denormalise(index, normalised) + count * numbersPerStep);
 }
 
-QString JZebParameterStorage::valueText(int index, float normalised) const
+QString JZebParameterStorage::deviceValueText(int index, float value) const
 {
-    const int value = static_cast<int>(denormalise(index, normalised));
+    const int number = static_cast<int>(value);
     const TMemProxy* proxy = boundProxy(slotForParameter(index));
-    std::string text;
-    if (m_memory && proxy
-        && m_memory->MAPI_getRawStringForValue(proxy->element, proxy->parameter, proxy->channel, value, &text) == S_OK)
-        return QString::fromStdString(text);
-    return QString::number(value);
+    if (m_memory && proxy) {
+        std::string text;
+        if (m_memory->MAPI_getRawStringForValue(proxy->element, proxy->parameter, proxy->channel, number, &text)
+            == S_OK)
+            return QString::fromStdString(text);
+        return QString::number(number);
+    }
+    const ParameterRecord& record = parameter(index);
+    if (!record.valueNames.isEmpty())
+        return valueName(index, record.kind == ParameterDescriptor::Switch && value != 0 ? 1 : number);
+    return record.converter.text ? record.converter.text(value) : QString::number(number);
 }
 
 const char* JZebParameterStorage::bitmapPath(int id) const
@@ -112,9 +197,14 @@ void JZebParameterStorage::setProxy(int slot, TMemProxy* proxy)
     m_proxies.at(slot) = proxy;
 }
 
+TMemProxy* JZebParameterStorage::proxy(int slot) const
+{
+    return slot >= 0 && slot < std::ssize(m_proxies) ? m_proxies[slot] : nullptr;
+}
+
 TMemProxy* JZebParameterStorage::boundProxy(int slot) const
 {
-    TMemProxy* proxy = slot >= 0 ? m_proxies.at(slot) : nullptr;
+    TMemProxy* proxy = this->proxy(slot);
     return proxy && ::isBound(*proxy) ? proxy : nullptr;
 }
 
@@ -124,9 +214,12 @@ int JZebParameterStorage::parameterForSlot(int slot) const
     return found == m_parameters.end() ? -1 : static_cast<int>(found - m_parameters.begin());
 }
 
-int JZebParameterStorage::slotForParameter(int index) const
+void JZebParameterStorage::setParameterMap(std::span<const ParameterSlot> map)
 {
-    return contains(index) ? m_parameters[index].slot : -1;
+    for (ParameterRecord& parameter : m_parameters)
+        parameter.slot = -1;
+    for (const ParameterSlot& line : map)
+        set(line.parameter, &ParameterRecord::slot, line.slot);
 }
 
 bool JZebParameterStorage::updateRange(int slot)
@@ -139,10 +232,13 @@ bool JZebParameterStorage::updateRange(int slot)
         static_cast<float>(m_memory->MAPI_getIndParamMin(proxy->element, proxy->parameter, proxy->channel, nullptr));
     const auto maximum =
         static_cast<float>(m_memory->MAPI_getIndParamMax(proxy->element, proxy->parameter, proxy->channel, nullptr));
+    const float step = 1 / (maximum - minimum + 1);
     ParameterRecord& parameter = m_parameters[index];
-    if (minimum >= maximum || (minimum == parameter.minimum && maximum == parameter.maximum))
+    if (minimum >= maximum
+        || (minimum == parameter.minimum && maximum == parameter.maximum && step == this->step(index)))
         return false;
     parameter.minimum = minimum;
     parameter.maximum = maximum;
+    parameter.step = step;
     return true;
 }

@@ -4,7 +4,8 @@
 
 class JEffect;
 
-// What would process the sound of an effect. In the editor the device does that, so a core hears of parameters only.
+// What would process the sound of an effect. In the editor the device does that, so a core hears of everything but
+// the sound.
 class KV_API JPluginCore {
 public:
     explicit JPluginCore(JEffect& effect) : m_effect(effect) {}
@@ -14,10 +15,16 @@ public:
 
     JEffect& effect() const { return m_effect; }
 
+    void setRunning(bool running) { running ? resumed() : suspended(); }
+
     virtual void process(const float* const* inputs, float* const* outputs,
                          int count); // leaves two channels as they are
     virtual void parameterChanged(int /*index*/, float /*deviceValue*/) {}
+    virtual void programChanged(int /*program*/) {}
+    virtual void setChannelCounts(int /*inputs*/, int /*outputs*/) {}
     virtual void sampleRateChanged(double /*rate*/) {}
+    virtual void blockSizeChanged(int /*samples*/) {}
+    virtual void suspended() {}
     virtual void resumed() {}
 
 private:

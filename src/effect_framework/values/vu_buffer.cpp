@@ -8,10 +8,18 @@ void JTemplateVuBufferInfo::reset(float level)
 
 void JTemplateVuBufferInfo::push(float level, int time)
 {
-    m_entries[m_write] = {level, time};
+    m_entries[m_write] = {level, time + m_timeOffset};
     m_write = next(m_write);
     if (m_write == m_read) // the oldest gives way
         m_read = next(m_read);
+}
+
+float JTemplateVuBufferInfo::valueAt(int time) const
+{
+    float level = m_current;
+    for (int entry = m_read; entry != m_write && m_entries[entry].time <= time; entry = next(entry))
+        level = m_entries[entry].value;
+    return level;
 }
 
 void JTemplateVuBufferInfo::shiftTimes(int samples)
@@ -30,6 +38,18 @@ void JVuBuffer::reset(int channel, float level)
 {
     if (channel >= 0 && channel < channelCount())
         m_channels[channel].reset(level);
+}
+
+void JVuBuffer::resetAll(float level)
+{
+    for (JTemplateVuBufferInfo& channel : m_channels)
+        channel.reset(level);
+}
+
+void JVuBuffer::setTimeOffset(int offset)
+{
+    for (JTemplateVuBufferInfo& channel : m_channels)
+        channel.setTimeOffset(offset);
 }
 
 void JVuBuffer::push(int channel, float level, int time)
@@ -54,4 +74,9 @@ void JVuBuffer::endBlock(int samples)
 float JVuBuffer::current(int channel) const
 {
     return channel >= 0 && channel < channelCount() ? m_channels[channel].current() : 0;
+}
+
+float JVuBuffer::valueAt(int channel, int time) const
+{
+    return channel >= 0 && channel < channelCount() ? m_channels[channel].valueAt(time) : 0;
 }

@@ -11,8 +11,10 @@ public:
     void reset(float level);
     void push(float level, int time);
     float current() const { return m_current; }
-    void shiftTimes(int samples); // the block is over
-    void advance();               // takes what has come to hold
+    float valueAt(int time) const;
+    void setTimeOffset(int offset) { m_timeOffset = offset; } // of what is pushed from now on
+    void shiftTimes(int samples);                             // the block is over
+    void advance();                                           // takes what has come to hold
 
 private:
     struct Entry {
@@ -24,6 +26,7 @@ private:
 
     std::array<Entry, 256> m_entries;
     float m_current = 0;
+    int m_timeOffset = 0;
     int m_read = 0;
     int m_write = 0;
 };
@@ -35,10 +38,13 @@ public:
 
     int channelCount() const { return static_cast<int>(m_channels.size()); }
     void reset(int channel, float level);
+    void resetAll(float level);
+    void setTimeOffset(int offset);
     void push(int channel, float level, int time);
     void advance();
     void endBlock(int samples);
     float current(int channel) const;
+    float valueAt(int channel, int time) const; // in the current block
 
 private:
     std::vector<JTemplateVuBufferInfo> m_channels;

@@ -4,6 +4,11 @@
 #include "effect_framework/values/effect.h"
 #include "effect_framework/window/anx_editor.h"
 
+bool JEditorWrapper::effectProperty(int key, void* out)
+{
+    return effect().property(key, out);
+}
+
 JZebWrapper::JZebWrapper(AnxEditor& owner) : m_owner(owner) {}
 
 JZebWrapper::~JZebWrapper()
@@ -14,6 +19,7 @@ JZebWrapper::~JZebWrapper()
 void JZebWrapper::setEffect(std::unique_ptr<JEffect> effect)
 {
     m_effect = std::move(effect);
+    m_effect->setOwner(this);
 }
 
 void JZebWrapper::setGuiEditor(std::unique_ptr<JGuiEditor> editor)
@@ -21,6 +27,16 @@ void JZebWrapper::setGuiEditor(std::unique_ptr<JGuiEditor> editor)
     if (m_guiEditor)
         m_guiEditor->close();
     m_guiEditor = std::move(editor);
+}
+
+bool JZebWrapper::editorCommand(int kind, void* data)
+{
+    return m_guiEditor && m_guiEditor->dispatch(kind, data);
+}
+
+bool JZebWrapper::editorQuery(int id, void* out)
+{
+    return m_guiEditor && m_guiEditor->query(id, out);
 }
 
 void JZebWrapper::setParameterFromEditor(int index, float normalised)

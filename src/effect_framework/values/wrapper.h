@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "com/api.h"
+#include "effect_framework/values/effect_wrapper.h"
 
 class AnxEditor;
 class JBitmap;
@@ -15,12 +15,13 @@ public:
     virtual ~JEditorWrapper() = default;
 
     virtual JEffect& effect() = 0;
+    bool effectProperty(int key, void* out); // JEffectProperty
     virtual void setParameterFromEditor(int index, float normalised) = 0;
 };
 
 // Owns the effect and its front panel, and sends what people set to the device, or to the effect alone if the device
 // has no such parameter.
-class KV_API JZebWrapper : public JEditorWrapper {
+class KV_API JZebWrapper : public JEditorWrapper, public JEffectWrapper {
 public:
     explicit JZebWrapper(AnxEditor& owner);
     ~JZebWrapper() override;
@@ -31,6 +32,8 @@ public:
 
     JEffect& effect() override { return *m_effect; }
     void setParameterFromEditor(int index, float normalised) override;
+    bool editorCommand(int kind, void* data) override;
+    bool editorQuery(int id, void* out) override;
 
 private:
     AnxEditor& m_owner;

@@ -33,7 +33,12 @@ AnxEditor::~AnxEditor()
 
 JEffect& AnxEditor::createEffect(const EffectTables& tables)
 {
-    m_wrapper.setEffect(std::make_unique<JEffect>(tables));
+    return useEffect(std::make_unique<JEffect>(tables));
+}
+
+JEffect& AnxEditor::useEffect(std::unique_ptr<JEffect> effect)
+{
+    m_wrapper.setEffect(std::move(effect));
     return m_wrapper.effect();
 }
 
@@ -249,7 +254,7 @@ void AnxEditor::wheelEvent(QWheelEvent* event)
 
 static JKeyEvent keyEvent(const QKeyEvent& event)
 {
-    return {modifiersFromQt(event.modifiers()), virtualKeyFromQt(event.key())};
+    return {modifiersFromQt(event.modifiers()), virtualKeyFromQt(event.key()), characterOf(event.text())};
 }
 
 void AnxEditor::keyPressEvent(QKeyEvent* event)
@@ -257,6 +262,12 @@ void AnxEditor::keyPressEvent(QKeyEvent* event)
     m_modifiers = modifiersFromQt(event->modifiers());
     continueGesture();
     event->setAccepted(panel().keyDown(keyEvent(*event)));
+    redrawIfNeeded();
+}
+
+void AnxEditor::keyReleaseEvent(QKeyEvent* event)
+{
+    event->setAccepted(panel().keyUp(keyEvent(*event)));
     redrawIfNeeded();
 }
 

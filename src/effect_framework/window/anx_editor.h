@@ -47,6 +47,7 @@ protected slots:
 protected:
     // The constructor of an effect's editor calls these one after the other.
     JEffect& createEffect(const EffectTables& tables);
+    JEffect& useEffect(std::unique_ptr<JEffect> effect); // in its place, one with a class of its own
     void openPanel(std::unique_ptr<JGuiEditor> panel);
 
     JEditorWrapper& wrapper() { return m_wrapper; }
@@ -64,6 +65,7 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
 
 private:
