@@ -1,6 +1,7 @@
 #include "effect_framework/controls/dial.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 void JDial::setAngleRange(int start, int end)
 {
@@ -11,7 +12,19 @@ void JDial::setAngleRange(int start, int end)
 JVectorToDegree JDial::vector(bool turned) const
 {
     const int turn = turned ? 180 : 0;
-    return {m_startAngle - turn, m_endAngle - turn, rect().topLeft() + m_centre};
+    return {m_startAngle - turn, m_endAngle - turn, rect().topLeft() + m_centre, m_vectorFlags};
+}
+
+JDial::Hit JDial::hitAt(const JPoint& point) const
+{
+    if (!hitRect().contains(point))
+        return Hit::Nothing;
+    if (m_dragMode != Absolute || !m_pointerGrab)
+        return Hit::Knob;
+    const JVectorToDegree way = vector(true);
+    const auto length = static_cast<float>(way.relativeEnd() - way.relativeStart());
+    const int gripped = way.relativeStart() + static_cast<int>(value() * length);
+    return std::abs(way.relativeAngleOf(point) - gripped) <= m_grabTolerance ? Hit::OppositeEnd : Hit::Knob;
 }
 
 void JDial::broadcast(float value)

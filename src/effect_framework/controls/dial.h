@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "effect_framework/controls/linear_drag.h"
 #include "effect_framework/controls/vector_to_degree.h"
 #include "effect_framework/drawing/draw_parts.h"
@@ -20,11 +22,19 @@ public:
     int dragMode() const { return m_dragMode; }
     void setAngleRange(int start, int end);
     void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner
+    void setVectorFlags(int flags) { m_vectorFlags = flags; }   // JVectorToDegree::Flag
+    int vectorFlags() const { return m_vectorFlags; }
+
+    // The knob can also be gripped opposite its pointer, so many degrees around it.
+    void setPointerGrab(bool grab) { m_pointerGrab = grab; }
+    bool pointerGrab() const { return m_pointerGrab; }
+    void setGrabTolerance(int degrees) { m_grabTolerance = std::clamp(degrees, 0, 90); }
+    int grabTolerance() const { return m_grabTolerance; }
 
 protected:
     enum class Hit { Nothing, Knob, OppositeEnd, DeadZone, Label };
 
-    virtual Hit hitAt(const JPoint& point) const { return hitRect().contains(point) ? Hit::Knob : Hit::Nothing; }
+    virtual Hit hitAt(const JPoint& point) const;
     virtual JVectorToDegree vector(bool turned) const;         // turned: for the end opposite the pointer
     virtual float settled(float value) const { return value; } // where the knob can stand
 
@@ -44,6 +54,9 @@ private:
     int m_startAngle = 30;
     int m_endAngle = 330;
     JPoint m_centre;
+    int m_vectorFlags = JVectorToDegree::ThroughZero;
+    bool m_pointerGrab = false;
+    int m_grabTolerance = 30;
 
     // The state of a drag.
     bool m_fine = false;

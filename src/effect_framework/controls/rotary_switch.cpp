@@ -11,7 +11,8 @@ JVectorToDegree JRotarySwitch::vector(bool turned) const
     const int start = way.relativeStart();
     const int end = way.relativeEnd();
     const int half = (end - start) / (2 * ::stepIndex(1, step()) + 2);
-    return {way.toAbsolute(std::max(start - half, 1)), way.toAbsolute(std::min(end + half, 359)), way.centre()};
+    return {way.toAbsolute(std::max(start - half, 1)), way.toAbsolute(std::min(end + half, 359)), way.centre(),
+            way.flags()};
 }
 
 float JRotarySwitch::settled(float value) const
@@ -37,7 +38,7 @@ JDial::Hit JRotarySwitch::hitAt(const JPoint& point) const
         return angle >= -margin && angle <= length + margin;
     };
     float place = 0;
-    if (m_pointerGrab && placeOn(vector(true), place) && ::stepIndex(place, step()) == stepIndex())
+    if (pointerGrab() && placeOn(vector(true), place) && ::stepIndex(place, step()) == stepIndex())
         return Hit::OppositeEnd;
     return placeOn(vector(false), place) ? Hit::Knob : Hit::DeadZone;
 }

@@ -8,16 +8,11 @@ class KV_API JRotarySwitch : public JDial, public JPositionAreas {
 public:
     using JDial::JDial;
 
-    void setPointerGrab(bool grab) { m_pointerGrab = grab; } // it can also be gripped opposite its pointer
-
 protected:
     Hit hitAt(const JPoint& point) const override;
     JVectorToDegree vector(bool turned) const override;
     float settled(float value) const override;
     bool onMouseDown(const JEvent& event) override;
-
-private:
-    bool m_pointerGrab = false;
 };
 
 class KV_API JAnimRotarySwitch : public JRotarySwitch, public JDrawBack, public JDrawAnim {

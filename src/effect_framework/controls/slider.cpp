@@ -4,16 +4,21 @@
 
 #include "effect_framework/controls/linear_drag.h"
 
+JSlider::JSlider(JGuiEditor& editor, const JRect& rect, int tag)
+    : JControl(editor, rect, tag), m_orientation(rect.height() > rect.width() ? Inverted : Horizontal)
+{
+}
+
 JRect JSlider::knobRect() const
 {
-    const auto way = static_cast<float>(freeLength());
-    return m_knob.movedBy(rect().topLeft() + JPoint{static_cast<int>(value() * way + 0.5F), 0});
+    const int way = static_cast<int>(turned(value()) * static_cast<float>(freeLength()) + 0.5F);
+    return m_knob.movedBy(rect().topLeft() + (m_orientation & Horizontal ? JPoint{way, 0} : JPoint{0, way}));
 }
 
 float JSlider::absoluteValueAt(const JPoint& point) const
 {
-    const int place = point.x - rect().left - m_knob.width() / 2;
-    return std::clamp(static_cast<float>(place) / static_cast<float>(freeLength()), 0.0F, 1.0F);
+    const int place = along(point - rect().topLeft()) - lengthOf(m_knob) / 2;
+    return turned(std::clamp(static_cast<float>(place) / static_cast<float>(freeLength()), 0.0F, 1.0F));
 }
 
 bool JSlider::onMouseDown(const JEvent& event)
@@ -23,7 +28,7 @@ bool JSlider::onMouseDown(const JEvent& event)
         return false;
     m_fine = isFine(event.modifiers);
     m_startValue = m_pressValue = value();
-    m_lastX = event.point.x;
+    m_lastPoint = event.point;
     m_pixels = m_finePixels = 0;
     m_pageTo = PageTo::Nothing;
     m_nextPage = 0;
@@ -56,7 +61,7 @@ bool JSlider::onMouseMoved(const JEvent& event)
         changeFineness();
     if (const float dragged = dragValue(event); dragged != value())
         broadcastValue(tag(), dragged);
-    m_lastX = event.point.x;
+    m_lastPoint = event.point;
     return true;
 }
 
@@ -77,7 +82,8 @@ float JSlider::dragValue(const JEvent& event)
 {
     if (m_pageTo != PageTo::Nothing)
         return pagingValue(event);
-    return relativeValue(m_cursorHidden ? event.imp.takeMovement().x : event.point.x - m_lastX);
+    const int movement = along(m_cursorHidden ? event.imp.takeMovement() : event.point - m_lastPoint);
+    return relativeValue(m_orientation & Inverted ? -movement : movement);
 }
 
 float JSlider::relativeValue(int movement)

@@ -3,7 +3,7 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// A knob on a track from left to right, which is moved in one of four ways, as the preferences say.
+// A knob on a track, which is moved in one of four ways, as the preferences say.
 class KV_API JSlider : public JControl {
 public:
     enum DragMode : int {
@@ -13,8 +13,16 @@ public:
         Paging,   // goes step by step to a pointer that is held beside it
     };
 
-    using JControl::JControl;
+    enum Orientation : int {
+        Horizontal = 1, // else vertical
+        Inverted = 8,   // larger values lie further left or up
+    };
 
+    // To the right, on a track that is taller than wide upwards.
+    JSlider(JGuiEditor& editor, const JRect& rect, int tag);
+
+    void setOrientation(int flags) { m_orientation = flags; }
+    int orientation() const { return m_orientation; }
     void setDragMode(int mode) { m_dragMode = mode; }
     void setKnobRect(const JRect& knob) { m_knob = knob; } // at the track's start, from the control's corner
     JRect knobRect() const;                                // for the value, in the parent's space
@@ -29,12 +37,16 @@ protected:
 private:
     enum class PageTo { Nothing, Larger, Smaller, Stopped };
 
-    int freeLength() const { return rect().width() - m_knob.width(); }
+    int along(const JPoint& way) const { return m_orientation & Horizontal ? way.x : way.y; }
+    int lengthOf(const JRect& rect) const { return along({rect.width(), rect.height()}); }
+    int freeLength() const { return lengthOf(rect()) - lengthOf(m_knob); }
+    float turned(float value) const { return m_orientation & Inverted ? 1 - value : value; }
     void changeFineness();
     float dragValue(const JEvent& event);
     float relativeValue(int movement);
     float pagingValue(const JEvent& event);
 
+    int m_orientation;
     int m_dragMode = Relative;
     JRect m_knob;
 
@@ -42,8 +54,8 @@ private:
     bool m_fine = false;
     float m_startValue = 0;
     float m_pressValue = 0; // where it was, or where it has jumped to
-    int m_lastX = 0;
-    int m_pixels = 0;     // moved since the press
+    JPoint m_lastPoint;
+    int m_pixels = 0;     // moved towards larger values since the press
     int m_finePixels = 0; // of these, before it became fine
     PageTo m_pageTo = PageTo::Nothing;
     unsigned m_nextPage = 0; // time, 0 before the first

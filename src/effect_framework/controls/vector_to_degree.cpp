@@ -21,15 +21,17 @@ int JVectorToDegree::angleOf(const JPoint& point) const
 int JVectorToDegree::referenceAngle() const
 {
     const int middle = (m_start + m_end) / 2;
-    return wrap360(m_end < m_start ? middle : middle + 180);
+    const bool isMiddleOfGap =
+        (m_flags & ThroughZero && m_end < m_start) || (m_flags & Anticlockwise && m_start < m_end);
+    return wrap360(isMiddleOfGap ? middle : middle + 180);
 }
 
 int JVectorToDegree::toRelative(int angle) const
 {
-    return wrap360(angle - referenceAngle());
+    return wrap360(m_flags & Anticlockwise ? referenceAngle() - angle : angle - referenceAngle());
 }
 
 int JVectorToDegree::toAbsolute(int angle) const
 {
-    return wrap360(angle + referenceAngle());
+    return wrap360(m_flags & Anticlockwise ? referenceAngle() - angle : referenceAngle() + angle);
 }

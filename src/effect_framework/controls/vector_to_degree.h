@@ -7,8 +7,17 @@
 // ones count from the middle of the part that the knob does not reach.
 class KV_API JVectorToDegree {
 public:
-    JVectorToDegree(int start, int end, const JPoint& centre) : m_start(start), m_end(end), m_centre(centre) {}
+    enum Flag : int {
+        ThroughZero = 4, // the way to an end before the start leads over the bottom
+        Anticlockwise = 8,
+    };
 
+    JVectorToDegree(int start, int end, const JPoint& centre, int flags = ThroughZero)
+        : m_start(start), m_end(end), m_centre(centre), m_flags(flags)
+    {
+    }
+
+    int flags() const { return m_flags; }
     const JPoint& centre() const { return m_centre; }
     int angleOf(const JPoint& point) const;
     int toRelative(int angle) const;
@@ -23,4 +32,5 @@ private:
     int m_start;
     int m_end;
     JPoint m_centre;
+    int m_flags;
 };

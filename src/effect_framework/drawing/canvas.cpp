@@ -36,6 +36,11 @@ void JCanvas::setClipRect(const JRect& rect)
     m_painter.setClipRect(fromRect(rect.movedBy(m_offset)));
 }
 
+void JCanvas::clearClipRect()
+{
+    m_painter.setClipping(false);
+}
+
 void JCanvas::setColor(const JColor& color)
 {
     m_painter.setPen(QColor(color.red, color.green, color.blue));
@@ -44,6 +49,13 @@ void JCanvas::setColor(const JColor& color)
 void JCanvas::fillRect(const JRect& rect)
 {
     m_painter.fillRect(fromRect(rect.movedBy(m_offset)), m_painter.pen().color());
+}
+
+void JCanvas::lineTo(const JPoint& place)
+{
+    const JPoint start = m_pen;
+    moveTo(place);
+    m_painter.drawLine(start.x, start.y, m_pen.x, m_pen.y);
 }
 
 void JCanvas::drawText(const QString& text, const JRect& rect, int alignment)

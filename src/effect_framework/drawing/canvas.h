@@ -34,8 +34,11 @@ public:
     const JPoint& offset() const { return m_offset; }
 
     void setClipRect(const JRect& rect);
+    void clearClipRect();
     void setColor(const JColor& color);
     void fillRect(const JRect& rect);
+    void moveTo(const JPoint& place) { m_pen = place + m_offset; }
+    void lineTo(const JPoint& place); // from there, or from the end of the last line
     void drawText(const QString& text, const JRect& rect, int alignment);
     void drawBitmap(const JBitmap& bitmap, const JRect& rect, const JPoint& source);
     void copyCanvas(const JCanvas& canvas, const JRect& rect, const JPoint& source); // in that canvas's coordinates
@@ -46,6 +49,7 @@ private:
     QPixmap m_image;
     QPainter m_painter; // ends before the image goes
     JPoint m_offset;
+    JPoint m_pen; // in the image
 };
 
 // Gives the canvas a plain painter while a pane draws, and then the former one and the former offset.

@@ -6,28 +6,75 @@
 
 namespace {
 
+void setBitmap(JBackStyle& style, const JBitmap* bitmap, const JPoint& offset)
+{
+    style.kind = JBackStyle::Bitmap;
+    style.bitmap = bitmap;
+    style.offset = offset;
+}
+
+void setColor(JBackStyle& style, const JColor& color)
+{
+    style.kind = JBackStyle::Color;
+    style.color = color;
+}
+
 void draw(JCanvas& canvas, const JRect& rect, const JBackStyle& style)
 {
     if (style.kind == JBackStyle::Color) {
         canvas.setColor(style.color);
         canvas.fillRect(rect);
-    } else if (style.bitmap) {
+    } else if (style.kind == JBackStyle::Bitmap && style.bitmap) {
         // The whole picture, of which the clip leaves the control's part: at any magnification it then falls on the
         // same pixels as before.
-        const QSize size = style.bitmap->pixmap().deviceIndependentSize().toSize();
-        canvas.drawBitmap(*style.bitmap,
-                          JRect{0, 0, size.width(), size.height()}.movedTo(rect.topLeft() - style.offset), {});
+        canvas.drawBitmap(*style.bitmap, style.bitmap->rect().movedTo(rect.topLeft() - style.offset), {});
     }
+}
+
+void draw(JCanvas& canvas, const JRect& rect, const JKnobStyle& knob)
+{
+    if (knob.isUsed && knob.bitmap)
+        canvas.drawBitmap(*knob.bitmap, rect, knob.offset);
 }
 
 void draw(JCanvas& canvas, const JRect& rect, const JFilmStripStyle& strip, int frame)
 {
-    if (strip.bitmap)
-        canvas.drawBitmap(*strip.bitmap, {rect.left, rect.top, rect.right, rect.top + strip.frameHeight},
-                          {0, std::clamp(frame, 0, strip.frameCount - 1) * strip.frameHeight});
+    if (!strip.isUsed || !strip.bitmap)
+        return;
+    const int top = std::clamp(frame, 0, strip.frameCount - 1) * strip.frameHeight;
+    canvas.drawBitmap(*strip.bitmap, {rect.left, rect.top, rect.right, rect.top + strip.frameHeight},
+                      strip.offset + JPoint{0, top});
+}
+
+void draw(JCanvas& canvas, const JRect& rect, const JTextStyle& style, const QString& text)
+{
+    if (!style.isUsed)
+        return;
+    canvas.setColor(style.color);
+    canvas.drawText(text, rect, style.alignment);
 }
 
 } // namespace
+
+void JDrawBack::setBackBitmap(const JBitmap* bitmap, const JPoint& offset)
+{
+    setBitmap(m_style, bitmap, offset);
+}
+
+void JDrawBack::setDisabledBackBitmap(const JBitmap* bitmap, const JPoint& offset)
+{
+    setBitmap(m_disabledStyle, bitmap, offset);
+}
+
+void JDrawBack::setBackColor(const JColor& color)
+{
+    setColor(m_style, color);
+}
+
+void JDrawBack::setDisabledBackColor(const JColor& color)
+{
+    setColor(m_disabledStyle, color);
+}
 
 void JDrawBack::drawBack(JCanvas& canvas, const JRect& rect) const
 {
@@ -41,14 +88,12 @@ void JDrawBack::drawDisabledBack(JCanvas& canvas, const JRect& rect) const
 
 void JDrawKnob::drawKnob(JCanvas& canvas, const JRect& rect) const
 {
-    if (m_knob)
-        canvas.drawBitmap(*m_knob, rect, {});
+    draw(canvas, rect, m_style);
 }
 
 void JDrawKnob::drawDisabledKnob(JCanvas& canvas, const JRect& rect) const
 {
-    if (m_disabledKnob)
-        canvas.drawBitmap(*m_disabledKnob, rect, {});
+    draw(canvas, rect, m_disabledStyle);
 }
 
 void JDrawAnim::drawFrame(JCanvas& canvas, const JRect& rect, int frame) const
@@ -63,12 +108,10 @@ void JDrawAnim::drawDisabledFrame(JCanvas& canvas, const JRect& rect, int frame)
 
 void JDrawText::drawText(JCanvas& canvas, const JRect& rect, const QString& text) const
 {
-    canvas.setColor(m_style.color);
-    canvas.drawText(text, rect, m_style.alignment);
+    draw(canvas, rect, m_style, text);
 }
 
 void JDrawText::drawDisabledText(JCanvas& canvas, const JRect& rect, const QString& text) const
 {
-    canvas.setColor(m_disabledStyle.color);
-    canvas.drawText(text, rect, m_disabledStyle.alignment);
+    draw(canvas, rect, m_disabledStyle, text);
 }

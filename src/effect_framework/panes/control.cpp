@@ -1,5 +1,7 @@
 #include "effect_framework/panes/control.h"
 
+#include <algorithm>
+
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/values/parameter_storage.h"
 
@@ -15,7 +17,9 @@ void JControl::refreshFromStorage()
     if (!storage.contains(tag()))
         return;
     m_step = storage.step(tag());
-    m_displayRange = storage.maximum(tag()) - storage.minimum(tag());
+    m_displayMin = storage.minimum(tag());
+    m_displayMax = storage.maximum(tag());
+    m_defaultValue = storage.defaultValue(tag());
     m_value = storage.value(tag());
     setDirty(true);
 }
@@ -36,17 +40,42 @@ void JControl::setValueByTag(int tag, float value)
 
 int JControl::stepIndex() const
 {
-    return ::stepIndex(m_value, m_step);
+    return ::stepIndex(m_value, step());
 }
 
-QString JControl::displayText() const
+void JControl::setStepIndex(int index)
 {
-    return editor().storage().valueText(tag(), m_value);
+    setValue(stepToNormalisedValue(index, step()));
+}
+
+void JControl::resetToDefaultAt(const JEvent& event)
+{
+    if (isVisible() && isMouseEnabled())
+        onResetToDefault(toLocal(event));
+}
+
+float JControl::toDisplay(float value) const
+{
+    return m_converters.toDevice ? m_converters.toDevice(value, m_displayMin, m_displayMax)
+                                 : editor().storage().denormalise(tag(), value);
+}
+
+float JControl::fromDisplay(float value) const
+{
+    return m_converters.toNormalised ? m_converters.toNormalised(value, m_displayMin, m_displayMax)
+                                     : editor().storage().normalise(tag(), value);
+}
+
+QString JControl::textFromDisplay(float value) const
+{
+    return m_converters.text ? m_converters.text(value) : editor().storage().deviceValueText(tag(), value);
 }
 
 float JControl::stepValue(float value, int steps) const
 {
-    return editor().storage().stepBy(tag(), value, steps);
+    if (editor().storage().contains(tag()))
+        return editor().storage().stepBy(tag(), value, steps);
+    return std::clamp(fromDisplay(toDisplay(value) + static_cast<float>(steps)), 0.0F, 1.0F);
 }
 
 bool JControl::broadcastSteps(int steps)

@@ -4,6 +4,7 @@
 
 #include "effect_framework/panes/listener.h"
 #include "effect_framework/panes/pane.h"
+#include "effect_framework/values/converters.h"
 
 // A pane that shows one parameter of the effect, the one whose number is its tag. Its value lies between 0 and 1.
 // It never takes what people set by itself: it broadcasts that, and the editor gives it back what became of it.
@@ -11,28 +12,60 @@ class KV_API JControl : public JPane, public JBroadcaster {
 public:
     JControl(JGuiEditor& editor, const JRect& rect, int tag);
 
-    void refreshFromStorage(); // range and value
+    void refreshFromStorage(); // range, default and value
 
     void setValue(float value);
     float value() const { return m_value; }
     virtual void setValueByTag(int tag, float value); // when the tag is its own
-    float step() const { return m_step; }
-    int stepIndex() const;                                // of the value, counted from 0
-    float displayRange() const { return m_displayRange; } // from the smallest to the largest value of the device
+    bool isOn() const { return m_value >= 0.5F; }
+    void setOn(bool on) { setValue(on ? 1 : 0); }
+    float defaultValue() const { return m_defaultValue; }
+    void setDefaultValue(float value) { m_defaultValue = value; }
+    void resetToDefaultAt(const JEvent& event);
 
-    QString displayText() const;
+    float step() const { return m_step > 0 ? m_step : 0.01F; }
+    void setStep(float step) { m_step = step; }
+    int stepIndex() const; // of the value, counted from 0
+    void setStepIndex(int index);
     float stepValue(float value, int steps) const; // what so many steps make of a value
-    static bool isFine(int modifiers) { return modifiers & ShiftModifier; }
+
+    // The value as the device has it. A control can have conversions of its own; where a function is null, the
+    // parameter's is taken.
+    float displayMin() const { return m_displayMin; }
+    void setDisplayMin(float value) { m_displayMin = value; }
+    float displayMax() const { return m_displayMax; }
+    void setDisplayMax(float value) { m_displayMax = value; }
+    float displayRange() const { return m_displayMax - m_displayMin; }
+    float displayValue() const { return toDisplay(m_value); }
+    void setDisplayValue(float value) { setValue(fromDisplay(value)); }
+    float toDisplay(float value) const;
+    float fromDisplay(float value) const;
+    QString displayText() const { return textFromDisplay(displayValue()); }
+    QString textFromDisplay(float value) const;
+    void setConverters(const ConverterRecord& converters) { m_converters = converters; }
+
+    // Which keys change what the mouse does.
+    bool isFine(int modifiers) const { return m_fineEnabled && modifiers & ShiftModifier; }
+    void setFineEnabled(bool enabled) { m_fineEnabled = enabled; }
+    bool isControlModifier(int modifiers) const { return m_controlModifierEnabled && modifiers & ControlModifier; }
+    void setControlModifierEnabled(bool enabled) { m_controlModifierEnabled = enabled; }
 
     bool onKeyDown(const JKeyEvent& event) override;
+    bool onKeyDownSecondary(const JKeyEvent& event) override { return onKeyDown(event); }
 
 protected:
+    virtual void onResetToDefault(const JEvent&) { broadcastValue(tag(), m_defaultValue); }
     bool onWheel(const JEvent& event, int notches) override;
 
 private:
     bool broadcastSteps(int steps); // false when the value is at its end
 
     float m_value = 0;
-    float m_step = 1;
-    float m_displayRange = 1;
+    float m_defaultValue = 0;
+    float m_step = 0;
+    float m_displayMin = 0;
+    float m_displayMax = 1;
+    ConverterRecord m_converters;
+    bool m_fineEnabled = true;
+    bool m_controlModifierEnabled = true;
 };

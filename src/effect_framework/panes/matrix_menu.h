@@ -27,11 +27,15 @@ public:
     int selection() const { return m_selection; }
     void markOnly(int index);
     void setPopupPlacement(Placement placement) { m_placement = placement; }
+    Placement popupPlacement() const { return m_placement; }
+    void setUserData(int data) { m_userData = data; } // the caller's own
+    int userData() const { return m_userData; }
     JPoint popupPosition(const JPoint& point) const; // on the panel; the point is for AtPoint
 
 private:
     const JPane& m_owner;
     std::vector<JMenuItem> m_items;
     int m_selection = -1;
+    int m_userData = 0;
     Placement m_placement = BottomRight;
 };

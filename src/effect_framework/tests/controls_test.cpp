@@ -5,6 +5,7 @@
 #include "effect_framework/panes/front_panel.h"
 #include "effect_framework/tests/effect_alone.h"
 #include "effect_framework/tests/test_panel.h"
+#include "effect_framework/values/converters.h"
 
 using namespace test_panel;
 
@@ -102,6 +103,98 @@ TEST_F(Controls, TakeStepsFromTheWheelAndTheKeys)
     const JEvent atSwitch{pointer, {120, 15}};
     EXPECT_TRUE(panel.wheel(atSwitch, 1));
     EXPECT_EQ(value(Stage), 1);
+}
+
+TEST_F(Controls, SlideInAnyDirection)
+{
+    JView view(panel, {0, 0, 110, 110});
+    JSlider& slider = *panel.addControl(view, std::make_unique<JSlider>(panel, JRect{0, 0, 110, 110}, Slide));
+    slider.setKnobRect({0, 0, 10, 10});
+    struct Case {
+        int orientation;
+        int jumped;  // to what lies 30 pixels to the right and 20 down
+        int dragged; // from 50, 10 pixels to the right and 20 down
+        int back;    // a pixel back from beyond the end
+    };
+    for (const Case& line :
+         {Case{JSlider::Horizontal, 30, 60, 99}, Case{JSlider::Horizontal | JSlider::Inverted, 70, 40, 1},
+          Case{0, 20, 70, 99}, Case{JSlider::Inverted, 80, 30, 1}}) {
+        SCOPED_TRACE(line.orientation);
+        slider.setOrientation(line.orientation);
+        slider.setDragMode(JSlider::Jump);
+        JEvent event{pointer, {35, 25}, LeftButton};
+        slider.mouseDown(event);
+        EXPECT_EQ(value(Slide), line.jumped);
+        EXPECT_TRUE(slider.knobRect().contains(line.orientation & JSlider::Horizontal ? JPoint{35, 5} : JPoint{5, 25}));
+
+        panel.setParameter(Slide, 0.5F);
+        slider.setDragMode(JSlider::Relative);
+        slider.mouseDown(event);
+        for (const auto& [movement, after] : {std::pair{JPoint{10, 20}, line.dragged},
+                                              {{90, 90}, line.dragged > 50 ? 100 : 0},
+                                              {{-1, -1}, line.back}}) {
+            pointer.movement = movement;
+            slider.mouseMoved(event);
+            EXPECT_EQ(value(Slide), after);
+        }
+        slider.mouseUp(event);
+    }
+    EXPECT_EQ(JSlider(panel, {0, 0, 10, 20}, Slide).orientation(), JSlider::Inverted); // upwards
+}
+
+TEST_F(Controls, TurnTheOtherWayAndAreGrippedOppositeTheirPointer)
+{
+    JView view(panel, {0, 0, 20, 20});
+    JDial& dial = *panel.addControl(view, std::make_unique<JDial>(panel, JRect{0, 0, 20, 20}, Knob));
+    dial.setCentre({10, 10});
+    struct Case {
+        const char* what;
+        int start;
+        int end;
+        int flags;
+        int tolerance; // 0: it is not gripped so
+        JPoint pressed;
+        int after; // from 0
+    };
+    for (const Case& line : {
+             Case{"left", 30, 330, JVectorToDegree::ThroughZero, 0, {2, 10}, 25},
+             Case{"left, the other way", 330, 30, JVectorToDegree::Anticlockwise, 0, {2, 10}, 102},
+             Case{"opposite", 30, 330, JVectorToDegree::ThroughZero, 0, {14, 3}, 76},
+             Case{"gripped there", 30, 330, JVectorToDegree::ThroughZero, 30, {14, 3}, 0},
+             Case{"gripped beside it", 30, 330, JVectorToDegree::ThroughZero, 30, {16, 5}, 9},
+             Case{"too far away", 30, 330, JVectorToDegree::ThroughZero, 10, {16, 5}, 85},
+         }) {
+        panel.setParameter(Knob, 0);
+        dial.setAngleRange(line.start, line.end);
+        dial.setVectorFlags(line.flags);
+        dial.setPointerGrab(line.tolerance > 0);
+        dial.setGrabTolerance(line.tolerance);
+        dial.mouseDown({pointer, line.pressed, LeftButton});
+        EXPECT_EQ(value(Knob), line.after) << line.what;
+    }
+}
+
+TEST_F(Controls, ConvertTheirValueThemselves)
+{
+    JView view(panel, {0, 0, 20, 20});
+    JControl& control = *panel.addControl(view, std::make_unique<JControl>(panel, JRect{0, 0, 20, 20}, noTag));
+    control.setDisplayMin(20);
+    control.setDisplayMax(20000);
+    control.setConverters(standardConverters[9]);
+    control.setDisplayValue(200);
+    EXPECT_NEAR(control.value(), 1 / 3.0, 1e-6);
+    EXPECT_EQ(control.displayText(), "200.00");
+    EXPECT_NEAR(control.toDisplay(control.stepValue(control.value(), -50)), 150, 1e-3);
+    EXPECT_EQ(control.stepValue(1, 1), 1);
+
+    control.setStep(0.25F);
+    control.setStepIndex(3);
+    EXPECT_EQ(control.value(), 0.875F);
+    control.setValue(1);
+    EXPECT_EQ(control.stepIndex(), 3);
+    control.setDefaultValue(0.25F);
+    control.resetToDefaultAt({pointer, {}});
+    EXPECT_EQ(control.value(), 0.25F);
 }
 
 TEST_F(Controls, StandOnTwoPanelsInTheSamePlace)

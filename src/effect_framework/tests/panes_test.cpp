@@ -389,6 +389,23 @@ TEST_F(Drawing, KeepsEachPaneInItsPlace)
     EXPECT_NE(pixels.pixelColor(14, 13), QColor(Qt::red));
 }
 
+TEST_F(Drawing, LeadsLinesFromPointToPoint)
+{
+    {
+        const JCanvasStateSt state(canvas);
+        canvas.setOffset({10, 0});
+        canvas.setClipRect({0, 0, 1, 1});
+        canvas.clearClipRect();
+        canvas.setColor({255, 0, 0});
+        canvas.moveTo({0, 5});
+        canvas.lineTo({4, 5});
+        canvas.lineTo({4, 9});
+    }
+    for (const auto& [x, y, drawn] :
+         {std::tuple{10, 5, true}, {14, 5, true}, {14, 9, true}, {9, 5, false}, {10, 9, false}})
+        EXPECT_EQ(colorAt(canvas, x, y) == QColor(Qt::red), drawn) << x << ", " << y;
+}
+
 TEST_F(Drawing, KeepsAnImageOfAnOffscreenView)
 {
     JView& view = *panel.addPane(panel.root(), std::make_unique<JOffscreenView>(panel, JRect{10, 0, 30, 20}));

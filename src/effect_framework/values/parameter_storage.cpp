@@ -171,6 +171,8 @@ float JZebParameterStorage::stepBy(int index, float normalised, int steps) const
 
 QString JZebParameterStorage::deviceValueText(int index, float value) const
 {
+    if (!contains(index))
+        return {};
     const int number = static_cast<int>(value);
     const TMemProxy* proxy = boundProxy(slotForParameter(index));
     if (m_memory && proxy) {
