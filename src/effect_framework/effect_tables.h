@@ -22,8 +22,8 @@ struct ParameterDescriptor {
     // For an effect that does more with its values than to show those of the device.
     const char* label = "";                     // the unit
     const ConverterRecord* converter = nullptr; // null: the values are the whole numbers of the range
-    float step = 0;                             // between two normalised values; 0: the usual one
-    int flags = 0;                              // of the effect's own
+    float step = 0; // between two normalised values; 0: a whole number, or a hundredth of the way
+    int flags = 0;  // the effect's own
 };
 
 struct ProgramDescriptor {

@@ -70,7 +70,7 @@ public:
     virtual void parameterChanged(int tag, float value);
     void parameterAttributesChanged(int tag); // its range is another one
 
-    // All controls of the tag.
+    // All controls of the tag, or with everyTag all there are.
     void showByTag(int tag);
     void hideByTag(int tag);
     void setDirtyByTag(int tag, bool dirty);
@@ -84,7 +84,7 @@ public:
     template <class Pane> Pane* addPane(JView& parent, std::unique_ptr<Pane> pane);
     template <class Meter> Meter* addMeter(JView& parent, std::unique_ptr<Meter> meter);
 
-    // Takes a pane, control or meter off the panel, and gives it back. Null: it was not there.
+    // Takes a pane, control or meter off the panel, and gives it back. Null: it was not there. A view's panes go first.
     template <class Pane> std::unique_ptr<Pane> removePane(Pane* pane)
     {
         return std::unique_ptr<Pane>(detachPane(pane) ? pane : nullptr);
@@ -105,7 +105,7 @@ protected:
     virtual void onCancelModalA() {}
     virtual void onCancelModalB() {}
 
-    // What the effect tells, these four also when the panel opens.
+    // What the effect tells, the first four also when the panel opens.
     virtual void sampleRateChanged(double /*rate*/) {}
     virtual void blockSizeChanged(int /*samples*/) {}
     virtual void onProperty9(bool /*running*/) {}

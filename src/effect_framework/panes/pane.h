@@ -9,7 +9,7 @@ class JGuiEditor;
 class JView;
 
 constexpr int noTag = -2;
-constexpr int everyTag = -1; // where panes are named by their tag
+constexpr int everyTag = -1; // stands for all tags where panes are named by them
 
 // A rectangle of the panel that draws itself and hears of events. Whatever changes its look makes it dirty; the panel
 // draws what is dirty when it is next painted.
@@ -50,7 +50,7 @@ public:
     void setMouseEnabled(bool enabled) { m_mouseEnabled = enabled; }
     virtual bool isMouseEnabled() const;
 
-    // If the tag is its own.
+    // If the tag is its own, or everyTag.
     void showByTag(int tag);
     void hideByTag(int tag);
     void setDirtyByTag(int tag, bool dirty);
@@ -69,9 +69,9 @@ public:
     void idle(const JEvent& event);
     virtual JPane* hitTest(const JEvent& event);
 
-    // The editor's modal pane takes all input first, as a text does while people type it.
+    // A press can make it the panel's modal pane, which takes all input first, as a text does while people type it.
     bool tryOpenModal(const JEvent& press);
-    bool closeModal(bool commit);
+    bool closeModal(bool commit); // false: what was typed is forgotten
 
     virtual bool onKeyDown(const JKeyEvent&) { return false; }
     virtual bool onKeyDownSecondary(const JKeyEvent&) { return false; }

@@ -23,7 +23,7 @@ enum JEffectProperty : int {
 
 struct HostInfoRecord {
     std::array<int, 21> reserved{};
-    int kind = 2;
+    int version = 2;
 };
 static_assert(sizeof(HostInfoRecord) == 88);
 

@@ -74,7 +74,7 @@ public:
     float maximum(int index) const { return parameter(index).maximum; }
     void setMaximum(int index, float value) { set(index, &ParameterRecord::maximum, value); }
     float step(int index) const;                                                      // between two normalised values
-    void setStep(int index, float step) { set(index, &ParameterRecord::step, step); } // 0: the usual one
+    void setStep(int index, float step) { set(index, &ParameterRecord::step, step); } // 0: as in the tables
     QString name(int index) const { return parameter(index).name; }
     void setName(int index, const QString& name) { set(index, &ParameterRecord::name, name); }
     QString label(int index) const { return parameter(index).label; }
