@@ -410,15 +410,17 @@ TEST_F(Drawing, KeepsAnImageOfAnOffscreenView)
 {
     JView& view = *panel.addPane(panel.root(), std::make_unique<JOffscreenView>(panel, JRect{10, 0, 30, 20}));
     TestControl& control = panel.add(view, {0, 0, 10, 10}, 0);
+    panel.add(view, {20, 0, 30, 10}, 1);
     panel.draw(canvas);
     panel.draw(canvas);
     EXPECT_EQ(control.drawn, 1);
     EXPECT_EQ(colorAt(canvas, 10, 0), QColor(Qt::red));
     EXPECT_NE(colorAt(canvas, 9, 0), QColor(Qt::red));
-    view.moveTo({20, 0}); // and everything is drawn again
+    EXPECT_NE(colorAt(canvas, 30, 0), QColor(Qt::red)); // the image ends there
+    view.setRect({10, 0, 40, 20});
     panel.draw(canvas);
     EXPECT_EQ(control.drawn, 2);
-    EXPECT_EQ(colorAt(canvas, 29, 9), QColor(Qt::red));
+    EXPECT_EQ(colorAt(canvas, 30, 0), QColor(Qt::red));
 }
 
 // A value that shows itself only while its control is used.

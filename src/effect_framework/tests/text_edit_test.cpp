@@ -29,13 +29,14 @@ public:
     bool beginEdit(const QString& text, const JEvent&) override
     {
         typed = text;
-        return true;
+        return !refuses;
     }
     bool endEdit(bool) override { return true; }
     QString editText() const override { return typed; }
     void drawEditor(JCanvas&, const JRect&) override {}
 
     QString typed;
+    bool refuses = false;
 };
 
 class TextEdit : public testing::Test {
@@ -83,6 +84,10 @@ TEST_F(TextEdit, TakesWhatIsTypedAfterADoubleClick)
         EXPECT_EQ(wrapper.effect().storage().deviceValue(test_panel::Slide), line.value) << line.typed;
         EXPECT_EQ(panel.modalPane(), nullptr);
     }
+    entry->refuses = true;
+    doubleClick();
+    EXPECT_EQ(panel.modalPane(), nullptr);
+    EXPECT_FALSE(pointer.isHidden);
 }
 
 TEST_F(TextEdit, CanBeDraggedUnlessItsFlagsForbidIt)
