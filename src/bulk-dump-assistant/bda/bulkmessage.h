@@ -41,6 +41,7 @@ enum BDAErr : unsigned {
     BDAErr_FooterDone = 0x4000,
     BDAErr_Error = 0x80000000,
     BDAErr_MixingVoiceFull = 0x81000000,
+    BDAErr_FileDumpError = 0x82000000, // no memory for a file dump
     BDAErr_NotFound = 0x84000000,
     BDAErr_InvalidLength = 0x88000000,
 };

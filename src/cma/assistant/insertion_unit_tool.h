@@ -17,6 +17,9 @@ public:
     std::optional<unsigned> findUnitOfPart(unsigned part) const;
     std::optional<unsigned> findFreeUnit() const { return findUnitOfPart(Free); }
     unsigned getPartOfUnit(unsigned unit) const { return m_parts.at(unit); }
+    // Units have the same numbers in the editor and in the tone generator.
+    unsigned getUnitNumber(unsigned unit) const { return unit; }
+    unsigned getTgUnitNumber(unsigned unit) const { return unit; }
     void assignUnit(unsigned unit, unsigned part) { m_parts.at(unit) = part; }
 
 private:

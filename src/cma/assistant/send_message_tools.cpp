@@ -83,6 +83,12 @@ void SendMessageTools::sendTgTempo(unsigned short tempo)
     sendTgRecord(0xF4200001, {static_cast<unsigned char>(tempo >> 8), static_cast<unsigned char>(tempo)}, 0);
 }
 
+void SendMessageTools::sendTgVoiceType(unsigned char part, unsigned char type)
+{
+    for (const unsigned value : {63, int{type}, int{part}})
+        sendTgRecord(0xF0000200 | part, {}, value);
+}
+
 bool SendMessageTools::sendTgBulkSwitch(unsigned char part, bool drum)
 {
     if (!m_output.actionState.isActionActive(Action::BulkTransmission | Action::WaveformBulkTransmission)) {

@@ -58,7 +58,17 @@ public:
     void sendTgTuningResetAll();
     void sendTgContinue() { sendTgRecord(0xF4200100, {}, 0); }
     void sendTgTempo(unsigned short tempo);
-    void sendTgInsertionOff(unsigned char unit) { sendTgRecord(0xF4000001, {unit}, 0); }
+    void sendTgInsertionSwitch(const std::array<unsigned char, 4>& code) { sendTgRecord(0xF4000001, code, 0); }
+    void sendTgInsertionOff(unsigned char unit) { sendTgInsertionSwitch({unit}); }
+    void sendTgInsertionBypass(const std::array<unsigned char, 4>& code) { sendTgRecord(0xF4000101, code, 0); }
+    void sendTgInputMute(unsigned char input, unsigned char mute) { sendTgRecord(0xF0000300 | input, {}, mute); }
+    // One of the two monitor outputs.
+    void sendTgMonitorMute(unsigned char which, unsigned char mute)
+    {
+        sendTgRecord(0xF0000100, {0, 0, static_cast<unsigned char>(which & 1)}, mute);
+    }
+    void sendTgNormalVoiceType(unsigned char part) { sendTgVoiceType(part, 0); }
+    void sendTgDrumVoiceType(unsigned char part) { sendTgVoiceType(part, 127); }
     // Whether the part plays a drum voice. False, and nothing is sent, outside of bulk transmission.
     bool sendTgBulkSwitch(unsigned char part, bool drum);
     void sendTgParameter(unsigned char first, unsigned char second, unsigned short value);
@@ -72,6 +82,7 @@ public:
 private:
     void sendUnlessFirstMode(const Address& address);
     void sendTgControlChange(unsigned command, unsigned char channel, unsigned char control, unsigned char value);
+    void sendTgVoiceType(unsigned char part, unsigned char type);
     void sendTgRecord(unsigned command, const std::array<unsigned char, 4>& code, unsigned value);
 
     OutputControl& m_output;

@@ -34,12 +34,18 @@ ClientInterface::ClientInterface(EvtSrv::EventPortManager* manager, const char* 
 
 template <class... Fields> JOB::Result ClientInterface::sendJob(JobEvent event, bool wait, Fields... fields)
 {
+    EvtSrv::MemoryHolder answer(996);
+    return sendJob(event, wait ? &answer : nullptr, fields...);
+}
+
+template <class... Fields>
+JOB::Result ClientInterface::sendJob(JobEvent event, EvtSrv::MemoryHolder* answer, Fields... fields)
+{
     EvtSrv::MemoryHolder input(996);
     (writeField(input, fields), ...);
-    EvtSrv::MemoryHolder answer(996);
-    const EvtSrv::_EventResult sent = sendServerPort(event, &input, wait ? &answer : nullptr, EvtSrv::EvtBehave_Void);
+    const EvtSrv::_EventResult sent = sendServerPort(event, &input, answer, EvtSrv::EvtBehave_Void);
     std::uint8_t result = 0;
-    if (!wait || sent != EvtSrv::EventResult_Success || !answer.read8(result))
+    if (!answer || sent != EvtSrv::EventResult_Success || !answer->read8(result))
         return static_cast<JOB::Result>(sent);
     return static_cast<JOB::Result>(result);
 }
@@ -82,6 +88,32 @@ JOB::Result ClientInterface::reflectDemoPart(unsigned char part, bool wait)
 JOB::Result ClientInterface::reloadUserWaveform()
 {
     return sendJob(EvtTyp_UserWaveformReload, false);
+}
+
+JOB::Result ClientInterface::reflect(EvtSrv::MemoryHolder* message)
+{
+    std::uint32_t event = 0;
+    if (!message || message->seek(EvtSrv::MemoryHolder::HeaderSize, 0) != 0 || !message->read32(event))
+        return JOB::NoInputData;
+    if (event != EvtTyp_ReflectOfVoice)
+        return JOB::NotExecuted;
+    std::uint32_t number = 0;
+    std::uint32_t part = 0;
+    std::uint8_t endMuteAndSolo = 0;
+    if (!message->read32(number) || !message->read32(part) || !message->read8(endMuteAndSolo))
+        return JOB::NoInputData;
+    return sendJob(EvtTyp_ReflectOfVoice, false, number, part, endMuteAndSolo != 0);
+}
+
+JOB::Result ClientInterface::getVoiceContentsNumber(unsigned char multi, unsigned char part, unsigned& number)
+{
+    EvtSrv::MemoryHolder answer(996);
+    const JOB::Result result = sendJob(EvtTyp_GetProgramNumberForAppointPart, &answer,
+                                       unsigned(ContSrv::ContType_Multi), unsigned(multi), unsigned(part));
+    std::uint32_t found = 0;
+    answer.seek(EvtSrv::MemoryHolder::HeaderSize + 4, 0); // the result takes as much room as a number
+    number = answer.read32(found) ? found : ContSrv::ContentNumber_Void;
+    return result;
 }
 
 JOB::Result ClientInterface::storeUtility()
@@ -140,8 +172,12 @@ void ClientInterface::finishComparisonOfMulti()
     getAddModel().multi.param8.setValue(0, AdditionalMultiParam8::kStoreCompareFlag, false);
 }
 
-JOB::Result ClientInterface::changeComparisonOfMulti(bool on, bool wait)
+JOB::Result ClientInterface::changeComparisonOfMulti(unsigned char on, bool wait)
 {
+    if (on > 1) {
+        UDebug::dumpDummy("< CMA::ClientInterface::changeComparisonOfMulti > Argument Error.\n");
+        return JOB::InvalidArgument;
+    }
     return sendJob(EvtTyp_RecallCompareOfMultiAtPreStore, wait, on);
 }
 
@@ -164,13 +200,38 @@ JOB::Result ClientInterface::finishComparisonOfVoice(unsigned part, bool wait)
     return result;
 }
 
+template <class Model> Model& ClientInterface::getModel(OwnedModel<Model>& model, const std::string& name)
+{
+    if (!model) {
+        auto* root = ModelSrv::ModelRoot::getModelClientProxy(getEventPortManager(), name.c_str());
+        model.reset(static_cast<Model*>(root));
+    }
+    return *model;
+}
+
 AdditionalParameterModel& ClientInterface::getAddModel()
 {
-    if (!m_additional) {
-        auto* root = ModelSrv::ModelRoot::getModelClientProxy(getEventPortManager(), modelNames::additional);
-        m_additional.reset(static_cast<AdditionalParameterModel*>(root));
-    }
-    return *m_additional;
+    return getModel(m_additional, modelNames::additional);
+}
+
+SystemParameterModel& ClientInterface::getSysModel()
+{
+    return getModel(m_system, modelNames::system);
+}
+
+MultiParameterModel& ClientInterface::getMltModel()
+{
+    return getModel(m_multi, modelNames::multi);
+}
+
+ArpeggioParameterModel& ClientInterface::getArpModel()
+{
+    return getModel(m_arpeggio, modelNames::arpeggio);
+}
+
+VoiceParameterModel& ClientInterface::getVceModel(unsigned part)
+{
+    return getModel(m_voices[part & 0x0F], modelNames::voice(part & 0x0F));
 }
 
 } // namespace CMA

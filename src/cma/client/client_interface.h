@@ -2,7 +2,11 @@
 
 #include "cma/jobs/job_receiver.h"
 #include "cma/models/additional_parameter_model.h"
+#include "cma/models/arpeggio_parameter_model.h"
+#include "cma/models/multi_parameter_model.h"
 #include "cma/models/owned_model.h"
+#include "cma/models/system_parameter_model.h"
+#include "cma/models/voice_parameter_model.h"
 
 namespace CMA {
 
@@ -23,6 +27,11 @@ public:
     JOB::Result reflectDemoCommon(unsigned char number, bool wait);
     JOB::Result reflectDemoPart(unsigned char part, bool wait);
     JOB::Result reloadUserWaveform();
+    // The same as a message: the event of that job, the voice's number, its part, and whether mute and solo end.
+    // NotExecuted for the event of another job.
+    JOB::Result reflect(EvtSrv::MemoryHolder* message);
+    // Which voice a part of a stored multi plays.
+    JOB::Result getVoiceContentsNumber(unsigned char multi, unsigned char part, unsigned& number);
 
     JOB::Result storeUtility();
     JOB::Result storeMix(unsigned char number, bool copyMixingVoices, bool wait);
@@ -44,21 +53,32 @@ public:
     void beginComparisonOfMulti();
     void reflectMultiForComparison(unsigned char number);
     void finishComparisonOfMulti();
-    // Hold the edited multi fast while that goes on, or bring it back.
-    JOB::Result changeComparisonOfMulti(bool on, bool wait);
+    // Hold the edited multi fast while that goes on (1), or bring it back (0).
+    JOB::Result changeComparisonOfMulti(unsigned char on, bool wait);
     JOB::Result beginComparisonOfVoice(unsigned part, bool wait);
     JOB::Result reflectVoiceForComparison(unsigned char msb, unsigned char lsb, unsigned char program, unsigned part,
                                           bool wait);
     JOB::Result finishComparisonOfVoice(unsigned part, bool wait);
 
-    // The editor's own state, in the live model.
+    // The live models: the editor's own state, the settings, the multi, the arpeggios and a part's voice.
     AdditionalParameterModel& getAddModel();
+    SystemParameterModel& getSysModel();
+    MultiParameterModel& getMltModel();
+    ArpeggioParameterModel& getArpModel();
+    VoiceParameterModel& getVceModel(unsigned part);
 
 private:
     // The fields make up the job's input, each with its size.
     template <class... Fields> JOB::Result sendJob(JobEvent event, bool wait, Fields... fields);
+    // Whoever takes an answer waits for it.
+    template <class... Fields> JOB::Result sendJob(JobEvent event, EvtSrv::MemoryHolder* answer, Fields... fields);
+    template <class Model> Model& getModel(OwnedModel<Model>& model, const std::string& name);
 
     OwnedModel<AdditionalParameterModel> m_additional;
+    OwnedModel<SystemParameterModel> m_system;
+    OwnedModel<MultiParameterModel> m_multi;
+    OwnedModel<ArpeggioParameterModel> m_arpeggio;
+    std::array<OwnedModel<VoiceParameterModel>, 16> m_voices;
 };
 
 // The name under which the editor's framework knows it.

@@ -11,6 +11,11 @@ namespace BDA {
 inline constexpr const char* ModelName = "Model_BDAMessage";
 } // namespace BDA
 
+namespace SMP {
+// What the sampler is doing.
+inline constexpr const char* ModelName = "Model_SMPMessage";
+} // namespace SMP
+
 struct KV_API MessageModel : ModelSrv::ModelRoot {
     using ModelRoot::ModelRoot;
 

@@ -24,6 +24,11 @@ public:
     // In 1 to 4 groups of 7 bits, the most significant first. Another size appends nothing.
     void setData(unsigned value, unsigned size);
     void setFooter(MessageKind kind);
+    // Begins a bulk dump of up to 127 data bytes. Their checksum is data, too. When even F7 is written like that,
+    // addMIDIDataBulk ends it.
+    void setHeader(unsigned char status, unsigned char length, unsigned char high, unsigned char mid,
+                   unsigned char low);
+    void addMIDIDataBulk(unsigned char length, MessageKind kind) { writeRecordHead(length + 12, kind); }
     // One of another form, whole.
     void setMessage(std::span<const unsigned char> message, MessageKind kind);
 
@@ -31,7 +36,12 @@ public:
     static std::span<const unsigned char> readMessage(EvtSrv::MemoryHolder& record);
 
 private:
-    void writeRecordHead(MessageKind kind);
+    void start(std::span<const unsigned char> bytes);
+    void writeRecordHead(unsigned messageSize, MessageKind kind);
 };
+
+// Writes the part that a parameter change is for: 0 for a voice, FF for what belongs to no part. Answers whether it
+// must go out to that part's channel, which no message of this device must.
+KV_API bool cmaPartNumberFromParameterChange(std::span<const unsigned char> message, unsigned char& part);
 
 } // namespace CMA

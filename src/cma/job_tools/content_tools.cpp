@@ -40,6 +40,17 @@ unsigned JobTools::getPlayedVoiceNumber(unsigned part)
                                  voice.getValue(PartVoice::kProgramNumber));
 }
 
+unsigned JobTools::getPerfContentNumber(unsigned char, unsigned char lsb, unsigned char program)
+{
+    return (lsb - multiBankSelTable[0].lsb) * 128 + program;
+}
+
+unsigned JobTools::getPerfContentNumber(unsigned bank, unsigned char program)
+{
+    const BankSelect& select = multiBankSelTable.at(bank);
+    return getPerfContentNumber(select.msb, select.lsb, program);
+}
+
 bool JobTools::isDrumVoiceContent(unsigned number)
 {
     return isDrumVoiceBank(number >> 16, number >> 8);
@@ -75,17 +86,46 @@ JOB::Result JobTools::getArpeggioContentName(unsigned number, std::string& name)
 JOB::Result JobTools::setVoiceContentName(unsigned number, VoiceParameterModel& voice)
 {
     using namespace VoiceCommonParam8;
-    std::string name = voice.common.name.getString();
     const auto category = [&](unsigned index) { return voice.common.param8.getValue(index); };
-    m_work.addCategoryString(name, category(kVoiceCategory1Main), category(kVoiceCategory1Sub),
-                             category(kVoiceCategory2Main), category(kVoiceCategory2Sub));
+    return setVoiceContentName(number, voice.common.name.getString(), category(kVoiceCategory1Main),
+                               category(kVoiceCategory1Sub), category(kVoiceCategory2Main),
+                               category(kVoiceCategory2Sub));
+}
+
+JOB::Result JobTools::setVoiceContentName(unsigned number, std::string name, unsigned main1, unsigned sub1,
+                                          unsigned main2, unsigned sub2)
+{
+    m_work.addCategoryString(name, main1, sub1, main2, sub2);
     return successOr(JOB::Failure, m_work.setContentName(ContSrv::ContType_Voice, number, name, true));
+}
+
+JOB::Result JobTools::setPerformanceContentName(unsigned number)
+{
+    const auto& common = getMultiModel().common;
+    return setPerformanceContentName(number, common.name.getString(), common.param8.getValue(0),
+                                     common.param8.getValue(1));
+}
+
+JOB::Result JobTools::setPerformanceContentName(unsigned number, std::string name, unsigned main, unsigned sub)
+{
+    constexpr unsigned none = 0xFFFFFFFF;
+    m_work.addCategoryString(name, main, sub, none, none);
+    return successOr(JOB::Failure, m_work.setContentName(ContSrv::ContType_Performance, number, name, true));
 }
 
 JOB::Result JobTools::setTemplateName(unsigned number)
 {
-    const std::string name = getMultiModel().common.name.getString();
+    return setTemplateName(number, getMultiModel().common.name.getString());
+}
+
+JOB::Result JobTools::setTemplateName(unsigned number, const std::string& name)
+{
     return successOr(JOB::Failure, m_work.setContentName(ContSrv::ContType_Multi, number, name, true));
+}
+
+JOB::Result JobTools::getLastSampleVoiceNumber(unsigned group, unsigned& number)
+{
+    return successOr(JOB::Failure, m_work.getLastSampleVoice(group, number));
 }
 
 ContSrv::DataFile* JobTools::openContentDataFile(const char* path, unsigned openMode)
@@ -151,6 +191,26 @@ JOB::Result JobTools::checkWaveformContent(unsigned number)
     const std::unique_ptr<ContSrv::Data> data(file->openWaveformData());
     m_work.closeWaveformFile(file);
     return data ? JOB::Success : JOB::FileError;
+}
+
+ContSrv::WaveformFile* JobTools::openWaveformDataFile(unsigned number, unsigned openMode)
+{
+    return m_work.openWaveformFile(number, openMode);
+}
+
+ContSrv::WaveformData* JobTools::catchWaveformData(ContSrv::WaveformFile* file)
+{
+    return file ? file->openWaveformData() : nullptr;
+}
+
+JOB::Result JobTools::releaseWaveformData(ContSrv::WaveformFile* file, ContSrv::WaveformData* data)
+{
+    return releaseContentData(file, data);
+}
+
+JOB::Result JobTools::closeWaveformDataFile(ContSrv::WaveformFile* file)
+{
+    return successOr(JOB::FileError, m_work.closeWaveformFile(file));
 }
 
 JOB::Result JobTools::copyMixingVoice(ContSrv::_ContType type1, unsigned number1, unsigned voice1,

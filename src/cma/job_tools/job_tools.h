@@ -13,6 +13,8 @@
 
 namespace ContSrv {
 class DataFile;
+class WaveformData;
+class WaveformFile;
 class Work;
 } // namespace ContSrv
 
@@ -61,9 +63,13 @@ public:
     void turnoffVoiceMutoSoloSwitch(unsigned part);
     void turnoffAssignableFuncSwitch(unsigned part);
     void resetControllers();
+    // Resets the controllers of one part, or of all; with restore, only sends "Controller Reset" again as it is set.
+    void changeoverControllerReset(unsigned char part, bool restore);
+    void changeoverControllerReset(bool restore);
 
     // Ask the client that plays to stop. Without one they do nothing.
     void setClientPort(EvtSrv::EventPort* port, unsigned client);
+    bool hasClientPort() const { return m_clientPort; }
     void notifyStopAll() { askClient(EvtTyp_StopAll); }
     void notifyStopArpeggio() { askClient(EvtTyp_StopArpeggio); }
 
@@ -83,6 +89,9 @@ public:
     // By the bank's place in voiceBankSelTable.
     static unsigned getVoiceContentNumber(unsigned bank, unsigned char program);
     unsigned getPlayedVoiceNumber(unsigned part);
+    // Of a multi, whose MSB is always the same. A bank is a place in multiBankSelTable.
+    static unsigned getPerfContentNumber(unsigned char msb, unsigned char lsb, unsigned char program);
+    static unsigned getPerfContentNumber(unsigned bank, unsigned char program);
     static bool isDrumVoiceContent(unsigned number);
 
     JOB::Result getVoiceContentName(unsigned number, std::string& name);
@@ -93,7 +102,15 @@ public:
     JOB::Result getArpeggioContentName(unsigned number, std::string& name);
     // Give a stored content the name of the voice, with its categories, or of the live multi.
     JOB::Result setVoiceContentName(unsigned number, VoiceParameterModel& voice);
+    JOB::Result setPerformanceContentName(unsigned number);
     JOB::Result setTemplateName(unsigned number);
+    // The same with another name and its categories.
+    JOB::Result setVoiceContentName(unsigned number, std::string name, unsigned main1, unsigned sub1, unsigned main2,
+                                    unsigned sub2);
+    JOB::Result setPerformanceContentName(unsigned number, std::string name, unsigned main, unsigned sub);
+    JOB::Result setTemplateName(unsigned number, const std::string& name);
+    // The last voice for samples in a group of 128.
+    JOB::Result getLastSampleVoiceNumber(unsigned group, unsigned& number);
 
     // Open the file, catch its data, work on them, release them into the file, close it: what stands in the file then
     // replaces its old contents as a whole. Null when the file cannot be had.
@@ -107,6 +124,11 @@ public:
     std::unique_ptr<ContSrv::Data> loadContent(ContSrv::_ContType type, unsigned number);
     JOB::Result storeContent(ContSrv::_ContType type, unsigned number, std::unique_ptr<ContSrv::Data> data);
     JOB::Result checkWaveformContent(unsigned number);
+    // The same four steps for the user's waveforms.
+    ContSrv::WaveformFile* openWaveformDataFile(unsigned number, unsigned openMode);
+    ContSrv::WaveformData* catchWaveformData(ContSrv::WaveformFile* file);
+    JOB::Result releaseWaveformData(ContSrv::WaveformFile* file, ContSrv::WaveformData* data);
+    JOB::Result closeWaveformDataFile(ContSrv::WaveformFile* file);
 
     // Voice numbers may be ContSrv::ContentNumber_All.
     JOB::Result copyMixingVoice(ContSrv::_ContType type1, unsigned number1, unsigned voice1, ContSrv::_ContType type2,
@@ -134,10 +156,14 @@ public:
     // Null for a null model, and for a part that does not exist.
     MultiParameterModel* getTemporaryMultiModel(TemporaryCoreModel* model);
     VoiceParameterModel* getTemporaryVoiceModel(TemporaryCoreModel* model, unsigned part);
+    VoiceParameterModelMap* getTemporaryVoiceModels(TemporaryCoreModel* model);
+    WaveParameterModel* getTemporaryWaveformModel(TemporaryCoreModel* model);
     ArpeggioParameterModel* getTemporaryArpeggioModel(TemporaryCoreModel* model);
     SystemParameterModel* getTemporarySystemModel(TemporaryCoreModel* model);
     MultiParameterModel* initTemporaryMultiModel(TemporaryCoreModel* model);
     VoiceParameterModel* initTemporaryVoiceModel(TemporaryCoreModel* model, unsigned part, bool normal);
+    VoiceParameterModelMap* initTemporaryVoiceModels(TemporaryCoreModel* model);
+    WaveParameterModel* initTemporaryWaveformModel(TemporaryCoreModel* model);
     SystemParameterModel* initTemporarySystemModel(TemporaryCoreModel* model);
     ArpeggioParameterModel* initTemporaryArpeggioModel(TemporaryCoreModel* model);
     // With single, only that part plays an arpeggio.
@@ -158,6 +184,7 @@ public:
 private:
     void markMulti(EditMode mode);
     void markPart(unsigned part, EditMode mode);
+    void notifyControllerReset(bool restore);
     void askClient(JobEvent event);
     JOB::Result checkVoiceBlock(bool drum);
     JOB::Result storeTemporaryVoiceContent(TemporaryCoreModel& model, unsigned number);

@@ -50,6 +50,31 @@ void JobTools::resetControllers()
         turnoffAssignableFuncSwitch(part);
 }
 
+void JobTools::changeoverControllerReset(unsigned char part, bool restore)
+{
+    const OutputGroupScope followUp(m_output.groupId, OutputGroup::FollowUp);
+    notifyControllerReset(restore);
+    if (restore)
+        return;
+    m_messages.sendTgTuningReset(part);
+    turnoffAssignableFuncSwitch(part);
+}
+
+void JobTools::changeoverControllerReset(bool restore)
+{
+    notifyControllerReset(restore);
+    if (!restore)
+        resetControllers();
+}
+
+// The setting itself stays.
+void JobTools::notifyControllerReset(bool restore)
+{
+    auto& settings = getSystemModel().system.param8;
+    const unsigned char value = restore ? settings.getValue(SystemParam8::kControllerReset) : 1;
+    settings.notifyUpdatersWithValue(value, SystemParam8::kControllerReset, false);
+}
+
 void JobTools::setClientPort(EvtSrv::EventPort* port, unsigned client)
 {
     m_clientPort = port;

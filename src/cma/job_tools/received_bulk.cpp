@@ -87,6 +87,16 @@ VoiceParameterModel* JobTools::getTemporaryVoiceModel(TemporaryCoreModel* model,
     return model && part < 16 ? &model->getVoiceModel(part) : nullptr;
 }
 
+VoiceParameterModelMap* JobTools::getTemporaryVoiceModels(TemporaryCoreModel* model)
+{
+    return model ? &model->getVoiceModels() : nullptr;
+}
+
+WaveParameterModel* JobTools::getTemporaryWaveformModel(TemporaryCoreModel* model)
+{
+    return model ? &model->getWaveformModel() : nullptr;
+}
+
 ArpeggioParameterModel* JobTools::getTemporaryArpeggioModel(TemporaryCoreModel* model)
 {
     return model ? &model->getArpeggioModel() : nullptr;
@@ -111,6 +121,22 @@ VoiceParameterModel* JobTools::initTemporaryVoiceModel(TemporaryCoreModel* model
     if (voice)
         voice->initialize(normal ? 0 : 1);
     return voice;
+}
+
+VoiceParameterModelMap* JobTools::initTemporaryVoiceModels(TemporaryCoreModel* model)
+{
+    VoiceParameterModelMap* voices = getTemporaryVoiceModels(model);
+    if (voices)
+        voices->initialize();
+    return voices;
+}
+
+WaveParameterModel* JobTools::initTemporaryWaveformModel(TemporaryCoreModel* model)
+{
+    WaveParameterModel* waveform = getTemporaryWaveformModel(model);
+    if (waveform)
+        waveform->initialize();
+    return waveform;
 }
 
 SystemParameterModel* JobTools::initTemporarySystemModel(TemporaryCoreModel* model)

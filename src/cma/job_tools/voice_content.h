@@ -28,6 +28,19 @@ KV_API void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned p
                                            const VoiceContentScope& scope = {},
                                            const std::function<void()>& setUpPart = {});
 
+enum class VoiceSection : unsigned {
+    VoiceCommon = 0,
+    Reverb = 1,
+    Chorus = 2,
+    Insertion = 3,
+    PartEq = 4,
+    ArpeggioCommon = 9,
+    ArpeggioPart = 10,
+    Element = 11,
+};
+// Puts the data where a section begins. False when there is no such one.
+[[nodiscard]] KV_API bool seekContentSection(ContSrv::Data& data, VoiceSection section, unsigned element = 0);
+
 // Changes nothing in the voice but its name. The models are for its own use. False when the content is damaged.
 [[nodiscard]] KV_API bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::string& name);
 

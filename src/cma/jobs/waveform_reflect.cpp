@@ -58,13 +58,21 @@ void WaveformReflect::reflectPartWaveforms(unsigned part)
 void WaveformReflect::checkAllUserWaveforms()
 {
     const unsigned partSum = tools()->isVoiceState() ? 1 : tools()->isMultiState() || tools()->isDemoState() ? 16 : 0;
-    for (unsigned part = 0; part < partSum; ++part) {
-        auto& voice = tools()->getVoiceModel(part);
-        for (auto& element : voice.elements) {
-            if (element.param8.getValue(VoiceElementParam8::kWaveSelect) == UserWaveform)
-                checkUserWaveform(part, element.getId(), element.param16.getValue(0));
-        }
-    }
+    for (unsigned part = 0; part < partSum; ++part)
+        checkPartUserWaveforms(part);
+}
+
+void WaveformReflect::checkPartUserWaveforms(unsigned part)
+{
+    for (unsigned element = 0; element < tools()->getVoiceModel(part).elements.size(); ++element)
+        checkElementUserWaveform(part, element);
+}
+
+void WaveformReflect::checkElementUserWaveform(unsigned part, unsigned element)
+{
+    const auto& checked = tools()->getVoiceModel(part).elements[element];
+    if (checked.param8.getValue(VoiceElementParam8::kWaveSelect) == UserWaveform)
+        checkUserWaveform(part, element, checked.param16.getValue(0));
 }
 
 JOB::Result UserWaveformReload::execEvent(EvtSrv::MemoryHolder*, EvtSrv::MemoryHolder*)

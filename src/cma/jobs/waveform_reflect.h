@@ -12,8 +12,10 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
     void reflectPartWaveforms(unsigned part);
-    // For the user waveforms of all parts that play.
+    // For the user waveforms of all parts that play, of one part, or of one element.
     void checkAllUserWaveforms();
+    void checkPartUserWaveforms(unsigned part);
+    void checkElementUserWaveform(unsigned part, unsigned element);
 
 private:
     void reflectWaveform(unsigned part, unsigned element, unsigned short number, unsigned char select);

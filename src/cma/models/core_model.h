@@ -7,6 +7,7 @@
 #include "cma/models/system_parameter_model.h"
 #include "cma/models/voice_parameter_model_map.h"
 #include "cma/models/wave_parameter_model.h"
+#include "system_service/state_machine.h"
 
 namespace CMA {
 
@@ -32,6 +33,10 @@ public:
     virtual AdditionalParameterModel& getAdditionalModel() = 0;
     virtual InsertionUnitManagementTool& getInsertionUnitTool() = 0;
 
+    // What the device plays from these models, for whoever keeps that here. Nothing follows it.
+    void setCurrentState(StmcSrv::StateType state) { m_state = state; }
+    StmcSrv::StateType getCurrentState() const { return m_state; }
+
     // Whether loading changes the values: of a part's voice and all that plays with it, or of everything.
     void enableUpdates(unsigned part, bool enable);
     void enableAllUpdates(bool enable);
@@ -47,6 +52,9 @@ public:
     virtual void enableVoiceCommonCorrect(bool) {}
     virtual void enableVoiceElementCorrect(bool) {}
     virtual void enableMasterEqCorrect(bool) {}
+
+private:
+    StmcSrv::StateType m_state = StmcSrv::StateTyp_Void;
 };
 
 } // namespace CMA

@@ -13,6 +13,10 @@ inline constexpr unsigned mixingVoiceBank = 15;
 
 extern KV_API const std::array<BankSelect, voiceBankSum> voiceBankSelTable;
 extern KV_API const std::array<unsigned char, voiceBankSum> voiceProgramNumberSum;
+// The same for multis, and for songs.
+inline constexpr std::array<BankSelect, 3> multiBankSelTable{{{63, 64}, {63, 65}, {63, 66}}};
+inline constexpr std::array<unsigned char, 3> multiProgramNumberSum{128, 128, 128};
+inline constexpr unsigned char sequencerProgramNumberSum = 64;
 // Where the device keeps its favourites. The last bank has none.
 extern KV_API const std::array<ZebEditorMidi::Address, voiceBankSum - 1> favoriteBanks;
 

@@ -43,8 +43,8 @@ void VoiceParameterModelMap::setTypeUpdater(ModelSrv::ModelUpdater<unsigned char
 
 void VoiceParameterModelMap::initialize()
 {
-    for (const auto& [part, voice] : m_voices)
-        voice->initialize(VoiceType_Normal);
+    for (unsigned part = 0; part < m_specification.partSum; ++part)
+        parts(part).initialize(VoiceType_Normal);
 }
 
 } // namespace CMA

@@ -22,6 +22,11 @@ template <class Action> void WaveParameterModel::onAllSets(Action action)
     }
 }
 
+void WaveParameterModel::initialize()
+{
+    onAllSets([](auto& set) { set.initialize(false); });
+}
+
 void WaveParameterModel::enableReflect(bool enable)
 {
     onAllSets([enable](auto& set) { set.enableRedirect(enable); });

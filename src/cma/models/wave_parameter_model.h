@@ -21,6 +21,7 @@ struct KV_API WaveParameterModel : CustomModelRoot {
     unsigned getElementSum() const override { return m_specification.elementSum; }
     unsigned getKeybankSum() const { return m_specification.keybankSum; }
 
+    void initialize();
     // Whether loaded values go to the first updaters instead of the model, and whether loading does anything.
     void enableReflect(bool enable);
     void enableUpdate(bool enable);

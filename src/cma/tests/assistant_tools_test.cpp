@@ -4,6 +4,7 @@
 #include "cma/assistant/insertion_unit_tool.h"
 #include "cma/assistant/received_control_tools.h"
 #include "cma/assistant/state_tools.h"
+#include "cma/tests/wired_device.h"
 
 TEST(GroupIdManagementTool, ReturnsToTheInterruptedGroup)
 {
@@ -50,6 +51,22 @@ TEST(InsertionUnitManagementTool, FindsUnitsByTheirParts)
     EXPECT_EQ(tool.findUnitOfPart(9), 6u);
     tool.assignUnit(6, CMA::InsertionUnitManagementTool::Free);
     EXPECT_EQ(tool.findFreeUnit(), 6u);
+}
+
+TEST(SendMessageTools, TellTheToneGeneratorWhatIsMutedAndHowAPartPlays)
+{
+    using Commands = decltype(small::RecordingBridge::tgCommands);
+    WiredDevice device;
+    device.messages.sendTgInputMute(2, 1);
+    device.messages.sendTgMonitorMute(3, 1);
+    device.messages.sendTgInsertionBypass({1, 2, 3, 4});
+    device.messages.sendTgDrumVoiceType(5);
+    EXPECT_EQ(device.bridge.tgCommands, (Commands{{0xF0000302, {0, 0, 0}},
+                                                  {0xF0000100, {0, 0, 1}},
+                                                  {0xF4000101, {1, 2, 3}},
+                                                  {0xF0000205, {0, 0, 0}},
+                                                  {0xF0000205, {0, 0, 0}},
+                                                  {0xF0000205, {0, 0, 0}}}));
 }
 
 TEST(BankSelectManagementTool, WaitsForTheProgramChange)

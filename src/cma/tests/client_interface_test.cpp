@@ -4,6 +4,7 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/client/message_model.h"
+#include "cma/tests/assistant_device.h"
 
 using namespace CMA;
 
@@ -59,6 +60,40 @@ TEST(ClientInterface, SendsTheInputThatAJobReads)
         EXPECT_EQ(each.request(), JOB::Success);
         EXPECT_EQ(device.job, each.job);
     }
+}
+
+TEST(ClientInterface, AnswersForWhatStartsNoJob)
+{
+    EvtSrv::EventPortManager manager;
+    JobRecorder device(&manager);
+    ClientInterface client(&manager);
+    const auto reflect = [&](std::vector<unsigned> numbers) {
+        EvtSrv::MemoryHolder message(64);
+        for (const unsigned number : numbers)
+            message.write32(number);
+        device.job = {};
+        return client.reflect(&message);
+    };
+    const JobRecorder::Job none;
+    EXPECT_EQ(client.reflect(nullptr), JOB::NoInputData);
+    EXPECT_EQ(reflect({}), JOB::NoInputData);
+    EXPECT_EQ(reflect({17, 5}), JOB::NoInputData);
+    EXPECT_EQ(reflect({16, 5, 2, 1}), JOB::NotExecuted);
+    EXPECT_EQ(client.changeComparisonOfMulti(2, true), JOB::InvalidArgument);
+    EXPECT_EQ(device.job, none);
+    EXPECT_EQ(reflect({17, 0x3F0805, 2, 1}), JOB::Success);
+    EXPECT_EQ(device.job, (JobRecorder::Job{17, {5, 8, 0x3F, 0, 2, 0, 0, 0, 1}}));
+}
+
+TEST(ClientInterface, ReachesTheLiveModels)
+{
+    AssistantDevice device;
+    ClientInterface client(&device.manager);
+    EXPECT_EQ(&client.getVceModel(3), &device.assistant.getVoiceModel(3));
+    EXPECT_EQ(&client.getMltModel(), &device.assistant.getMultiModel());
+    unsigned number = 0;
+    EXPECT_EQ(client.getVoiceContentsNumber(1, 2, number), JOB::InvalidArgument);
+    EXPECT_EQ(number, ContSrv::ContentNumber_Void);
 }
 
 TEST(ClientInterface, TellsOfAStoreThatFailed)

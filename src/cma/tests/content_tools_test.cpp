@@ -11,6 +11,8 @@ TEST(ContentTools, NumberVoicesByTheirBankSelect)
     EXPECT_TRUE(JobTools::isDrumVoiceContent(0x7F0000));
     EXPECT_TRUE(JobTools::isDrumVoiceContent(0x3F2805));
     EXPECT_FALSE(JobTools::isDrumVoiceContent(0x3F3C00));
+    EXPECT_EQ(JobTools::getPerfContentNumber(0x3F, 0x41, 3), 131u);
+    EXPECT_EQ(JobTools::getPerfContentNumber(2, 3), 259u);
 }
 
 TEST(ContentTools, ReplaceAContentAsAWhole)
@@ -29,6 +31,33 @@ TEST(ContentTools, ReplaceAContentAsAWhole)
     ASSERT_NE(data, nullptr);
     EXPECT_EQ(data->getSize(), 2u);
     EXPECT_EQ(data->getPayload()[0], 5);
+}
+
+TEST(ContentTools, StoreAWaveformInFourSteps)
+{
+    AssistantDevice device;
+    JobTools& tools = device.tools;
+    EXPECT_EQ(tools.catchWaveformData(tools.openWaveformDataFile(3, ContSrv::OpenMode_Read)), nullptr);
+    ContSrv::WaveformFile* file = tools.openWaveformDataFile(3, ContSrv::OpenMode_Write);
+    ContSrv::WaveformData* data = tools.catchWaveformData(file);
+    ASSERT_NE(data, nullptr);
+    data->write8(1);
+    EXPECT_EQ(tools.releaseWaveformData(file, data), JOB::Success);
+    EXPECT_EQ(tools.closeWaveformDataFile(file), JOB::Success);
+    EXPECT_EQ(tools.checkWaveformContent(3), JOB::Success);
+}
+
+TEST(ContentTools, GiveAContentAnotherNameThanItsSoundHas)
+{
+    AssistantDevice device;
+    JobTools& tools = device.tools;
+    auto data = std::make_unique<ContSrv::Data>();
+    data->write8(1);
+    ASSERT_EQ(tools.storeContent(ContSrv::ContType_Voice, 0x3F0801, std::move(data)), JOB::Success);
+    std::string name;
+    EXPECT_EQ(tools.setVoiceContentName(0x3F0801, "Given", 1, 2, 0, 3), JOB::Success);
+    EXPECT_EQ(tools.getVoiceContentName(0x3F0801, name), JOB::Success);
+    EXPECT_EQ(name, "18:3:Given") << "with its categories in front";
 }
 
 TEST(ContentTools, TellWhenThereIsNoRoomForAnotherMixingVoice)

@@ -6,6 +6,30 @@
 
 using namespace CMA;
 
+TEST(JobTools, AControllerResetLeavesItsSetting)
+{
+    AssistantDevice device(StmcSrv::StateTyp_GeneralMulti);
+    auto& setting = device.assistant.getSystemModel().system.param8;
+    auto& parts = device.assistant.getAdditionalModel().asgnSw.parts;
+    setting.setValue(0, SystemParam8::kControllerReset, false);
+    const auto switchesAfter = [&](auto reset) {
+        for (const unsigned part : {1, 3})
+            parts[part].param8.setValue(1, AdditionalAsgnSwParam8::kSw1, false);
+        device.takeSent();
+        reset();
+        return std::pair<int, int>(parts[1].param8.getValue(AdditionalAsgnSwParam8::kSw1),
+                                   parts[3].param8.getValue(AdditionalAsgnSwParam8::kSw1));
+    };
+    const auto resetMessage = [](unsigned char value) {
+        return AssistantDevice::Message{0xF0, 0x43, 0x10, 0x7F, 0x03, 0, 0, 6, value, 0xF7};
+    };
+    EXPECT_EQ(switchesAfter([&] { device.tools.changeoverControllerReset(3, false); }), std::pair(1, 0));
+    EXPECT_EQ(switchesAfter([&] { device.tools.changeoverControllerReset(false); }), std::pair(0, 0));
+    EXPECT_EQ(device.takeSent().at(0), resetMessage(1));
+    EXPECT_EQ(switchesAfter([&] { device.tools.changeoverControllerReset(true); }), std::pair(1, 1));
+    EXPECT_EQ(device.takeSent().at(0), resetMessage(0));
+}
+
 TEST(JobTools, AKnobThatSwitchesTheArpeggioLeavesALoadedOneAsItWasStored)
 {
     AssistantDevice device(StmcSrv::StateTyp_GeneralVoice);

@@ -38,6 +38,38 @@ TEST(SysExMessageBuffer, HoldsOneMessageAtATime)
     }
 }
 
+TEST(SysExMessageBuffer, HoldsAShortBulkDump)
+{
+    CMA::SysExMessageBuffer buffer(16);
+    buffer.setHeader(0x05, 4, 0x40, 0x01, 0x02);
+    for (const unsigned char byte : {0x01, 0x02, 0x03, 0x04, 0x2F, 0xF7})
+        buffer.write8(byte);
+    buffer.addMIDIDataBulk(4, CMA::ChannelMessage);
+    const auto message = CMA::SysExMessageBuffer::readMessage(buffer);
+    EXPECT_EQ(Bytes(message.begin(), message.end()),
+              (Bytes{0xF0, 0x43, 0x05, 0x7F, 0x03, 0, 4, 0x40, 1, 2, 1, 2, 3, 4, 0x2F, 0xF7}));
+}
+
+TEST(SysExMessageBuffer, TellsThePartOfAParameterChange)
+{
+    const struct {
+        Bytes message;
+        unsigned char part;
+    } cases[] = {
+        {{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x37, 5, 0, 1, 0xF7}, 5},
+        {{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x36, 5, 0, 1, 0xF7}, 0xFF},
+        {{0xF0, 0x43, 0x1F, 0x7F, 0x03, 0x4A, 5, 0, 1, 0xF7}, 0},
+        {{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x45, 5, 0, 1, 0xF7}, 0xFF},
+        {{0xF0, 0x43, 0x30, 0x7F, 0x03, 0x37, 5, 0, 0xF7}, 0xFF},
+        {{0xF0, 0x43, 0x10}, 0xFF},
+    };
+    for (const auto& [message, expected] : cases) {
+        unsigned char part = 99;
+        EXPECT_FALSE(CMA::cmaPartNumberFromParameterChange(message, part));
+        EXPECT_EQ(part, expected);
+    }
+}
+
 TEST(SysExMessageBuffer, NoMessageIsReadPastTheEndOfItsRecord)
 {
     for (const unsigned size : {0u, 3u, 6u, 0xFFFFFFFFu}) {

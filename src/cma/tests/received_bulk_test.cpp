@@ -66,6 +66,17 @@ TEST(ReceivedBulk, TakesBlocksOnlyBetweenTheirHeaderAndFooter)
     EXPECT_EQ(check(0x40, 0, 0), JOB::EditCompareError);
 }
 
+TEST(ReceivedBulk, InitialisesAllVoicesOfItsModel)
+{
+    AssistantDevice device;
+    const std::unique_ptr<TemporaryCoreModel> model(device.tools.createTemporaryModel());
+    device.tools.initTemporaryVoiceModel(model.get(), 2, false);
+    VoiceParameterModelMap* voices = device.tools.initTemporaryVoiceModels(model.get());
+    EXPECT_EQ(voices->parts(2).getVoiceType(), VoiceType_Normal);
+    EXPECT_STREQ(voices->parts(7).common.name.getString(), voices->parts(2).common.name.getString());
+    EXPECT_EQ(device.tools.initTemporaryVoiceModels(nullptr), nullptr);
+}
+
 TEST(ReceivedBulk, ReachesTheUsersVoicesAndTheEditedSound)
 {
     AssistantDevice device(Voice);

@@ -62,6 +62,38 @@ TEST(StoredContents, KeepWhatBelongsToTheMultiWhenItsVoiceIsStored)
     EXPECT_EQ(read.getMultiModel().parts[0].eq.param8.getValue(PartEqParam8::kEqLowGain), 50);
 }
 
+TEST(StoredContents, AreOpenedAtAnyOfTheirSections)
+{
+    EvtSrv::EventPortManager manager;
+    TemporaryCoreModel models(&manager);
+    auto& voice = models.getVoiceModel(2);
+    auto& multi = models.getMultiModel();
+    auto& arpeggio = models.getArpeggioModel();
+    voice.initialize(VoiceType_Normal);
+    ContSrv::Data data;
+    writeVoiceContent(data, models, 2);
+    const struct {
+        VoiceSection section;
+        std::vector<ModelSrv::ModelPart*> following;
+    } cases[] = {
+        {VoiceSection::VoiceCommon, {&voice.common, &voice.insertion}},
+        {VoiceSection::Insertion, {&voice.insertion, &multi.reverb}},
+        {VoiceSection::Reverb, {&multi.reverb, &multi.chorus}},
+        {VoiceSection::Chorus, {&multi.chorus}},
+        {VoiceSection::Element, {&voice.elements[7], &multi.parts[2].eq}},
+        {VoiceSection::PartEq, {&multi.parts[2].eq, &arpeggio.common}},
+        {VoiceSection::ArpeggioCommon, {&arpeggio.common, &arpeggio.parts[2]}},
+        {VoiceSection::ArpeggioPart, {&arpeggio.parts[2], &voice.audition}},
+    };
+    for (const auto& [section, following] : cases) {
+        EXPECT_TRUE(seekContentSection(data, section, 7));
+        EXPECT_TRUE(skipSections(data, following)) << unsigned(section);
+    }
+    EXPECT_FALSE(seekContentSection(data, VoiceSection::Element, 8));
+    data.setUsedSize(data.getUsedSize() / 2);
+    EXPECT_FALSE(seekContentSection(data, VoiceSection::ArpeggioPart));
+}
+
 TEST(StoredContents, ChangeNothingWhenTheyAreDamaged)
 {
     AssistantDevice device(StmcSrv::StateTyp_GeneralMulti);
