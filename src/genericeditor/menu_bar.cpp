@@ -7,6 +7,7 @@
 #include "genericeditor/user_interface_server.h"
 #include "include/memory_interface.h"
 #include "utilities/keyboard.h"
+#include "utilities/menus/layer_menus.h"
 #include "utilities/menus/menu_style.h"
 #include "utilities/picture.h"
 
@@ -104,6 +105,16 @@ CUserInterfaceServer::Menu& CUserInterfaceServer::menuForTitle(const QString& ti
     }
     entry.key = key;
     return entry;
+}
+
+void CUserInterfaceServer::layerMenuAboutToShow()
+{
+    QMenu* menu = menuForTitle(QStringLiteral("&View")).menu;
+    menu->clear();
+    QWidget* window = nullptr;
+    auto* layers = GetActiveEditor(&window) == S_OK ? dynamic_cast<layerBase*>(window) : nullptr;
+    if (layers && layers->layerHandler())
+        layers->layerHandler()->populateLayerMenu(menu, layers);
 }
 
 // Shown when an add-on has entries in it.

@@ -60,6 +60,9 @@ public slots:
     void doCloseWindow(); // the active one
     void doCloseAllWindows();
     void destroyHiddenWindows();
+    void window_close(int) { doCloseWindow(); }
+    void window_closeAll(int) { doCloseAllWindows(); }
+    void layerMenuAboutToShow(); // menu_bar.cpp: fills "&View" with the layers of the active window
 
 private:
     // open_editors.cpp

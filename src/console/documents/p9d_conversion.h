@@ -11,6 +11,12 @@
 // Nothing when the bytes are no such file.
 KV_API std::optional<std::array<ByteImage, 2>> convertP9DToP7D(std::span<const unsigned char> file);
 
+// How many voices a bank has: three of normal voices, then that of drum voices, then two of 64.
+constexpr unsigned p9dVoiceCount(unsigned bank)
+{
+    return bank < 3 ? 128 : bank == 3 ? 32 : bank < 6 ? 64 : 0;
+}
+
 inline constexpr char p9dMark[] = "Z1488 VCE V1.00"; // stands at the start, with its zero byte
 inline constexpr std::size_t p9dSize = 551424;
 inline constexpr std::size_t p7dSize = 522624;

@@ -7,7 +7,6 @@ namespace ZebEditorMidi {
 
 namespace {
 
-constexpr std::array<unsigned char, 9> parameterChange{0xF0, 0x43, 0x10, 0, 0, 0, 0, 0, 0xF7};
 constexpr std::array<unsigned char, 9> parameterRequest{0xF0, 0x43, 0x30, 0, 0, 0, 0, 0, 0xF7};
 constexpr std::array<unsigned char, 9> bulkDumpRequest{0xF0, 0x43, 0x20, 0, 0, 0, 0, 0, 0xF7};
 constexpr std::array<unsigned char, 12> bulkDump{0xF0, 0x43, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xF7};
@@ -76,12 +75,12 @@ CParameterChange::CParameterChange()
 
 int CParameterChange::size() const
 {
-    return m_bytes.empty() ? static_cast<int>(parameterChange.size()) : static_cast<int>(m_bytes.size());
+    return m_bytes.empty() ? static_cast<int>(kMsgBase.size()) : static_cast<int>(m_bytes.size());
 }
 
 unsigned char CParameterChange::msgBase(int position) const
 {
-    return parameterChange[position];
+    return kMsgBase[position];
 }
 
 void CParameterChange::insertData(unsigned char value)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "com/api.h"
@@ -36,6 +37,8 @@ protected:
 
 class KV_API CParameterChange : public MessageSuperClass {
 public:
+    static constexpr std::array<unsigned char, 9> kMsgBase{0xF0, 0x43, 0x10, 0, 0, 0, 0, 0, 0xF7};
+
     CParameterChange();
 
     int size() const override;

@@ -22,9 +22,17 @@ ActiveSenseRequest::~ActiveSenseRequest()
     wait();
 }
 
+void ActiveSenseRequest::restart()
+{
+    m_restarted = true;
+    m_signal.alert();
+}
+
 void ActiveSenseRequest::run()
 {
     while (m_signal.wait(presenceInterval)) {
+        if (m_restarted.exchange(false))
+            continue;
         // Whoever has the lock for long talks to the device, which then needs no question.
         const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);
         if (lock)

@@ -13,10 +13,12 @@
 class EditorMemory;
 
 // Asks the device all the time whether it is there.
-class ActiveSenseRequest : public QThread {
+class KV_API ActiveSenseRequest : public QThread {
 public:
     explicit ActiveSenseRequest(EditorMemory& memory);
     ~ActiveSenseRequest() override;
+
+    void restart(); // asks only after a whole interval
 
 protected:
     void run() override;
@@ -24,6 +26,7 @@ protected:
 private:
     EditorMemory& m_memory;
     WakeSignal m_signal;
+    std::atomic<bool> m_restarted = false;
 };
 
 // Finds out whether the device is there and is the right one. A check ends with exactly one of the signals, unless it

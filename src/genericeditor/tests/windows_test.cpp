@@ -9,12 +9,13 @@
 
 #include "com/system_objects.h"
 #include "genericeditor/tests/host.h"
+#include "utilities/menus/layer_menus.h"
 
 namespace {
 
 constexpr GUID testClass{0x7E57, 0, 0, {}};
 
-class TestWindow : public QWidget, public IEditorExtensions {
+class TestWindow : public QWidget, public IEditorExtensions, public layerBase {
     Q_OBJECT
     Q_INTERFACES(IEditorExtensions)
 
@@ -43,11 +44,19 @@ public:
         return S_OK;
     }
 
+    const char* layerName(int& index) override { return index == 0 ? "Low_notes" : nullptr; }
+    bool isLayerFolded(int) override { return false; }
+    void setLayerFolded(int, bool) override {}
+    void setLayerMask(unsigned int) override {}
+    unsigned int layerMask() override { return 1; }
+    CLayerHandler* layerHandler() override { return &m_layers; }
+
     QString data;
     static inline int attached = 0;
 
 private:
     IGenericEditorPluginInterface& m_addOn;
+    CLayerHandler m_layers{this};
 };
 
 struct Item {
@@ -162,6 +171,19 @@ TEST(Menus, AreMadeOfWhatAddOnsOffer)
 
     ASSERT_EQ(editor.userInterface().GetMenuByKey(80, &menu), S_OK);
     EXPECT_EQ(textsOf(*menu), "Close Close All -");
+}
+
+TEST(Menus, OfferTheLayersOfTheActiveWindow)
+{
+    EditorWith editor({{nullptr}});
+    QMenu* menu = nullptr;
+    ASSERT_EQ(editor.userInterface().GetMenu("&View", &menu), S_OK);
+    ASSERT_TRUE(editor.open(1));
+    editor.userInterface().layerMenuAboutToShow();
+    EXPECT_EQ(textsOf(*menu), "Show All Fold All - Show Low-notes");
+    editor.userInterface().window_closeAll(0);
+    editor.userInterface().layerMenuAboutToShow();
+    EXPECT_EQ(textsOf(*menu), "");
 }
 
 TEST(Windows, OpenOnceAndReturnToTheirPlace)

@@ -204,6 +204,24 @@ void TreePart::selectSection(Section section)
     showPage(chosenPage(), tabOf(section), section == AllElements ? nullptr : entryOf(section));
 }
 
+void TreePart::partElementFilterSelected(bool on)
+{
+    if (on)
+        selectElementGroup(*m_ui->selectElementFilter);
+}
+
+void TreePart::partElementAmplitudeSelected(bool on)
+{
+    if (on)
+        selectElementGroup(*m_ui->selectElementAmplitude);
+}
+
+void TreePart::selectElementGroup(QAbstractButton& group)
+{
+    group.setChecked(true);
+    selectSection(Elements);
+}
+
 // What is not shown stays as it was chosen, for the next part with a normal voice.
 void TreePart::checkWhatDrumVoicesHave(Section section)
 {

@@ -52,6 +52,8 @@ public slots:
     void waveLibraryOpen(bool open, int element);
     void updateVoiceChange();
     void updateDrumKey();
+    void partElementFilterSelected(bool on = true);
+    void partElementAmplitudeSelected(bool on = true);
 
 protected:
     void press(QAbstractButton& button) override;
@@ -72,6 +74,7 @@ private:
     bool visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit);
 
     void selectSection(Section section);
+    void selectElementGroup(QAbstractButton& group);
     void checkWhatDrumVoicesHave(Section section);
     void showVoiceType(bool drum);
     void updatePictures();

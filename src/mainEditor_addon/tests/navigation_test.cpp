@@ -87,6 +87,13 @@ TEST_F(Navigation, ShowsAPageForEveryEntry)
         EXPECT_EQ(page(), tree.builtPage(expected)) << button;
     }
     EXPECT_EQ(tree.element(), 2);
+
+    tree.partElementAmplitudeSelected();
+    EXPECT_EQ(page(), tree.builtPage(PageId::ElementAmplitudeScale));
+    tree.partElementFilterSelected(false);
+    EXPECT_EQ(page(), tree.builtPage(PageId::ElementAmplitudeScale));
+    tree.partElementFilterSelected();
+    EXPECT_EQ(page(), tree.builtPage(PageId::ElementFilterScale));
 }
 
 TEST_F(Navigation, TellsWhenTheSystemCannotHoldAnotherPage)
