@@ -5,6 +5,7 @@
 #include <QMouseEvent>
 
 #include "utilities/film_strip.h"
+#include "widgets/foundation/cache_server.h"
 
 using namespace std::chrono_literals;
 
@@ -21,6 +22,30 @@ COnOffButton::COnOffButton(QWidget* parent, const char* name) : BoundWidget(pare
     connect(this, &QAbstractButton::pressed, this, &COnOffButton::redraw);
     connect(this, &QAbstractButton::released, this, &COnOffButton::redraw);
     connect(&m_clickDelay, &QTimer::timeout, this, &COnOffButton::redraw);
+}
+
+void COnOffButton::polish()
+{
+    TCacheServer* server = nullptr;
+    for (QWidget* parent = parentWidget(); parent && !server; parent = parent->parentWidget())
+        server = dynamic_cast<TCacheServer*>(parent);
+    if (server && !objectName().isEmpty() && !m_combinedImage.isNull() && m_imageCategories == 1)
+        m_combinedImage = server->share(objectName(), {m_combinedImage}).picture;
+}
+
+bool COnOffButton::setClicked(bool clicked)
+{
+    const bool before = looksPressed();
+    m_clickDelay.stop();
+    setDown(clicked);
+    redraw();
+    return before;
+}
+
+void COnOffButton::disconnectAutomaticObserver()
+{
+    disconnect(this, &QAbstractButton::toggled, this, &COnOffButton::handleStateChanged);
+    connect(this, &QAbstractButton::toggled, this, &COnOffButton::redraw);
 }
 
 TMemProxy& COnOffButton::source() const
@@ -158,15 +183,31 @@ int COnOffButton::imageRow() const
 {
     const int off = m_imagesSwapped ? 1 : 0;
     const int on = 1 - off;
+    if (blinkingMode() && !looksPressed())
+        return m_isLit ? on : off;
     if (!isEnabled())
         return m_hasDisableImage || m_subImages == 4 ? m_subImages - 1 : off;
-    if (m_useTrackingImage && (isDown() || m_clickDelay.isActive()))
+    if (m_useTrackingImage && looksPressed())
         return m_subImages > 2 ? 2 : on;
     return isChecked() ? on : off;
 }
 
+QPixmap COnOffButton::staticPixmap() const
+{
+    return FilmStrip(m_combinedImage, m_imageCategories, m_subImages).frame(m_currentImage, imageRow());
+}
+
+void COnOffButton::followBlinking()
+{
+    if (const QTimer* timer = memApi ? memApi->MAPI_blinkingTimer(&m_isLit, nullptr) : nullptr)
+        connect(timer, &QTimer::timeout, this, &COnOffButton::redraw,
+                Qt::ConnectionType(Qt::UniqueConnection | Qt::SingleShotConnection));
+}
+
 void COnOffButton::repaintScreenPrimitive(QPainter& painter)
 {
+    if (blinkingMode())
+        followBlinking();
     FilmStrip(m_combinedImage, m_imageCategories, m_subImages)
         .draw(painter, m_widgetPicDrawPoint, m_currentImage, imageRow());
 }

@@ -32,7 +32,12 @@ public:
 
     explicit COnOffButton(QWidget* parent = nullptr, const char* name = nullptr);
 
+    void polish() override;
     void repaintScreenPrimitive(QPainter& painter) override;
+    QPixmap staticPixmap() const; // of the present state
+    virtual bool blinkingMode() const { return false; }
+    bool setClicked(bool clicked);      // makes it look pressed or not, and answers whether it did
+    void disconnectAutomaticObserver(); // toggles write nothing any more
     bool isBlank() const override { return m_combinedImage.isNull(); }
 
     bool invertedLogic() const { return m_invertedLogic; }
@@ -48,6 +53,9 @@ public:
     int nImageCategories() const { return m_imageCategories; }
     bool imagesSwapped() const { return m_imagesSwapped; }
     QPoint widgetPicDrawPoint() const { return m_widgetPicDrawPoint; }
+
+signals:
+    void valueChanged(int value); // for derived buttons
 
 public slots:
     void setInvertedLogic(bool inverted) { m_invertedLogic = inverted; } // on while the value is another
@@ -82,7 +90,9 @@ private:
     TMemProxy& source() const; // the selection object, or itself
     int onValue() const { return m_boolClipValue != 0 ? m_boolClipValue - 1 : 1; }
     bool meansOn(int value) const { return (value == onValue()) != m_invertedLogic; }
+    bool looksPressed() const { return isDown() || m_clickDelay.isActive(); }
     int imageRow() const;
+    void followBlinking();
 
     TOnOffStateTrigger m_onStateTrigger = buttonRelease;
     TOnOffStateTrigger m_offStateTrigger = buttonRelease;
@@ -99,6 +109,7 @@ private:
     bool m_hasDisableImage = false;
     bool m_useTrackingImage = true;
     bool m_imagesSwapped = false;
+    bool m_isLit = false; // while it blinks
     QPoint m_widgetPicDrawPoint;
     QTimer m_clickDelay; // keeps the pressed look for a moment, or a short click would not be seen
 };

@@ -145,6 +145,12 @@ void CRadioButton::setRadioDrawWidgetRect(const QRect& rect)
     redraw();
 }
 
+void CRadioButton::setDrawFunc(void (*draw)(QPainter*))
+{
+    m_draw = draw;
+    redraw();
+}
+
 int CRadioButton::imageRow() const
 {
     if (m_subImages == 2)
@@ -184,4 +190,6 @@ void CRadioButton::repaintScreenPrimitive(QPainter& painter)
         painter.drawPixmap(radioDrawWidgetRect().topLeft(), m_trackingState);
     else
         painter.drawPixmap(radioDrawWidgetRect().topLeft(), isChecked() ? m_onState : m_offState);
+    if (m_draw)
+        m_draw(&painter);
 }

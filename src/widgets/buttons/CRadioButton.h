@@ -28,6 +28,8 @@ public:
 
     explicit CRadioButton(QWidget* parent = nullptr, const char* name = nullptr);
 
+    void setDrawFunc(void (*draw)(QPainter*)); // over the button's picture
+
     void repaintScreenPrimitive(QPainter& painter) override;
 
     QPixmap offState() const { return m_offState; }
@@ -84,5 +86,6 @@ private:
     RadioOnOffStateTrigger m_onTrigger = buttonRelease;
     UndoAddresses m_undoAddresses{this};
     QRect m_drawRect{0, 0, -1, -1};
+    void (*m_draw)(QPainter*) = nullptr;
     QTimer m_clickDelay; // keeps the tracking picture for a moment, or a short click would not be seen
 };

@@ -11,6 +11,12 @@ C2BandEqCurve::C2BandEqCurve(QWidget* parent, const char* name)
 
 void C2BandEqCurve::setTypeParameter(int type)
 {
+    m_typeParameter = type;
+    setType(type);
+}
+
+void C2BandEqCurve::setType(int type)
+{
     m_type = type;
     redraw();
 }

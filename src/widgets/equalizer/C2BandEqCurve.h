@@ -12,11 +12,13 @@ class KV_API C2BandEqCurve : public CEqCurve {
 public:
     explicit C2BandEqCurve(QWidget* parent = nullptr, const char* name = nullptr);
 
-    int getTypeParameter() const { return m_type; }
+    int getTypeParameter() const { return m_typeParameter; }
 
     // While in use, these limits replace those of the first band's frequency parameter.
     void setCustomMinMax(bool use, int minimum, int maximum);
     bool isUseCustomMinMax() const { return m_customRange.has_value(); }
+
+    void setType(int type); // shows it until the parameter changes
 
 public slots:
     void setTypeParameter(int type);
@@ -30,6 +32,7 @@ protected:
 private:
     enum Type { Shelves, Peak, Boost6, Boost12, Boost18, Thru };
 
-    int m_type = Shelves;
+    int m_typeParameter = Shelves;
+    int m_type = Shelves; // as shown
     std::optional<Range> m_customRange;
 };

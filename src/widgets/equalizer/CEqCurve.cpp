@@ -14,15 +14,8 @@ constexpr int MaxFrequency = 254; // at the right edge, in steps of the response
 constexpr int ZeroGain = 64;      // the value of a gain parameter at 0 dB
 constexpr double LevelsPerDecibel = 512;
 
-constexpr QColor SumColor(255, 255, 255);
 constexpr int GrabMargin = 2;
 constexpr int PixelsPerQ = 2; // of a drag
-
-void resetToDefault(CSimpleNotifier* parameter)
-{
-    if (parameter && isBound(*parameter))
-        storeValue(*parameter, defaultValue(*parameter));
-}
 
 // Qt fills the outline of a long line several times faster than it draws the line.
 QPolygonF outlineOf(const QPolygonF& line, double width)
@@ -48,6 +41,7 @@ CEqCurve::CEqCurve(QWidget* parent, const char* name, const QList<Colors>& color
     setObjectName(QString::fromUtf8(name));
     setMouseTracking(true);
     setFocusPolicy(Qt::ClickFocus);
+    connect(this, &CEqCurve::requestUpdateRecalc, this, &CEqCurve::forceUpdateRecalc);
 }
 
 void CEqCurve::setNamedAddress(const QString& namedAddresses)
@@ -56,7 +50,7 @@ void CEqCurve::setNamedAddress(const QString& namedAddresses)
     qDeleteAll(std::exchange(m_parameters, {}));
     m_parameters = createNotifiers(this, namedAddresses);
     for (CSimpleNotifier* parameter : std::as_const(m_parameters))
-        connect(parameter, &CSimpleNotifier::valueChanged, this, [this] { redraw(); });
+        connect(parameter, &CSimpleNotifier::valueChanged, this, &CEqCurve::requestUpdateRecalc);
     m_bands = bandsOf(m_parameters);
     BoundWidget::setNamedAddress(m_parameters.first()->namedAddress());
     redraw();
@@ -89,7 +83,7 @@ void CEqCurve::process(const Q_UINT8* data, int operation, Q_UINT32)
             const Band& band = m_bands[m_currentBand];
             parameters = {band.gain, band.frequency, band.q, band.shape};
         }
-        std::ranges::for_each(parameters, resetToDefault);
+        std::ranges::for_each(parameters, setDefaultParameter);
     }
 }
 
@@ -200,15 +194,14 @@ void CEqCurve::repaintScreenPrimitive(QPainter& painter)
 void CEqCurve::drawResponse(QPainter& painter) const
 {
     const int dragged = m_drag == Drag::None ? -1 : m_currentBand;
-    SEqBands sum;
+    const SEqBands sum = getEqData();
     for (int band = 0; band < usedBands(); ++band) {
-        sum.bands.push_back(responseOf(band));
         if (shapeOf(band) != EqNone && band != dragged)
-            drawCurve(painter, {.bands = {sum.bands.back()}}, m_colors[band].normal);
+            drawCurve(painter, {.bands = {sum.bands[band]}}, m_colors[band].normal);
     }
     if (dragged >= 0 && dragged < usedBands())
         drawCurve(painter, {.bands = {sum.bands[dragged]}}, m_colors[dragged].dragged);
-    drawCurve(painter, sum, SumColor);
+    drawCurve(painter, sum, getOnColorList().last());
 }
 
 void CEqCurve::drawCurve(QPainter& painter, const SEqBands& bands, const QColor& color) const
@@ -226,7 +219,7 @@ void CEqCurve::drawCurve(QPainter& painter, const SEqBands& bands, const QColor&
 void CEqCurve::drawFlatLine(QPainter& painter, int gain) const
 {
     const double y = heightOf(gain);
-    painter.setPen(graphPen(SumColor));
+    painter.setPen(graphPen(getOnColorList().last()));
     painter.drawLine(QLineF(m_graphArea.left(), y, m_graphArea.right() + 1, y));
 }
 

@@ -43,6 +43,35 @@ public:
     void setSpotlight(int band); // highlights the handle of a band, or of none with -1
     int getCurrentBand() const { return m_currentBand; }
 
+    // A band's parameters with their limits, 0 where there is none.
+    struct BAND_DATA {
+        int frequency, gain, q;
+        int frequencyMin, frequencyMax;
+        int gainMin, gainMax;
+        int qMin, qMax;
+    };
+    BAND_DATA getBandData(int band) const;
+    int getFreqParameter(int band) const { return getBandData(band).frequency; }
+    int getGainParameter(int band) const { return getBandData(band).gain; }
+    int getQParameter(int band) const { return getBandData(band).q; }
+    int getFreqMinParameter(int band) const { return getBandData(band).frequencyMin; }
+    int getFreqMaxParameter(int band) const { return getBandData(band).frequencyMax; }
+    int getGainMinParameter(int band) const { return getBandData(band).gainMin; }
+    int getGainMaxParameter(int band) const { return getBandData(band).gainMax; }
+    int getQMinParameter(int band) const { return getBandData(band).qMin; }
+    int getQMaxParameter(int band) const { return getBandData(band).qMax; }
+    int getGainDefaultParameter(int band) const;
+    void setFreqParameter(int band, int value) { setParameter(this->band(band).frequency, value); }
+    void setGainParameter(int band, int value) { setParameter(this->band(band).gain, value); }
+    void setQParameter(int band, int value) { setParameter(this->band(band).q, value); }
+    static void setDefaultParameter(CSimpleNotifier* parameter);
+
+    SEqBands getEqData() const; // what the curve is drawn from
+    // The colours of the dragged bands, and last that of the whole curve, which another one can follow.
+    QList<QColor> getOnColorList() const;
+    void setOnColorList(const QList<QColor>& further);
+    void setCursorState(const QCursor& cursor) { setCursor(cursor); } // until the pointer moves
+
     QPixmap pixmap() const { return m_pixmap; }
     QPixmap handleImage() const { return m_handleImage; }
     int nHandleImages() const { return m_handleImages; }
@@ -85,7 +114,11 @@ public:
     void setGraphArea(const QRect& area) { m_graphArea = area; }
     void setRatioValue(double stepsPerValue) { m_ratioValue = stepsPerValue; } // of the frequency parameters
 
+public slots:
+    void forceUpdateRecalc() { redraw(); }
+
 signals:
+    void requestUpdateRecalc();   // to draw the curve anew, once for many changes
     void mouseOnHandle(int band); // while there is no spotlight; -1 beside the handles
 
 protected:
@@ -121,8 +154,9 @@ protected:
     // For parameters in the order Q, frequency, gain, frequency, gain and so on.
     static QList<Band> bandsWithCommonQ(const QList<CSimpleNotifier*>& parameters);
 
-    const Band& band(int number) const { return m_bands[number]; }
-    static int valueOf(const CSimpleNotifier* parameter); // 0 when there is none
+    Band band(int number) const { return m_bands.value(number); } // without parameters when it does not exist
+    static int valueOf(const CSimpleNotifier* parameter);         // 0 when there is none
+    static void setParameter(CSimpleNotifier* parameter, int value);
 
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
@@ -156,6 +190,7 @@ private:
     void showCursor();
 
     const QList<Colors> m_colors; // of the bands
+    QList<QColor> m_furtherColors;
     const std::span<const Q_UINT8> m_qIndexes;
     const double m_decibelsPerGain; // of a step of the gain parameters
     QList<CSimpleNotifier*> m_parameters;

@@ -24,9 +24,20 @@ QList<CEqCurve::Band> CMasterEqCurve::bandsOf(const QList<CSimpleNotifier*>& par
     return bands;
 }
 
+CSimpleNotifier* CMasterEqCurve::getShaIndex(int number) const
+{
+    return number == 0 || number == 4 ? band(number).shape : nullptr;
+}
+
+void CMasterEqCurve::setShape(int shape, int number)
+{
+    if (shape == 0 || shape == 1)
+        setParameter(getShaIndex(number), shape);
+}
+
 EqShape CMasterEqCurve::shapeOf(int number) const
 {
-    if ((number == 0 || number == 4) && valueOf(band(number).shape) == 0)
+    if ((number == 0 || number == 4) && getShaParameter(number) == 0)
         return number == 0 ? EqLowShelf : EqHighShelf;
     return EqPeak;
 }

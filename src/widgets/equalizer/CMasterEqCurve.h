@@ -10,6 +10,10 @@ class KV_API CMasterEqCurve : public CEqCurve {
 public:
     explicit CMasterEqCurve(QWidget* parent = nullptr, const char* name = nullptr);
 
+    CSimpleNotifier* getShaIndex(int band) const; // the shape's parameter, null for an inner band
+    int getShaParameter(int band) const { return valueOf(getShaIndex(band)); }
+    void setShape(int shape, int band); // 0 for a shelf, 1 for a peak
+
 protected:
     QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const override;
     EqShape shapeOf(int band) const override;

@@ -12,6 +12,10 @@ public:
 
 public slots:
     void setType(int type);
+    // The parameter has changed. The graph also learns of it by itself.
+    void setFreq(int) { reloadMemoryAPIValues(); }
+    void setReso(int) { reloadMemoryAPIValues(); }
+    void setDistance(int) { reloadMemoryAPIValues(); }
 
 protected:
     QList<Source> handleSources() const override;

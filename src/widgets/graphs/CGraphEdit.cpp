@@ -335,7 +335,7 @@ void CGraphEdit::drawHandleOf(QPainter& painter, int index)
             painter.fillRect(square.adjusted(1, 1, -1, -1), Qt::black);
     }
     if (touched) {
-        const QString text = createValueText(index);
+        const QString text = m_coordString.isEmpty() ? createValueText(index) : m_coordString;
         const QSize size = painter.fontMetrics().boundingRect(text).size() + QSize(1, 1);
         painter.setPen(m_textColor);
         painter.drawText(valueTextRect(point, size), Qt::TextDontClip, text);

@@ -40,6 +40,23 @@ public:
 
     void setSpotlight(int point); // lights up a handle, -1 for none
     bool isEditable() const;
+    int getSpotLightPoint() const { return m_spotlight; }
+    int GetCurrentDragPoint() const { return m_dragIndex; } // -1 for none
+    bool IsDragging() const { return m_dragIndex >= 0; }
+    QString GetCoordString() const { return m_coordString; }
+    void SetCoordString(const QString& text) // stands in place of all value texts, unless it is empty
+    {
+        m_coordString = text;
+        redraw();
+    }
+    QStringList getNamedAddressList() const
+    {
+        QStringList addresses;
+        for (CSimpleNotifier* notifier : m_notifiers)
+            addresses.append(notifier->namedAddress());
+        return addresses;
+    }
+    QList<CSimpleNotifier*> getSimpleNotifireList() const { return m_notifiers; }
 
     bool isAntialiasing() const { return m_isAntialiasing; }
     bool isShowHideHandle() const { return m_isShowHideHandle; }
@@ -70,6 +87,9 @@ public:
     void setCrossCursorPixmapCount(int count) { m_crossCursor.count = count; }
     void setShowHideHandle(bool show);
     void setGraphRect(const QRect& rect); // only its size counts; without one, the whole widget is the graph
+
+public slots:
+    void reloadMemoryAPIValues() { getValues(); }
 
 protected:
     // One coordinate of a handle, and the parameter that it stands for.
@@ -155,6 +175,7 @@ private:
     CursorStrip m_crossCursor;
     bool m_showHideHandle = false;
     QRect m_graphRect;
+    QString m_coordString;
 
     PointList m_points;
     QList<CSimpleNotifier*> m_notifiers;

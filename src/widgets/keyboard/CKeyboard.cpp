@@ -123,6 +123,19 @@ CKeyboard::Key CKeyboard::keyOf(int note) const
             whole.adjusted(0, m_blackKeySize.height(), 0, 0)};
 }
 
+bool CKeyboard::getKeyRectangles(int note, QRect& upper, QRect& lower) const
+{
+    const Key key = keyOf(note);
+    upper = key.upper;
+    lower = key.lower;
+    return checkNoteRange(note);
+}
+
+QList<bool> CKeyboard::getNoteOnOffArray() const
+{
+    return QList<bool>(m_heldNotes.begin(), m_heldNotes.begin() + m_noteNumMax + 1);
+}
+
 int CKeyboard::getKeyFromPos(const QPoint& position) const
 {
     if (m_whiteKeySize.width() <= 0)

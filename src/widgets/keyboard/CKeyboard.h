@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <atomic>
 
@@ -53,6 +54,12 @@ public:
     bool checkNoteRange(int note) const { return note >= m_noteNumMin && note <= m_noteNumMax; }
     bool checkElementRange(int note) const { return note >= m_drumKeyMin && note <= m_drumKeyMax; }
     int convertNoteToElement(int note) const { return checkNoteRange(note) ? note - m_drumKeyMin : -1; }
+
+    int limitElement(int note) const { return std::clamp(note, m_drumKeyMin, m_drumKeyMax); }
+    int getKeyCodeFromNote(int note) const { return checkNoteRange(note) ? note % 12 : -1; } // its place in the octave
+    bool getKeyRectangles(int note, QRect& upper, QRect& lower) const; // black keys have no lower one
+    QList<bool> getNoteOnOffArray() const;                             // which notes sound, up to the last key
+    int getMouseNoteState() const { return m_playedNote; }
 
     int getSelectElementValue() const; // the key of the selected element
     void setSelectElementValue(int note);

@@ -28,6 +28,15 @@ public:
     enum TickSetting { NoMarks, AboveOrLeft, BelowOrRight, BothSides };
     Q_ENUM(TickSetting)
 
+    // What a press beside the knob does.
+    enum SliderMode {
+        Jump,     // the knob comes under the pointer
+        KnobOnly, // nothing
+        Creep,    // the knob moves towards the pointer while the button is held
+        Relative, // the hidden pointer drags the knob from wherever it is
+    };
+    enum State { Idle, Dragging, TimingUp, TimingDown };
+
     explicit CSlider(QWidget* parent = nullptr);
 
     QSize sizeHint() const override { return styledSize(84); }
@@ -49,6 +58,16 @@ public:
     void setSlideRange(const QRect& range);                    // the knob's way; the whole widget when empty
     void setEntireSliderSize(const QRect& area);               // what belongs to the slider; likewise
 
+    // A slider that follows the preferences keeps to their mode.
+    void setSliderMode(SliderMode mode) { m_sliderMode = mode; }
+    SliderMode getSliderMode() const { return getSlidermodeMemAPI(); }
+    void setUseBlankCursor(bool use) { m_useBlankCursor = use; } // false: the pointer is seen in a relative drag
+    bool getUseBlankCursor() const { return m_useBlankCursor; }
+    // Where the slider lies on the screen. A relative drag needs it only while the slider is hidden.
+    void setWidgetGlobalPos(const QPoint& position) { m_widgetGlobalPos = position; }
+    QPoint widgetGlobalPos() const { return m_widgetGlobalPos; }
+
+    State tracking_state() const { return m_state; }
     bool isHeld() const { return m_state != Idle || m_creepDirection != 0; } // by the pointer
     int sliderStart() const { return positionFromValue(m_sliderValue); }
     QRect sliderRect() const; // the knob
@@ -73,15 +92,7 @@ signals:
     void alternativeDisplayEnd();
 
 protected:
-    // What a press beside the knob does, as chosen in the preferences.
-    enum SliderMode {
-        Jump,     // the knob comes under the pointer
-        KnobOnly, // nothing
-        Creep,    // the knob moves towards the pointer while the button is held
-        Relative, // the hidden pointer drags the knob from wherever it is
-    };
-
-    virtual SliderMode getSlidermodeMemAPI() const { return KnobOnly; }
+    virtual SliderMode getSlidermodeMemAPI() const { return m_sliderMode; }
     virtual void branchProcessingModeSlider(int place); // a press beside the knob
     virtual int applyFlipedTransformation(int number, int /*first*/, int /*last*/) const { return number; }
     virtual QSize knobSize() const;
@@ -112,8 +123,6 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 
 private:
-    enum State { Idle, Dragging, TimingUp, TimingDown };
-
     int along(const QPoint& point) const { return m_orientation == Qt::Horizontal ? point.x() : point.y(); }
     int along(const QSize& size) const { return m_orientation == Qt::Horizontal ? size.width() : size.height(); }
     int slideStart() const { return m_slideRange.isEmpty() ? 0 : along(m_slideRange.topLeft()); }
@@ -122,6 +131,7 @@ private:
     int getRealPosition() const { return sliderStart() + getSlideLength() / 2; }
     QSize styledSize(int length) const;
 
+    QPoint parkingPlace();
     void setFine(bool fine);
     void moveFine(int pixels);
     void moveSlider(int position);
@@ -137,6 +147,10 @@ private:
     int m_tickInterval = 0;
     QRect m_slideRange;
     QRect m_entireSliderSize;
+
+    SliderMode m_sliderMode = KnobOnly;
+    bool m_useBlankCursor = true;
+    QPoint m_widgetGlobalPos{-1, -1};
 
     int m_sliderValue = 0; // what the knob shows
     State m_state = Idle;

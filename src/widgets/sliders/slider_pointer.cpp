@@ -27,8 +27,8 @@ void CSlider::mousePressEvent(QMouseEvent* event)
     const bool onKnob = fromKnob >= 0 && fromKnob < getSlideLength();
     if (onKnob)
         emit sliderReleased(); // a new grab ends the one before
-    if (mode == Relative)
-        m_pointer.park(shownWidget(), shownWidget().mapToGlobal(shownWidget().rect().center()));
+    if (mode == Relative && m_useBlankCursor)
+        m_pointer.park(shownWidget(), parkingPlace());
     emit alternativeDisplayBegin();
     valueChange(); // tells everyone what is being edited now
     if (onKnob) {
@@ -37,6 +37,14 @@ void CSlider::mousePressEvent(QMouseEvent* event)
     } else {
         branchProcessingModeSlider(m_place);
     }
+}
+
+QPoint CSlider::parkingPlace()
+{
+    const QWidget& widget = shownWidget();
+    const QPoint center = widget.rect().center();
+    const bool isPlaced = m_widgetGlobalPos != QPoint(-1, -1);
+    return isPlaced && !widget.isVisible() ? m_widgetGlobalPos + center : widget.mapToGlobal(center);
 }
 
 void CSlider::mouseMoveEvent(QMouseEvent* event)

@@ -18,6 +18,7 @@
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/buttons/CRadioButton.h"
 #include "widgets/buttons/CSpinButton.h"
+#include "widgets/foundation/cache_server.h"
 
 namespace {
 
@@ -112,6 +113,58 @@ INSTANTIATE_TEST_SUITE_P(, OnOffButtonRules,
                                          SwitchRule{"KeepsTheChosen", false, 3, false, 2, true, {}},
                                          SwitchRule{"GivesUpTheChosen", false, 3, true, 2, true, {0}}),
                          [](const auto& info) { return info.param.name; });
+
+TEST_F(OnOffButtonTest, WritesNothingWithoutItsObserver)
+{
+    add(1, 0);
+    button.disconnectAutomaticObserver();
+    button.setCombinedImage(paintedStrip({10, 10}, {Off, On}));
+    button.setnSubImages(2);
+    bind();
+    button.setChecked(true);
+    EXPECT_EQ(written(), QList<int>());
+    EXPECT_EQ(shownColor(button), On);
+    EXPECT_FALSE(button.setClicked(true));
+    EXPECT_TRUE(button.setClicked(false));
+}
+
+TEST_F(ButtonTest, ADerivedButtonBlinksUntilItIsPressed)
+{
+    struct BlinkingButton : COnOffButton {
+        using COnOffButton::COnOffButton;
+        bool blinkingMode() const override { return true; }
+    };
+    BlinkingButton button(&window);
+    button.resize(10, 10);
+    button.setCombinedImage(paintedStrip({10, 10}, {Off, On, Pressed}));
+    button.setnSubImages(3);
+    button.setNamedAddress(Name);
+    add(1, 0);
+    bind();
+    memory.MAPI_blinkingTimer(nullptr, nullptr)->start(5);
+    for (const QColor& color : {On, Off, On})
+        EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == color; }, 3000));
+    button.setClicked(true);
+    EXPECT_EQ(shownColor(button), Pressed);
+}
+
+TEST(SharedPictures, BelongToButtonsOfOneNameInACacheServer)
+{
+    struct Container : QWidget, TCacheServer {};
+    Container container;
+    QWidget inside(&container);
+    const auto addButton = [&](const char* name) {
+        auto* button = new COnOffButton(&inside, name);
+        button->setCombinedImage(paintedStrip({10, 10}, {Off, On}));
+        button->ensurePolished();
+        QEvent polish(QEvent::Polish);
+        QApplication::sendEvent(button, &polish);
+        return button->combinedImage().cacheKey();
+    };
+    const auto first = addButton("mute");
+    EXPECT_EQ(addButton("mute"), first);
+    EXPECT_NE(addButton("solo"), first);
+}
 
 TEST_F(OnOffButtonTest, FollowsItsParameterSilently)
 {

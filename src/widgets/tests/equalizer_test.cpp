@@ -197,6 +197,31 @@ TEST_F(EqCurveTest, ResetsTheBandUnderThePointerOrAll)
     EXPECT_EQ(memory.value("Eq/Q"), 10);
 }
 
+TEST_F(EqCurveTest, TellsAndSetsTheParametersOfItsBands)
+{
+    C3BandEqCurve curve;
+    show(curve, 3, ThreeBands);
+    const struct {
+        int band;
+        QList<int> data;
+    } cases[] = {
+        {0, {50, 64, 0, 20, 230, 0, 127, 0, 0}},
+        {1, {100, 64, 10, 20, 230, 0, 127, 0, 31}},
+        {-1, {0, 0, 0, 0, 0, 0, 0, 0, 0}},
+        {3, {0, 0, 0, 0, 0, 0, 0, 0, 0}},
+    };
+    for (const auto& [band, expected] : cases) {
+        const auto [f, g, q, fMin, fMax, gMin, gMax, qMin, qMax] = curve.getBandData(band);
+        EXPECT_EQ((QList<int>{f, g, q, fMin, fMax, gMin, gMax, qMin, qMax}), expected) << band;
+        EXPECT_EQ(curve.getGainDefaultParameter(band), expected[1]);
+        curve.setQParameter(band, 20);
+    }
+    EXPECT_EQ(memory.takeWrittenValues(), QList<int>{20});
+    curve.setGainParameter(1, 80);
+    EXPECT_EQ(curve.getEqData().bands.at(1).frequency, 100);
+    EXPECT_EQ(memory.value("Eq/G1"), 80);
+}
+
 TEST_F(EqCurveTest, DrawsAFlatLineUntilItIsBound)
 {
     C3BandEqCurve curve;
@@ -272,7 +297,10 @@ TEST_F(EqCurveTest, MasterShelvesBecomePeaksWithAQ)
 
     drag(curve, {20, 64}, {{0, -10}}, Qt::AltModifier);
     EXPECT_EQ(memory.value("Master/Q0"), 0);
-    memory.setValue("Master/Shape0", 1);
+    curve.setShape(2, 0);
+    EXPECT_EQ(curve.getShaParameter(0), 0);
+    curve.setShape(1, 0);
+    EXPECT_EQ(memory.value("Master/Shape0"), 1);
     drag(curve, {20, 64}, {{0, -10}}, Qt::AltModifier);
     EXPECT_EQ(memory.value("Master/Q0"), 5);
     drag(curve, {70, 64}, {{0, -10}}, Qt::AltModifier);
@@ -298,6 +326,10 @@ TEST_F(EqCurveTest, ElementTypesDecideOnBandsAndBoost)
     curve.setTypeParameter(3); // 12 dB more
     EXPECT_TRUE(shownColor(curve, {40, 64 - 32}).isValid());
     EXPECT_FALSE(shownColor(curve, {40, 64}).isValid());
+
+    curve.setType(1);
+    EXPECT_EQ(shownColor(curve, {40, 64}), Handle);
+    EXPECT_EQ(curve.getTypeParameter(), 3);
 }
 
 } // namespace

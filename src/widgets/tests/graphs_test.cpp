@@ -210,6 +210,27 @@ TEST_F(EnvelopeTest, OfTwoHandlesInOnePlaceTheLaterOneIsDragged)
     EXPECT_EQ(value(2), 1);
 }
 
+TEST_F(EnvelopeTest, OneTextCanStandInPlaceOfAllValues)
+{
+    addSegments();
+    show(graph);
+    graph.setTextColor(Qt::blue);
+    const auto hasText = [&] {
+        const QImage picture = shownPicture(graph);
+        for (int i = 0; i < picture.width() * picture.height(); ++i)
+            if (picture.pixelColor(i % picture.width(), i / picture.width()).blue() > 100)
+                return true;
+        return false;
+    };
+    press(graph, handles(graph).last());
+    EXPECT_TRUE(graph.IsDragging());
+    EXPECT_TRUE(hasText());
+    graph.SetCoordString(" ");
+    EXPECT_FALSE(hasText());
+    graph.SetCoordString("");
+    EXPECT_TRUE(hasText());
+}
+
 TEST_F(EnvelopeTest, CannotBeDraggedWhileAParameterIsLocked)
 {
     addSegments();

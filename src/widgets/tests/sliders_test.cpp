@@ -135,6 +135,17 @@ INSTANTIATE_TEST_SUITE_P(, FaderModes,
                          testing::Values(PressBeside{Jump, 66, 76}, PressBeside{KnobOnly, 20, 20},
                                          PressBeside{Creep, 21, 21}, PressBeside{Relative, 20, 30}));
 
+TEST_F(FaderTest, ARelativeDragCanLeaveThePointerWhereItIs)
+{
+    bind(100, 20, Relative);
+    fader.setUseBlankCursor(false);
+    const QPoint pointer = QCursor::pos();
+    press(70);
+    move(80);
+    EXPECT_EQ(fader.value(), 30);
+    EXPECT_EQ(QCursor::pos(), pointer);
+}
+
 TEST_F(FaderTest, CreepsToThePointerWhileItIsPressed)
 {
     bind(100, 20, Creep);

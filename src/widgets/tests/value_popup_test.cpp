@@ -278,4 +278,27 @@ TEST_F(ValuePopupTest, TheStripesMoveWithTheItemsUnderTheChosenRow)
     EXPECT_EQ(colors(), (QList<QColor>{Qt::green, Qt::red, QColor(), QColor()}));
 }
 
+TEST_F(ValuePopupTest, TheStripesMoveTheWayThatTheCallerSays)
+{
+    popup.setOddLineColor(Qt::blue);
+    popup.setEvenLineColor(Qt::green);
+    popup.setLoop(true);
+    bind(8, 4);
+    QWidget& list = open();
+    const struct {
+        void (CVPopup::*setDirection)();
+        int value;
+        QColor above;
+    } steps[] = {
+        {&CVPopup::setUpward, 5, Qt::green},
+        {&CVPopup::setDownward, 6, Qt::green}, // 8 steps
+        {&CVPopup::setUpward, 4, Qt::blue},    // 7 steps
+    };
+    for (const auto& [setDirection, value, above] : steps) {
+        (popup.*setDirection)();
+        memory.setValue(Name, value, 1);
+        EXPECT_EQ(shownColor(list, inRow(1)), above) << value;
+    }
+}
+
 } // namespace

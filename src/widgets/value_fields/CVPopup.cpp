@@ -252,6 +252,18 @@ void CVPopup::popupSelected(int index)
     emit selected(value());
 }
 
+void CVPopup::setUpward()
+{
+    if (m_list)
+        m_list->setDirection(CVPopupPrivatePopup::Upward);
+}
+
+void CVPopup::setDownward()
+{
+    if (m_list)
+        m_list->setDirection(CVPopupPrivatePopup::Downward);
+}
+
 void CVPopup::storeChoice()
 {
     if (m_valuesBefore.isEmpty() || !isSoundOfChoice())

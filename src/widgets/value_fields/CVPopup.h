@@ -81,6 +81,10 @@ public:
     void popupOpen(bool ignoreDrag, bool focusCurrent);
     void popupClose();
     void popupSelected(int index);
+    void popupSelected() { emit selected(value()); }
+    // Which way the open list goes round to the next value that is set: the stripes move along.
+    void setUpward();
+    void setDownward();
     bool isPopupOpened() const;
 
     // Draws a text into its row, shortened where the properties say so.

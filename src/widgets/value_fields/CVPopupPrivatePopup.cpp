@@ -119,7 +119,10 @@ void CVPopupPrivatePopup::setCurrentIndex(int index)
     if (index == m_current || index < 0 || index >= count)
         return;
     const int distance = std::abs(index - m_current);
-    const int moved = m_owner.loop() ? std::min(distance, count - distance) : distance;
+    const Direction direction = std::exchange(m_direction, Nearest);
+    const bool goesRound = direction == Nearest ? m_owner.loop() && count - distance < distance
+                                                : (direction == Upward) != (index > m_current);
+    const int moved = goesRound ? count - distance : distance;
     if (moved % 2 != 0)
         m_currentIsOdd = !m_currentIsOdd;
     m_current = index;

@@ -14,10 +14,13 @@ class CVPopup;
 // Both are scrolled by the wheel, or by resting on the arrows above and below them.
 class CVPopupPrivatePopup : public DoubleBuffered<QWidget>, public TMemProxy {
 public:
+    enum Direction { Nearest, Upward, Downward }; // upward: to later items
+
     explicit CVPopupPrivatePopup(CVPopup& owner);
 
     void setup(const QStringList& entries, int currentIndex, bool ignoreDrag, bool focusCurrent);
     void setCurrentIndex(int index);
+    void setDirection(Direction direction) { m_direction = direction; } // of the next change
     void clearHover() { hover({}); }
 
     void repaintScreenPrimitive(QPainter& painter) override;
@@ -92,6 +95,7 @@ private:
 
     int m_current = 0; // item
     int m_firstCategory = 0;
+    Direction m_direction = Nearest;
     bool m_currentIsOdd = false; // the stripes move along with the items
     Spot m_hovered;
     Spot m_pressed;
