@@ -40,7 +40,7 @@ struct tagMPMSG;
 // MAPI_forceRecursiveUpdate, MAPI_associateEditor, MAPI_getAssociatedEditor, MAPI_sendWindowControl,
 // MAPI_ignoreIntermediateChanges, MAPI_setOnline, MAPI_pairCopy, MAPI_pairBreak, MAPI_getLibData, MAPI_setLibData,
 // MAPI_getLibInfo, MAPI_assignServerChannel, MAPI_setWorkspace, MAPI_workspace, MAPI_frequency, MAPI_xtndInterface,
-// MAPI_translateSymbolicNames, MAPI_maxAllChannels, MAPI_blinkingTimer, MAPI_slotSignal, MAPI_getNQ731FromInpatch,
+// MAPI_translateSymbolicNames, MAPI_maxAllChannels, MAPI_slotSignal, MAPI_getNQ731FromInpatch,
 // MAPI_setNQ731FromInpatch, MAPI_reqMeterData, MAPI_meterTable, MAPI_reqTimeCodeCounter and MAPI_fsNotifier.
 class KV_API IMemAPI : public IUnknown {
 public:

@@ -121,6 +121,7 @@ TEST_F(OnOffButtonTest, WritesNothingWithoutItsObserver)
     button.setCombinedImage(paintedStrip({10, 10}, {Off, On}));
     button.setnSubImages(2);
     bind();
+    EXPECT_EQ(shownColor(button), Off);
     button.setChecked(true);
     EXPECT_EQ(written(), QList<int>());
     EXPECT_EQ(shownColor(button), On);
