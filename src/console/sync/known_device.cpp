@@ -15,6 +15,8 @@
 namespace {
 
 constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
+constexpr DeviceBlocks mixingVoices{1 << DeviceBlock::MixingVoices}; // which are stored wherever they are
+constexpr char mixingBank[] = "mixing:";                             // and the hash of its voices, if it has any
 
 QByteArray hashOf(const QByteArray& image)
 {
@@ -71,13 +73,6 @@ QByteArray imageOfUserVoices(EditorMemory& memory, int bank)
     return image;
 }
 
-// The voices of the mixing come with it, whether a part plays them or not.
-QByteArray imageOfMulti(EditorMemory& memory, const ModeImages& sound)
-{
-    const QByteArray image = sound.multi + sound.arpeggio;
-    return image.isEmpty() ? image : image + imageOfUserVoices(memory, CMA::mixingVoiceBank);
-}
-
 void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
 {
     for (std::size_t block = 0; block < blocks.size(); ++block) {
@@ -108,7 +103,7 @@ DeviceBlocks KnownDevice::sound(bool voiceMode)
 {
     if (voiceMode)
         return voice(0, true);
-    DeviceBlocks blocks;
+    DeviceBlocks blocks = mixingVoices;
     for (int block = DeviceBlock::Multi; block < DeviceBlock::SoundOfVoiceMode; ++block)
         blocks.set(block);
     return blocks;
@@ -138,7 +133,9 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
         replace(heard.voices[part], own.voices[part]);
 
     Hashes hashes;
-    hashes[DeviceBlock::Multi] = hashOf(imageOfMulti(m_memory, multi));
+    hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
+    if (!multi.multi.isEmpty())
+        hashes[DeviceBlock::MixingVoices] = mixingBank + hashOf(imageOfUserVoices(m_memory, CMA::mixingVoiceBank));
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
     hashes[DeviceBlock::SoundOfVoiceMode] = hashOf(single.multi + single.arpeggio + single.voices[0]);
@@ -186,7 +183,15 @@ void KnownDevice::noteOtherChosen(DeviceBlocks blocks)
 void KnownDevice::noteTransferred(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    noteSurelyPlayed(blocks & ~m_otherChosen);
+    const DeviceBlocks same = blocks & ~m_otherChosen;
+    noteSurelyPlayed(same);
+    noteStored(same & mixingVoices);
+}
+
+void KnownDevice::noteVoicesStored()
+{
+    if (m_memory.isOnline() && !m_memory.bulkSender()->hasUnsent())
+        noteStoredAsPlayed(mixingVoices);
 }
 
 void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
@@ -346,7 +351,9 @@ QString KnownDevice::toText(const Hashes& stored) const
 void KnownDevice::readText(const QString& text)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const QStringList words = text.split(' ');
+    QStringList words = text.split(' ');
+    if (words.size() == DeviceBlock::MixingVoices + 1)
+        words += mixingBank; // projects of older versions don't tell of it, and most have no voices there
     const bool isWhole = words.size() == DeviceBlock::Sum + 1;
     setUserVoices(isWhole && !words[0].isEmpty() ? UserVoices::InDevice : UserVoices::OnlyInEditor);
     for (int block = 0; block < DeviceBlock::Sum; ++block)

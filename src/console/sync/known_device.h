@@ -15,7 +15,15 @@ struct ModeImages;
 
 // What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
 namespace DeviceBlock {
-enum { Multi, FirstVoice, SoundOfVoiceMode = FirstVoice + partSum, Settings, SettingsOfVoiceMode, Sum };
+enum {
+    Multi,
+    FirstVoice,
+    SoundOfVoiceMode = FirstVoice + partSum,
+    Settings,
+    SettingsOfVoiceMode,
+    MixingVoices, // the bank, whether a part plays them or not
+    Sum
+};
 }
 using DeviceBlocks = std::bitset<DeviceBlock::Sum>;
 
@@ -43,6 +51,7 @@ public:
     void noteOtherSound(DeviceBlocks blocks);     // it plays something else, and nobody knows what
     void noteReturnToStored(DeviceBlocks blocks); // which it plays again
     void noteStoredAsPlayed(DeviceBlocks blocks); // it was told to store what it plays
+    void noteVoicesStored();                      // here and there, if none is still on its way
 
     // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
     void noteOnline();

@@ -383,6 +383,12 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
 
 TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
 {
+    const auto copyIntoMixing = [&](int program) {
+        QByteArray voice;
+        ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
+        ASSERT_EQ(memory.writeContentData("Copy", voice, CMA::mixingVoiceBank, program), S_OK);
+        memory.sendQueuedContent();
+    };
     const struct {
         const char* what;
         int setting;
@@ -399,6 +405,21 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
          [&] {
              memory.setValue(partVolume, 33, 2);
              memory.storeMixing();
+         }},
+        {"a voice that the device stored in the mixing", Preference::syncSound,
+         [&] {
+             const auto playPreset = [&] { memory.changePartProgram(3, 0x3F, 0x02, 0x07, true, false); };
+             playPreset();
+             memory.storeMixing();
+             framework.storeAtUnit(3, {0x3C, 4});
+             playPreset();
+         }},
+        {"one that was copied there", Preference::syncSound, [&] { copyIntoMixing(2); }},
+        {"one that a synchronisation took there", Preference::syncSound,
+         [&] {
+             memory.setValue("kEditorState/kOnline", DeviceAnswers);
+             copyIntoMixing(3);
+             EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
          }},
         {"a voice that was renamed in a library", Preference::syncSound,
          [&] {
@@ -773,6 +794,15 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), expected);
         settle();
     }
+}
+
+TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectDoesNotTellOfTheMixingBank)
+{
+    shareAll();
+    KnownDevice& device = memory.knownDevice();
+    device.readText(device.toText(device.stored()).section(' ', 0, -2));
+    for (const int setting : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
+        EXPECT_EQ(memory.onlyInEditor(setting), "");
 }
 
 // A project of an older version does not tell.

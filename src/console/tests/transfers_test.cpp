@@ -10,6 +10,7 @@
 #include <QTemporaryDir>
 #include <QTimer>
 
+#include "cma/models/voice_banks.h"
 #include "com/task_memory.h"
 #include "console/frame/meter_notifier.h"
 #include "console/library/voice_slot.h"
@@ -466,7 +467,8 @@ TEST(Transfers, StoredContentsThatDoNotArriveAreOnlyInTheEditor)
         ASSERT_TRUE(framework.goOnline());
         QByteArray voice;
         ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
-        ASSERT_EQ(memory.writeContentData("Copy", voice, 9, 7), S_OK);
+        for (const int bank : {9, int(CMA::mixingVoiceBank)})
+            ASSERT_EQ(memory.writeContentData("Copy", voice, bank, 7), S_OK);
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
         memory.applicationObject()->setAnswerTime(100);
         framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
@@ -474,6 +476,7 @@ TEST(Transfers, StoredContentsThatDoNotArriveAreOnlyInTheEditor)
             memory.setValue("kEditorState/kOnline", Offline);
         memory.sendQueuedContent();
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice") << hasGone;
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix") << hasGone;
     }
 }
 

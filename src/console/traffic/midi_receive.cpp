@@ -390,6 +390,7 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, program);
     device.noteSurelyPlayed(voice);
+    device.noteVoicesStored();
     m_application.emitVoicesReceived();
     return m_memory.isTransferFree();
 }
