@@ -143,7 +143,7 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     if (stored && online) {
         queueContentForDevice(bankIndex, program);
         sendQueuedContent();
-        if (!isOnline())
+        if (!isOnline() || m_bulkSender->hasUnsent())
             return storedOnlyInEditor;
     }
     QByteArray settings; // of the part, which the voice has not all of

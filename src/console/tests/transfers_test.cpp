@@ -562,6 +562,23 @@ TEST(Transfers, ContentsThatAreStoredDuringATransferReachTheDeviceAfterIt)
     EXPECT_NE(stored->front().name.find("Second"), std::string::npos) << stored->front().name;
 }
 
+// Told to play its place, the device would play what was there before.
+TEST(Transfers, AStoredVoiceIsPlayedFromItsPlaceOnlyWhenTheDeviceHasIt)
+{
+    for (const bool hasArrived : {true, false}) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        memory.setValue(cutoff, 44, 1);
+        if (!hasArrived)
+            memory.bulkSender()->stop(); // as if people had waited for another transfer as long as they do
+        EXPECT_EQ(memory.storePartVoice(1, 9, 7), hasArrived ? S_OK : ZebIMemAPI::storedOnlyInEditor);
+        framework.atUnit([](SimulatedUnit& unit) {
+            EXPECT_EQ(unit.memory().read({0x42, 0x00, 0x01}, 1, 2), bytes({0, 44}));
+        });
+    }
+}
+
 TEST(Transfers, StoredContentsWaitForASynchronisationThatGoesOn)
 {
     ConnectedFramework framework;
