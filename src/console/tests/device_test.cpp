@@ -171,6 +171,25 @@ TEST(Device, BringsTheValuesOfAnEffectThatIsChosenThere)
     }
 }
 
+TEST(Device, IsAskedOnlyForTheLastEffectThatADialRunsThrough)
+{
+    constexpr unsigned char types = 20;
+    ConnectedFramework framework;
+    ASSERT_TRUE(framework.goOnline());
+    framework.forgetSent();
+    framework.atUnit([&](SimulatedUnit& unit) {
+        for (unsigned char i = 0; i < types; ++i)
+            unit.setValue({0x36, 0x01, 0x00}, 0, MessageBytes{0x01, static_cast<unsigned char>(i % 3)});
+    });
+    const auto requests = [&](unsigned char low) {
+        return std::ranges::count(framework.sent(), MessageBytes{0xF0, 0x43, 0x30, 0x7F, 0x03, 0x36, 0x01, low, 0xF7});
+    };
+    constexpr unsigned char lastParameter = 0x21;
+    EXPECT_TRUE(waitUntil([&] { return requests(lastParameter) > 0; }));
+    QTest::qWait(200);
+    EXPECT_LT(requests(lastParameter), types / 2);
+}
+
 TEST(Device, PlaysNoPhraseOnWhenTheConnectionEnds)
 {
     constexpr ValueAddress mode{"kEditorState/kMode"};

@@ -1,3 +1,5 @@
+#include <QTimer>
+
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/frame/editor_memory.h"
@@ -9,6 +11,9 @@
 namespace {
 
 using ZebEditorMidi::Address;
+using namespace std::chrono_literals;
+
+constexpr auto dialPause = 50ms; // longer than a dial needs from one type to the next
 
 constexpr const CMA::MessageBlock* effects[] = {
     &CMA::messageBlocks::reverbParam16,
@@ -43,9 +48,23 @@ bool CMidiReceive::feedModel(int length, const unsigned char* message)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const bool isTaken = m_memory.assistant()->feedSystemExclusive(length, message);
-    if (ZebEditorMidi::CParameterChange().compareMessageKind(length, message)) {
-        for (const auto& address : broughtBy({message[5], message[6], message[7]}))
-            m_memory.sendParameterRequest(*address);
-    }
+    if (ZebEditorMidi::CParameterChange().compareMessageKind(length, message))
+        requestSettled(broughtBy({message[5], message[6], message[7]}));
     return isTaken;
+}
+
+// A slow line would need seconds for the values of all types that a dial runs through, and whoever edits another part
+// meanwhile would find them there.
+void CMidiReceive::requestSettled(CMA::AddressTable values)
+{
+    if (values.empty())
+        return;
+    const int number = ++m_valueRequests[values.data()];
+    QTimer::singleShot(dialPause, this, [=, this] {
+        const std::lock_guard lock(*m_memory.mutex());
+        if (m_valueRequests[values.data()] != number)
+            return;
+        for (const auto& address : values)
+            m_memory.sendParameterRequest(*address);
+    });
 }

@@ -2,12 +2,14 @@
 
 #include <atomic>
 #include <chrono>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <vector>
 
 #include <QObject>
 
+#include "cma/foundation/message_spec.h"
 #include "com/api.h"
 #include "console/traffic/arriving_sounds.h"
 #include "console/traffic/awaited_replies.h"
@@ -74,6 +76,7 @@ private:
 
     // device_values.cpp
     bool feedModel(int length, const unsigned char* message);
+    void requestSettled(CMA::AddressTable values);
 
     // received_dumps.cpp
     bool receiveBulkDump(int length, const unsigned char* message);
@@ -101,6 +104,7 @@ private:
     std::optional<bool> m_isMemoryDamaged; // none while no memory comes
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
+    std::map<const void*, int> m_valueRequests; // how often each table of values was to be asked for
     std::mutex m_ignoredMutex;
     std::vector<ZebEditorMidi::Address> m_ignored;
 };
