@@ -22,7 +22,8 @@ bool seekContentSection(ContSrv::Data& data, VoiceSection section, unsigned elem
         return false;
     if (section == VoiceSection::Element)
         return element < elementSum && skip(element);
-    return skip(elementSum) && skip(std::ranges::find(tail, section) - tail);
+    const auto* found = std::ranges::find(tail, section);
+    return found != std::end(tail) && skip(elementSum) && skip(found - tail);
 }
 
 } // namespace CMA

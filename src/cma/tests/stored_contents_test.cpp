@@ -90,6 +90,7 @@ TEST(StoredContents, AreOpenedAtAnyOfTheirSections)
         EXPECT_TRUE(skipSections(data, following)) << unsigned(section);
     }
     EXPECT_FALSE(seekContentSection(data, VoiceSection::Element, 8));
+    EXPECT_FALSE(seekContentSection(data, VoiceSection(5)));
     data.setUsedSize(data.getUsedSize() / 2);
     EXPECT_FALSE(seekContentSection(data, VoiceSection::ArpeggioPart));
 }
