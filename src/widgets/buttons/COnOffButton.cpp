@@ -29,7 +29,7 @@ void COnOffButton::polish()
     TCacheServer* server = nullptr;
     for (QWidget* parent = parentWidget(); parent && !server; parent = parent->parentWidget())
         server = dynamic_cast<TCacheServer*>(parent);
-    if (server && !objectName().isEmpty() && !m_combinedImage.isNull() && m_imageCategories == 1)
+    if (server && !objectName().isEmpty() && m_imageCategories == 1)
         m_combinedImage = server->share(objectName(), {m_combinedImage}).picture;
 }
 
@@ -184,7 +184,7 @@ int COnOffButton::imageRow() const
     const int off = m_imagesSwapped ? 1 : 0;
     const int on = 1 - off;
     if (blinkingMode() && !looksPressed())
-        return m_isLit ? on : off;
+        return isLit() ? on : off;
     if (!isEnabled())
         return m_hasDisableImage || m_subImages == 4 ? m_subImages - 1 : off;
     if (m_useTrackingImage && looksPressed())
@@ -197,9 +197,17 @@ QPixmap COnOffButton::staticPixmap() const
     return FilmStrip(m_combinedImage, m_imageCategories, m_subImages).frame(m_currentImage, imageRow());
 }
 
+bool COnOffButton::isLit() const
+{
+    bool lit = false;
+    if (memApi)
+        memApi->MAPI_blinkingTimer(&lit, nullptr);
+    return lit;
+}
+
 void COnOffButton::followBlinking()
 {
-    if (const QTimer* timer = memApi ? memApi->MAPI_blinkingTimer(&m_isLit, nullptr) : nullptr)
+    if (const QTimer* timer = memApi ? memApi->MAPI_blinkingTimer(nullptr, nullptr) : nullptr)
         connect(timer, &QTimer::timeout, this, &COnOffButton::redraw,
                 Qt::ConnectionType(Qt::UniqueConnection | Qt::SingleShotConnection));
 }

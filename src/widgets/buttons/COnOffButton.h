@@ -92,6 +92,7 @@ private:
     bool meansOn(int value) const { return (value == onValue()) != m_invertedLogic; }
     bool looksPressed() const { return isDown() || m_clickDelay.isActive(); }
     int imageRow() const;
+    bool isLit() const; // while it blinks
     void followBlinking();
 
     TOnOffStateTrigger m_onStateTrigger = buttonRelease;
@@ -109,7 +110,6 @@ private:
     bool m_hasDisableImage = false;
     bool m_useTrackingImage = true;
     bool m_imagesSwapped = false;
-    bool m_isLit = false; // while it blinks
     QPoint m_widgetPicDrawPoint;
     QTimer m_clickDelay; // keeps the pressed look for a moment, or a short click would not be seen
 };

@@ -15,10 +15,13 @@ struct TCachedData {
 // A container of widgets that derives from it lets the buttons in it share their pictures.
 class KV_API TCacheServer {
 public:
-    // Answers what the first button of that name has brought.
+    // Answers what the first button of that name with a picture has brought.
     const TCachedData& share(const QString& name, const TCachedData& data)
     {
-        return m_data.try_emplace(name, data).first->second;
+        TCachedData& shared = m_data[name];
+        if (shared.picture.isNull())
+            shared = data;
+        return shared;
     }
 
 protected:

@@ -143,6 +143,8 @@ TEST_F(ButtonTest, ADerivedButtonBlinksUntilItIsPressed)
     add(1, 0);
     bind();
     memory.MAPI_blinkingTimer(nullptr, nullptr)->start(5);
+    const auto isLit = [&] { return button.staticPixmap().toImage().pixelColor(5, 5) == On; };
+    EXPECT_TRUE(QTest::qWaitFor(isLit, 3000)) << "before it is shown";
     for (const QColor& color : {On, Off, On})
         EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == color; }, 3000));
     button.setClicked(true);
@@ -154,16 +156,19 @@ TEST(SharedPictures, BelongToButtonsOfOneNameInACacheServer)
     struct Container : QWidget, TCacheServer {};
     Container container;
     QWidget inside(&container);
-    const auto addButton = [&](const char* name) {
+    const auto addButton = [&](const char* name, bool hasPicture = true) {
         auto* button = new COnOffButton(&inside, name);
-        button->setCombinedImage(paintedStrip({10, 10}, {Off, On}));
+        if (hasPicture)
+            button->setCombinedImage(paintedStrip({10, 10}, {Off, On}));
         button->ensurePolished();
         QEvent polish(QEvent::Polish);
         QApplication::sendEvent(button, &polish);
         return button->combinedImage().cacheKey();
     };
+    addButton("mute", false);
     const auto first = addButton("mute");
     EXPECT_EQ(addButton("mute"), first);
+    EXPECT_EQ(addButton("mute", false), first);
     EXPECT_NE(addButton("solo"), first);
 }
 
