@@ -115,11 +115,14 @@ SEqBand CEqCurve::responseOf(int number) const
 {
     const Band& band = m_bands[number];
     const auto q = std::clamp<size_t>(valueOf(band.q), 0, m_qIndexes.size() - 1);
-    return {.group = static_cast<Q_UINT8>(number),
-            .shape = shapeOf(number),
-            .gain = static_cast<int>((valueOf(band.gain) - ZeroGain) * m_decibelsPerGain * 100),
-            .frequency = static_cast<Q_UINT16>(valueOf(band.frequency) * m_ratioValue),
-            .qIndex = m_qIndexes[q]};
+    SEqBand response{.group = static_cast<Q_UINT8>(number)};
+    if (number < std::ssize(m_eqData.bands))
+        response = m_eqData.bands[number];
+    response.shape = shapeOf(number);
+    response.gain = static_cast<int>((valueOf(band.gain) - ZeroGain) * m_decibelsPerGain * 100);
+    response.frequency = static_cast<Q_UINT16>(valueOf(band.frequency) * m_ratioValue);
+    response.qIndex = m_qIndexes[q];
+    return response;
 }
 
 CEqCurve::Range CEqCurve::rangeOf(const CSimpleNotifier* parameter)

@@ -66,7 +66,8 @@ public:
     void setQParameter(int band, int value) { setParameter(this->band(band).q, value); }
     static void setDefaultParameter(CSimpleNotifier* parameter);
 
-    SEqBands getEqData() const; // what the curve is drawn from
+    SEqBands getEqData() const;           // what the curve is drawn from
+    void setEqData(const SEqBands& data); // shapes, gains, frequencies and Qs stay those of the parameters
     // The colours of the dragged bands, and last that of the whole curve, which another one can follow.
     QList<QColor> getOnColorList() const;
     void setOnColorList(const QList<QColor>& further);
@@ -195,6 +196,7 @@ private:
     const double m_decibelsPerGain; // of a step of the gain parameters
     QList<CSimpleNotifier*> m_parameters;
     QList<Band> m_bands;
+    SEqBands m_eqData; // of which the parameters say nothing
 
     QPixmap m_pixmap;
     QPixmap m_handleImage;

@@ -41,10 +41,16 @@ void CEqCurve::setDefaultParameter(CSimpleNotifier* parameter)
 
 SEqBands CEqCurve::getEqData() const
 {
-    SEqBands data;
+    SEqBands data{.absoluteSums = m_eqData.absoluteSums, .bands = {}};
     for (int band = 0; band < usedBands(); ++band)
         data.bands.push_back(responseOf(band));
     return data;
+}
+
+void CEqCurve::setEqData(const SEqBands& data)
+{
+    m_eqData = data;
+    redraw();
 }
 
 QList<QColor> CEqCurve::getOnColorList() const

@@ -12,10 +12,10 @@ public:
 
 public slots:
     void setType(int type);
-    // The parameter has changed. The graph also learns of it by itself.
-    void setFreq(int) { reloadMemoryAPIValues(); }
-    void setReso(int) { reloadMemoryAPIValues(); }
-    void setDistance(int) { reloadMemoryAPIValues(); }
+    // Show a value until its parameter changes.
+    void setFreq(int value) { showValue(0, &GraphPoint::x, value); }
+    void setReso(int value) { showValue(0, &GraphPoint::y, value); }
+    void setDistance(int value) { showValue(1, &GraphPoint::x, value); }
 
 protected:
     QList<Source> handleSources() const override;

@@ -132,6 +132,12 @@ protected:
     const PointList& points() const { return m_points; }
     bool isDragged(int point) const { return point == m_dragIndex; }
     const QList<CSimpleNotifier*>& notifiers() const { return m_notifiers; }
+    void showValue(int point, Axis GraphPoint::*axis, int value) // until its parameter changes
+    {
+        if (point < m_points.size() && (m_points[point].*axis).notifier)
+            (m_points[point].*axis).value = value;
+        redraw();
+    }
     int graphWidth() const { return m_graphRect.isValid() ? m_graphRect.width() : width(); }
     int graphHeight() const { return m_graphRect.isValid() ? m_graphRect.height() : height(); }
 

@@ -220,6 +220,14 @@ TEST_F(EqCurveTest, TellsAndSetsTheParametersOfItsBands)
     curve.setGainParameter(1, 80);
     EXPECT_EQ(curve.getEqData().bands.at(1).frequency, 100);
     EXPECT_EQ(memory.value("Eq/G1"), 80);
+
+    const QPoint onShelf(0, 48);
+    curve.setGainParameter(0, 80);
+    EXPECT_TRUE(shownColor(curve, onShelf).isValid());
+    SEqBands data = curve.getEqData();
+    data.bands[0].bypass = true;
+    curve.setEqData(data);
+    EXPECT_FALSE(shownColor(curve, onShelf).isValid());
 }
 
 TEST_F(EqCurveTest, DrawsAFlatLineUntilItIsBound)

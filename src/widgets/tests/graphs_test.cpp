@@ -509,6 +509,9 @@ TEST_F(FilterTest, HandlesAndCurveFollowTypeAndValues)
     const double before = curveAt(shownPicture(graph), 130);
     setValue(1, 200);
     EXPECT_LT(curveAt(shownPicture(graph), 130), before - 5);
+    graph.setFreq(105);
+    EXPECT_EQ(curveAt(shownPicture(graph), 130), before);
+    EXPECT_EQ(value(1), 200);
 }
 
 // An octave has 25.6 steps of the cutoff.
