@@ -43,7 +43,7 @@ void JCanvas::clearClipRect()
 
 void JCanvas::setColor(const JColor& color)
 {
-    m_painter.setPen(QColor(color.red, color.green, color.blue));
+    m_painter.setPen(QPen(QColor(color.red, color.green, color.blue), 1, Qt::SolidLine, Qt::FlatCap));
 }
 
 void JCanvas::fillRect(const JRect& rect)
@@ -90,7 +90,7 @@ JCanvasStateSt::JCanvasStateSt(JCanvas& canvas) : m_canvas(canvas), m_offset(can
     QFont font(QStringLiteral("CORDA KV font 7 Mono"));
     font.setPixelSize(7);
     painter.setFont(font);
-    painter.setPen(Qt::black);
+    canvas.setColor({});
 }
 
 JCanvasStateSt::~JCanvasStateSt()

@@ -38,7 +38,7 @@ public:
     void setColor(const JColor& color);
     void fillRect(const JRect& rect);
     void moveTo(const JPoint& place) { m_pen = place + m_offset; }
-    void lineTo(const JPoint& place); // from there, or from the end of the last line
+    void lineTo(const JPoint& place); // from there, or from the end of the last line; leaves out the place itself
     void drawText(const QString& text, const JRect& rect, int alignment);
     void drawBitmap(const JBitmap& bitmap, const JRect& rect, const JPoint& source);
     void copyCanvas(const JCanvas& canvas, const JRect& rect, const JPoint& source); // in that canvas's coordinates

@@ -41,8 +41,9 @@ void draw(JCanvas& canvas, const JRect& rect, const JFilmStripStyle& strip, int 
 {
     if (!strip.isUsed || !strip.bitmap)
         return;
-    const int top = std::clamp(frame, 0, strip.frameCount - 1) * strip.frameHeight;
-    canvas.drawBitmap(*strip.bitmap, {rect.left, rect.top, rect.right, rect.top + strip.frameHeight},
+    const int height = strip.frameHeight > 0 ? strip.frameHeight : rect.height();
+    const int top = std::clamp(frame, 0, strip.frameCount - 1) * height;
+    canvas.drawBitmap(*strip.bitmap, {rect.left, rect.top, rect.right, rect.top + height},
                       strip.offset + JPoint{0, top});
 }
 

@@ -73,8 +73,8 @@ private:
 struct JFilmStripStyle {
     const JBitmap* bitmap = nullptr;
     int frameCount = 0;
-    int frameHeight = 0;
-    JPoint offset = {}; // of the first, in the bitmap
+    int frameHeight = 0; // 0: that of the place where it is drawn
+    JPoint offset = {};  // of the first, in the bitmap
     bool isUsed = true;
 };
 

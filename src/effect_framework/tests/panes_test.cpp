@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <QTemporaryDir>
+
+#include "effect_framework/controls/vu_meter.h"
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/panes/matrix_menu.h"
 #include "effect_framework/tests/effect_alone.h"
@@ -402,8 +405,25 @@ TEST_F(Drawing, LeadsLinesFromPointToPoint)
         canvas.lineTo({4, 9});
     }
     for (const auto& [x, y, drawn] :
-         {std::tuple{10, 5, true}, {14, 5, true}, {14, 9, true}, {9, 5, false}, {10, 9, false}})
+         {std::tuple{10, 5, true}, {14, 5, true}, {14, 8, true}, {14, 9, false}, {9, 5, false}, {10, 9, false}})
         EXPECT_EQ(colorAt(canvas, x, y) == QColor(Qt::red), drawn) << x << ", " << y;
+}
+
+TEST_F(Drawing, TakesFramesAsHighAsTheirPlace)
+{
+    const QTemporaryDir folder;
+    QImage strip(4, 8, QImage::Format_RGB32);
+    strip.fill(Qt::red);
+    QPainter(&strip).fillRect(0, 4, 4, 4, Qt::blue);
+    ASSERT_TRUE(strip.save(folder.filePath("strip.png")));
+    const JBitmap bitmap(1, folder.filePath("strip.png"));
+
+    JAnimVuMeter& meter = *panel.addMeter(panel.root(), std::make_unique<JAnimVuMeter>(panel, JRect{0, 0, 4, 4}, 0));
+    meter.setFilmStrip({&bitmap, 2});
+    meter.setValue(0.5F);
+    panel.draw(canvas);
+    EXPECT_EQ(colorAt(canvas, 0, 0), QColor(Qt::blue));
+    EXPECT_EQ(colorAt(canvas, 3, 3), QColor(Qt::blue));
 }
 
 TEST_F(Drawing, KeepsAnImageOfAnOffscreenView)
