@@ -139,6 +139,24 @@ TEST(Effect, KnowsWhenAllItsParametersHaveBeenSet)
     }
 }
 
+TEST(Effect, TakesAllValuesOfAProgramWhateverItsHookSets)
+{
+    class LinkedEffect : public JEffect {
+    public:
+        using JEffect::JEffect;
+
+    protected:
+        void parameterHook(int index, float normalised) override
+        {
+            storeParameter(index, normalised);
+            if (index == Level)
+                storeParameter(Hidden, normalised);
+        }
+    } effect(tables);
+    effect.setProgram(1);
+    EXPECT_EQ(effect.storage().deviceValue(Hidden), 4);
+}
+
 TEST(VuBuffer, TellsTheLevelAtATime)
 {
     JVuBuffer levels(1);

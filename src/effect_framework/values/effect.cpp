@@ -60,8 +60,9 @@ void JEffect::setProgram(int program)
 {
     m_core->programChanged(program);
     m_storage.selectProgram(program);
-    for (int index = 0; index < m_storage.parameterCount(); ++index)
-        setParameter(index, m_storage.value(index));
+    const std::vector<float> values = m_storage.values(); // the hook for one may set others
+    for (int index = 0; index < std::ssize(values); ++index)
+        setParameter(index, values[index]);
     programHook(program);
 }
 
