@@ -26,11 +26,9 @@ void JGuiEditor::open()
 {
     if (m_open)
         return;
-    auto* root = new JView(*this, {});
-    m_panes.add(root);
-    m_root = root;
+    m_root.setRect({});
     onOpen();
-    m_root->sizeToFit();
+    m_root.sizeToFit();
     m_lastValues = storage().values();
     for (int index = 0; index < storage().parameterCount(); ++index)
         parameterChanged(index, storage().value(index));
@@ -49,7 +47,6 @@ void JGuiEditor::close()
         return;
     m_open = false;
     onClose();
-    m_root = nullptr;
     m_storage = nullptr;
     m_meterBuffer = nullptr;
     m_modalPane = m_capturedPane = m_hoveredPane = m_focusPane = nullptr;
@@ -61,17 +58,17 @@ void JGuiEditor::close()
 
 JPoint JGuiEditor::size() const
 {
-    return {m_root->rect().width(), m_root->rect().height()};
+    return {m_root.rect().width(), m_root.rect().height()};
 }
 
 void JGuiEditor::setSize(int width, int height)
 {
-    m_root->setRect(m_root->rect().resizedTo(width, height));
+    m_root.setRect(m_root.rect().resizedTo(width, height));
 }
 
 void JGuiEditor::moveTo(const JPoint& place)
 {
-    m_root->moveTo(place);
+    m_root.moveTo(place);
 }
 
 const JBitmap* JGuiEditor::bitmap(int id)
@@ -168,20 +165,20 @@ bool JGuiEditor::needsRedraw() const
 
 void JGuiEditor::setDirty(bool dirty)
 {
-    m_root->setDirty(dirty);
+    m_root.setDirty(dirty);
 }
 
 void JGuiEditor::draw(JCanvas& canvas)
 {
     if (!needsRedraw())
         return;
-    m_root->draw(canvas);
+    m_root.draw(canvas);
     drawModalPane(canvas);
 }
 
 void JGuiEditor::drawAll(JCanvas& canvas)
 {
-    m_root->drawNow(canvas);
+    m_root.drawNow(canvas);
     drawModalPane(canvas);
 }
 
@@ -196,9 +193,9 @@ void JGuiEditor::drawModalPane(JCanvas& canvas)
 
 // Input.
 
-JPane* JGuiEditor::paneAt(const JEvent& event) const
+JPane* JGuiEditor::paneAt(const JEvent& event)
 {
-    return m_root->hitTest(event);
+    return m_root.hitTest(event);
 }
 
 bool JGuiEditor::mouseDown(const JEvent& event)

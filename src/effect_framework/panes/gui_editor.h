@@ -45,7 +45,7 @@ public:
     bool keyDown(const JKeyEvent& event);
     bool keyDownSecondary(const JKeyEvent& event);
     bool keyUp(const JKeyEvent& event);
-    JPane* paneAt(const JEvent& event) const;
+    JPane* paneAt(const JEvent& event);
     bool needsRedraw() const;
     void setDirty(bool dirty);
 
@@ -116,7 +116,7 @@ protected:
     virtual void onProperty8() {}
     virtual void dispatchCustom(int /*type*/, void* /*data*/) {}
 
-    JView& root() { return *m_root; }
+    JView& root() { return m_root; }
 
 private:
     void attachPane(JView& parent, JPane* pane);
@@ -134,7 +134,7 @@ private:
     JTemplateBitmapCollection<JBitmap> m_bitmaps; // owned
     JTemplatePaneCollection<JControl> m_controls;
     JTemplatePaneCollection<JControl> m_meters;
-    JView* m_root = nullptr;
+    JView m_root{*this, {}};
     JZebParameterStorage* m_storage = nullptr; // null: the effect's, as below
     JVuBuffer* m_meterBuffer = nullptr;
     JPane* m_modalPane = nullptr;

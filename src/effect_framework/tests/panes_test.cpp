@@ -347,6 +347,21 @@ TEST_F(PanelTest, PlacesAMenuAtItsPane)
     EXPECT_TRUE(menu.items()[0].marked && !menu.items()[1].marked);
 }
 
+TEST_F(PanelTest, CanBePlacedAndAskedBeforeItOpens)
+{
+    TestPanel other(wrapper);
+    for (int time = 0; time < 2; ++time) {
+        other.moveTo({5, 5});
+        other.setSize(40, 30);
+        other.setDirty(true);
+        EXPECT_EQ(other.paneAt(at({10, 10})), nullptr);
+        EXPECT_FALSE(other.needsRedraw());
+        other.open();
+        EXPECT_EQ(other.size(), (JPoint{0, 0})); // that of its panes
+        other.close();
+    }
+}
+
 class Drawing : public PanelTest {
 protected:
     QColor colorAt(const JCanvas& canvas, int x, int y) const { return canvas.image().toImage().pixelColor(x, y); }
