@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <cstdlib>
 
+JDial::JDial(JGuiEditor& editor, const JRect& rect, int tag)
+    : JControl(editor, rect, tag), m_centre{rect.width() / 2, rect.height() / 2}
+{
+}
+
 void JDial::setAngleRange(int start, int end)
 {
     m_startAngle = start;

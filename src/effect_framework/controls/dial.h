@@ -16,12 +16,12 @@ public:
         Linear,   // follows it up and to the right, while it is hidden
     };
 
-    using JControl::JControl;
+    JDial(JGuiEditor& editor, const JRect& rect, int tag);
 
     void setDragMode(int mode) { m_dragMode = mode; }
     int dragMode() const { return m_dragMode; }
     void setAngleRange(int start, int end);
-    void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner
+    void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner, else its middle
     void setVectorFlags(int flags) { m_vectorFlags = flags; }   // JVectorToDegree::Flag
     int vectorFlags() const { return m_vectorFlags; }
 

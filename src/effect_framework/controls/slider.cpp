@@ -7,6 +7,8 @@
 JSlider::JSlider(JGuiEditor& editor, const JRect& rect, int tag)
     : JControl(editor, rect, tag), m_orientation(rect.height() > rect.width() ? Inverted : Horizontal)
 {
+    const int thickness = std::min(rect.width(), rect.height());
+    m_knob = {0, 0, thickness, thickness};
 }
 
 JRect JSlider::knobRect() const

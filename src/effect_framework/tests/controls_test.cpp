@@ -139,14 +139,15 @@ TEST_F(Controls, SlideInAnyDirection)
         }
         slider.mouseUp(event);
     }
-    EXPECT_EQ(JSlider(panel, {0, 0, 10, 20}, Slide).orientation(), JSlider::Inverted); // upwards
+    const JSlider upright(panel, {0, 0, 10, 20}, Slide);
+    EXPECT_EQ(upright.orientation(), JSlider::Inverted);
+    EXPECT_EQ(upright.knobRect(), (JRect{0, 10, 10, 20}));
 }
 
 TEST_F(Controls, TurnTheOtherWayAndAreGrippedOppositeTheirPointer)
 {
     JView view(panel, {0, 0, 20, 20});
     JDial& dial = *panel.addControl(view, std::make_unique<JDial>(panel, JRect{0, 0, 20, 20}, Knob));
-    dial.setCentre({10, 10});
     struct Case {
         const char* what;
         int start;
