@@ -23,6 +23,8 @@ public:
         createEffect(tables);
         openPanel(std::make_unique<JOldGuiEditor>(wrapper(), tables));
     }
+    using AnxEditor::panel;
+
     int shown(Parameter parameter) { return static_cast<int>(panel().storage().deviceValue(parameter)); }
 };
 
@@ -153,6 +155,16 @@ TEST_F(EffectWindow, TakesNothingFromTheHandToAnotherPart)
     selectOther();
     turnWheel(*window, knobTop, 120);
     EXPECT_EQ(memory.undoSteps.size(), 2U) << "one for each part";
+}
+
+TEST_F(EffectWindow, ShowsThePointerAgainWhenItsControlWasTakenOff)
+{
+    memory.knobMode = IMemAPI::KnobMode(2); // it is hidden
+    sendMouse(*window, QEvent::MouseButtonPress, knobTop);
+    ASSERT_EQ(window->cursor().shape(), Qt::BlankCursor);
+    const std::unique_ptr<JPane> knob = window->panel().removePane(window->panel().capturedPane());
+    sendMouse(*window, QEvent::MouseButtonRelease, knobTop);
+    EXPECT_EQ(window->cursor().shape(), Qt::ArrowCursor);
 }
 
 TEST(EffectWrapper, TellsThePanelWhatTheEffectSays)

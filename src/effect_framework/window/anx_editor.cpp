@@ -229,6 +229,7 @@ void AnxEditor::mouseReleaseEvent(QMouseEvent* event)
 {
     letGoOfOtherPart();
     panel().mouseUp(eventOf(*event));
+    m_parkedPointer.release(); // if its control has left the panel
     startGesture();
     redrawIfNeeded();
 }
