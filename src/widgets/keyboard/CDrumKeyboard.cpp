@@ -20,7 +20,7 @@ void CDrumKeyboard::mouseMoveEvent(QMouseEvent* event)
         return;
     const QPoint position = event->position().toPoint();
     switchTo(position);
-    if (const int note = getKeyFromPos(position); note != playedNote())
+    if (const int note = getKeyFromPos(position); note != getMouseNoteState())
         playNote(note, position);
 }
 

@@ -59,7 +59,7 @@ public:
     int getKeyCodeFromNote(int note) const { return checkNoteRange(note) ? note % 12 : -1; } // its place in the octave
     bool getKeyRectangles(int note, QRect& upper, QRect& lower) const; // black keys have no lower one
     QList<bool> getNoteOnOffArray() const;                             // which notes sound, up to the last key
-    int getMouseNoteState() const { return m_playedNote; }
+    int getMouseNoteState() const { return m_playedNote; }             // the note that the mouse holds, -1 for none
 
     int getSelectElementValue() const; // the key of the selected element
     void setSelectElementValue(int note);
@@ -127,9 +127,8 @@ protected:
     void focusOutEvent(QFocusEvent* event) override;
 
     void playNote(int note, const QPoint& position); // instead of the one that sounds; -1 for none
-    int playedNote() const { return m_playedNote; }
-    void startSwitching(const QPoint& position); // turns the key's switch
-    void switchTo(const QPoint& position);       // the same for all keys up to there
+    void startSwitching(const QPoint& position);     // turns the key's switch
+    void switchTo(const QPoint& position);           // the same for all keys up to there
     void drawKey(QPainter& painter, int note, const QColor& color) const;
     void drawSwitches(QPainter& painter) const;
     void drawHeldKeys(QPainter& painter) const;
