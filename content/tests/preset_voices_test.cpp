@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 
@@ -252,6 +253,26 @@ TEST(PresetVoices, LetMiddleCThroughTheirFilters)
                                                       || element->param8.getValue(kFegDepth) != noEnvelope;
                                            }))
             << voice.name;
+    });
+}
+
+// They have no pickup.
+TEST(PresetVoices, PlayAcousticInstrumentsWithoutAmplifier)
+{
+    const std::vector<TableLine> waveforms = readTable(TABLES "/waveforms.txt");
+    forEachVoice([&](const Voice& voice) {
+        const bool isAcoustic = std::ranges::any_of(voice.elements, [&](const Element* element) {
+            const std::string& waveform = waveforms.at(element->param16.getValue(0) - 1).text;
+            return std::ranges::any_of(
+                std::array{"Harpsichord", "Clavichord", "Virginal", "Psaltery", "Pipe ", "Reed Organ", "Nylon Guitar",
+                           "Steel Finger", "Flamenco Gtr", "Banjo"},
+                [&](const char* instrument) { return waveform.find(instrument) != std::string::npos; });
+        });
+        for (const auto& block : voice.model.insertion.blocks) {
+            const std::string type = shownValue(block.param16, EffectParam16::kTypeIndex);
+            const bool needsPickup = type.starts_with("AMP") || type.ends_with("Wah");
+            EXPECT_FALSE(isAcoustic && needsPickup) << voice.name << " goes through " << type;
+        }
     });
 }
 
