@@ -418,6 +418,7 @@ private:
 
     // library/played_voices.cpp
     std::vector<ModeImages*> soundsBeside();
+    bool isPlayed(const ProgramOfPart& program); // in any of them, or heard
     void markPlayers(const ProgramOfPart& program, const QByteArray& stored);
     void renameInParts(const ProgramOfPart& program, const QString& before, const QString& name);
 

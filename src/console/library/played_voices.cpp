@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "cma/models/voice_banks.h"
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
@@ -40,9 +42,22 @@ std::vector<ModeImages*> EditorMemory::soundsBeside()
     return sounds;
 }
 
+bool EditorMemory::isPlayed(const ProgramOfPart& program)
+{
+    const std::vector<ModeImages*> beside = soundsBeside();
+    for (int part = 0; part < partSum; ++part) {
+        const auto isIn = [&](const ModeImages* sound) { return programIn(sound->multi, part) == program; };
+        if (programOfPart(part) == program || std::ranges::any_of(beside, isIn))
+            return true;
+    }
+    return false;
+}
+
 bool EditorMemory::replaceVoice(const ProgramOfPart& program, const std::function<bool()>& write)
 {
     const std::lock_guard lock(*mutex());
+    if (!isPlayed(program))
+        return write(); // nobody needs a mark, and a bank is imported twice as fast
     int bank = -1;
     bankIndexFromBankSelect(program[0], program[1], &bank);
     const auto storedVoice = [&] {
