@@ -6,7 +6,7 @@
 #include "console/assistants/model_runtime.h"
 #include "console/assistants/voice_image_mask.h"
 #include "console/assistants/zeb_assistant.h"
-#include "console/frame/editor_state.h"
+#include "console/editing/compare_state.h"
 
 namespace {
 
@@ -140,18 +140,24 @@ bool ZebAssistant::isDrumVoice(const ByteImage& voice)
     return CMA::typeOfVoiceContent(content, *deviceModel().getJobTools()) == CMA::VoiceType_Drum;
 }
 
-QByteArray ZebAssistant::voiceOfContent(const ByteImage& voice)
+ModeImages ZebAssistant::soundOfContent(const ByteImage& voice)
 {
     const std::unique_ptr<CMA::TemporaryCoreModel> models(deviceModel().getJobTools()->createTemporaryModel());
     ContSrv::Data content = dataOf(voice);
     if (!CMA::readVoiceContent(content, *models, 0))
         return {};
-    CMA::VoiceParameterModel& played = models->getVoiceModel(0);
-    QByteArray image(imageSize(played), '\0');
-    auto* data = reinterpret_cast<unsigned char*>(image.data());
-    readImage(played, data);
-    clearUnusedValues(played, data);
-    return image;
+    const auto imageOf = [](auto& node, auto clearUnused) {
+        QByteArray image(imageSize(node), '\0');
+        auto* data = reinterpret_cast<unsigned char*>(image.data());
+        readImage(node, data);
+        clearUnused(node, data);
+        return image;
+    };
+    ModeImages sound;
+    sound.multi = imageOf(models->getMultiModel(), clearUnusedEffectValues);
+    sound.arpeggio = imageOf(models->getArpeggioModel(), [](auto&...) {});
+    sound.voices[0] = imageOf(models->getVoiceModel(0), clearUnusedValues);
+    return sound;
 }
 
 bool ZebAssistant::writeVoiceData(const unsigned char* data, int part)

@@ -125,7 +125,7 @@ public:
     bool readContentData(ByteImage& data, int bankIndex, int number);
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
     bool isDrumVoice(const ByteImage& voice);
-    QByteArray voiceOfContent(const ByteImage& voice); // as a part that plays it has it; empty when it is none
+    ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty when it is none
     bool reloadContentConfiguration();
 
     // Jobs.

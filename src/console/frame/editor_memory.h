@@ -417,9 +417,10 @@ private:
     HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
 
     // library/played_voices.cpp
+    std::vector<ModeImages*> soundsBeside(bool voiceMode);
     std::vector<ModeImages*> soundsBeside();
     bool isPlayed(const ProgramOfPart& program); // in any of them, or heard
-    void markPlayers(const ProgramOfPart& program, const QByteArray& stored);
+    void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode);
     void renameInParts(const ProgramOfPart& program, const QString& before, const QString& name);
 
     // documents/document_data.cpp

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
@@ -28,17 +29,45 @@ bool isSameVoice(QByteArray one, QByteArray other, const TMemLeaf& name)
     return one == other;
 }
 
+// What voice mode plays: the voice, and behind it the effects and the arpeggio that are stored with it.
+QByteArray playedAlone(const ModeImages& sound, CMA::Assistant& models)
+{
+    if (sound.multi.isEmpty())
+        return {};
+    QByteArray played = sound.voices[0];
+    const auto append = [&](ModelSrv::ModelPart& block, const QByteArray& image) {
+        played += image.mid(placeInImage({&block, -1}), block.getImageSize(ModelSrv::ModelPartIndex_All));
+    };
+    auto& multi = models.getMultiModel();
+    auto& arpeggio = models.getArpeggioModel();
+    append(multi.reverb, sound.multi);
+    append(multi.chorus, sound.multi);
+    append(multi.parts[0].eq, sound.multi);
+    append(arpeggio.common, sound.arpeggio);
+    append(arpeggio.parts[0], sound.arpeggio);
+    return played;
+}
+
 } // namespace
 
-// The sounds beside the one that is heard: of the other mode, of compares, and from before a choice.
-std::vector<ModeImages*> EditorMemory::soundsBeside()
+// The sounds of a mode beside the one that is heard: while the other mode is shown, of compares, and from before a
+// choice.
+std::vector<ModeImages*> EditorMemory::soundsBeside(bool voiceMode)
 {
-    std::vector<ModeImages*> sounds{&m_compare.hiddenMode(),    &m_compare.mixingSaved,
-                                    &m_compare.partSaved,       &m_compare.voiceModeSaved,
-                                    &m_compare.mixingReference, &m_compare.voiceModeReference};
-    if (m_choice)
+    std::vector<ModeImages*> sounds{&m_compare.hiddenMulti, &m_compare.mixingSaved, &m_compare.partSaved,
+                                    &m_compare.mixingReference};
+    if (voiceMode)
+        sounds = {&m_compare.hiddenVoice, &m_compare.voiceModeSaved, &m_compare.voiceModeReference};
+    if (m_choice && m_choice->voiceMode == voiceMode)
         sounds.push_back(&m_choice->own);
     std::erase_if(sounds, [](const ModeImages* sound) { return sound->multi.isEmpty(); });
+    return sounds;
+}
+
+std::vector<ModeImages*> EditorMemory::soundsBeside()
+{
+    std::vector<ModeImages*> sounds = soundsBeside(false);
+    std::ranges::copy(soundsBeside(true), std::back_inserter(sounds));
     return sounds;
 }
 
@@ -63,31 +92,42 @@ bool EditorMemory::replaceVoice(const ProgramOfPart& program, const std::functio
     const auto storedVoice = [&] {
         QByteArray content;
         readContentData(&content, bank, program[2]);
-        return assistant()->voiceOfContent(ByteImage(content.begin(), content.end()));
+        return assistant()->soundOfContent(ByteImage(content.begin(), content.end()));
     };
-    const QByteArray before = storedVoice();
+    const ModeImages before = storedVoice();
     const bool isWritten = write();
-    const QByteArray now = storedVoice();
-    if (!isSameVoice(now, before, leafFromAddress(nameAddress.element, nameAddress.parameter, 0)))
-        markPlayers(program, now);
+    const ModeImages now = storedVoice();
+    markPlayers(program, before, now, false);
+    markPlayers(program, before, now, true);
     return isWritten;
 }
 
 // They count as edited while they play another voice than the one that is stored there.
-void EditorMemory::markPlayers(const ProgramOfPart& program, const QByteArray& stored)
+void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now,
+                               bool voiceMode)
 {
     const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
-    for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
-        QByteArray played;
-        if (programOfPart(part) == program && getPartVoiceData(&played, part) == S_OK)
-            setValue("kEditFlag/kVoice", !isSameVoice(played, stored, name), part);
-    }
-    for (ModeImages* sound : soundsBeside()) {
-        for (int part = 0; part < partSum; ++part) {
-            if (programIn(sound->multi, part) == program)
-                sound->voiceEditFlags[part] = !isSameVoice(sound->voices[part], stored, name);
+    const auto played = [&](const ModeImages& sound, int part) {
+        return voiceMode ? playedAlone(sound, assistant()->deviceModel()) : sound.voices[part];
+    };
+    const QByteArray stored = played(now, 0);
+    if (isSameVoice(played(before, 0), stored, name))
+        return;
+    const int parts = voiceMode ? 1 : partSum;
+    const auto mark = [&](ModeImages& sound) {
+        for (int part = 0; part < parts; ++part) {
+            if (programIn(sound.multi, part) == program)
+                sound.voiceEditFlags[part] = !isSameVoice(played(sound, part), stored, name);
         }
-    }
+    };
+    for (ModeImages* sound : soundsBeside(voiceMode))
+        mark(*sound);
+    if (voiceMode != isVoiceMode())
+        return;
+    ModeImages heard = soundOfMode(voiceMode);
+    mark(heard);
+    for (int part = 0; part < parts; ++part)
+        setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
 }
 
 HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)

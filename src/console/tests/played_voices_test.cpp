@@ -59,6 +59,18 @@ TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
     memory.setValue(cutoff, 11, 7);
     ASSERT_EQ(memory.storePartVoice(7, bank, program + 1), S_OK);
     memory.readContentData(&other, bank, program + 1);
+    const auto ownWith = [&](ValueAddress address) {
+        QByteArray data;
+        showMode(VoiceMode);
+        memory.setValue(address, memory.value(address) + 1);
+        EXPECT_EQ(memory.storeVoice(bank, program + 2), S_OK);
+        memory.readContentData(&data, bank, program + 2);
+        play(0);
+        showMode(MultiMode);
+        return data;
+    };
+    const QByteArray withAnotherReverb = ownWith("kMultiReverbParam8/kReturn");
+    const QByteArray withAnotherArpeggio = ownWith("kArpeggioPartParam8/kVelocityLimitLow");
     const auto write = [&](const QByteArray& data) {
         EXPECT_EQ(memory.writeContentData("16:256:Any", data, bank, program), S_OK);
     };
@@ -75,6 +87,8 @@ TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
          },
          ""},
         {"another one that is taken back", MultiMode, [&] { write(other), write(own); }, ""},
+        {"its own with another reverb", VoiceMode, [&] { write(withAnotherReverb); }, "voice"},
+        {"its own with another arpeggio", MultiMode, [&] { write(withAnotherArpeggio); }, "voice"},
         {"an edited one, from a part", MultiMode,
          [&] {
              memory.setValue(cutoff, 33, part);
