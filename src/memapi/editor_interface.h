@@ -212,6 +212,7 @@ public:
     virtual void sendQueuedContent() {}
     virtual HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) { return E_NOTIMPL; }
     virtual HRESULT loadPresetMulti(int bank, int number) { return E_NOTIMPL; }
+    // Online, the voice comes from the device a moment later and replaces what is edited until then, unless one waits.
     virtual HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
     {
         return E_NOTIMPL;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <bitset>
 #include <cstddef>
 #include <functional>
@@ -10,6 +11,7 @@
 #include <QHash>
 #include <QPointer>
 
+#include "console/editing/part_voice_parameters.h"
 #include "console/frame/editor_state.h"
 #include "memapi/model_service_interface.h"
 
@@ -34,8 +36,8 @@ struct LeafState {
     };
     QHash<TMemProxy*, std::vector<TypeChangeListener>> typeChangeListeners; // by the proxy of the type widget
 
-    // Parts whose settings came with a voice that was chosen, and which nobody has changed since.
-    std::bitset<partSum> settingsOfVoice;
+    // Which settings of each part came with a voice that was chosen, and have not been written since.
+    std::array<std::bitset<std::size(partVoiceParameters)>, partSum> settingsOfVoice;
 
     bool announcesTypeChanges = true; // off while a voice is written as a whole
     bool followsArpeggioTypes = true; // off while settings are written as a whole

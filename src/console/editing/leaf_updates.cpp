@@ -1,6 +1,5 @@
 #include "console/content/embedded_content.h"
 #include "console/editing/edited_data.h"
-#include "console/editing/part_voice_parameters.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
@@ -67,8 +66,9 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
     constexpr ValueAddress firstArpeggioType{"kArpeggioPartParam16/kAssignTypeSf1"};
     const ValueAddress changed(address.element, address.parameter);
     const int part = address.channel;
-    if (isOneOf(changed, partVoiceParameters))
-        m_leaves.settingsOfVoice.reset(part);
+    const auto* const setting = std::ranges::find(partVoiceParameters, changed);
+    if (setting != std::end(partVoiceParameters))
+        m_leaves.settingsOfVoice[part].reset(setting - partVoiceParameters);
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
         const bool isReplaced = !expectsSoundOfDevice(); // else it is told when the device's sound has come

@@ -71,11 +71,8 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
     if (expectsSoundOfDevice() || (voiceMode && part != 0))
         return; // the whole sound is on its way, or another mode is shown by now
     CMA::Assistant& model = assistant()->deviceModel();
-    if (!heard.voices[part].isEmpty() && isOnline() && m_leaves.settingsOfVoice[part]) {
-        const OutputPause quietDevice(*this); // its part has them already
-        model.getJobTools()->applyVoiceToPart(part);
-        m_leaves.settingsOfVoice.set(part); // another answer may follow
-    }
+    if (!heard.voices[part].isEmpty() && isOnline())
+        takeSettingsOfVoice(part);
     ModeImages& reference = voiceMode ? m_compare.voiceModeReference : m_compare.partReferences;
     ModeImages arrived = soundOfMode(voiceMode);
     ModeImages own = arrived;
@@ -94,6 +91,23 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
     }
     if (!heard.voices[part].isEmpty())
         setValue("kEditFlag/kVoice", isEdited, part);
+}
+
+// The part's own settings, which the device has already. Another answer may follow.
+void EditorMemory::takeSettingsOfVoice(int part)
+{
+    const auto ofVoice = m_leaves.settingsOfVoice[part];
+    if (ofVoice.none())
+        return;
+    const OutputPause quietDevice(*this);
+    std::array<int, std::size(partVoiceParameters)> own{};
+    std::ranges::transform(partVoiceParameters, own.begin(), [&](ValueAddress each) { return value(each, part); });
+    assistant()->deviceModel().getJobTools()->applyVoiceToPart(part);
+    for (std::size_t i = 0; i < own.size(); ++i) {
+        if (!ofVoice[i])
+            setValue(partVoiceParameters[i], own[i], part);
+    }
+    m_leaves.settingsOfVoice[part] = ofVoice;
 }
 
 void EditorMemory::expectSoundOfDevice()

@@ -403,6 +403,9 @@ private:
     void bringMarksBack(const ChoiceState& choice);
     QByteArray heardOfPart(int part);
 
+    // editing/sound_of_device.cpp
+    void takeSettingsOfVoice(int part);
+
     // editing/mode_switch.cpp
     bool switchMode(bool toVoiceMode);
     std::array<int, partSum> restoreMode(bool voiceMode);

@@ -337,11 +337,13 @@ TEST_F(DeviceSounds, APartTakesTheSettingsOfTheVoiceThatHasArrivedUnlessSomebody
 {
     constexpr int part = 3;
     constexpr ValueAddress portamentoTime{"kMultiPartParam8/kPortamentoTime"};
+    constexpr ValueAddress noteShift{"kMultiPartParam8/kNoteShift"};
     constexpr ZebEditorMidi::Address ofVoice{0x40, 0x00, 0x49};
     constexpr ZebEditorMidi::Address ofPart{0x37, part, 0x1C};
-    enum Meanwhile { Nothing, AnotherVoice, AnEdit, AnotherMulti, AnotherMultiAfterALostReply };
-    constexpr std::pair<Meanwhile, int> rows[] = {
-        {Nothing, 99}, {AnotherVoice, 99}, {AnEdit, 22}, {AnotherMulti, 33}, {AnotherMultiAfterALostReply, 33}};
+    enum Meanwhile { Nothing, AnotherVoice, AnEdit, AnEditBeside, AnotherMulti, AnotherMultiAfterALostReply };
+    constexpr std::pair<Meanwhile, int> rows[] = {{Nothing, 99},      {AnotherVoice, 99},
+                                                  {AnEdit, 22},       {AnEditBeside, 99},
+                                                  {AnotherMulti, 33}, {AnotherMultiAfterALostReply, 33}};
     const auto toUnit = framework.toUnit;
     unsigned char program = 7;
     for (const auto& [meanwhile, expected] : rows) {
@@ -355,6 +357,8 @@ TEST_F(DeviceSounds, APartTakesTheSettingsOfTheVoiceThatHasArrivedUnlessSomebody
         changeSilently(ofVoice, 99);
         if (meanwhile == AnEdit)
             memory.setValue(portamentoTime, 22, part);
+        if (meanwhile == AnEditBeside)
+            memory.setValue(noteShift, 44, part);
         framework.atUnit([&](SimulatedUnit&) {
             framework.toUnit = toUnit;
             if (meanwhile != AnotherMultiAfterALostReply)
@@ -366,6 +370,9 @@ TEST_F(DeviceSounds, APartTakesTheSettingsOfTheVoiceThatHasArrivedUnlessSomebody
         }
         memory.flushReceiveQueue();
         EXPECT_EQ(memory.value(portamentoTime, part), expected);
+        if (meanwhile == AnEditBeside) {
+            EXPECT_EQ(memory.value(noteShift, part), 44);
+        }
     }
 }
 

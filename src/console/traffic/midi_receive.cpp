@@ -354,7 +354,7 @@ bool CMidiReceive::requestPresetVoice(int part)
         return false;
     m_memory.voiceChangeStarted(part); // until the dump ends
     if (!m_memory.isVoiceMode()) {
-        m_memory.leafState().settingsOfVoice.set(part);
+        m_memory.leafState().settingsOfVoice[part].set();
         return requestDump(kPartVoiceHeader.plusLow(part));
     }
     return requestDump(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
