@@ -3,6 +3,8 @@
 #include "console/frame/editor_memory.h"
 #include "include/device_address_names.h"
 
+using std::chrono::steady_clock;
+
 namespace {
 
 constexpr std::chrono::milliseconds presenceInterval{500};
@@ -24,14 +26,14 @@ ActiveSenseRequest::~ActiveSenseRequest()
 
 void ActiveSenseRequest::restart()
 {
-    m_restarted = true;
+    m_restarted = steady_clock::now();
     m_signal.alert();
 }
 
 void ActiveSenseRequest::run()
 {
     while (m_signal.wait(presenceInterval)) {
-        if (m_restarted.exchange(false))
+        if (steady_clock::now() - m_restarted.load() < presenceInterval)
             continue;
         // Whoever has the lock for long talks to the device, which then needs no question.
         const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 
 #include <QObject>
 #include <QThread>
@@ -26,7 +27,7 @@ protected:
 private:
     EditorMemory& m_memory;
     WakeSignal m_signal;
-    std::atomic<bool> m_restarted = false;
+    std::atomic<std::chrono::steady_clock::time_point> m_restarted{};
 };
 
 // Finds out whether the device is there and is the right one. A check ends with exactly one of the signals, unless it
