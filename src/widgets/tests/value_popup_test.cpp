@@ -285,18 +285,23 @@ TEST_F(ValuePopupTest, TheStripesMoveTheWayThatTheCallerSays)
     popup.setLoop(true);
     bind(8, 4);
     QWidget& list = open();
+    const auto set = [&](int value) { memory.setValue(Name, value, 1); };
     const struct {
-        void (CVPopup::*setDirection)();
+        std::function<void()> change;
         int value;
         QColor above;
     } steps[] = {
-        {&CVPopup::setUpward, 5, Qt::green},
-        {&CVPopup::setDownward, 6, Qt::green}, // 8 steps
-        {&CVPopup::setUpward, 4, Qt::blue},    // 7 steps
+        {[&] { popup.setUpward(), set(5); }, 5, Qt::green},
+        {[&] { set(4); }, 4, Qt::green}, // 8 steps
+        {[&] { popup.setDownward(), set(5); }, 5, Qt::green},
+        {[&] { QTest::keyClick(&list, Qt::Key_Down); }, 6, Qt::blue},
+        {[&] { set(5); }, 5, Qt::blue},
+        {[&] { popup.popupClose(), open(), set(6); }, 6, Qt::green},
+        {[&] { set(5); }, 5, Qt::blue},
     };
-    for (const auto& [setDirection, value, above] : steps) {
-        (popup.*setDirection)();
-        memory.setValue(Name, value, 1);
+    for (const auto& [change, value, above] : steps) {
+        change();
+        EXPECT_EQ(popup.value(), value);
         EXPECT_EQ(shownColor(list, inRow(1)), above) << value;
     }
 }

@@ -32,6 +32,13 @@ public:
         CSpinButton::keyPressEvent(event);
     }
 
+    void stepBy(int steps) override
+    {
+        if (m_owner.isPopupOpened())
+            m_owner.m_list->noteStep(steps > 0);
+        CSpinButton::stepBy(steps);
+    }
+
     void connectMemAPI() override {}
     bool isUndoEnable() const override { return m_owner.isUndoEnable(); }
     int numDefaultKind() const override { return m_owner.numDefaultKind(); }

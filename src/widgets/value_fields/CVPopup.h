@@ -82,7 +82,8 @@ public:
     void popupClose();
     void popupSelected(int index);
     void popupSelected() { emit selected(value()); }
-    // Which way the open list goes round to the next value that is set: the stripes move along.
+    // Which way the open list goes round to each value that is set, until somebody steps the other way: the stripes
+    // move along.
     void setUpward();
     void setDownward();
     bool isPopupOpened() const;

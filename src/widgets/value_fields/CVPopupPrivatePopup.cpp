@@ -42,6 +42,7 @@ void CVPopupPrivatePopup::setup(const QStringList& entries, int currentIndex, bo
     setEntries(entries);
     m_current = std::clamp(currentIndex, 0, std::max(0, static_cast<int>(m_items.size()) - 1));
     m_currentIsOdd = false;
+    m_direction = Nearest;
     placeColumns();
     m_firstCategory = 0;
     showCurrentCategory();
@@ -119,15 +120,21 @@ void CVPopupPrivatePopup::setCurrentIndex(int index)
     if (index == m_current || index < 0 || index >= count)
         return;
     const int distance = std::abs(index - m_current);
-    const Direction direction = std::exchange(m_direction, Nearest);
-    const bool goesRound = direction == Nearest ? m_owner.loop() && count - distance < distance
-                                                : (direction == Upward) != (index > m_current);
+    const bool goesRound = m_direction == Nearest ? m_owner.loop() && count - distance < distance
+                                                  : (m_direction == Upward) != (index > m_current);
     const int moved = goesRound ? count - distance : distance;
     if (moved % 2 != 0)
         m_currentIsOdd = !m_currentIsOdd;
     m_current = index;
     showCurrentCategory();
     redraw();
+}
+
+// The direction that somebody has set gives way to that of a step. Without one, lists go the nearest way.
+void CVPopupPrivatePopup::noteStep(bool upward)
+{
+    if (m_direction != Nearest)
+        m_direction = upward ? Upward : Downward;
 }
 
 void CVPopupPrivatePopup::showCurrentCategory()
@@ -197,6 +204,8 @@ bool CVPopupPrivatePopup::canScroll(Part arrow, bool mayLoop) const
 void CVPopupPrivatePopup::scroll(Part arrow)
 {
     const int count = static_cast<int>(m_items.size());
+    if (arrow == ItemsUp || arrow == ItemsDown)
+        noteStep(arrow == ItemsDown);
     if (arrow == ItemsUp)
         m_owner.popupSelected((m_current + count - 1) % count);
     else if (arrow == ItemsDown)

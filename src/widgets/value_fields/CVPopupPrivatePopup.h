@@ -20,7 +20,8 @@ public:
 
     void setup(const QStringList& entries, int currentIndex, bool ignoreDrag, bool focusCurrent);
     void setCurrentIndex(int index);
-    void setDirection(Direction direction) { m_direction = direction; } // of the next change
+    void setDirection(Direction direction) { m_direction = direction; }
+    void noteStep(bool upward);
     void clearHover() { hover({}); }
 
     void repaintScreenPrimitive(QPainter& painter) override;
