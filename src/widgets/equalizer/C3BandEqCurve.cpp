@@ -15,12 +15,12 @@ QList<CEqCurve::Band> C3BandEqCurve::bandsOf(const QList<CSimpleNotifier*>& para
 {
     QList<Band> bands = bandsWithCommonQ(parameters);
     for (int i = 0; i < bands.size(); ++i)
-        if (shapeOf(i) != EqPeak)
+        if (i != 1)
             bands[i].q = nullptr; // a reset of a shelf leaves the peak alone
     return bands;
 }
 
 EqShape C3BandEqCurve::shapeOf(int band) const
 {
-    return band == 0 ? EqLowShelf : band == 1 ? EqPeak : EqHighShelf;
+    return givenShape(band, band == 0 ? EqLowShelf : band == 1 ? EqPeak : EqHighShelf);
 }

@@ -67,7 +67,7 @@ public:
     static void setDefaultParameter(CSimpleNotifier* parameter);
 
     SEqBands getEqData() const;           // what the curve is drawn from
-    void setEqData(const SEqBands& data); // shapes, gains, frequencies and Qs stay those of the parameters
+    void setEqData(const SEqBands& data); // all that the parameters don't tell
     // The colours of the dragged bands, and last that of the whole curve, which another one can follow.
     QList<QColor> getOnColorList() const;
     void setOnColorList(const QList<QColor>& further);
@@ -147,7 +147,8 @@ protected:
              double decibelsPerGain);
 
     virtual QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const = 0; // without incomplete ones
-    virtual EqShape shapeOf(int band) const = 0; // EqNone while the band is out of use; only peaks have a Q
+    virtual EqShape shapeOf(int band) const = 0;       // EqNone while the band is out of use; only peaks have a Q
+    EqShape givenShape(int band, EqShape usual) const; // that was set for it, if any was
     virtual Range frequencyRange(int band) const { return rangeOf(m_bands[band].frequency); }
     virtual void drawResponse(QPainter& painter) const;
     void drawFlatLine(QPainter& painter, int gain) const;

@@ -37,7 +37,7 @@ void CMasterEqCurve::setShape(int shape, int number)
 
 EqShape CMasterEqCurve::shapeOf(int number) const
 {
-    if ((number == 0 || number == 4) && getShaParameter(number) == 0)
-        return number == 0 ? EqLowShelf : EqHighShelf;
-    return EqPeak;
+    if (number != 0 && number != 4)
+        return givenShape(number, EqPeak);
+    return getShaParameter(number) != 0 ? EqPeak : number == 0 ? EqLowShelf : EqHighShelf;
 }

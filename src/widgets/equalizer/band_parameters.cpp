@@ -53,6 +53,11 @@ void CEqCurve::setEqData(const SEqBands& data)
     redraw();
 }
 
+EqShape CEqCurve::givenShape(int band, EqShape usual) const
+{
+    return band < std::ssize(m_eqData.bands) ? m_eqData.bands[band].shape : usual;
+}
+
 QList<QColor> CEqCurve::getOnColorList() const
 {
     QList<QColor> colors;

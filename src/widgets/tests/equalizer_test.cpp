@@ -228,6 +228,9 @@ TEST_F(EqCurveTest, TellsAndSetsTheParametersOfItsBands)
     data.bands[0].bypass = true;
     curve.setEqData(data);
     EXPECT_FALSE(shownColor(curve, onShelf).isValid());
+    data.bands[0] = {.shape = EqHighShelf};
+    curve.setEqData(data);
+    EXPECT_TRUE(shownColor(curve, {254, 48}).isValid());
 }
 
 TEST_F(EqCurveTest, DrawsAFlatLineUntilItIsBound)
