@@ -27,6 +27,13 @@ JOldGuiEditor::Panel JOldHoverGuiEditor::createPanelViews(const JRect& rect)
     return {panel, &panel->baseLayer(), addPane(panel->hoverLayer(), std::make_unique<JMultiTextView>(*this, rect))};
 }
 
+// As large as its picture.
+JOldGuiEditor::Panel JOldGuiEditor::createPanel(int bitmapId)
+{
+    const JBitmap* picture = bitmap(bitmapId);
+    return createPanel(bitmapId, picture ? picture->rect() : panelRect);
+}
+
 JOldGuiEditor::Panel JOldGuiEditor::createPanel(int bitmapId, const JRect& rect)
 {
     Panel panel = createPanelViews(rect);
@@ -38,7 +45,8 @@ JOldGuiEditor::Panel JOldGuiEditor::createPanel(int bitmapId, const JRect& rect)
 
 void JOldGuiEditor::onOpen()
 {
-    m_first = createPanel(panelBitmap, panelRect);
+    if (!m_first.whole)
+        m_first = createPanel(panelBitmap, panelRect);
     for (const PanelControl& line : m_tables.controls) {
         std::unique_ptr<JControl> control = createControl(line);
         control->setDrawRect(line.style.drawRect);
@@ -68,8 +76,7 @@ void JOldGuiEditor::setSize(int width, int height)
 
 void JOldGuiEditor::createSecondPanel(int bitmapId)
 {
-    const JBitmap* picture = bitmap(bitmapId);
-    m_second = createPanel(bitmapId, picture ? picture->rect() : panelRect);
+    m_second = createPanel(bitmapId);
     setDirty(true);
 }
 
@@ -82,10 +89,12 @@ void JOldGuiEditor::show(const Panel& shown, const Panel& hidden)
     setDirty(true);
 }
 
-void JOldGuiEditor::setPicture(const Panel& panel, int bitmapId, void (JDrawBack::*set)(const JBitmap*, const JPoint&))
+void JOldGuiEditor::setPicture(Panel& panel, int bitmapId, void (JDrawBack::*set)(const JBitmap*, const JPoint&))
 {
     const JBitmap* picture = bitmap(bitmapId);
-    if (picture)
+    if (!panel.whole)
+        panel = createPanel(bitmapId);
+    else if (picture)
         panel.picture->setRect(picture->rect());
     (panel.picture->*set)(picture, {});
     setDirty(true);
@@ -103,15 +112,11 @@ void JOldGuiEditor::setFirstPanelDisabledBackground(int bitmapId)
 
 void JOldGuiEditor::setSecondPanelBackground(int bitmapId)
 {
-    if (!m_second.whole)
-        createSecondPanel(bitmapId);
     setPicture(m_second, bitmapId, &JDrawBack::setBackBitmap);
 }
 
 void JOldGuiEditor::setSecondPanelDisabledBackground(int bitmapId)
 {
-    if (!m_second.whole)
-        createSecondPanel(bitmapId);
     setPicture(m_second, bitmapId, &JDrawBack::setDisabledBackBitmap);
 }
 

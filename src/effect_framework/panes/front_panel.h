@@ -17,9 +17,10 @@ public:
     void createSecondPanel(int bitmapId);
     void showFirstPanel() { show(m_first, m_second); }
     void showSecondPanel() { show(m_second, m_first); }
+    // These make the panel if there is none.
     void setFirstPanelBackground(int bitmapId);
     void setFirstPanelDisabledBackground(int bitmapId);
-    void setSecondPanelBackground(int bitmapId); // which makes the panel if there is none, as the next one
+    void setSecondPanelBackground(int bitmapId);
     void setSecondPanelDisabledBackground(int bitmapId);
 
 protected:
@@ -42,9 +43,10 @@ protected:
     virtual Panel createPanelViews(const JRect& rect);
 
 private:
+    Panel createPanel(int bitmapId);
     Panel createPanel(int bitmapId, const JRect& rect);
     void show(const Panel& shown, const Panel& hidden);
-    void setPicture(const Panel& panel, int bitmapId, void (JDrawBack::*set)(const JBitmap*, const JPoint&));
+    void setPicture(Panel& panel, int bitmapId, void (JDrawBack::*set)(const JBitmap*, const JPoint&));
     std::unique_ptr<JControl> createControl(const PanelControl& line);
     template <class Control> std::unique_ptr<Control> create(const PanelControl& line);
 

@@ -204,6 +204,13 @@ TEST_F(Controls, StandOnTwoPanelsInTheSamePlace)
     public:
         using JOldHoverGuiEditor::JOldHoverGuiEditor;
         using JOldHoverGuiEditor::secondView;
+
+    protected:
+        void onOpen() override
+        {
+            setFirstPanelBackground(panelBitmap);
+            JOldHoverGuiEditor::onOpen();
+        }
     } both{wrapper, tables};
     both.open();
     both.createSecondPanel(panelBitmap);
