@@ -50,5 +50,7 @@ struct CompareState {
     std::optional<Heard> heardBeforeDevice;
 
     ModeImages& hiddenMode() { return voiceMode ? hiddenMulti : hiddenVoice; }
+    // The mode that is shown is about to get its own sound back.
+    bool isModeReturning() const { return voiceMode ? isHiddenVoiceValid : isHiddenMultiValid; }
     bool& isHiddenModeValid() { return voiceMode ? isHiddenMultiValid : isHiddenVoiceValid; }
 };

@@ -71,7 +71,8 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
         m_leaves.settingsOfVoice[part].reset(setting - partVoiceParameters);
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
-        const bool isReplaced = !expectsSoundOfDevice(); // else it is told when the device's sound has come
+        // Else it is told when the device's sound has come, or the part gets its own one back.
+        const bool isReplaced = !expectsSoundOfDevice() && !m_compare.isModeReturning();
         if (isReplaced)
             voiceReplaced(part);
         setValue(voiceChange, 0, part);

@@ -219,6 +219,7 @@ TEST(Modes, EachKeepsItsSound)
     EXPECT_EQ(memory.value("kEditFlag/kVoice"), 0);
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
     memory.setValue(partVolume, 66); // the voice's own volume now
+    memory.resetPartCompareData(0);
     memory.setValue(cutoff, 55);
     EXPECT_EQ(memory.value("kEditFlag/kVoice"), 1);
     const Sound voice(memory);
@@ -235,6 +236,9 @@ TEST(Modes, EachKeepsItsSound)
     EXPECT_TRUE(Sound(memory).voices[0] == voice.voices[0]);
     EXPECT_EQ(memory.value(partVolume), 66);
     EXPECT_EQ(memory.value("kEditFlag/kVoice"), 1);
+    ASSERT_EQ(memory.setPartCompare(0, true), S_OK);
+    EXPECT_NE(memory.value(cutoff), 55);
+    EXPECT_EQ(memory.value(partVolume), 66) << "not the stored voice";
 }
 
 TEST(Modes, DecideWhatAChangeMarksAsEdited)
