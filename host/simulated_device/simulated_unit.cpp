@@ -304,6 +304,20 @@ void SimulatedUnit::takeSettingsOfVoice(int part)
     take(CMA::soundSettings);
     take(CMA::normalVoiceSettings);
     reset(kFegSustainLevel);
+    takeArpeggioOfVoice(part);
+}
+
+void SimulatedUnit::takeArpeggioOfVoice(int part)
+{
+    for (const CMA::MessageBlock* block :
+         {&CMA::messageBlocks::arpeggioPartParam8, &CMA::messageBlocks::arpeggioPartParam16}) {
+        const CMA::AddressTable ofVoice = m_playsDrumVoice[part] ? block->drumVoice : block->normalVoice;
+        for (std::size_t index = 0; index < ofVoice.size(); ++index) {
+            if (ofVoice[index] && block->multi[index])
+                m_memory.write(block->multi[index]->plusMid(part), 0,
+                               m_memory.read(*ofVoice[index], part, block->sizes[index].size));
+        }
+    }
 }
 
 std::vector<MessageBytes> SimulatedUnit::storedVoice(unsigned char bankLsb, unsigned char program)

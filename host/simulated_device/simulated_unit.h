@@ -48,6 +48,7 @@ private:
     int place() const { return m_mode == VoiceMode ? UnitMemory::voiceModePlace : m_selectedPart; }
     void playVoice(int place);
     void takeSettingsOfVoice(int part);
+    void takeArpeggioOfVoice(int part);
     void storeVoice(int part, unsigned char lsb, unsigned char number);
     void putDumps(const std::vector<MessageBytes>& dumps, int place);
 

@@ -266,6 +266,12 @@ TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
         }
         return indexes;
     };
+    const auto arpeggioAtUnit = [&] {
+        const std::lock_guard lock(*memory.mutex());
+        const auto address = CMA::messageBlocks::arpeggioPartParam16.multi[0]->plusMid(part);
+        const MessageBytes type = framework.unit.memory().read(address, 0, 2);
+        return type[0] * 128 + type[1];
+    };
     for (const int takesAll : {0, 1}) {
         memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", takesAll, part);
         for (const auto& [lsb, program] : {std::pair(0x08, 3), {0x20, 2}, {0x08, 3}, {0x01, 40}}) {
@@ -286,6 +292,7 @@ TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
                            && !memory.isVoiceChangePending(part);
                 }));
                 EXPECT_EQ(differences(), std::vector<unsigned>());
+                EXPECT_EQ(arpeggioAtUnit(), memory.value("kArpeggioPartParam16/kAssignTypeSf1", part));
             }
         }
     }
