@@ -41,6 +41,15 @@ protected:
         return std::ranges::any_of(std::views::iota(0U, 16U), question);
     }
 
+    [[nodiscard]] unsigned char valueOf(unsigned part, unsigned parameter) const
+    {
+        return m_multi.parts[part].param8.getValue(parameter);
+    }
+    [[nodiscard]] bool playsArpeggio(unsigned part) const
+    {
+        return m_arpeggio.parts[part].param8.getValue(ArpeggioPartParam8::kSwitch) == 1;
+    }
+
     // An effect that no word has chosen is left alone.
     template <class Effect> void expectSendsTo(Effect MultiParameterModel::*effect, unsigned send)
     {
@@ -81,9 +90,7 @@ TEST_F(PresetMultis, HaveTheArpeggioOnWhereAPartPlaysOne)
 {
     expectOfAll([&] {
         const bool isOn = m_arpeggio.common.param8.getValue(ArpeggioCommonParam8::kSwitch) == 1;
-        return isOn || !anyPart([&](unsigned part) {
-                   return m_arpeggio.parts[part].param8.getValue(ArpeggioPartParam8::kSwitch) == 1;
-               });
+        return isOn || !anyPart([&](unsigned part) { return playsArpeggio(part); });
     });
 }
 
@@ -98,6 +105,33 @@ TEST_F(PresetMultis, HaveNoSilentKeyInTheMiddle)
                           keys.begin() + settings.getValue(PartParam8::kNoteLimitHigh) + 1, '*');
         }
         return trimmed(keys).find(' ') == std::string::npos;
+    });
+}
+
+// Each note of the solo would change what the accompaniment plays. Drums that all keys play don't mind.
+TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
+{
+    using namespace PartParam8;
+    const auto isInside = [&](unsigned solo, unsigned band) {
+        const unsigned char first = valueOf(band, kNoteLimitLow);
+        const unsigned char last = valueOf(band, kNoteLimitHigh);
+        const unsigned char begin = valueOf(solo, kNoteLimitLow);
+        return valueOf(solo, kReceiveChannel) == valueOf(band, kReceiveChannel) && (first > 0 || last < 127)
+               && first < begin && begin <= last;
+    };
+    expectOfAll([&] {
+        return !anyPart([&](unsigned solo) {
+            return !playsArpeggio(solo)
+                   && anyPart([&](unsigned band) { return playsArpeggio(band) && isInside(solo, band); });
+        });
+    });
+}
+
+TEST_F(PresetMultis, LeaveEachPartTwoOctavesOfAnOrdinaryKeyboard)
+{
+    constexpr unsigned char lastOf61Keys = 96;
+    expectOfAll([&] {
+        return !anyPart([&](unsigned part) { return valueOf(part, PartParam8::kNoteLimitLow) > lastOf61Keys - 24; });
     });
 }
 
