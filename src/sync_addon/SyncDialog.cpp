@@ -55,9 +55,11 @@ void SyncDialog::startSync(bool isClicked)
     if (!m_form->btnStart->isVisible() || !m_setup->portEnable() || m_state == Running)
         return;
     setState(Ready);
+    CAutoSyncManager& manager = *memory()->autoSyncManager();
+    const auto agreement = isClicked ? manager.askedOfPeople() : SyncAgreement();
     if (!m_setup->savePreferences())
         return;
-    memory()->autoSyncManager()->takeSettings(true, isClicked);
+    manager.takeSettings(true, agreement);
     startTransfer();
 }
 

@@ -4,6 +4,7 @@
 #include <QCloseEvent>
 #include <QTimer>
 
+#include "console/sync/input_pause.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SyncBar.h"
 #include "widgets/foundation/CBgFrame.h"
@@ -87,9 +88,12 @@ void TransferDialog::setProgress(int percent)
 
 void TransferDialog::setError(Bulk::Error error)
 {
-    m_bar->setError(error);
+    const bool isQuestion = error == Bulk::OtherVoices; // the bar says what Start replaces
+    m_bar->setError(isQuestion ? Bulk::NoError : error);
     setState(Failed);
     follow(false); // the first error says why
+    if (isQuestion)
+        new InputPause(*this);
 }
 
 void TransferDialog::endSync(int percent)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "cma/models/voice_banks.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -54,6 +55,21 @@ constexpr RequestRow requestRows[] = {
     {Bulk::AllFavorites, kGmDrumFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
     {Bulk::AllFavorites, kPresetDrumFavorites, RequestRow::Mid, 1, Bulk::PresetFavorites},
     {Bulk::AllFavorites, kUserDrumFavorites, RequestRow::Mid, 1, Bulk::DrumUserBank},
+};
+
+// The banks of the user's voices. The low byte of a voice's address is its number there.
+struct VoiceFiles {
+    int bank;
+    Address first;
+    Bulk::BulkType kind;
+};
+
+constexpr VoiceFiles voiceFiles[] = {
+    {8, kUserVoiceFiles[0], Bulk::NormalUserBank1},
+    {9, kUserVoiceFiles[1], Bulk::NormalUserBank2},
+    {10, kUserVoiceFiles[2], Bulk::NormalUserBank3},
+    {14, kUserDrumVoiceFile, Bulk::DrumUserBank},
+    {CMA::mixingVoiceBank, kMixingVoiceFile, Bulk::MixingVoice},
 };
 
 bool endsWithMarker(int type)
@@ -128,33 +144,21 @@ bool CZebBulkAssistant::queueBulkRequests(int type)
 
 bool CZebBulkAssistant::queueContentBulkRequest(int bankIndex, int number)
 {
-    if (!CMA::isVoice(bankIndex, number))
+    const auto files = std::ranges::find(voiceFiles, bankIndex, &VoiceFiles::bank);
+    if (files == std::end(voiceFiles) || !CMA::isVoice(bankIndex, number))
         return false;
-    BulkRequestEntry entry;
-    switch (bankIndex) {
-    case 8:
-        entry = {kUserVoiceFiles[0].plusLow(number), Bulk::NormalUserBank1};
-        break;
-    case 9:
-        entry = {kUserVoiceFiles[1].plusLow(number), Bulk::NormalUserBank2};
-        break;
-    case 10:
-        entry = {kUserVoiceFiles[2].plusLow(number), Bulk::NormalUserBank3};
-        break;
-    case 14:
-        entry = {kUserDrumVoiceFile.plusLow(number), Bulk::DrumUserBank};
-        break;
-    case 15:
-        entry = {kMixingVoiceFile.plusLow(number), Bulk::MixingVoice};
-        break;
-    default:
-        return false;
-    }
-    m_requests.push_back(entry);
+    m_requests.push_back({files->first.plusLow(number), files->kind});
     std::erase(m_requests, endMarker);
     m_requests.push_back(endMarker);
     m_totalWeight = pendingWeight();
     return true;
+}
+
+std::optional<VoiceSlot> CZebBulkAssistant::placeOfVoice(const Address& file)
+{
+    const auto isOfBank = [&](const VoiceFiles& files) { return file == files.first.plusLow(file.low); };
+    const auto files = std::ranges::find_if(voiceFiles, isOfBank);
+    return files == std::end(voiceFiles) ? std::nullopt : std::optional(VoiceSlot{files->bank, file.low});
 }
 
 void CZebBulkAssistant::clearRequests()

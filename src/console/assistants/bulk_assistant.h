@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "cma/assistant/assistant.h"
+#include "console/library/voice_slot.h"
 #include "console/traffic/midi_bridges.h"
 #include "include/device_address_names.h"
 #include "include/transfer_types.h"
@@ -23,6 +24,7 @@ public:
     // Append to what is queued already.
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
+    static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
     void clearRequests();
 
     bool sendNextBulk();

@@ -78,7 +78,8 @@ std::array<int, partSum> EditorMemory::restoreMode(bool voiceMode)
         takeImages(m_compare.mixingReference, partSum);
     for (int part = 0; part < (voiceMode ? 1 : partSum); ++part)
         resetPartCompareData(part);
-    m_knownDevice->noteShared(KnownDevice::sound(voiceMode).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
+    const DeviceBlocks played = KnownDevice::sound(voiceMode) & ~KnownDevice::mixingVoices();
+    m_knownDevice->noteShared(DeviceBlocks(played).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
     return {};
 }
 

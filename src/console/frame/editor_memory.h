@@ -12,6 +12,7 @@
 #include "console/editing/leaf_state.h"
 #include "console/editing/undo_state.h"
 #include "console/frame/editor_state.h"
+#include "console/library/stored_voice.h"
 #include "console/name_map/value_address.h"
 #include "console/ports/port_state.h"
 #include "console/traffic/traffic_state.h"
@@ -191,6 +192,7 @@ public:
     void userVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
     HRESULT storeGlobal() override;
     HRESULT storeMixing() override;
+    StoredVoice storedVoice(const VoiceSlot& place);
     HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
@@ -201,7 +203,8 @@ public:
     HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override;
 
     // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
-    bool replaceVoice(const ProgramOfPart& program, const std::function<bool()>& write); // the answer is that of "write"
+    bool replaceVoice(const ProgramOfPart& program,
+                      const std::function<bool()>& write); // the answer is that of "write"
     HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
 
     // Banks, categories and library lists. library/content_names.cpp
@@ -387,7 +390,7 @@ private:
     HRESULT putImages(const ModeImages& images, int voices);
     void setVoiceEditFlags(const std::array<int, partSum>& flags);
     void resetMixingCompareData(); // to the multi that was chosen or stored
-    bool bringBackOwnSound(); // whether another one was compared with it
+    bool bringBackOwnSound();      // whether another one was compared with it
     HRESULT comparePart(int part, bool on);
     HRESULT compareInVoiceMode(int part, bool on);
     HRESULT checkHiddenMode();

@@ -4,13 +4,13 @@
 #include <QFile>
 
 #include "cma/models/voice_banks.h"
-#include "cma/models/voice_parameter_model.h"
 #include "console/documents/voice_file.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/wait_cursor.h"
+#include "console/library/stored_voice.h"
 #include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
@@ -87,6 +87,15 @@ HRESULT EditorMemory::storeMixing()
     return result;
 }
 
+StoredVoice EditorMemory::storedVoice(const VoiceSlot& place)
+{
+    QString name;
+    QByteArray data;
+    voiceName(place.bank, place.program, &name);
+    readContentData(&data, place.bank, place.program);
+    return {name.toStdString(), bytesOf(data)};
+}
+
 HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
 {
     const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveOtherVoices(place.bank); };
@@ -105,13 +114,9 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
         return E_FAIL;
     QStringList replaced;
     for (qsizetype i = 0; i < unknown.size(); ++i) {
-        const auto& [text, data] = voices->at(i);
-        const QString name = QString::fromLatin1(text.c_str()).section(':', -1).trimmed();
-        const bool isBlank =
-            data.empty() || name.isEmpty() || name == CMA::initialVoiceName || name == CMA::initialDrumVoiceName;
-        QByteArray own;
-        readContentData(&own, unknown[i].bank, unknown[i].program);
-        if (!isBlank && bytesOf(own) != data)
+        const StoredVoice& voice = voices->at(i);
+        const QString name = plainName(voice);
+        if (!name.isEmpty() && !isBlank(voice) && storedVoice(unknown[i]).data != voice.data)
             replaced += name;
     }
     const bool isAllowed = replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced);

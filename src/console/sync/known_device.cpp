@@ -7,6 +7,7 @@
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
+#include "console/library/voice_slot.h"
 #include "console/name_map/controller_values.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/synchronous_bulk_sender.h"
@@ -15,8 +16,7 @@
 namespace {
 
 constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
-constexpr DeviceBlocks mixingVoices{1 << DeviceBlock::MixingVoices}; // which are stored wherever they are
-constexpr char mixingBank[] = "mixing:";                             // and the hash of its voices, if it has any
+constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 
 QByteArray hashOf(const QByteArray& image)
 {
@@ -103,16 +103,26 @@ DeviceBlocks KnownDevice::sound(bool voiceMode)
 {
     if (voiceMode)
         return voice(0, true);
-    DeviceBlocks blocks = mixingVoices;
+    DeviceBlocks blocks = mixingVoices();
     for (int block = DeviceBlock::Multi; block < DeviceBlock::SoundOfVoiceMode; ++block)
         blocks.set(block);
     return blocks;
+}
+
+DeviceBlocks KnownDevice::mixingVoices()
+{
+    return DeviceBlocks().set() << DeviceBlock::FirstMixingVoice;
 }
 
 // In voice mode, the voice brings its effects and its arpeggio along.
 DeviceBlocks KnownDevice::voice(int part, bool voiceMode)
 {
     return DeviceBlocks().set(voiceMode ? int(DeviceBlock::SoundOfVoiceMode) : DeviceBlock::FirstVoice + part);
+}
+
+DeviceBlocks KnownDevice::mixingVoice(int program)
+{
+    return DeviceBlocks().set(DeviceBlock::FirstMixingVoice + program);
 }
 
 DeviceBlocks KnownDevice::shown() const
@@ -134,8 +144,11 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
 
     Hashes hashes;
     hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
-    if (!multi.multi.isEmpty())
-        hashes[DeviceBlock::MixingVoices] = mixingBank + hashOf(imageOfUserVoices(m_memory, CMA::mixingVoiceBank));
+    for (int program = 0; program < mixingVoiceSum; ++program) {
+        QByteArray voice;
+        m_memory.readContentData(&voice, CMA::mixingVoiceBank, program);
+        hashes[DeviceBlock::FirstMixingVoice + program] = hashOf(voice);
+    }
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
     hashes[DeviceBlock::SoundOfVoiceMode] = hashOf(single.multi + single.arpeggio + single.voices[0]);
@@ -185,13 +198,13 @@ void KnownDevice::noteTransferred(DeviceBlocks blocks)
     const std::lock_guard lock(*m_memory.mutex());
     const DeviceBlocks same = blocks & ~m_otherChosen;
     noteSurelyPlayed(same);
-    noteStored(same & mixingVoices);
+    noteStored(same & mixingVoices());
 }
 
-void KnownDevice::noteVoicesStored()
+void KnownDevice::noteVoiceStored(const VoiceSlot& place)
 {
-    if (m_memory.isOnline() && !m_memory.bulkSender()->hasUnsent())
-        noteStoredAsPlayed(mixingVoices);
+    if (place.bank == int(CMA::mixingVoiceBank))
+        noteShared(mixingVoice(place.program));
 }
 
 void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
@@ -242,6 +255,26 @@ void KnownDevice::noteOtherUserVoices()
     m_userVoices.compare_exchange_strong(same, UserVoices::InDevice);
 }
 
+std::vector<int> KnownDevice::lackedMixingVoices()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const Hashes own = heard();
+    const DeviceBlocks lacked = differences(own, m_stored) & differences(own, {});
+    std::vector<int> programs;
+    for (int program = 0; program < mixingVoiceSum; ++program) {
+        if (lacked[DeviceBlock::FirstMixingVoice + program])
+            programs.push_back(program);
+    }
+    return programs;
+}
+
+bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const QByteArray data(reinterpret_cast<const char*>(voice.data.data()), std::ssize(voice.data));
+    return m_stored[DeviceBlock::FirstMixingVoice + program] == hashOf(data);
+}
+
 // Those of the mixing may have been stored unheard, although both sides have the same multi.
 bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
 {
@@ -252,7 +285,7 @@ bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const Hashes own = hashesWith(m_memory.imagesBeforeCompare());
-    return (blocks & ~differences(m_played, {}) & differences(own, m_stored)).any();
+    return (blocks & ~differences(m_played, {}) & differences(own, m_stored) & differences(own, {})).any();
 }
 
 QByteArray KnownDevice::hashOfUserVoices() const
@@ -289,7 +322,7 @@ void KnownDevice::noteUnheard()
 void KnownDevice::noteFollowed()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_played, shown() & differences(m_played, {}), heard());
+    take(m_played, shown() & ~mixingVoices() & differences(m_played, {}), heard());
 }
 
 DeviceBlocks KnownDevice::withoutStored() const
@@ -311,12 +344,13 @@ void KnownDevice::noteRenamed(const Hashes& before)
     const std::lock_guard lock(*m_memory.mutex());
     const Hashes now = heard();
     replaceStored(m_stored, before, now);
-    take(m_played, ~shown() & ~differences(m_played, before), now);
+    take(m_played, ~shown() & ~mixingVoices() & ~differences(m_played, before), now);
 }
 
+// A voice of the mixing is sent under its new name, or not yet.
 void KnownDevice::replaceStored(Hashes& stored, const Hashes& before, const Hashes& now)
 {
-    take(stored, ~differences(stored, before), now);
+    take(stored, ~mixingVoices() & ~differences(stored, before), now);
 }
 
 // The mode of the device decides what is compared, since the editor follows it, unless the device gets the editor's.
@@ -351,12 +385,17 @@ QString KnownDevice::toText(const Hashes& stored) const
 void KnownDevice::readText(const QString& text)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    QStringList words = text.split(' ');
-    if (words.size() == DeviceBlock::MixingVoices + 1)
-        words += mixingBank; // projects of older versions don't tell of it, and most have no voices there
-    const bool isWhole = words.size() == DeviceBlock::Sum + 1;
+    const QStringList words = text.split(' ');
+    // Older versions told of the mixing's voices as a whole, or not at all.
+    constexpr int wordsBeforeMixing = DeviceBlock::FirstMixingVoice + 1;
+    const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
+    const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
     setUserVoices(isWhole && !words[0].isEmpty() ? UserVoices::InDevice : UserVoices::OnlyInEditor);
-    for (int block = 0; block < DeviceBlock::Sum; ++block)
-        m_stored[block] = isWhole ? words[block + 1].toLatin1() : QByteArray();
+    m_stored = {};
+    for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
+        m_stored[block] = words[block + 1].toLatin1();
+    if (isOlder
+        && words.value(wordsBeforeMixing) == "mixing:" + hashOf(imageOfUserVoices(m_memory, CMA::mixingVoiceBank)))
+        noteStored(mixingVoices());
     noteReturnToStored(DeviceBlocks().set());
 }

@@ -3,15 +3,18 @@
 #include <array>
 #include <atomic>
 #include <bitset>
+#include <vector>
 
 #include <QByteArray>
 #include <QString>
 
 #include "com/api.h"
 #include "console/frame/editor_state.h"
+#include "console/library/stored_voice.h"
 
 class EditorMemory;
 struct ModeImages;
+struct VoiceSlot;
 
 // What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
 namespace DeviceBlock {
@@ -21,8 +24,8 @@ enum {
     SoundOfVoiceMode = FirstVoice + partSum,
     Settings,
     SettingsOfVoiceMode,
-    MixingVoices, // the bank, whether a part plays them or not
-    Sum
+    FirstMixingVoice, // in their bank, whether a part plays them or not
+    Sum = FirstMixingVoice + 16
 };
 }
 using DeviceBlocks = std::bitset<DeviceBlock::Sum>;
@@ -39,6 +42,8 @@ public:
     static DeviceBlocks settings(bool voiceMode);
     static DeviceBlocks sound(bool voiceMode);
     static DeviceBlocks voice(int part, bool voiceMode);
+    static DeviceBlocks mixingVoices(); // which belong to the sound of multi mode
+    static DeviceBlocks mixingVoice(int program);
     DeviceBlocks shown() const; // by the editor now
 
     // The device has what is heard in the editor now: as far as one can tell, or because both have just got it.
@@ -51,7 +56,7 @@ public:
     void noteOtherSound(DeviceBlocks blocks);     // it plays something else, and nobody knows what
     void noteReturnToStored(DeviceBlocks blocks); // which it plays again
     void noteStoredAsPlayed(DeviceBlocks blocks); // it was told to store what it plays
-    void noteVoicesStored();                      // here and there, if none is still on its way
+    void noteVoiceStored(const VoiceSlot& place); // here and there
 
     // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
     void noteOnline();
@@ -71,6 +76,10 @@ public:
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
     void noteOtherUserVoices(); // it may have stored some that the editor lacks
     bool mayHaveOtherVoices(int bankIndex) const;
+
+    // Voices of the mixing that the device has never got.
+    std::vector<int> lackedMixingVoices();
+    bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // which it had when they were last in step
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the
     // editor can't follow. Meters move and parts are selected without any.

@@ -6,7 +6,6 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
-#include "console/sync/identity_request.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -98,6 +97,7 @@ void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> featur
 bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
+    m_leftToDevice.reset();
     KnownDevice& device = m_memory.knownDevice();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
@@ -132,6 +132,7 @@ ZebEditorMidi::SyncDirection CSyncManager::directionOf(int feature) const
                    : DeviceToPc;
     case syncSteps::DeviceState:
     case syncSteps::QuickSetups:
+    case syncSteps::MixingVoices:
         return DeviceToPc;
     case syncSteps::GlobalBulk:
     case syncSteps::GlobalParameters:
@@ -154,6 +155,8 @@ bool CSyncManager::next()
     const bool voiceMode = mode == VoiceMode;
     if (voiceMode != m_memory.isVoiceMode())
         m_memory.setEditorMode(mode); // the window would do it a little later
+    if (!isNeeded(m_features.front(), voiceMode))
+        m_features.pop_front(); // another one follows
     m_current = m_features.front();
     m_features.pop_front();
     noteReplaced(m_current);
@@ -168,12 +171,18 @@ bool CSyncManager::next()
     return true;
 }
 
+bool CSyncManager::queueBulk(int feature, bool voiceMode)
+{
+    bool queued = true;
+    for (const int type : syncSteps::bulkTypes(feature, voiceMode))
+        queued = m_memory.startBulk(type) >= S_OK && queued;
+    return queued;
+}
+
 bool CSyncManager::startBulk(int feature, bool voiceMode)
 {
     const ZebEditorMidi::SyncDirection direction = directionOf(feature);
-    bool started = true;
-    for (const int type : syncSteps::bulkTypes(feature, voiceMode))
-        started = m_memory.startBulk(type) >= S_OK && started;
+    const bool started = queueBulk(feature, voiceMode);
     m_bulkStepRan = true;
     emit syncNext(feature, direction);
     if (!started)
@@ -302,7 +311,7 @@ void CSyncManager::noteEnd(bool isWhole)
             device.noteTransferred(blocks);
         return arrived;
     };
-    note(Sound, KnownDevice::sound(voiceMode));
+    note(Sound, KnownDevice::sound(voiceMode) & ~m_leftToDevice);
     if (note(Global, KnownDevice::settings(voiceMode)).any()) {
         m_memory.setValue("kEditFlag/kGlobal", 0);
         m_memory.dropUndoStepsOf(EditedData::Global);
@@ -316,75 +325,6 @@ void CSyncManager::noteEnd(bool isWhole)
     device.setUserVoices(goesOnListening ? KnownDevice::UserVoices::Same : KnownDevice::UserVoices::InDevice);
     if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
         device.noteOtherUserVoices();
-}
-
-CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
-{
-    const CIdentityRequest* identity = memory.identityRequest();
-    connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);
-    connect(identity, &CIdentityRequest::emitMachineVersion, this, &CAutoSyncManager::recieveMachineVer);
-    connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
-}
-
-void CAutoSyncManager::takeSettings(bool enabled, bool isClicked)
-{
-    constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
-    for (int i = 0; i < int(std::size(preferences)); ++i) {
-        const bool fromDevice = m_memory.preference(preferences[i] + 1) != 0;
-        settings[i] = {fromDevice ? DeviceToPc : PcToDevice, enabled && m_memory.preference(preferences[i]) != 0};
-    }
-    if (settings[Voices].direction == PcToDevice && !isClicked)
-        settings[Voices].enabled = false; // the device's own voices may be nowhere else
-}
-
-bool CAutoSyncManager::start()
-{
-    if (!takeTransfer())
-        return false;
-    m_state = Started;
-    const auto endUnanswered = [this] {
-        if (m_state == Started)
-            errorOccured(Bulk::PortsNotAssigned);
-    };
-    // Behind a MIDI interface, a device that leaves only falls silent.
-    connect(m_memory.applicationObject(), &ZebQObject::selfJob, this, endUnanswered, Qt::QueuedConnection);
-    m_memory.identityRequest()->startPresenceCheck();
-    return true;
-}
-
-void CAutoSyncManager::recieveMachineVer(int version)
-{
-    if (version != 0) {
-        errorOccured(Bulk::FirmwareVersionError);
-    } else if (m_state == Started) {
-        m_state = Running;
-        m_memory.MAPI_flushUndoBuffers();
-        m_memory.requestHardwareMode();
-        begin({syncSteps::DeviceMode, syncSteps::DeviceState, syncSteps::QuickSetups});
-    } else if (m_state == Ended) {
-        m_state = Idle;
-    } else {
-        m_state = NotBegun;
-        errorOccured(Bulk::SyncFailed);
-    }
-}
-
-void CAutoSyncManager::queueSettings()
-{
-    queueIfEnabled(Global, {syncSteps::GlobalParameters, syncSteps::GlobalBulk});
-    queueIfEnabled(Sound, {syncSteps::SoundParameters, syncSteps::SoundBulk});
-    queueIfEnabled(Voices, {syncSteps::AllVoices});
-}
-
-void CAutoSyncManager::syncEnded(int percent)
-{
-    m_state = Ended;
-    m_memory.identityRequest()->stop();
-    if (percent < 100)
-        return;
-    m_memory.setValue("kEditorState/kOnline", Online);
-    m_memory.sendSelectedPart();
-    m_memory.requestHardwareMode();
 }
 
 bool CDataSyncManager::start()

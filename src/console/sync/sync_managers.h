@@ -8,6 +8,7 @@
 #include <QObject>
 
 #include "com/api.h"
+#include "console/library/stored_voice.h"
 #include "console/sync/known_device.h"
 #include "console/sync/sync_param_sender.h"
 #include "include/transfer_types.h"
@@ -57,9 +58,12 @@ protected:
     void queueIfEnabled(int setting, std::initializer_list<int> features);
     bool begin(std::deque<int> firstFeatures); // with those of the settings behind them
     virtual void queueSettings() = 0;
+    virtual bool isNeeded(int, bool) { return true; } // asked before it begins
+    virtual bool queueBulk(int feature, bool voiceMode);
 
     EditorMemory& m_memory;
-    std::deque<int> m_features; // still to come
+    std::deque<int> m_features;  // still to come
+    DeviceBlocks m_leftToDevice; // what this transfer was to replace, and doesn't
 
 private:
     ZebEditorMidi::SyncDirection directionOf(int feature) const;
@@ -83,6 +87,14 @@ private:
     int m_panelActionSumBefore = 0;
 };
 
+// What people agree to with a click on Start. No other start replaces a voice that may be nowhere else, neither in the
+// editor nor in the device.
+struct SyncAgreement {
+    bool isClicked = false;
+    bool replacesSound = false; // the editor's, as they have read
+    bool replacesVoices = false;
+};
+
 // Runs when the device has been found, and when the host recalls a project. At its end the editor is online.
 class KV_API CAutoSyncManager : public CSyncManager {
     Q_OBJECT
@@ -90,11 +102,16 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     explicit CAutoSyncManager(EditorMemory& memory);
 
-    // From the preferences; not enabled, only what always belongs to it is done. The user's voices go to the device
-    // only when people have clicked.
-    void takeSettings(bool enabled, bool isClicked = false);
+    SyncAgreement askedOfPeople(); // by the window now
+
+    // From the preferences; not enabled, only what always belongs to it is done.
+    void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;
     bool awaitsHardwareMode() const { return m_state == Running; }
+
+    // A voice has come that the device has stored. One that is only seen, or refused, is not stored here.
+    enum class Arrival { Taken, Seen, Refused };
+    Arrival judge(const VoiceSlot& place, const StoredVoice& voice);
 
 public slots:
     void recieveMachineVer(int version);
@@ -103,8 +120,15 @@ public slots:
 protected:
     void syncEnded(int percent) override;
     void queueSettings() override;
+    bool isNeeded(int feature, bool voiceMode) override;
+    bool queueBulk(int feature, bool voiceMode) override;
 
 private:
+    bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
+    bool isMixingBankApart(bool voiceMode) const;
+
+    SyncAgreement m_agreement;
+    std::vector<int> m_mixingVoices; // to be asked for, or sent
     enum State { Started, Running, Ended, NotBegun, Idle };
     std::atomic<State> m_state = Idle;
 };

@@ -4,7 +4,6 @@
 #include <chrono>
 
 #include <QApplication>
-#include <QKeyEvent>
 #include <QTimer>
 
 #include "app_server/app_server.h"
@@ -12,6 +11,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
+#include "console/sync/input_pause.h"
 #include "console/sync/sync_managers.h"
 #include "include/client_services.h"
 #include "include/editor_classes.h"
@@ -26,7 +26,6 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto retryTime = 200ms;
-constexpr auto inputPause = 1s;
 constexpr int synchronised[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
 
 QWidget* findSyncDialog(IClientServices* services)
@@ -34,29 +33,6 @@ QWidget* findSyncDialog(IClientServices* services)
     QWidget* dialog = nullptr;
     return services && services->FindEditor(&syncDialogClass, syncDialogIndex, &dialog) >= S_OK ? dialog : nullptr;
 }
-
-// Keys and clicks that were meant for what people had before them start nothing in a window that has come by itself.
-class InputPause : public QObject {
-public:
-    explicit InputPause(QWidget& window) : QObject(&window)
-    {
-        QCoreApplication::instance()->installEventFilter(this);
-        QTimer::singleShot(inputPause, this, &QObject::deleteLater);
-    }
-
-    bool eventFilter(QObject*, QEvent* event) override
-    {
-        if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)
-            return true;
-        if (event->type() != QEvent::KeyPress && event->type() != QEvent::ShortcutOverride)
-            return false;
-        const int key = static_cast<QKeyEvent*>(event)->key();
-        if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Space)
-            return false;
-        event->accept(); // or it would go on as a shortcut
-        return true;
-    }
-};
 
 } // namespace
 

@@ -43,6 +43,7 @@ constexpr int quickSetups[] = {Bulk::QuickSetups};
 constexpr int globalBulk[] = {Bulk::MasterEffects, Bulk::MicroTunings}; // a multi has effects of its own
 constexpr int currentVoice[] = {Bulk::CurrentVoice};
 constexpr int currentMulti[] = {Bulk::CurrentMulti};
+constexpr int mixingVoices[] = {Bulk::MixingVoice};
 constexpr int userBanks[] = {Bulk::NormalUserBank1, Bulk::NormalUserBank2, Bulk::NormalUserBank3, Bulk::DrumUserBank,
                              Bulk::PresetFavorites};
 
@@ -62,7 +63,8 @@ constexpr std::array steps = std::to_array<Step>({{1, ""},
                                                   {10, "Normal User 2"},
                                                   {10, "Normal User 3"},
                                                   {8, "Drum User"},
-                                                  {10, "Preset(Favorites)"}});
+                                                  {10, "Preset(Favorites)"},
+                                                  {1, "Current Mix"}});
 
 } // namespace
 
@@ -110,6 +112,8 @@ std::span<const int> bulkTypes(int feature, bool voiceMode)
         return voiceMode ? currentVoice : currentMulti;
     case AllVoices:
         return userBanks;
+    case MixingVoices:
+        return mixingVoices;
     default:
         if (feature >= FirstUserBank && feature <= LastUserBank)
             return std::span<const int>(userBanks).subspan(feature - FirstUserBank, 1);

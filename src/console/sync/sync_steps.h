@@ -19,6 +19,7 @@ enum Feature {
     AllVoices,
     FirstUserBank,
     LastUserBank = FirstUserBank + 4, // the favourites
+    MixingVoices,                     // those that the device has stored
 };
 
 int weight(int feature);                              // in the progress

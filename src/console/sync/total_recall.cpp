@@ -16,6 +16,7 @@ const char* errorText(Bulk::Error error)
     case Bulk::ChecksumError:
     case Bulk::SyncFailed:
     case Bulk::PortsNotAssigned:
+    case Bulk::OtherVoices:
         return "Sync Error";
     case Bulk::FirmwareVersionError:
         return "Firmware Version Error";

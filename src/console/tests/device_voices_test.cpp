@@ -178,9 +178,8 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
          S_FALSE},
         {"all transferred",
          [&] {
-             preferVoices(ZebEditorMidi::DeviceToPc);
              goOffline();
-             ASSERT_TRUE(framework.goOnline());
+             ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
              memory.renameVoice(taken.bank, taken.program, "Mine");
          },
          S_OK},

@@ -135,13 +135,13 @@ public:
         memory().startSync(true, true);
         return waitUntil([this] { return memory().isOnline(); });
     }
-    bool goOnlineWithAllOfTheUnit()
+    bool goOnlineWithAllOfTheUnit() // as people want it who have read what that replaces
     {
         for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices}) {
             preferences.values[what] = 1;
             preferences.values[what + 1] = ZebEditorMidi::DeviceToPc;
         }
-        memory().autoSyncManager()->takeSettings(true);
+        memory().autoSyncManager()->takeSettings(true, {true, true, true});
         return memory().autoSyncManager()->start() && waitUntil([this] { return memory().isOnline(); });
     }
     int synchronise(std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)

@@ -82,7 +82,7 @@ struct SyncStart : testing::Test {
     }
     void clickStart()
     {
-        memory.autoSyncManager()->takeSettings(true, true);
+        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
         ASSERT_TRUE(memory.autoSyncManager()->start());
     }
     // Afterwards the device plays what it has stored.
@@ -796,13 +796,16 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
     }
 }
 
-TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectDoesNotTellOfTheMixingBank)
+TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)
 {
     shareAll();
     KnownDevice& device = memory.knownDevice();
-    device.readText(device.toText(device.stored()).section(' ', 0, -2));
-    for (const int setting : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
-        EXPECT_EQ(memory.onlyInEditor(setting), "");
+    const QString text = device.toText(device.stored()).section(' ', 0, DeviceBlock::FirstMixingVoice);
+    for (const char* bank : {"", " mixing:"}) {
+        device.readText(text + bank);
+        for (const int setting : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
+            EXPECT_EQ(memory.onlyInEditor(setting), "") << bank;
+    }
 }
 
 // A project of an older version does not tell.

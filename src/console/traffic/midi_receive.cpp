@@ -10,6 +10,7 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
@@ -390,7 +391,8 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, program);
     device.noteSurelyPlayed(voice);
-    device.noteVoicesStored();
+    if (const std::optional<VoiceSlot> place = slotOfPart(m_memory, part))
+        device.noteVoiceStored(*place);
     m_application.emitVoicesReceived();
     return m_memory.isTransferFree();
 }

@@ -80,6 +80,7 @@ private:
 
     // received_dumps.cpp
     bool receiveBulkDump(int length, const unsigned char* message);
+    bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
     bool feedDump(int length, const unsigned char* message);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);

@@ -1,11 +1,14 @@
 #include <algorithm>
 
 #include "bulk-dump-assistant/bda/assistant.h"
+#include "console/assistants/bulk_assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/update_pause.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
+#include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
@@ -71,6 +74,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
+    if (isForSync && isRequested && withholdsVoice(address, {message, static_cast<std::size_t>(length)}))
+        return true;
     if (arrival == ArrivingSounds::Lost)
         m_application.tellOfDamagedSound(ArrivingSounds::soundOf(address));
 
@@ -96,6 +101,23 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_application.emitBulkError(Bulk::SyncFailed);
     }
     return accepted;
+}
+
+// From the editor, where a synchronisation must not take it.
+bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsigned char> dump)
+{
+    const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
+    const std::optional<StoredVoice> voice = place ? voiceInDump(dump) : std::nullopt;
+    if (!voice || m_memory.transferHolder() != TransferHolder::AutoSync)
+        return false;
+    const auto arrival = m_memory.autoSyncManager()->judge(*place, *voice);
+    if (arrival == CAutoSyncManager::Arrival::Seen)
+        countReply(true);
+    if (arrival == CAutoSyncManager::Arrival::Refused) {
+        m_memory.knownDevice().noteOtherDevice();
+        m_application.emitBulkError(Bulk::OtherVoices);
+    }
+    return arrival != CAutoSyncManager::Arrival::Taken;
 }
 
 bool CMidiReceive::feedDump(int length, const unsigned char* message)

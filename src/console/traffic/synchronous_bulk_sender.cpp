@@ -64,7 +64,7 @@ std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::read
 // The device answers in the order of the requests.
 bool CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
 {
-    const auto voice = BDA::getContentOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
+    const auto voice = voiceInDump(dump);
     if (!voice)
         return false;
     const std::lock_guard lock(m_mutex);
@@ -136,7 +136,7 @@ void CSynchronousBulkSender::transfer()
 {
     std::unique_lock lock(m_mutex);
     const bool isLook = !m_places.empty();
-    const Contents contents = std::exchange(isLook ? m_places : m_queue, {});
+    Contents contents = std::exchange(isLook ? m_places : m_queue, {});
     if (contents.empty()) { // whoever wanted it has given up while another transfer ran
         lock.unlock();
         m_memory.releaseTransfer(TransferHolder::Contents);
@@ -160,6 +160,7 @@ void CSynchronousBulkSender::transfer()
                        [this] { return m_stopping || m_state != Transferring; });
     const bool completed = std::exchange(m_state, Idle) == Completed;
     const bool stopping = m_stopping;
+    std::erase_if(contents, [this](const auto& each) { return std::ranges::find(m_queue, each) != m_queue.end(); });
     lock.unlock();
     if (stopping)
         return;
@@ -167,6 +168,8 @@ void CSynchronousBulkSender::transfer()
         m_memory.setValue("kEditorState/kOnline", Offline);
     if (!completed && !isLook)
         m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    for (const auto& [bankIndex, number] : completed && !isLook ? contents : Contents()) // but for those changed since
+        m_memory.knownDevice().noteVoiceStored({bankIndex, number});
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer(TransferHolder::Contents);

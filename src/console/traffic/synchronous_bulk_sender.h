@@ -12,9 +12,9 @@
 #include <QList>
 #include <QThread>
 
-#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "com/api.h"
 #include "com/fixed_types.h"
+#include "console/library/stored_voice.h"
 
 class EditorMemory;
 struct VoiceSlot;
@@ -23,7 +23,7 @@ struct VoiceSlot;
 // their places.
 class KV_API CSynchronousBulkSender : public QThread {
 public:
-    using StoredVoices = std::vector<BDA::ContentOfFileDump>;
+    using StoredVoices = std::vector<StoredVoice>;
 
     explicit CSynchronousBulkSender(EditorMemory& memory) : m_memory(memory) {}
     ~CSynchronousBulkSender() override { stop(); }

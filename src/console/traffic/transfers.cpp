@@ -134,7 +134,6 @@ void EditorMemory::queueContentForDevice(int bankIndex, int number)
 void EditorMemory::sendQueuedContent()
 {
     m_bulkSender->sendQueued();
-    m_knownDevice->noteVoicesStored();
 }
 
 HRESULT EditorMemory::startSync(bool request, bool force)

@@ -5,6 +5,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "support/witness.h"
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -217,6 +218,30 @@ TEST_F(SyncDialogTest, SendsTheUsersVoicesOnlyWhenPeopleClick)
     key("btnStart").click();
     ASSERT_TRUE(closes() && memory.isOnline());
     EXPECT_NE(framework.unit.storedVoice(8, 0), before);
+}
+
+// It was somewhere else, and people can't know that.
+TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
+{
+    EditorMemory& memory = framework.memory();
+    const auto text = [this] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    memory.renameVoice(8, 0, "Mine");
+    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+    key("btnVoice").click();
+    key("btnVoicePC").click();
+    ASSERT_EQ(text(), "");
+    Witness witness(memory);
+    for (const bool isClicked : {false, true}) {
+        if (isClicked)
+            key("btnStart").click();
+        else
+            memory.applicationObject()->emitSyncDialogStart();
+        EXPECT_TRUE(waitUntil([&] { return text() == "Start replaces: Voice"; }));
+        memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+    }
+    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");
+    QTest::keyClick(dialog, Qt::Key_Return);
+    EXPECT_TRUE(key("btnStart").isVisible()) << "that was meant for something else";
 }
 
 // The device may have been switched off and on meanwhile, or be in its other mode.

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include <QString>
+
+#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
+
+// A voice in its bank, here or in the device.
+using StoredVoice = BDA::ContentOfFileDump;
+
+std::optional<StoredVoice> voiceInDump(std::span<const unsigned char> dump); // nothing when it is damaged
+QString plainName(const StoredVoice& voice);                                 // without its categories
+bool isBlank(const StoredVoice& voice);                                      // nobody has made anything there

@@ -1,0 +1,149 @@
+#include <algorithm>
+#include <numeric>
+
+#include "cma/models/voice_banks.h"
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/library/voice_slot.h"
+#include "console/sync/identity_request.h"
+#include "console/sync/sync_managers.h"
+#include "console/sync/sync_steps.h"
+#include "include/preferences.h"
+
+using ZebEditorMidi::DeviceToPc;
+using ZebEditorMidi::PcToDevice;
+
+CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
+{
+    const CIdentityRequest* identity = memory.identityRequest();
+    connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);
+    connect(identity, &CIdentityRequest::emitMachineVersion, this, &CAutoSyncManager::recieveMachineVer);
+    connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
+}
+
+SyncAgreement CAutoSyncManager::askedOfPeople()
+{
+    const auto isTold = [this](int what) { return !m_memory.onlyInEditor(what).isEmpty(); };
+    return {true, isTold(Preference::syncSound), isTold(Preference::syncVoices)};
+}
+
+void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
+{
+    m_agreement = agreement;
+    constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
+    for (int i = 0; i < int(std::size(preferences)); ++i) {
+        const bool fromDevice = m_memory.preference(preferences[i] + 1) != 0;
+        settings[i] = {fromDevice ? DeviceToPc : PcToDevice, enabled && m_memory.preference(preferences[i]) != 0};
+    }
+    if (settings[Voices].direction == PcToDevice && !agreement.isClicked)
+        settings[Voices].enabled = false; // the device's own voices may be nowhere else
+}
+
+bool CAutoSyncManager::start()
+{
+    if (!takeTransfer())
+        return false;
+    m_state = Started;
+    const auto endUnanswered = [this] {
+        if (m_state == Started)
+            errorOccured(Bulk::PortsNotAssigned);
+    };
+    // Behind a MIDI interface, a device that leaves only falls silent.
+    connect(m_memory.applicationObject(), &ZebQObject::selfJob, this, endUnanswered, Qt::QueuedConnection);
+    m_memory.identityRequest()->startPresenceCheck();
+    return true;
+}
+
+void CAutoSyncManager::recieveMachineVer(int version)
+{
+    if (version != 0) {
+        errorOccured(Bulk::FirmwareVersionError);
+    } else if (m_state == Started) {
+        m_state = Running;
+        m_memory.MAPI_flushUndoBuffers();
+        m_memory.requestHardwareMode();
+        begin({syncSteps::DeviceMode, syncSteps::DeviceState, syncSteps::QuickSetups});
+    } else if (m_state == Ended) {
+        m_state = Idle;
+    } else {
+        m_state = NotBegun;
+        errorOccured(Bulk::SyncFailed);
+    }
+}
+
+// Voices tell whether the device was elsewhere, so they come before the sounds that would be replaced, too.
+void CAutoSyncManager::queueSettings()
+{
+    const bool bringsVoices = settings[Voices].direction == DeviceToPc;
+    if (bringsVoices)
+        queueIfEnabled(Voices, {syncSteps::AllVoices});
+    queueIfEnabled(Sound, {syncSteps::MixingVoices});
+    queueIfEnabled(Global, {syncSteps::GlobalParameters, syncSteps::GlobalBulk});
+    queueIfEnabled(Sound, {syncSteps::SoundParameters, syncSteps::SoundBulk});
+    if (!bringsVoices)
+        queueIfEnabled(Voices, {syncSteps::AllVoices});
+}
+
+// Else it goes with the multi, and all that was there is replaced.
+bool CAutoSyncManager::isMixingBankApart(bool voiceMode) const
+{
+    return !voiceMode && !(sendsSound() ? m_agreement.isClicked : m_agreement.replacesSound);
+}
+
+bool CAutoSyncManager::isNeeded(int feature, bool voiceMode)
+{
+    if (feature != syncSteps::MixingVoices)
+        return true;
+    m_mixingVoices.clear();
+    if (!isMixingBankApart(voiceMode))
+        return false;
+    if (sendsSound()) {
+        m_mixingVoices = m_memory.knownDevice().lackedMixingVoices();
+    } else {
+        m_mixingVoices.resize(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]);
+        std::iota(m_mixingVoices.begin(), m_mixingVoices.end(), 0);
+    }
+    return !m_mixingVoices.empty();
+}
+
+bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
+{
+    const bool isSoundWithoutBank = feature == syncSteps::SoundBulk && isMixingBankApart(voiceMode);
+    if (feature != syncSteps::MixingVoices && !isSoundWithoutBank)
+        return CSyncManager::queueBulk(feature, voiceMode);
+    bool queued = !isSoundWithoutBank || m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
+    if (isSoundWithoutBank && !sendsSound())
+        return queued; // the voices have come before
+    for (const int program : m_mixingVoices)
+        queued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && queued;
+    return queued;
+}
+
+CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)
+{
+    const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
+    const StoredVoice own = m_memory.storedVoice(place);
+    if (isOfMixing && sendsSound()) {
+        const bool isNowhereElse = !isBlank(voice) && voice.data != own.data
+                                   && !m_memory.knownDevice().hasKeptMixingVoice(place.program, voice);
+        if (isNowhereElse) {
+            std::erase(m_mixingVoices, place.program);
+            m_leftToDevice |= KnownDevice::mixingVoice(place.program);
+        }
+        return Arrival::Seen;
+    }
+    const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
+    const bool isNewer = voice.data == own.data || plainName(voice) == plainName(own); // or the same
+    return isAgreed || isNewer || isBlank(own) ? Arrival::Taken : Arrival::Refused;
+}
+
+void CAutoSyncManager::syncEnded(int percent)
+{
+    m_state = Ended;
+    m_memory.identityRequest()->stop();
+    if (percent < 100)
+        return;
+    m_memory.setValue("kEditorState/kOnline", Online);
+    m_memory.sendSelectedPart();
+    m_memory.requestHardwareMode();
+}

@@ -1,0 +1,211 @@
+#include <gtest/gtest.h>
+
+#include "cma/models/voice_banks.h"
+#include "console/library/voice_slot.h"
+#include "console/tests/simulated_device.h"
+#include "support/witness.h"
+
+// The device may have been elsewhere: brought back to its first state, or with somebody else's computer. A start that
+// nobody clicked then replaces no voice that may be nowhere else, on neither side.
+
+namespace {
+
+constexpr VoiceSlot mine{8, 3};
+constexpr VoiceSlot inMixing{int(CMA::mixingVoiceBank), 2};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr std::array<unsigned char, 3> preset{0x3F, 0x02, 0x07};
+constexpr std::array<unsigned char, 3> ownProgram{0x3F, 0x08, 0x03}; // of the first one
+
+// Both sides have the same sounds, with some that people have made. Then they are apart for a while.
+struct OtherDevice : testing::Test {
+    OtherDevice()
+    {
+        memory.initializeNewSession();
+        memory.applicationObject()->endNewSession();
+        QObject::connect(memory.applicationObject(), &ZebQObject::syncDialogStart, [this] {
+            memory.autoSyncManager()->takeSettings(true);
+            hasBegun = memory.autoSyncManager()->start();
+        });
+        EXPECT_TRUE(framework.goOnlineWithAllOfTheUnit());
+        name(mine, "Mine");
+        store(inMixing, 33, "Mixed");
+        EXPECT_EQ(memory.storeMixing(), S_OK);
+        leave();
+        framework.preferences.values = {};
+    }
+
+    void store(const VoiceSlot& place, int cutoffThere, const QString& text)
+    {
+        memory.setValue(cutoff, cutoffThere, 5);
+        ASSERT_EQ(memory.storePartVoice(5, place.bank, place.program), S_OK);
+        name(place, text);
+        ASSERT_EQ(memory.changePartProgram(5, 0x3F, 0x02, 0x07, true, false), S_OK);
+    }
+    void name(const VoiceSlot& place, const QString& text)
+    {
+        ASSERT_EQ(memory.renameVoice(place.bank, place.program, text), S_OK);
+        memory.sendQueuedContent();
+    }
+    void leave()
+    {
+        memory.applicationObject()->devicePortsLost();
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    }
+    void synchronise(int setting, ZebEditorMidi::SyncDirection direction)
+    {
+        framework.preferences.values[setting] = 1;
+        framework.preferences.values[setting + 1] = direction;
+    }
+    void clickStart()
+    {
+        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
+        ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([this] { return memory.isOnline(); }, 60000));
+    }
+    // Answers whether both are in step afterwards.
+    bool startUnasked()
+    {
+        hasBegun = false;
+        memory.startSync(true, false);
+        return hasBegun && waitUntil([this] { return memory.isTransferFree(); }, 60000) && memory.isOnline();
+    }
+    void reset()
+    {
+        another = std::make_unique<SimulatedUnit>([this](auto message) { framework.toEditor(message); });
+        framework.atUnit(
+            [&](SimulatedUnit&) { framework.toUnit = [this](auto message) { another->receive(message); }; });
+    }
+    // While no editor is there.
+    void storeUnheard(const VoiceSlot& place, std::array<unsigned char, 3> program, unsigned char volume = 100)
+    {
+        const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
+        constexpr unsigned char part = 3;
+        framework.chooseAtUnit(part, program);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.setValue(ZebEditorMidi::Address(0x40, 0x00, 0x40), part, MessageBytes{volume});
+        });
+        framework.storeAtUnit(part, {static_cast<unsigned char>(CMA::voiceBankSelTable[place.bank].lsb),
+                                     static_cast<unsigned char>(place.program)});
+        framework.toEditor = toEditor;
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    std::unique_ptr<SimulatedUnit> another;
+    bool hasBegun = false;
+};
+
+} // namespace
+
+TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
+{
+    constexpr const char* question = nullptr;
+    const struct {
+        const char* what;
+        std::function<void()> meanwhile;
+        const char* taken; // without a question
+    } rows[] = {
+        {"the same device", [] {}, ""},
+        {"a newer version", [&] { storeUnheard(mine, ownProgram, 33); }, "user voices/8:3\n"},
+        {"a voice in a free place",
+         [&] {
+             storeUnheard({9, 5}, preset);
+         },
+         "user voices/9:5\n"},
+        {"another voice", [&] { storeUnheard(mine, preset); }, question},
+        {"another voice of the mixing", [&] { storeUnheard(inMixing, preset); }, question},
+        {"a device as new", [&] { reset(); }, question},
+    };
+    for (const auto& [what, meanwhile, taken] : rows) {
+        SCOPED_TRACE(what);
+        for (const int each : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
+            synchronise(each, ZebEditorMidi::DeviceToPc);
+        meanwhile();
+        Witness witness(memory);
+        for (int start = 0; start < 2; ++start) { // a question is no answer
+            EXPECT_EQ(startUnasked(), taken != question);
+            leave();
+        }
+        EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/parts/3/*"}), taken ? taken : "");
+        if (taken)
+            continue;
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
+        clickStart();
+        leave();
+        EXPECT_NE(witness.changes().find("user voices"), std::string::npos);
+        EXPECT_TRUE(startUnasked()) << "people have clicked";
+        leave();
+    }
+}
+
+TEST_F(OtherDevice, MayHaveAllNamesThatPeopleGive)
+{
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    for (const char* text : {"12:Bells", "Pad:", " ", "", "  Wide", "Größe"}) {
+        ASSERT_TRUE(startUnasked());
+        name(mine, text);
+        leave();
+        storeUnheard(mine, ownProgram, 44);
+        EXPECT_TRUE(startUnasked()) << text;
+        leave();
+        storeUnheard(mine, preset);
+        EXPECT_FALSE(startUnasked()) << text;
+        clickStart();
+        leave();
+    }
+}
+
+// The device gets the multi, and of its bank only what it lacks.
+TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
+{
+    constexpr VoiceSlot other{int(CMA::mixingVoiceBank), 7};
+    const struct {
+        const char* what;
+        std::function<void()> meanwhile;
+        const char* sent;
+    } rows[] = {
+        {"nothing", [] {}, ""},
+        {"one stored there", [&] { storeUnheard(inMixing, preset); }, ""},
+        {"one stored here", [&] { store(other, 35, "Late"); }, "unit/user voices/15:7\n"},
+        {"one stored here, another one there",
+         [&] {
+             storeUnheard(inMixing, preset, 55);
+             store(other, 36, "Later");
+         },
+         "unit/user voices/15:7\n"},
+        {"both in one place",
+         [&] {
+             storeUnheard(other, preset, 56);
+             store(other, 37, "Latest");
+         },
+         ""},
+    };
+    synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
+    for (const auto& [what, meanwhile, sent] : rows) {
+        meanwhile();
+        Witness witness(memory, &framework.unit);
+        ASSERT_TRUE(startUnasked()) << what;
+        leave();
+        EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), sent) << what;
+    }
+    Witness witness(memory, &framework.unit);
+    clickStart();
+    EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
+}
+
+TEST_F(OtherDevice, HasWhatWasCopiedIntoTheMixingInVoiceMode)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    memory.setEditorMode(VoiceMode);
+    ASSERT_TRUE(framework.goOnline());
+    QByteArray voice;
+    ASSERT_EQ(memory.readContentData(&voice, mine.bank, mine.program), S_OK);
+    ASSERT_EQ(memory.writeContentData("Copy", voice, CMA::mixingVoiceBank, 4), S_OK);
+    memory.sendQueuedContent();
+    leave();
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::MultiMode); });
+    memory.setEditorMode(MultiMode);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "");
+}
