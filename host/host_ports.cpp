@@ -13,7 +13,24 @@ QUuid identifierOf(const QString& name, bool output)
     return QUuid::createUuidV5(allPorts, (output ? "output " : "input ") + name);
 }
 
+// A program change would replace the voice that is being edited. A bank select alone would wait in the device, and join
+// somebody else's program change.
+bool isPlaying(MidiBytes message)
+{
+    const int kind = message[0] & 0xF0;
+    const bool selectsBank = kind == 0xB0 && (message[1] == 0 || message[1] == 32);
+    return kind != 0xC0 && kind != 0xF0 && !selectsBank;
+}
+
 } // namespace
+
+// The inputs close first: a keyboard that is played at this moment needs all the rest.
+HostPorts::~HostPorts()
+{
+    for (Port& port : m_ports[0])
+        port.connection.input.reset();
+    releaseKeys();
+}
 
 TMIDIPortInfoList HostPorts::list(bool output)
 {
@@ -50,6 +67,8 @@ bool HostPorts::use(int place, bool output, const QUuid& port)
     Connection unused; // ends after the lock, because that may take a moment
     const std::lock_guard lock(m_mutex);
     const int number = numberOf(port, output);
+    if (number != m_used[{place, output}])
+        releaseKeys(); // while they can still reach the device
     const int before = std::exchange(m_used[{place, output}], number);
     const bool beforeIsUsed = std::ranges::any_of(
         m_used, [&](const auto& used) { return used.first.second == output && used.second == before; });
@@ -68,14 +87,48 @@ HostPorts::Connection HostPorts::connectTo(int number, bool output)
     const QString& name = m_ports[output][number - 1].name;
     if (output)
         return {{}, openMidiOutput(name)};
-    return {midiBackEnd()->openInput(name, [this, number](MidiBytes message) { m_receiver(number, message); }), {}};
+    return {midiBackEnd()->openInput(name,
+                                     [this, number](MidiBytes message) {
+                                         play(number, message);
+                                         m_receiver(number, message);
+                                     }),
+            {}};
+}
+
+MidiOutput* HostPorts::openOutput(int port) const
+{
+    const bool isKnown = port >= 1 && port <= std::ssize(m_ports[1]);
+    return isKnown ? m_ports[1][port - 1].connection.output.get() : nullptr;
 }
 
 bool HostPorts::send(int port, MidiBytes message)
 {
     const std::lock_guard lock(m_mutex);
-    if (port < 1 || port > static_cast<int>(m_ports[1].size()) || !m_ports[1][port - 1].connection.output)
-        return false;
-    m_ports[1][port - 1].connection.output->send(message);
-    return true;
+    MidiOutput* const output = openOutput(port);
+    if (output)
+        output->send(message);
+    return output;
+}
+
+// The device has no keys of its own, so the keyboard that people have chosen plays it. What the device says itself must
+// not come back to it.
+void HostPorts::play(int input, MidiBytes message)
+{
+    if (!isPlaying(message))
+        return;
+    const std::lock_guard lock(m_mutex);
+    const bool isKeyboard = input == m_used[{Notes, false}] && input != m_used[{Device, false}]
+                            && !isPortOfUnit(m_ports[0][input - 1].name);
+    MidiOutput* const output = openOutput(m_used[{Notes, true}]);
+    if (!isKeyboard || !output)
+        return;
+    m_heldKeys.note(message);
+    output->send(message);
+}
+
+void HostPorts::releaseKeys()
+{
+    MidiOutput* const output = openOutput(m_used[{Notes, true}]);
+    for (const HeldKeys::Message& message : m_heldKeys.release())
+        output->send(message); // they were played there
 }

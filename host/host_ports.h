@@ -5,20 +5,24 @@
 
 #include <QUuid>
 
+#include "host/held_keys.h"
 #include "include/midi_ports.h"
 #include "multimedia_midi/back_end.h"
 
 // The system's MIDI ports by number, as the editor knows them. A port keeps its number, and its identifier even from
-// day to day. Only the ports that the editor uses are open, each of them once.
+// day to day. Only the ports that the editor uses are open, each of them once. The musician's keyboard, to which the
+// editor only listens, plays the device.
 class HostPorts {
 public:
     using Receiver = std::function<void(int port, MidiBytes message)>; // on a MIDI thread
     explicit HostPorts(Receiver receiver) : m_receiver(std::move(receiver)) {}
+    ~HostPorts();
 
     TMIDIPortInfoList list(bool output);
     bool isOutput(const QUuid& port);
 
     // What a place in the editor uses from now on; a null identifier ends that. False when there is no such port.
+    enum Place { Notes = -1, Device = 0 }; // each has an input and an output
     bool use(int place, bool output, const QUuid& port);
 
     bool send(int port, MidiBytes message);
@@ -36,9 +40,14 @@ private:
     };
     int numberOf(const QUuid& port, bool output) const; // 0 when it is unknown
     Connection connectTo(int number, bool output);
+    MidiOutput* openOutput(int port) const; // null when there is none
+
+    void play(int input, MidiBytes message);
+    void releaseKeys();
 
     const Receiver m_receiver;
     std::mutex m_mutex;
     std::vector<Port> m_ports[2]; // inputs, outputs; number 1 stands first
     std::map<std::pair<int, bool>, int> m_used;
+    HeldKeys m_heldKeys;
 };

@@ -8,6 +8,10 @@
 
 #include <gtest/gtest.h>
 
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/ports/port_preferences.h"
+#include "include/preferences.h"
 #include "multimedia_midi/memory_ports.h"
 #include "utilities/document.h"
 
@@ -73,6 +77,54 @@ TEST(EditorComponent, TalksToADeviceThatIsPluggedInLater)
         EXPECT_TRUE(talks());
         device.clear();
     }
+}
+
+TEST(EditorComponent, HasTheChosenKeyboardPlayTheDevice)
+{
+    using Message = std::vector<unsigned char>;
+    const Message press{0x91, 60, 100}, lift{0x81, 60, 64}, bend{0xE1, 0, 80};
+    const Message pedalDown{0xB1, 64, 127}, pedalUp{0xB1, 64, 0};
+    const Message bank{0xB1, 0, 63}, program{0xC1, 5}, exclusive{0xF0, 0x43, 0xF7};
+
+    const auto ports = std::make_shared<MemoryPorts>();
+    setMidiBackEnd(ports);
+    std::vector<Message> heard;
+    std::vector<MidiConnection> plugs{ports->addInput("Keys"), ports->addInput("Interface")};
+    for (int port = 1; port <= 4; ++port) {
+        const QString name = QString("DREVAN CORDA-U KV Port%1").arg(port);
+        plugs.push_back(ports->addInput(name));
+        plugs.push_back(ports->addOutput(name, [&heard, port](MidiBytes message) {
+            if (port == 1)
+                heard.emplace_back(message.begin(), message.end());
+        }));
+    }
+    {
+        EditorComponent editor(EDITOR_FOLDER);
+        QString error;
+        ASSERT_TRUE(editor.start(error)) << error.toStdString();
+        EditorMemory& memory = dynamic_cast<ZebQObject&>(*editor.document()).memory();
+        const auto choose = [&memory](const StoredPort& place, const QString& port) {
+            memory.MAPI_prefs()->setValue(place.id, QUuid::createUuid().toString()); // it is found by its name
+            memory.MAPI_prefs()->setValue(place.name, port);
+            memory.MAPI_setPortsFromPreferences();
+        };
+        const auto play = [&ports](const QString& port, const std::vector<Message>& messages) {
+            for (const Message& message : messages)
+                ports->receive(port, message);
+        };
+        play("Keys", {press}); // before anybody has chosen it
+        choose(StoredPorts::channelInput, "Keys");
+        play("Keys", {press, lift, bank, program, exclusive, bend, press, press, lift, pedalDown});
+        choose(StoredPorts::channelInput, "DREVAN CORDA-U KV Port1");
+        play("DREVAN CORDA-U KV Port1", {press, bend});
+        choose(StoredPorts::deviceInput, "Interface"); // the device may be behind it
+        choose(StoredPorts::channelInput, "Interface");
+        play("Interface", {press, bend});
+        choose(StoredPorts::channelInput, "Keys");
+        play("Keys", {press});
+    }
+    const Message release{0x91, 60, 0};
+    EXPECT_EQ(heard, (std::vector{press, lift, bend, press, press, lift, pedalDown, release, pedalUp, press, release}));
 }
 
 TEST(ProjectFile, IsReadWholeOrNotAtAll)

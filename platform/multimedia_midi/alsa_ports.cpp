@@ -31,7 +31,7 @@ public:
     ~Line() override { m_ports->closePort(m_name, true); }
 
     bool write(MidiBytes piece) override { return m_ports->send(m_name, piece); }
-    int bytesPerSecond() const override { return m_name.contains("CORDA-U") ? unitUsbSpeed : serialLineSpeed; }
+    int bytesPerSecond() const override { return isPortOfUnit(m_name) ? unitUsbSpeed : serialLineSpeed; }
 
 private:
     const std::shared_ptr<AlsaPorts> m_ports;

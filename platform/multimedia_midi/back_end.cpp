@@ -47,6 +47,11 @@ bool forgetsStoredSounds()
     return inUse && inUse->forgetsStoredSounds();
 }
 
+bool isPortOfUnit(const QString& port)
+{
+    return port.contains(QLatin1String("CORDA-U"));
+}
+
 std::unique_ptr<MidiOutput> openMidiOutput(const QString& port)
 {
     std::unique_ptr<MidiLine> line = midiBackEnd()->openLine(port);

@@ -40,4 +40,7 @@ KV_API void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd); // null: those
 
 KV_API bool forgetsStoredSounds(); // the device behind the ports that are in use
 
+// Whether the port is one of the unit's own, at a USB cable. A MIDI interface can lead to the unit, too.
+KV_API bool isPortOfUnit(const QString& port);
+
 KV_API std::unique_ptr<MidiOutput> openMidiOutput(const QString& port); // null when there is no such port

@@ -1,0 +1,37 @@
+#include "host/held_keys.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+enum Status { NoteOff = 0x80, NoteOn = 0x90, ControlChange = 0xB0 };
+enum Pedal { Sustain = 64, Sostenuto = 66 };
+
+// A voice can sound once for each time that its key was pressed, and each wants its own end. Some drum pads never send
+// one, so that the presses would add up.
+constexpr int mostPresses = 8;
+
+} // namespace
+
+void HeldKeys::note(MidiBytes message)
+{
+    const int kind = message[0] & 0xF0;
+    const bool isPedal = kind == ControlChange && (message[1] == Sustain || message[1] == Sostenuto);
+    if (kind != NoteOff && kind != NoteOn && !isPedal)
+        return;
+    const auto status = static_cast<unsigned char>((isPedal ? ControlChange : NoteOn) | (message[0] & 0x0F));
+    int& presses = m_presses[{status, message[1]}];
+    if (kind != NoteOff && message[2] != 0)
+        presses = std::min(presses + 1, isPedal ? 1 : mostPresses);
+    else
+        presses = std::max(presses - 1, 0);
+}
+
+std::vector<HeldKeys::Message> HeldKeys::release()
+{
+    std::vector<Message> messages;
+    for (const auto& [key, presses] : std::exchange(m_presses, {}))
+        messages.insert(messages.end(), presses, {key.first, key.second, 0});
+    return messages;
+}

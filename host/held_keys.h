@@ -1,0 +1,19 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <vector>
+
+#include "multimedia_midi/line.h"
+
+// The keys and pedals that are down on a musician's keyboard, as far as its messages tell.
+class HeldKeys {
+public:
+    void note(MidiBytes message); // of a channel
+
+    using Message = std::array<unsigned char, 3>;
+    std::vector<Message> release(); // the messages that lift all of them
+
+private:
+    std::map<std::pair<unsigned char, unsigned char>, int> m_presses; // by status byte and number
+};
