@@ -81,6 +81,8 @@ HRESULT EditorMemory::resetCompareData()
 void EditorMemory::resetMixingCompareData()
 {
     const std::lock_guard lock(*mutex());
+    if (isVoiceMode())
+        return; // where nothing happens to the multi
     m_compare.mixingReference = m_compare.partReferences;
     getMultiData(&m_compare.mixingReference.multi);
     getArpeggioData(&m_compare.mixingReference.arpeggio);

@@ -111,7 +111,7 @@ HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFl
         if (isChosen(audioInputFlags[input]))
             setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
     }
-    resetCompareData();
+    resetMixingCompareData();
     for (int part = 0; part < partSum; ++part) {
         if (isChosen(partFlags[part]))
             setValue("kEditFlag/kVoice", 0, part);

@@ -202,6 +202,47 @@ TEST(Compare, EndsWithTheModeAndKeepsWhatWasEdited)
     }
 }
 
+TEST(Compare, GoesBackToWhatWasThereBeforeTheEditsWhenSomethingElseIsInitialised)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    constexpr int initialised = 3;
+    constexpr int other = 4;
+    const auto initialise = [&] {
+        constexpr char noInputs[2] = {};
+        char parts[16] = {};
+        parts[initialised] = 1;
+        EXPECT_EQ(memory.initializeMixing(0, 0, 1, parts, noInputs, false, false, 0), S_OK);
+    };
+    const auto compared = [&](int part) {
+        EXPECT_EQ(memory.setPartCompare(part, true), S_OK);
+        const int before = memory.value(cutoff, part);
+        EXPECT_EQ(memory.setPartCompare(part, false), S_OK);
+        return before;
+    };
+    memory.setEditorMode(VoiceMode);
+    const int ofVoiceMode = memory.value(cutoff);
+    memory.setValue(cutoff, 44);
+    memory.setEditorMode(MultiMode);
+    const int ofOther = memory.value(cutoff, other);
+    for (const int part : {initialised, other})
+        memory.setValue(cutoff, 44, part);
+    memory.setValue(partVolume, 33, other);
+
+    initialise();
+    const QByteArray multi = Sound(memory).multi;
+    EXPECT_EQ(compared(initialised), memory.value(cutoff, initialised));
+    EXPECT_EQ(compared(other), ofOther);
+    memory.setValue(partVolume, 55, other);
+
+    memory.setEditorMode(VoiceMode);
+    EXPECT_EQ(compared(0), ofVoiceMode);
+    initialise(); // as other callers can, too
+    memory.setEditorMode(MultiMode);
+    ASSERT_EQ(memory.setCompare(true), S_OK);
+    EXPECT_TRUE(Sound(memory).multi == multi);
+}
+
 TEST(Modes, EachKeepsItsSound)
 {
     Framework framework;
