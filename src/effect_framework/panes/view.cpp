@@ -68,9 +68,9 @@ void JView::draw(JCanvas& canvas)
 
 void JView::drawNow(JCanvas& canvas)
 {
+    JPane::drawNow(canvas);
     if (isVisible())
         drawChildren(canvas, &JPane::drawNow);
-    setDirty(false);
 }
 
 JPane* JView::hitTest(const JEvent& event)
@@ -83,13 +83,14 @@ JPane* JView::hitTest(const JEvent& event)
     return nullptr;
 }
 
-void JOffscreenView::prepareOffscreen(const JCanvas& canvas)
+JCanvas& JOffscreenView::prepareOffscreen(const JCanvas& canvas)
 {
-    if (m_image && m_imageRect == rect() && m_image->pixelRatio() == canvas.pixelRatio())
-        return;
-    m_imageRect = rect();
-    m_image = std::make_unique<JCanvas>(m_imageRect, canvas.pixelRatio());
-    setDirty(true);
+    if (!m_image || m_imageRect != rect() || m_image->pixelRatio() != canvas.pixelRatio()) {
+        m_imageRect = rect();
+        m_image = std::make_unique<JCanvas>(m_imageRect, canvas.pixelRatio());
+        setDirty(true);
+    }
+    return *m_image;
 }
 
 void JOffscreenView::draw(JCanvas& canvas)
@@ -130,6 +131,13 @@ void JHoverView::draw(JCanvas& canvas)
 {
     if (!isVisible())
         return;
+    JCanvas& base = m_baseLayer.prepareOffscreen(canvas);
+    if (m_baseLayer.isDirty()) { // what the view itself paints lies behind all that is there
+        const JCanvasStateSt state(base);
+        base.setOffset(base.offset() - rect().topLeft());
+        JPane::drawNow(base);
+        m_baseLayer.setDirty(true);
+    }
     const JCanvasStateSt state(canvas);
     canvas.setOffset(canvas.offset() + rect().topLeft());
     m_baseLayer.draw(canvas);

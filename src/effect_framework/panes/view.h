@@ -35,7 +35,7 @@ public:
     void draw(JCanvas& canvas) override;
     void drawNow(JCanvas& canvas) override;
 
-    void prepareOffscreen(const JCanvas& canvas); // makes the image if there is none of this size for the canvas
+    JCanvas& prepareOffscreen(const JCanvas& canvas); // makes the image if there is none of this size for the canvas
     void releaseOffscreen() { m_image.reset(); }
 
 private:

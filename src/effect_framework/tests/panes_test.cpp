@@ -458,6 +458,44 @@ TEST_F(Drawing, KeepsAnImageOfAnOffscreenView)
     EXPECT_EQ(colorAt(canvas, 30, 0), QColor(Qt::red));
 }
 
+template <class View> class PaintedView : public View {
+public:
+    using View::View;
+
+protected:
+    void drawEnabled(JCanvas& canvas) override
+    {
+        canvas.setColor({0, 0, 255});
+        canvas.fillRect(this->drawRect());
+    }
+};
+
+TEST_F(Drawing, PutsAViewsOwnPictureBehindItsChildren)
+{
+    const JRect place{10, 5, 40, 20};
+    const auto check = [&](JView& view, JView& parentOfChild) {
+        TestControl& control = panel.add(parentOfChild, {0, 0, 10, 10}, 0);
+        for (const int drawn : {1, 2}) {
+            view.setDirty(true);
+            panel.draw(canvas);
+            EXPECT_EQ(control.drawn, drawn);
+            EXPECT_EQ(colorAt(canvas, 10, 5), QColor(Qt::red));
+            EXPECT_EQ(colorAt(canvas, 20, 5), QColor(Qt::blue));
+            EXPECT_EQ(colorAt(canvas, 39, 19), QColor(Qt::blue));
+            EXPECT_NE(colorAt(canvas, 9, 5), QColor(Qt::blue));
+        }
+        view.hide();
+        canvas.setColor({});
+        canvas.fillRect({0, 0, 40, 20});
+    };
+    auto& plain = *panel.addPane(panel.root(), std::make_unique<PaintedView<JView>>(panel, place));
+    check(plain, plain);
+    auto& offscreen = *panel.addPane(panel.root(), std::make_unique<PaintedView<JOffscreenView>>(panel, place));
+    check(offscreen, offscreen);
+    auto& hover = *panel.addPane(panel.root(), std::make_unique<PaintedView<JHoverView>>(panel, place));
+    check(hover, hover.baseLayer());
+}
+
 // A value that shows itself only while its control is used.
 class HoverValues : public Drawing {
 protected:
