@@ -192,7 +192,7 @@ TEST(Device, IsAskedOnlyForTheLastEffectThatADialRunsThrough)
 
 TEST(Device, PlaysNoPhraseOnWhenTheConnectionEnds)
 {
-    constexpr ValueAddress mode{"kEditorState/kMode"};
+    static constexpr ValueAddress mode{"kEditorState/kMode"};
     const struct {
         const char* end;
         std::function<void(ConnectedFramework&)> happen;
@@ -364,9 +364,9 @@ TEST(Device, HasTheModeThatWasChosenLastAlthoughItStillAnswersAboutAnother)
                 {true, {VoiceMode, MultiMode}},
                 {true, {VoiceMode, MultiMode, VoiceMode}}};
     for (const auto& [startsOnline, chosen] : rows) {
+        std::atomic<int> jumps = 0; // counted by a thread of the framework
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
-        std::atomic<int> jumps = 0;
         ASSERT_TRUE(!startsOnline || framework.goOnline());
         {
             const SlowUnit unit(framework);

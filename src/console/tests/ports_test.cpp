@@ -25,7 +25,7 @@ void plugIn(HostPort& port, const QStringList& inputs, const QStringList& output
 }
 
 // A framework with the ports of the host, but nothing at their other ends.
-class FrameworkWithPorts : public Framework {
+class FrameworkWithPorts : public HostSide, public Framework {
 public:
     FrameworkWithPorts(const QStringList& inputs, const QStringList& outputs)
     {
@@ -36,10 +36,6 @@ public:
     }
 
     IMidiPortNameManager& names() { return *memory().portNameManager(); }
-
-    PreferencesInMemory preferences;
-    HostPort channelPort;
-    HostPort devicePort;
 };
 
 const QStringList twoUnits{"DREVAN CORDA-U KV 2 Port1", "DREVAN CORDA-U KV 2 Port4", "DREVAN CORDA-U KV Port1",

@@ -50,9 +50,6 @@ public:
 // A port of the host, as far as the framework sees it. The list of all ports is the same for every one.
 class HostPort : public TMIDIProxyInOut, public IMIDIPortAccessor {
 public:
-    using Send = std::function<bool(std::span<const unsigned char>)>;
-    explicit HostPort(Send sendMessage = {}) : send(std::move(sendMessage)) {}
-
     int read(int, const unsigned char*, bool, bool) override { return 0; }
     bool sendMidiToHost(int length, const unsigned char* bytes) override
     {
@@ -76,12 +73,19 @@ public:
     int numberOfPlugs(bool output) const override { return static_cast<int>(ports[output].size()); }
     const TSystemMIDIMap& plugs(bool output) const override { return ports[output]; }
 
-    Send send;
+    std::function<bool(std::span<const unsigned char>)> send;
     QUuid assigned[2];
     TSystemMIDIMap ports[2]; // inputs, outputs
 
 private:
     bool m_isChannelPort = false;
+};
+
+// What the host gives a framework, whose threads use it until they end. So it comes first among the bases.
+struct HostSide {
+    PreferencesInMemory preferences;
+    HostPort channelPort;
+    HostPort devicePort;
 };
 
 // Lets events happen until the condition holds. False when it never does.
@@ -115,10 +119,15 @@ inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings
 }
 
 // A framework whose device port leads to a simulated unit, without any delay.
-class ConnectedFramework : public Framework {
+class ConnectedFramework : public HostSide, public Framework {
 public:
     ConnectedFramework()
     {
+        devicePort.send = [this](auto message) {
+            m_sent.emplace_back(message.begin(), message.end());
+            toUnit(message);
+            return true;
+        };
         devicePort.assigned[0] = devicePort.assigned[1] = QUuid::createUuid();
         memory().MAPI_associate(&channelPort, &preferences, 0, nullptr);
         memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
@@ -180,18 +189,11 @@ public:
         m_sent.clear();
     }
 
-    PreferencesInMemory preferences;
     std::function<void(std::span<const unsigned char>)> toEditor = [this](auto message) {
         memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
     };
     std::function<void(std::span<const unsigned char>)> toUnit = [this](auto message) { unit.receive(message); };
     SimulatedUnit unit{[this](auto message) { toEditor(message); }};
-    HostPort channelPort;
-    HostPort devicePort{[this](auto message) {
-        m_sent.emplace_back(message.begin(), message.end());
-        toUnit(message);
-        return true;
-    }};
 
 private:
     std::vector<MessageBytes> m_sent;
