@@ -354,6 +354,12 @@ TEST_F(DeviceSounds, APartTakesTheSettingsOfTheVoiceThatHasArrivedUnlessSomebody
         });
         for (int voice = 0; voice <= (meanwhile == AnotherVoice); ++voice)
             chooseThere(part, ++program);
+        if (meanwhile == AnotherVoice) {
+            framework.atUnit([&](SimulatedUnit&) { // whose first answer still has other settings
+                toUnit(requests.front());
+                requests.erase(requests.begin());
+            });
+        }
         changeSilently(ofVoice, 99);
         if (meanwhile == AnEdit)
             memory.setValue(portamentoTime, 22, part);

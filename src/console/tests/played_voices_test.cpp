@@ -158,7 +158,10 @@ TEST_F(PlayedVoices, FollowANewNameUnlessTheyHaveTheirOwn)
         EXPECT_EQ(name(each), "Better");
     ASSERT_EQ(memory.setPartCompare(otherPart, true), S_OK);
     EXPECT_EQ(name(otherPart), "Better");
+    ASSERT_EQ(memory.renameVoice(bank, program, "Best"), S_OK);
+    ASSERT_EQ(memory.setPartCompare(otherPart, false), S_OK);
+    EXPECT_EQ(name(otherPart), "Best");
     showMode(VoiceMode);
-    EXPECT_EQ(name(0), "Better");
+    EXPECT_EQ(name(0), "Best");
     EXPECT_EQ(memory.onlyInEditor(Preference::syncSound, true), "") << "nobody is asked because of a name";
 }
