@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QMouseEvent>
+
+// Whether a mouse event was made from a finger's or a pen's touch (not from a mouse or touchpad).
+
+inline bool isTouch(const QSinglePointEvent& event) // finger only
+{
+    return event.pointerType() == QPointingDevice::PointerType::Finger
+           && event.deviceType() != QInputDevice::DeviceType::TouchPad;
+}
+
+inline bool isPen(const QSinglePointEvent& event) // pen/stylus/eraser only
+{
+    using Pointer = QPointingDevice::PointerType;
+    return event.pointerType() == Pointer::Pen || event.pointerType() == Pointer::Eraser;
+}
