@@ -140,6 +140,7 @@ private:
         bool control = false;
     };
     enum class Commit { AtOnce, WhenStopped };
+    enum class Finger { Up, Taps, TapsTwice, Scrolls, Drags };
 
     COnOffButton* addButton(const QString& pictureName, int y);
     void forgetItems();
@@ -166,6 +167,11 @@ private:
 
     static Modifiers modifiersOf(const QInputEvent& event);
     void moveByKey(int row, Modifiers modifiers);
+    void press();
+    bool isForDrag(const LibraryRow& row) const;
+    void drag();
+    void followFinger(const QPoint& position);
+    void doubleClick(const QMouseEvent& event);
     void singleClickEvent();
     void setDropRow(const LibraryRow& row);
     Qt::DropAction askAbout(const LibraryRow& row, const DropHandler& ofFolder, const DropHandler& ofItem,
@@ -210,6 +216,7 @@ private:
     bool m_isSecondClick = false; // on what was current already
     bool m_canDrag = false;
     QPoint m_pressedAt;
+    Finger m_finger = Finger::Up; // so is that of people who use a mouse
     QPoint m_clickedAt;
     QTimer m_clickTimer; // runs until a click can no longer become a double click
     WheelNotches m_wheel;

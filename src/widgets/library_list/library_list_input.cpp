@@ -1,13 +1,16 @@
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include <QApplication>
 #include <QDropEvent>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QPointer>
 #include <QWheelEvent>
 
 #include "utilities/keyboard.h"
+#include "widgets/foundation/pointer_kind.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/library_list/library_list_layout.h"
 
@@ -74,35 +77,62 @@ CLibraryList::Modifiers CLibraryList::modifiersOf(const QInputEvent& event)
 
 void CLibraryList::mousePressEvent(QMouseEvent* event)
 {
+    const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
+    if (isDouble && !isTouch(*event))
+        return doubleClick(*event);
     m_canDrag = false;
     if (event->button() != Qt::LeftButton)
         return;
-    const int number = rowAt(event->pos());
-    const LibraryRow row = m_entries.row(number);
-    m_pressed = row;
+    m_pressed = m_entries.row(rowAt(event->pos()));
     m_pressedWith = modifiersOf(*event);
     m_pressedAt = event->pos();
+    m_isSecondClick = false;
+    m_finger = !isTouch(*event) ? Finger::Up : isDouble ? Finger::TapsTwice : Finger::Taps;
+    if (m_finger == Finger::Up)
+        press();
+}
+
+void CLibraryList::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    mousePressEvent(event);
+}
+
+void CLibraryList::press()
+{
+    const LibraryRow row = m_pressed;
     m_isSecondClick = row.isItem() && row == m_current && m_selected == QSet{row.item} && !m_pressedWith.shift
                       && !m_pressedWith.control;
+    const int number = m_entries.numberOf(row);
     if (number < 0)
         return;
-    if (isOnCheckBox(row, event->pos().x())) {
+    if (isOnCheckBox(row, m_pressedAt.x())) {
         m_pressed = {};
         toggleCheck(row.item);
         return;
     }
     moveToRow(number, m_pressedWith);
     if (dragStartHandler) // the item is chosen on release, unless it was dragged
-        m_canDrag = row.isItem() ? m_selected.contains(row.item) : m_selected.isEmpty();
+        m_canDrag = isForDrag(row);
     else
         selectRow(number, m_pressedWith, Commit::AtOnce);
 }
 
+bool CLibraryList::isForDrag(const LibraryRow& row) const
+{
+    return row.isItem() ? m_selected.contains(row.item) : m_selected.isEmpty();
+}
+
 void CLibraryList::mouseMoveEvent(QMouseEvent* event)
 {
+    if (m_finger != Finger::Up)
+        return followFinger(event->pos());
     const int distance = (event->pos() - m_pressedAt).manhattanLength();
-    if (!m_canDrag || !(event->buttons() & Qt::LeftButton) || distance < QApplication::startDragDistance())
-        return;
+    if (m_canDrag && event->buttons() & Qt::LeftButton && distance >= QApplication::startDragDistance())
+        drag();
+}
+
+void CLibraryList::drag()
+{
     // The button's release still comes when the drag has ended.
     m_canDrag = false;
     m_pressed = {};
@@ -110,10 +140,43 @@ void CLibraryList::mouseMoveEvent(QMouseEvent* event)
     dragStartHandler();
 }
 
+// The list scrolls with a finger. Only what it takes out to the side is dragged, and not when it just strays there on
+// its way up or down.
+void CLibraryList::followFinger(const QPoint& position)
+{
+    const QPoint way = position - m_pressedAt;
+    if (m_finger != Finger::Scrolls && way.manhattanLength() < QApplication::startDragDistance())
+        return;
+    m_finger = Finger::Scrolls;
+    const LibraryRow row = m_pressed;
+    const int number = m_entries.numberOf(row);
+    if (number < 0)
+        return;
+    const bool isOutside = position.x() < 0 || position.x() >= width();
+    const int leastWay = std::max(std::abs(way.y()) / 2, 2 * QApplication::startDragDistance());
+    if (!dragStartHandler || !isOutside || std::abs(way.x()) < leastWay)
+        return scrollTo(number - (position.y() - firstRow) / rowHeight);
+    moveToRow(number, m_pressedWith);
+    if (!isForDrag(row))
+        return;
+    const QPointer<CLibraryList> self(this);
+    m_finger = Finger::Drags;
+    drag();
+    if (self)
+        m_finger = Finger::Up;
+}
+
 void CLibraryList::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() != Qt::LeftButton)
         return;
+    const Finger finger = std::exchange(m_finger, Finger::Up);
+    if (finger == Finger::Taps)
+        press();
+    else if (finger != Finger::Up)
+        m_pressed = {};
+    if (finger == Finger::TapsTwice)
+        return doubleClick(*event);
     m_canDrag = false;
     m_clickedAt = event->pos();
     m_clickTimer.start(QApplication::doubleClickInterval());
@@ -127,16 +190,16 @@ void CLibraryList::mouseReleaseEvent(QMouseEvent* event)
         selectRow(number, m_pressedWith, Commit::AtOnce);
 }
 
-void CLibraryList::mouseDoubleClickEvent(QMouseEvent* event)
+void CLibraryList::doubleClick(const QMouseEvent& event)
 {
     m_isSecondClick = false;
-    const int number = rowAt(event->pos());
-    if (event->button() != Qt::LeftButton || number < 0 || number != currentRow())
+    const int number = rowAt(event.pos());
+    if (event.button() != Qt::LeftButton || number < 0 || number != currentRow())
         return;
     const LibraryRow row = m_current;
-    if (row.isItem() && !isOnCheckBox(row, event->pos().x()))
+    if (row.isItem() && !isOnCheckBox(row, event.pos().x()))
         emit requestClose();
-    else if (row.isFolder() && !isOnFolderIcon(row, event->pos().x()))
+    else if (row.isFolder() && !isOnFolderIcon(row, event.pos().x()))
         toggleFolder(row.folder);
 }
 
@@ -244,8 +307,8 @@ Qt::DropAction CLibraryList::askAbout(const LibraryRow& row, const DropHandler& 
 {
     const DropHandler& handler = row.isItem() ? ofItem : ofFolder;
     Qt::DropAction action = Qt::IgnoreAction;
-    if (row == LibraryRow() || !handler)
-        return action;
+    if (row == LibraryRow() || !handler || m_finger == Finger::Drags)
+        return action; // a finger that drags voices out can come back by mistake
     const int item = row.isItem() ? row.item : m_entries.folders()[row.folder].items.first();
     return handler(item, data, action) ? action : Qt::IgnoreAction;
 }

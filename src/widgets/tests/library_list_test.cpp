@@ -4,6 +4,7 @@
 #include <QDragMoveEvent>
 #include <QMenu>
 #include <QMimeData>
+#include <QPointingDevice>
 #include <QPushButton>
 #include <QScrollBar>
 #include <QSignalSpy>
@@ -234,6 +235,107 @@ TEST(LibraryList, LeavesAChoiceAloneThatIsDragged)
     QTest::mouseRelease(&list, Qt::LeftButton, {}, target);
     EXPECT_TRUE(committed.isEmpty());
     EXPECT_EQ(list.selectedItemIndexes(), (Rows{0, 2}));
+}
+
+TEST(LibraryList, ScrollsUnderAFinger)
+{
+    constexpr int checkBox = 29;
+    const struct {
+        const char* way;
+        QList<QPoint> places;
+        int offset;
+        Rows chosen;
+        Rows dragged = {};
+        bool isMark = false;
+    } cases[] = {
+        {"a tap", {onRow(2)}, 0, {1}},
+        {"up", {onRow(2), onRow(0)}, 2, {}},
+        {"a tap that is not quite still", {onRow(2), onRow(2) + QPoint(4, 3)}, 0, {1}},
+        {"a tap on a mark", {onRow(2, checkBox)}, 0, {}, {}, true},
+        {"up and back", {onRow(2), onRow(0), onRow(2)}, 0, {}},
+        {"from the name of what was chosen", {onRow(1), onRow(0)}, 1, {}},
+        {"beyond the end", {onRow(2), onRow(-20)}, 5, {}},
+        {"down at the beginning", {onRow(1), onRow(2)}, 0, {}},
+        {"aslant at first", {onRow(2), onRow(2) + QPoint(20, 4), onRow(1)}, 1, {}},
+        {"aslant over the edge", {onRow(2, 5), onRow(2, -8), onRow(0, 5)}, 2, {}},
+        {"up and over the edge", {onRow(2, 20), onRow(-5, -20)}, 5, {}},
+        {"to the side", {onRow(2), onRow(2, 20), onRow(2, -20)}, 0, {}, {1}},
+    };
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    for (const bool canDrag : {true, false}) {
+        for (const auto& [way, places, offset, chosen, dragged, isMark] : cases) {
+            SCOPED_TRACE(testing::Message() << way << (canDrag ? "" : ", nothing can be dragged"));
+            List list({.multiSelect = true});
+            list.fill();
+            list.resize(476, 27 + 13 * 3);
+            list.setCurrentItem(0);
+            list.setScrollOffset(0);
+            Rows taken;
+            if (canDrag)
+                list.dragStartHandler = [&] { taken = list.selectedItemIndexes(); };
+            const QSignalSpy committed(&list, &CLibraryList::committed);
+            const QSignalSpy toggled(&list, &CLibraryList::toggled);
+            const QSignalSpy named(&list, &CLibraryList::nameSelected);
+
+            QTest::touchEvent(&list, screen.get()).press(0, places.first());
+            EXPECT_EQ(list.selectedItemIndexes(), Rows{0});
+            for (const QPoint& place : places.mid(1))
+                QTest::touchEvent(&list, screen.get()).move(0, place);
+            QTest::touchEvent(&list, screen.get()).release(0, places.last());
+            EXPECT_EQ(list.scrollOffset(), offset);
+            EXPECT_EQ(committed.size(), chosen.size());
+            EXPECT_EQ(list.chosenItem(), chosen.value(0, 0));
+            EXPECT_EQ(taken, canDrag ? dragged : Rows());
+            EXPECT_EQ(toggled.size(), isMark);
+            if (places.first() == onRow(1))
+                QTest::qWait(QApplication::doubleClickInterval() + 100);
+            EXPECT_TRUE(named.isEmpty());
+        }
+    }
+}
+
+TEST(LibraryList, TakesNothingBackFromAFinger)
+{
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    List list;
+    list.setAcceptDrops(true);
+    list.fill();
+    list.itemDropHandler = [](int, const QMimeData&, Qt::DropAction& action) {
+        action = Qt::MoveAction;
+        return true;
+    };
+    const auto takes = [&] {
+        QMimeData data;
+        QDragEnterEvent enter(onRow(1), Qt::MoveAction, &data, Qt::LeftButton, {});
+        QApplication::sendEvent(&list, &enter);
+        QDropEvent drop(onRow(1), Qt::MoveAction, &data, Qt::LeftButton, {});
+        QApplication::sendEvent(&list, &drop);
+        return drop.isAccepted();
+    };
+    std::optional<bool> tookBack;
+    list.dragStartHandler = [&] { tookBack = takes(); };
+    QTest::touchEvent(&list, screen.get()).press(0, onRow(2));
+    QTest::touchEvent(&list, screen.get()).move(0, onRow(2, -20));
+    EXPECT_EQ(tookBack, false);
+    EXPECT_TRUE(takes()) << "from others";
+}
+
+TEST(LibraryList, ClosesWhenAFingerHasTappedTwice)
+{
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    for (const bool scrolls : {true, false}) {
+        List list;
+        list.fill();
+        const QSignalSpy close(&list, &CLibraryList::requestClose);
+        QTest::touchEvent(&list, screen.get()).press(0, onRow(2));
+        QTest::touchEvent(&list, screen.get()).release(0, onRow(2));
+        QTest::touchEvent(&list, screen.get()).press(0, onRow(2));
+        if (scrolls)
+            QTest::touchEvent(&list, screen.get()).move(0, onRow(1));
+        EXPECT_TRUE(close.isEmpty());
+        QTest::touchEvent(&list, screen.get()).release(0, onRow(scrolls ? 1 : 2));
+        EXPECT_EQ(close.size(), !scrolls);
+    }
 }
 
 TEST(LibraryList, WaitsWithTheKeyboardUntilPeopleStop)
