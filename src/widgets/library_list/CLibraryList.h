@@ -167,6 +167,7 @@ private:
 
     static Modifiers modifiersOf(const QInputEvent& event);
     void moveByKey(int row, Modifiers modifiers);
+    bool isDoubleClick(const QMouseEvent& event);
     void press();
     bool isForDrag(const LibraryRow& row) const;
     void drag();
@@ -217,6 +218,7 @@ private:
     bool m_canDrag = false;
     QPoint m_pressedAt;
     Finger m_finger = Finger::Up; // so is that of people who use a mouse
+    quint64 m_penTime = 0;        // of its last tap
     QPoint m_clickedAt;
     QTimer m_clickTimer; // runs until a click can no longer become a double click
     WheelNotches m_wheel;
