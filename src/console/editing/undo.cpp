@@ -238,12 +238,19 @@ void EditorMemory::keepStepIfChanged(TMemProxy& proxy)
     MAPI_pushUndoObject(m_undo.snapshot.release());
 }
 
+// They change no value, but people also press them in the middle of a drag.
+static bool isModifierKey(const QEvent& event)
+{
+    constexpr int keys[] = {Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
+    return event.type() == QEvent::KeyPress && std::ranges::count(keys, static_cast<const QKeyEvent&>(event).key()) > 0;
+}
+
 bool EditorMemory::parameterWidgetEvent(QObject* object, QEvent* event)
 {
     const QEvent::Type type = event->type();
     const bool byMouse = type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick
                          || type == QEvent::MouseMove || type == QEvent::MouseButtonRelease;
-    if (!byMouse && type != QEvent::KeyPress && type != QEvent::Wheel)
+    if ((!byMouse && type != QEvent::KeyPress && type != QEvent::Wheel) || isModifierKey(*event))
         return false;
     auto* proxy = dynamic_cast<TMemProxy*>(object);
     if (!proxy || proxy->disabledUI())

@@ -41,6 +41,12 @@ public:
     void doubleClick() { send(QEvent::MouseButtonDblClick, Qt::LeftButton, {}); } // without the first press
     void drag() { send(QEvent::MouseMove, Qt::NoButton, {}); }
     void release() { send(QEvent::MouseButtonRelease, Qt::LeftButton, {}); }
+    void pressKey(int key)
+    {
+        QKeyEvent event(QEvent::KeyPress, key, {});
+        if (!m_memory.parameterWidgetEvent(this, &event))
+            this->event(&event);
+    }
     void turnWheel()
     {
         QWheelEvent event({}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
@@ -86,6 +92,8 @@ TEST(Undo, ADragIsOneStepThatGoesBackAndForth)
 
     dial.press();
     dial.drag();
+    for (const int key : {Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta})
+        dial.pressKey(key); // for fine steps, or on the way to the next command
     dial.drag();
     dial.release();
     EXPECT_EQ(memory.value(volume), 12);

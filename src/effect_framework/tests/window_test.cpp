@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "console/tests/framework.h"
 #include "effect_framework/panes/front_panel.h"
 #include "effect_framework/tests/test_panel.h"
@@ -73,6 +75,7 @@ TEST_F(EffectWindow, MakesOneUndoStepOfOneGesture)
 {
     const int before = memory.value(KnobName);
     sendMouse(*window, QEvent::MouseButtonPress, knobTop);
+    QTest::keyPress(window.get(), Qt::Key_Shift);
     sendMouse(*window, QEvent::MouseMove, knobLeft);
     sendMouse(*window, QEvent::MouseButtonRelease, knobLeft);
     ASSERT_EQ(memory.undoSteps.size(), 1U);

@@ -261,7 +261,8 @@ static JKeyEvent keyEvent(const QKeyEvent& event)
 void AnxEditor::keyPressEvent(QKeyEvent* event)
 {
     m_modifiers = modifiersFromQt(event->modifiers());
-    continueGesture();
+    if (!panel().capturedPane()) // else it belongs to the drag
+        continueGesture();
     event->setAccepted(panel().keyDown(keyEvent(*event)));
     redrawIfNeeded();
 }
