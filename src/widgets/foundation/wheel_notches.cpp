@@ -6,6 +6,8 @@ int WheelNotches::take(const QWheelEvent& event, int stepsPerNotch)
 {
     constexpr int notch = QWheelEvent::DefaultDeltasPerStep;
     const int angle = event.angleDelta().y() * stepsPerNotch;
+    if (angle == 0) // fingers on a touchpad also go aslant, with parts that are only to the side
+        return 0;
     if ((angle < 0) != (m_angle < 0))
         m_angle = 0;
     m_angle += angle;

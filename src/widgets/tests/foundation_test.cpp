@@ -147,8 +147,8 @@ TEST(RangeControl, TurnsPositionsIntoValuesAndBack)
 
 TEST(WheelNotches, AddsUpTheSmallPartsOfFineWheels)
 {
-    const auto turned = [](int angle) {
-        return QWheelEvent({}, {}, {}, {0, angle}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
+    const auto turned = [](int angle, int toTheSide = 0) {
+        return QWheelEvent({}, {}, {}, {toTheSide, angle}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
     };
     WheelNotches notches;
     EXPECT_EQ(notches.take(turned(120)), 1);
@@ -157,7 +157,8 @@ TEST(WheelNotches, AddsUpTheSmallPartsOfFineWheels)
     EXPECT_EQ(notches.take(turned(50)), 0);
     EXPECT_EQ(notches.take(turned(50)), 1);
     EXPECT_EQ(notches.take(turned(-90)), 0) << "the rest of the other direction does not count";
-    EXPECT_EQ(notches.take(turned(-30)), -1);
+    EXPECT_EQ(notches.take(turned(0, 20)), 0);
+    EXPECT_EQ(notches.take(turned(-30)), -1) << "what was only to the side changes nothing";
 }
 
 TEST(ParkedPointer, MeasuresMovementsWithoutMoving)
