@@ -51,9 +51,14 @@ int characterOf(const QString& keyText)
     return code > 0xFF ? 0 : static_cast<signed char>(code);
 }
 
+void JZebEventImp::notePress(const QMouseEvent& press)
+{
+    m_hand = ParkedPointer::handOf(press);
+}
+
 void JZebEventImp::hideCursor()
 {
-    m_pointer.park(m_widget, QCursor::pos());
+    m_pointer.park(m_widget, QCursor::pos(), m_hand);
 }
 
 JPoint JZebEventImp::takeMovement()

@@ -1,11 +1,14 @@
 #pragma once
 
-#include <Qt>
+#include <optional>
+
+#include <QPoint>
 
 #include "com/api.h"
 #include "effect_framework/drawing/geometry.h"
 
 class ParkedPointer;
+class QMouseEvent;
 class QWidget;
 
 // The signs for buttons, modifiers and keys. The first two are flags.
@@ -65,6 +68,7 @@ public:
     // The widget keeps the parked pointer, which outlives the event that hides it.
     JZebEventImp(QWidget& widget, ParkedPointer& pointer) : m_widget(widget), m_pointer(pointer) {}
 
+    void notePress(const QMouseEvent& press);
     void hideCursor() override;
     JPoint takeMovement() override;
     void showCursor() override;
@@ -74,6 +78,7 @@ public:
 private:
     QWidget& m_widget;
     ParkedPointer& m_pointer;
+    std::optional<QPoint> m_hand; // of a finger or a pen
 };
 
 // A mouse event, or a moment at which the panel looks where the pointer is. The point counts from the panel's corner

@@ -160,6 +160,24 @@ TEST_F(EffectWindow, TakesNothingFromTheHandToAnotherPart)
     EXPECT_EQ(memory.undoSteps.size(), 2U) << "one for each part";
 }
 
+TEST_F(EffectWindow, LeavesThePointerToAFingerOrAPen)
+{
+    memory.knobMode = IMemAPI::KnobMode(2);
+    for (const QPointingDevice* device : touchScreenAndPen()) {
+        QPoint place = window->mapToGlobal(knobTop);
+        QCursor::setPos(place);
+        sendMouse(*window, QEvent::MouseButtonPress, knobTop, {}, device);
+        for (int i = 0; i < 3; ++i) {
+            place.rx() += 50;
+            QCursor::setPos(place);
+            sendMouse(*window, QEvent::MouseMove, window->mapFromGlobal(place), {}, device);
+            EXPECT_EQ(QCursor::pos(), place);
+        }
+        sendMouse(*window, QEvent::MouseButtonRelease, window->mapFromGlobal(place), {}, device);
+        EXPECT_EQ(QCursor::pos(), place);
+    }
+}
+
 TEST_F(EffectWindow, ShowsThePointerAgainWhenItsControlWasTakenOff)
 {
     memory.knobMode = IMemAPI::KnobMode(2); // it is hidden

@@ -208,6 +208,7 @@ void AnxEditor::mousePressEvent(QMouseEvent* event)
 {
     startGesture();
     takeDragModes();
+    m_pointer.notePress(*event);
     if (m_notifiers.front())
         m_pressedFor = *m_notifiers.front();
     const JEvent press = eventOf(*event);

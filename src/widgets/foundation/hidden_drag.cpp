@@ -2,16 +2,23 @@
 
 #include <algorithm>
 
-void HiddenDrag::begin()
+#include <QMouseEvent>
+
+void HiddenDrag::begin(const QMouseEvent& press)
 {
-    beginAt(m_slider.mapToGlobal(m_slider.rect().center()));
+    beginAt(m_slider.mapToGlobal(m_slider.rect().center()), press);
 }
 
-void HiddenDrag::beginAt(const QPoint& globalPlace)
+void HiddenDrag::beginInPlace(const QMouseEvent& press)
+{
+    beginAt(press.globalPosition().toPoint(), press);
+}
+
+void HiddenDrag::beginAt(const QPoint& globalPlace, const QMouseEvent& press)
 {
     m_startValue = m_slider.value();
     m_way = 0;
-    m_pointer.park(m_slider, globalPlace);
+    m_pointer.park(m_slider, globalPlace, ParkedPointer::handOf(press));
 }
 
 void HiddenDrag::followVertically(Qt::KeyboardModifiers modifiers)

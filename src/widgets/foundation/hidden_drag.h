@@ -9,8 +9,8 @@ class KV_API HiddenDrag {
 public:
     explicit HiddenDrag(QAbstractSlider& slider) : m_slider(slider) {}
 
-    void begin(); // the pointer waits in the middle
-    void beginAt(const QPoint& globalPlace);
+    void begin(const QMouseEvent& press); // the pointer waits in the middle
+    void beginInPlace(const QMouseEvent& press);
     bool isActive() const { return m_pointer.isParked(); }
     QPoint takeMovement() { return m_pointer.takeMovement(); }
     // Follows the pointer up and down. In a large range a pixel is ten values, one with Shift.
@@ -20,6 +20,8 @@ public:
     void end() { m_pointer.release(); }
 
 private:
+    void beginAt(const QPoint& globalPlace, const QMouseEvent& press);
+
     QAbstractSlider& m_slider;
     ParkedPointer m_pointer;
     int m_startValue = 0;

@@ -7,6 +7,8 @@
 #include <QScreen>
 #include <QWindow>
 
+#include "widgets/foundation/pointer_kind.h"
+
 // The pointer stands on pixels of the screen, which lie between those of a magnified window. Only the window's
 // own events tell where exactly; what widgets and QCursor tell is rounded, and the rests would add up.
 
@@ -22,9 +24,15 @@ QPointF nearestPixel(const QPoint& place, const QScreen& screen)
 
 } // namespace
 
-void ParkedPointer::park(QWidget& widget, const QPoint& globalPlace)
+std::optional<QPoint> ParkedPointer::handOf(const QMouseEvent& press)
+{
+    return isTouchOrPen(press) ? std::optional(press.globalPosition().toPoint()) : std::nullopt;
+}
+
+void ParkedPointer::park(QWidget& widget, const QPoint& globalPlace, const std::optional<QPoint>& hand)
 {
     m_widget = &widget;
+    m_hand = hand;
     m_origin = QCursor::pos();
     m_place = globalPlace;
     m_told.reset();
@@ -32,7 +40,8 @@ void ParkedPointer::park(QWidget& widget, const QPoint& globalPlace)
     widget.setCursor(Qt::BlankCursor);
     if (QWindow* window = widget.window()->windowHandle())
         window->installEventFilter(this);
-    moveBack();
+    if (!hand)
+        moveBack();
 }
 
 bool ParkedPointer::eventFilter(QObject*, QEvent* event)
@@ -44,6 +53,10 @@ bool ParkedPointer::eventFilter(QObject*, QEvent* event)
 
 QPoint ParkedPointer::takeMovement()
 {
+    if (m_hand) {
+        const QPoint place = m_told ? m_told->toPoint() : *m_hand;
+        return place - std::exchange(*m_hand, place);
+    }
     const QPoint now = QCursor::pos();
     const QPointF position = m_told.value_or(now);
     const bool isPresent = position.toPoint() == now;
@@ -87,7 +100,7 @@ void ParkedPointer::release()
     if (QWindow* window = m_widget->window()->windowHandle())
         window->removeEventFilter(this);
     m_widget->unsetCursor();
-    if (QCursor::pos() != m_origin)
+    if (!m_hand && QCursor::pos() != m_origin)
         QCursor::setPos(m_widget->screen(), m_origin);
     m_widget = nullptr;
 }

@@ -15,3 +15,8 @@ inline bool isPen(const QSinglePointEvent& event) // pen/stylus/eraser only
     using Pointer = QPointingDevice::PointerType;
     return event.pointerType() == Pointer::Pen || event.pointerType() == Pointer::Eraser;
 }
+
+inline bool isTouchOrPen(const QSinglePointEvent& event)
+{
+    return isTouch(event) || isPen(event);
+}

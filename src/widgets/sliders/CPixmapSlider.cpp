@@ -45,7 +45,7 @@ void CPixmapSlider::valueChange()
 void CPixmapSlider::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton)
-        m_drag.begin();
+        m_drag.begin(*event);
     else
         BoundWidget::mousePressEvent(event);
 }
@@ -55,7 +55,7 @@ void CPixmapSlider::mouseMoveEvent(QMouseEvent* event)
     if (!(event->buttons() & Qt::LeftButton))
         return;
     if (!m_drag.isActive()) {
-        m_drag.begin();
+        m_drag.begin(*event);
         return;
     }
     m_drag.followVertically(event->modifiers());

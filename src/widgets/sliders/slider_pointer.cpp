@@ -28,7 +28,7 @@ void CSlider::mousePressEvent(QMouseEvent* event)
     if (onKnob)
         emit sliderReleased(); // a new grab ends the one before
     if (mode == Relative && m_useBlankCursor)
-        m_pointer.park(shownWidget(), parkingPlace());
+        m_pointer.park(shownWidget(), parkingPlace(), ParkedPointer::handOf(*event));
     emit alternativeDisplayBegin();
     valueChange(); // tells everyone what is being edited now
     if (onKnob) {

@@ -168,7 +168,7 @@ TEST(ParkedPointer, MeasuresMovementsWithoutMoving)
     const QPoint place(50, 60);
     QCursor::setPos(origin);
     ParkedPointer pointer;
-    pointer.park(widget, place);
+    pointer.park(widget, place, {});
     EXPECT_EQ(widget.cursor().shape(), Qt::BlankCursor);
     for (const QPoint& movement : {QPoint(5, -3), QPoint(0, 0), QPoint(-7, 1)}) {
         QCursor::setPos(place + movement);

@@ -5,6 +5,7 @@
 #include <QWindow>
 
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/sliders/CFader.h"
 #include "widgets/sliders/CPixmapSlider.h"
 #include "widgets/value_fields/CPopupDial.h"
@@ -53,7 +54,7 @@ protected:
     {
         const QPointF place = QPointF(pixel) / control.devicePixelRatio();
         QMouseEvent event(type, place - control.pos(), place, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                          type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {});
+                          type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {}, device);
         QApplication::sendEvent(control.windowHandle(), &event);
     }
 
@@ -80,6 +81,7 @@ protected:
 
     FakeMemoryInterface memory;
     QPoint pixel; // of the screen, where the pointer is
+    const QPointingDevice* device = QPointingDevice::primaryPointingDevice();
 };
 
 TEST_P(HiddenDrags, CountEveryPixelOfTheScreen)
@@ -100,6 +102,30 @@ TEST_P(HiddenDrags, CountEveryPixelOfTheScreen)
         push(*control, 20);
         EXPECT_EQ(memory.value(Name), 150) << top;
         tell(*control, QEvent::MouseButtonRelease);
+    }
+}
+
+TEST_P(HiddenDrags, LeaveThePointerToAFingerOrAPen)
+{
+    for (const QPointingDevice* hand : touchScreenAndPen()) {
+        device = hand;
+        memory.setValue(Name, 150);
+        const auto control = GetParam().make();
+        control->setGeometry(100, 100, 20, 309);
+        memory.bind(control.get());
+        control->show();
+        placePointer(*control, control->mapToGlobal(QPoint(8, 156)));
+        tell(*control, QEvent::MouseButtonPress);
+        QPoint place;
+        for (int i = 0; i < 120; ++i) {
+            pixel.ry() -= 1;
+            place = (QPointF(pixel) / control->devicePixelRatio()).toPoint();
+            QCursor::setPos(place);
+            tell(*control, QEvent::MouseMove);
+        }
+        EXPECT_EQ(memory.value(Name), 150 + 120 / control->devicePixelRatio()) << hand->name().toStdString();
+        tell(*control, QEvent::MouseButtonRelease);
+        EXPECT_EQ(QCursor::pos(), place);
     }
 }
 

@@ -175,15 +175,15 @@ void CDial::setFine(bool fine)
     m_fineAngle = angleOf(value());
 }
 
-void CDial::mousePress(const QPoint& position)
+void CDial::mousePress(const QMouseEvent& press)
 {
     m_pressed = true;
     m_fineEnded = false;
     m_fineAngle = angleOf(value());
-    m_pointerAngle = angleAt(position);
+    m_pointerAngle = angleAt(press.position().toPoint());
     m_offset = m_knobMode == Relative ? m_pointerAngle - m_fineAngle : 0;
     if (m_knobMode == Linear)
-        m_hiddenDrag.begin();
+        m_hiddenDrag.begin(press);
     else if (m_knobMode == Direct && !m_fine)
         setValue(valueAt(m_pointerAngle));
 }
@@ -223,7 +223,7 @@ void CDial::mousePressEvent(QMouseEvent* event)
     }
     readKnobMode();
     setFine(event->modifiers() & Qt::ShiftModifier);
-    mousePress(event->position().toPoint());
+    mousePress(*event);
 }
 
 void CDial::mouseMoveEvent(QMouseEvent* event)

@@ -80,7 +80,7 @@ protected:
     KnobMode readKnobMode();
     bool isPressed() const { return m_pressed; }
     bool isPointerHidden() const { return m_hiddenDrag.isActive(); }
-    virtual void mousePress(const QPoint& position);
+    virtual void mousePress(const QMouseEvent& press);
     virtual void mouseMove(const QPoint& position);
     virtual void mouseRelease();
 

@@ -172,7 +172,7 @@ void CPopupDial::mouseMoveEvent(QMouseEvent* event)
 {
     CDial::mouseMoveEvent(event);
     if (m_pendingPress && !isPressed() && event->buttons() & Qt::LeftButton)
-        mousePress(event->position().toPoint());
+        mousePress(*event);
 }
 
 void CPopupDial::mouseReleaseEvent(QMouseEvent* event)

@@ -100,7 +100,7 @@ std::optional<double> CTextSlider::shownNumber(int value) const
 void CTextSlider::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton)
-        m_drag.beginAt(event->globalPosition().toPoint()); // after a jump, no second click would be a double one
+        m_drag.beginInPlace(*event); // after a jump, no second click would be a double one
     else
         BoundWidget::mousePressEvent(event);
 }
@@ -110,7 +110,7 @@ void CTextSlider::mouseMoveEvent(QMouseEvent* event)
     if (!(event->buttons() & Qt::LeftButton) || isEditing())
         return;
     if (!m_drag.isActive()) {
-        m_drag.beginAt(event->globalPosition().toPoint());
+        m_drag.beginInPlace(*event);
         return;
     }
     m_drag.followVertically(event->modifiers());
