@@ -8,6 +8,7 @@
 
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/pointer_events.h"
 #include "widgets/buttons/CSpinButton.h"
 #include "widgets/value_fields/CVPopup.h"
 
@@ -200,6 +201,29 @@ TEST_F(ValuePopupTest, RestingOnAnArrowScrollsToTheEndAsOneUndoStep)
     QTest::qWait(250);
     EXPECT_EQ(popup.value(), 6) << "it goes round only at the first step";
     EXPECT_EQ(memory.undoSteps.size(), 1);
+}
+
+TEST_F(ValuePopupTest, AFingerOrAPenScrollsOnlyWhileItPressesAnArrow)
+{
+    const QPoint arrow = inRow(5);
+    bind(50, 4);
+    for (const QPointingDevice* device : touchScreenAndPen()) {
+        memory.setValue(Name, 4, 1);
+        QWidget& list = open();
+        const auto send = [&](QEvent::Type type) { sendMouse(list, type, arrow, {}, device); };
+        send(QEvent::MouseButtonPress);
+        send(QEvent::MouseButtonRelease);
+        QMouseEvent above(QEvent::MouseMove, arrow, list.mapToGlobal(arrow), Qt::NoButton, Qt::NoButton, {}, device);
+        QApplication::sendEvent(&list, &above);
+        QTest::qWait(400);
+        EXPECT_EQ(written(), QList<int>{5}) << "a tap is one step";
+
+        send(QEvent::MouseButtonPress);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() >= 8; }, 3000));
+        send(QEvent::MouseButtonRelease);
+        popup.popupClose();
+        written();
+    }
 }
 
 struct WheelSense {

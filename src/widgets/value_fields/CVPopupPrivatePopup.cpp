@@ -10,6 +10,7 @@
 #include <QMouseEvent>
 
 #include "utilities/film_strip.h"
+#include "widgets/foundation/pointer_kind.h"
 #include "widgets/value_fields/CVPopup.h"
 
 using namespace std::chrono_literals;
@@ -156,6 +157,13 @@ CVPopupPrivatePopup::Spot CVPopupPrivatePopup::spotAt(const QPoint& position) co
     return {};
 }
 
+CVPopupPrivatePopup::Spot CVPopupPrivatePopup::spotUnder(const QMouseEvent& event) const
+{
+    const Spot spot = spotAt(event.position().toPoint());
+    const bool isArrow = spot.part > Category;
+    return isArrow && isTouchOrPen(event) && !(event.buttons() & Qt::LeftButton) ? Spot{} : spot;
+}
+
 QPixmap CVPopupPrivatePopup::arrowImage(Part arrow) const
 {
     switch (arrow) {
@@ -277,26 +285,33 @@ int CVPopupPrivatePopup::numDefaultKind() const
 void CVPopupPrivatePopup::mousePressEvent(QMouseEvent* event)
 {
     m_ignoreDrag = false;
-    hover(spotAt(event->position().toPoint()));
+    const bool isTap = event->button() == Qt::LeftButton && isTouchOrPen(*event);
+    if (isTap)
+        clearHover(); // the way to this place is told like that of a mouse
+    hover(spotUnder(*event));
     if (event->button() == Qt::LeftButton) {
         m_pressed = m_hovered;
         redraw();
     }
     DoubleBuffered::mousePressEvent(event); // closes the list when it was outside
+    if (isTap && m_litArrow != None) {
+        m_firstRepeat = false;
+        scroll(m_litArrow);
+    }
 }
 
 void CVPopupPrivatePopup::mouseMoveEvent(QMouseEvent* event)
 {
     m_ignoreDrag = m_ignoreDrag && event->buttons().testFlag(Qt::LeftButton);
     if (!m_ignoreDrag)
-        hover(spotAt(event->position().toPoint()));
+        hover(spotUnder(*event));
 }
 
 void CVPopupPrivatePopup::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() != Qt::LeftButton || std::exchange(m_ignoreDrag, false))
         return;
-    hover(spotAt(event->position().toPoint()));
+    hover(spotUnder(*event));
     const Spot pressed = std::exchange(m_pressed, {});
     redraw();
     if (pressed != m_hovered)

@@ -11,7 +11,8 @@ class CVPopup;
 
 // The open list of a CVPopup. It lies over its owner in such a way that the row of the present value covers
 // the owner's field; a new value moves the list, not the row. Beside it may stand a column of categories.
-// Both are scrolled by the wheel, or by resting on the arrows above and below them.
+// Both are scrolled by the wheel, or by resting on the arrows above and below them. A finger or a pen has to press
+// there, as it never leaves: a tap is one step.
 class CVPopupPrivatePopup : public DoubleBuffered<QWidget>, public TMemProxy {
 public:
     enum Direction { Nearest, Upward, Downward }; // upward: to later items
@@ -69,6 +70,7 @@ private:
     int categoryOf(int item) const { return m_categoryOfItem.value(item, -1); }
     void showCurrentCategory();
     Spot spotAt(const QPoint& position) const;
+    Spot spotUnder(const QMouseEvent& event) const;
 
     QPixmap arrowImage(Part arrow) const;
     QRect arrowRect(Part arrow) const; // null when the column shows everything
