@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <numeric>
-
 #include "cma/models/voice_banks.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -94,16 +91,11 @@ bool CAutoSyncManager::isNeeded(int feature, bool voiceMode)
 {
     if (feature != syncSteps::MixingVoices)
         return true;
-    m_mixingVoices.clear();
     if (!isMixingBankApart(voiceMode))
         return false;
-    if (sendsSound()) {
-        m_mixingVoices = m_memory.knownDevice().lackedMixingVoices();
-    } else {
-        m_mixingVoices.resize(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]);
-        std::iota(m_mixingVoices.begin(), m_mixingVoices.end(), 0);
-    }
-    return !m_mixingVoices.empty();
+    if (sendsSound())
+        m_leftToDevice = KnownDevice::mixingVoices() & ~m_memory.knownDevice().lackedMixingVoices();
+    return m_leftToDevice != KnownDevice::mixingVoices();
 }
 
 bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
@@ -114,8 +106,10 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
     bool queued = !isSoundWithoutBank || m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
     if (isSoundWithoutBank && !sendsSound())
         return queued; // the voices have come before
-    for (const int program : m_mixingVoices)
-        queued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && queued;
+    for (int program = 0; program < int(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]); ++program) {
+        if ((m_leftToDevice & KnownDevice::mixingVoice(program)).none())
+            queued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && queued;
+    }
     return queued;
 }
 
@@ -126,10 +120,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     if (isOfMixing && sendsSound()) {
         const bool isNowhereElse = !isBlank(voice) && voice.data != own.data
                                    && !m_memory.knownDevice().hasKeptMixingVoice(place.program, voice);
-        if (isNowhereElse) {
-            std::erase(m_mixingVoices, place.program);
+        if (isNowhereElse)
             m_leftToDevice |= KnownDevice::mixingVoice(place.program);
-        }
         return Arrival::Seen;
     }
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;

@@ -203,8 +203,10 @@ void KnownDevice::noteTransferred(DeviceBlocks blocks)
 
 void KnownDevice::noteVoiceStored(const VoiceSlot& place)
 {
-    if (place.bank == int(CMA::mixingVoiceBank))
-        noteShared(mixingVoice(place.program));
+    if (place.bank != int(CMA::mixingVoiceBank))
+        return;
+    noteSurelyPlayed(mixingVoice(place.program));
+    noteStored(mixingVoice(place.program));
 }
 
 void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
@@ -251,21 +253,19 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
 
 void KnownDevice::noteOtherUserVoices()
 {
+    {
+        const std::lock_guard lock(*m_memory.mutex());
+        m_sure &= ~mixingVoices();
+    }
     UserVoices same = UserVoices::Same;
     m_userVoices.compare_exchange_strong(same, UserVoices::InDevice);
 }
 
-std::vector<int> KnownDevice::lackedMixingVoices()
+DeviceBlocks KnownDevice::lackedMixingVoices()
 {
     const std::lock_guard lock(*m_memory.mutex());
     const Hashes own = heard();
-    const DeviceBlocks lacked = differences(own, m_stored) & differences(own, {});
-    std::vector<int> programs;
-    for (int program = 0; program < mixingVoiceSum; ++program) {
-        if (lacked[DeviceBlock::FirstMixingVoice + program])
-            programs.push_back(program);
-    }
-    return programs;
+    return mixingVoices() & differences(own, m_stored) & differences(own, {});
 }
 
 bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const

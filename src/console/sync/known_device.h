@@ -3,7 +3,6 @@
 #include <array>
 #include <atomic>
 #include <bitset>
-#include <vector>
 
 #include <QByteArray>
 #include <QString>
@@ -78,7 +77,7 @@ public:
     bool mayHaveOtherVoices(int bankIndex) const;
 
     // Voices of the mixing that the device has never got.
-    std::vector<int> lackedMixingVoices();
+    DeviceBlocks lackedMixingVoices();
     bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // which it had when they were last in step
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the

@@ -282,7 +282,7 @@ void CSyncManager::noteReplaced(int feature)
     if (feature == syncSteps::GlobalParameters && !fromDevice)
         m_memory.knownDevice().noteOtherSound(KnownDevice::settings(voiceMode));
     else if (feature == syncSteps::SoundParameters && !fromDevice)
-        m_memory.knownDevice().noteOtherSound(KnownDevice::sound(voiceMode));
+        m_memory.knownDevice().noteOtherSound(KnownDevice::sound(voiceMode) & ~m_leftToDevice);
     else if (feature == syncSteps::SoundParameters)
         m_memory.expectSoundOfDevice();
     else if (feature != syncSteps::SoundBulk)

@@ -128,7 +128,6 @@ private:
     bool isMixingBankApart(bool voiceMode) const;
 
     SyncAgreement m_agreement;
-    std::vector<int> m_mixingVoices; // to be asked for, or sent
     enum State { Started, Running, Ended, NotBegun, Idle };
     std::atomic<State> m_state = Idle;
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
+#include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
 #include "support/witness.h"
@@ -181,6 +182,11 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
          },
          ""},
     };
+    framework.toEditor = [deliver = framework.toEditor](auto message) {
+        deliver(message);
+        if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+            deliver(message); // a line may repeat it
+    };
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
     for (const auto& [what, meanwhile, sent] : rows) {
         meanwhile();
@@ -192,6 +198,40 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
     Witness witness(memory, &framework.unit);
     clickStart();
     EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
+}
+
+// The editor fetches the multi with all voices of its mixing when somebody chooses another one at the panel.
+TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
+{
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+        const char* taken;
+    } rows[] = {
+        {"nothing is brought into step", [] {}, ""},
+        {"the device gets the sound", [&] { synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice); }, ""},
+        {"the editor gets it",
+         [&] {
+             synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+             EXPECT_FALSE(startUnasked());
+             clickStart();
+         },
+         "user voices/15:2\n"},
+    };
+    for (unsigned char program = 20; const auto& [what, begin, taken] : rows) {
+        storeUnheard(inMixing, {0x3F, 0x02, program++});
+        begin();
+        ASSERT_TRUE(memory.isOnline() || framework.goOnline()) << what;
+        if (*taken != '\0')
+            storeUnheard(inMixing, {0x3F, 0x02, program++});
+        Witness witness(memory);
+        framework.atUnit(
+            [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0}); });
+        memory.flushReceiveQueue();
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/*", "edited/*", "undo"}), taken) << what;
+        leave();
+    }
 }
 
 TEST_F(OtherDevice, HasWhatWasCopiedIntoTheMixingInVoiceMode)

@@ -11,6 +11,7 @@
 
 #include "cma/foundation/message_spec.h"
 #include "com/api.h"
+#include "console/library/stored_voice.h"
 #include "console/traffic/arriving_sounds.h"
 #include "console/traffic/awaited_replies.h"
 #include "include/device_address.h"
@@ -18,6 +19,7 @@
 
 class EditorMemory;
 class ZebQObject;
+struct VoiceSlot;
 
 // Takes what the device sends apart and acts on it: values and dumps go into the device model, replies let transfers go
 // on, and what happens on the device's panel reaches the windows.
@@ -80,7 +82,8 @@ private:
 
     // received_dumps.cpp
     bool receiveBulkDump(int length, const unsigned char* message);
-    bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
+    bool withholdsVoice(const ZebEditorMidi::Address& address, bool isRequested, std::span<const unsigned char> dump);
+    bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "bulk-dump-assistant/bda/assistant.h"
+#include "cma/models/voice_banks.h"
 #include "console/assistants/bulk_assistant.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -74,7 +75,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
-    if (isForSync && isRequested && withholdsVoice(address, {message, static_cast<std::size_t>(length)}))
+    if (!isDamaged && withholdsVoice(address, isRequested, {message, static_cast<std::size_t>(length)}))
         return true;
     if (arrival == ArrivingSounds::Lost)
         m_application.tellOfDamagedSound(ArrivingSounds::soundOf(address));
@@ -103,21 +104,39 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     return accepted;
 }
 
-// From the editor, where a synchronisation must not take it.
-bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsigned char> dump)
+// From the editor, where a transfer that nobody clicked must not take it, nor when it is repeated on its way.
+bool CMidiReceive::withholdsVoice(const Address& address, bool isRequested, std::span<const unsigned char> dump)
 {
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
     const std::optional<StoredVoice> voice = place ? voiceInDump(dump) : std::nullopt;
-    if (!voice || m_memory.transferHolder() != TransferHolder::AutoSync)
+    if (!voice)
         return false;
-    const auto arrival = m_memory.autoSyncManager()->judge(*place, *voice);
-    if (arrival == CAutoSyncManager::Arrival::Seen)
+    using enum CAutoSyncManager::Arrival;
+    auto arrival = Taken;
+    if (m_memory.transferHolder() == TransferHolder::AutoSync)
+        arrival = m_memory.autoSyncManager()->judge(*place, *voice);
+    else if (isFetching() && place->bank == int(CMA::mixingVoiceBank) && keepsOwnVoice(*place, *voice))
+        arrival = Seen;
+    if (arrival == Seen && isRequested)
         countReply(true);
-    if (arrival == CAutoSyncManager::Arrival::Refused) {
+    if (arrival == Refused) {
         m_memory.knownDevice().noteOtherDevice();
         m_application.emitBulkError(Bulk::OtherVoices);
     }
-    return arrival != CAutoSyncManager::Arrival::Taken;
+    return arrival != Taken;
+}
+
+// A multi that is chosen at the device brings the voices of its mixing along. The editor's may be nowhere else, unless
+// both were in step before.
+bool CMidiReceive::keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice)
+{
+    KnownDevice& device = m_memory.knownDevice();
+    const DeviceBlocks block = KnownDevice::mixingVoice(place.program);
+    const StoredVoice own = m_memory.storedVoice(place);
+    const bool isKept = device.mayPlayAnother(block) && !isBlank(own) && own.data != voice.data;
+    if (isKept)
+        device.noteOtherChosen(block);
+    return isKept;
 }
 
 bool CMidiReceive::feedDump(int length, const unsigned char* message)
