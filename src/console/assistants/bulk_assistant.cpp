@@ -168,6 +168,11 @@ void CZebBulkAssistant::clearRequests()
     m_totalWeight = 0;
 }
 
+void CZebBulkAssistant::clearRequests(Bulk::BulkType kind)
+{
+    std::erase_if(m_requests, [kind](const BulkRequestEntry& request) { return request.kind == kind; });
+}
+
 Address CZebBulkAssistant::takeNextRequest()
 {
     const BulkRequestEntry request = m_requests.front();

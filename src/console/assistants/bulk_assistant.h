@@ -26,6 +26,7 @@ public:
     bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
     static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
     void clearRequests();
+    void clearRequests(Bulk::BulkType kind); // the others stay
 
     bool sendNextBulk();
     // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and

@@ -163,6 +163,11 @@ void ZebAssistant::clearBulkRequests()
     m_bulk->clearRequests();
 }
 
+void ZebAssistant::clearBulkRequests(Bulk::BulkType kind)
+{
+    m_bulk->clearRequests(kind);
+}
+
 bool ZebAssistant::sendNextBulk()
 {
     return m_bulk->sendNextBulk();

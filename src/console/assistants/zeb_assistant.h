@@ -9,6 +9,7 @@
 
 #include "console/frame/editor_state.h"
 #include "include/device_address.h"
+#include "include/transfer_types.h"
 #include "model_service/model_service_assistant.h"
 
 class CZebBulkAssistant;
@@ -71,6 +72,7 @@ public:
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number);
     void clearBulkRequests();
+    void clearBulkRequests(Bulk::BulkType kind);
     bool sendNextBulk();
     std::optional<int> requestNextBulk(); // how many requests went out; none when that failed
     bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;

@@ -106,6 +106,7 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
     bool queued = !isSoundWithoutBank || m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
     if (isSoundWithoutBank && !sendsSound())
         return queued; // the voices have come before
+    const std::lock_guard lock(*m_memory.mutex());
     for (int program = 0; program < int(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]); ++program) {
         if ((m_leftToDevice & KnownDevice::mixingVoice(program)).none())
             queued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && queued;
@@ -127,6 +128,16 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
     const bool isNewer = voice.data == own.data || plainName(voice) == plainName(own); // or the same
     return isAgreed || isNewer || isBlank(own) ? Arrival::Taken : Arrival::Refused;
+}
+
+// Nobody has looked at it. So the others wait for the next start.
+void CAutoSyncManager::voiceStoredInDevice()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!isRunning() || !sendsSound() || m_agreement.isClicked)
+        return;
+    m_leftToDevice |= KnownDevice::mixingVoices();
+    m_memory.assistant()->clearBulkRequests(Bulk::MixingVoice);
 }
 
 void CAutoSyncManager::syncEnded(int percent)

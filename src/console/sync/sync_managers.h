@@ -112,6 +112,7 @@ public:
     // A voice has come that the device has stored. One that is only seen, or refused, is not stored here.
     enum class Arrival { Taken, Seen, Refused };
     Arrival judge(const VoiceSlot& place, const StoredVoice& voice);
+    void voiceStoredInDevice(); // perhaps where one of the editor's was to go
 
 public slots:
     void recieveMachineVer(int version);

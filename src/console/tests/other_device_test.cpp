@@ -200,6 +200,26 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
     EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
 }
 
+TEST_F(OtherDevice, KeepsAMixingVoiceThatIsStoredDuringTheTransfer)
+{
+    constexpr std::array<unsigned char, 2> place{0x3C, 7};
+    store({int(CMA::mixingVoiceBank), place[1]}, 35, "Late");
+    synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
+    std::vector<MessageBytes> storedThere;
+    framework.toUnit = [&](auto message) {
+        if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data())
+            && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kEditedMultiHeader) {
+            framework.unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, place[0], place[1]});
+            storedThere = framework.unit.storedVoice(place[0], place[1]);
+        }
+        framework.unit.receive(message);
+    };
+    ASSERT_TRUE(startUnasked());
+    leave();
+    ASSERT_FALSE(storedThere.empty());
+    EXPECT_EQ(framework.unit.storedVoice(place[0], place[1]), storedThere);
+}
+
 // The editor fetches the multi with all voices of its mixing when somebody chooses another one at the panel.
 TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
 {

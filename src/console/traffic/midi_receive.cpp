@@ -175,6 +175,9 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const bool isChange = isParameterChange(length, message);
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
     KnownDevice& device = m_memory.knownDevice();
+    CAutoSyncManager* sync = m_memory.autoSyncManager();
+    if (sync && (change.address == kStoreVoice || change.address == kCopyMixingVoice))
+        sync->voiceStoredInDevice();
     if (tellsOfOtherSound(change.address) && !isVoiceAskedFor()) {
         const bool isOfPart = isOfSomePart(change.address, kPartProgramNumber);
         device.noteOtherChosen(isOfPart ? KnownDevice::voice(change.address.mid, false) : DeviceBlocks().set());
