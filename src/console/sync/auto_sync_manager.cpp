@@ -126,8 +126,10 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         return Arrival::Seen;
     }
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
-    const bool isNewer = voice.data == own.data || plainName(voice) == plainName(own); // or the same
-    return isAgreed || isNewer || isBlank(own) ? Arrival::Taken : Arrival::Refused;
+    const bool wasInDevice = isOfMixing ? m_memory.knownDevice().hasKeptMixingVoice(place.program, own)
+                                        : m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
+    const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
+    return isAgreed || isNewer || voice.data == own.data || isBlank(own) ? Arrival::Taken : Arrival::Refused;
 }
 
 // Nobody has looked at it. So the others wait for the next start.

@@ -200,6 +200,21 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
     EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
 }
 
+// A host's recall asks nobody, and the device has older versions.
+TEST_F(OtherDevice, ReplacesNoNewerVoiceByARecall)
+{
+    for (const VoiceSlot& place : {mine, inMixing}) {
+        synchronise(place == mine ? Preference::syncVoices : Preference::syncSound, ZebEditorMidi::DeviceToPc);
+        store(place, 44, place == mine ? "Mine" : "Mixed");
+        Witness witness(memory);
+        memory.MAPI_totalRecall(nullptr, false, 0, nullptr, nullptr);
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 60000));
+        EXPECT_FALSE(memory.isOnline());
+        EXPECT_EQ(witness.changes(), "");
+        framework.preferences.values = {};
+    }
+}
+
 TEST_F(OtherDevice, KeepsAMixingVoiceThatIsStoredDuringTheTransfer)
 {
     constexpr std::array<unsigned char, 2> place{0x3C, 7};
