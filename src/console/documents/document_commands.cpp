@@ -98,10 +98,13 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
-    const QByteArray voicesBefore = m_memory.knownDevice().hashOfUserVoices();
+    KnownDevice& device = m_memory.knownDevice();
+    const QByteArray voicesBefore = device.hashOfUserVoices();
+    const KnownDevice::Hashes heardBefore = device.heard();
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
-    if (m_memory.knownDevice().hashOfUserVoices() != voicesBefore)
-        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    if (device.hashOfUserVoices() != voicesBefore)
+        device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    device.noteOtherMixing(heardBefore);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

@@ -268,6 +268,12 @@ DeviceBlocks KnownDevice::lackedMixingVoices()
     return mixingVoices() & differences(own, m_stored) & differences(own, {});
 }
 
+void KnownDevice::noteOtherMixing(const Hashes& before)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_stored, mixingVoices() & changedSince(before), {});
+}
+
 bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const
 {
     const std::lock_guard lock(*m_memory.mutex());

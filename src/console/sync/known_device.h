@@ -78,6 +78,7 @@ public:
 
     // Voices of the mixing that the device has never got.
     DeviceBlocks lackedMixingVoices();
+    void noteOtherMixing(const Hashes& before); // of a document, no newer one
     bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // which it had when they were last in step
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the

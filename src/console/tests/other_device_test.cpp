@@ -142,16 +142,23 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
 
 TEST_F(OtherDevice, MayHaveAllNamesThatPeopleGive)
 {
+    const char* const names[] = {"Pad:", "", " ", "12:Bells", "  Wide", "Größe"};
+    const auto place = [](int number) { return VoiceSlot{9, number}; };
     synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
-    for (const char* text : {"12:Bells", "Pad:", " ", "", "  Wide", "Größe"}) {
-        ASSERT_TRUE(startUnasked());
-        name(mine, text);
-        leave();
-        storeUnheard(mine, ownProgram, 44);
-        EXPECT_TRUE(startUnasked()) << text;
-        leave();
-        storeUnheard(mine, preset);
-        EXPECT_FALSE(startUnasked()) << text;
+    ASSERT_TRUE(startUnasked());
+    for (int number = 0; number < int(std::size(names)); ++number)
+        name(place(number), names[number]);
+    leave();
+    for (unsigned char number = 0; number < std::size(names); ++number)
+        storeUnheard(place(number), {0x3F, 0x09, number}, 44);
+    Witness witness(memory);
+    EXPECT_TRUE(startUnasked()) << "newer versions";
+    leave();
+    EXPECT_EQ(witness.changesBut({"user voices/9:*", "document"}), "");
+
+    for (const int number : {0, 1}) {
+        storeUnheard(place(number), preset);
+        EXPECT_FALSE(startUnasked()) << names[number];
         clickStart();
         leave();
     }
@@ -198,6 +205,21 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
     Witness witness(memory, &framework.unit);
     clickStart();
     EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
+}
+
+TEST_F(OtherDevice, KeepsItsMixingVoicesWhenPeopleHaveOpenedADocument)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
+    QByteArray document;
+    ASSERT_TRUE(memory.saveDocumentData(&document));
+    store(inMixing, 44, "Newer");
+    ASSERT_TRUE(startUnasked());
+    leave();
+    QDataStream stream(document);
+    ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+    Witness witness(memory, &framework.unit);
+    ASSERT_TRUE(startUnasked());
+    EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "");
 }
 
 // A host's recall asks nobody, and the device has older versions.
