@@ -151,7 +151,8 @@ void CLibraryList::commit(int item, Commit when)
 
 void CLibraryList::commitCurrent()
 {
-    if (const int item = currentItem(); item >= 0)
+    const bool isDraggedOut = m_finger == Finger::Drags; // which is never a click, also when it is dropped nowhere
+    if (const int item = currentItem(); item >= 0 && !isDraggedOut)
         commit(item, Commit::AtOnce);
 }
 

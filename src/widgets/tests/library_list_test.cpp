@@ -271,8 +271,12 @@ TEST(LibraryList, ScrollsUnderAFinger)
             list.setCurrentItem(0);
             list.setScrollOffset(0);
             Rows taken;
-            if (canDrag)
-                list.dragStartHandler = [&] { taken = list.selectedItemIndexes(); };
+            if (canDrag) {
+                list.dragStartHandler = [&] {
+                    taken = list.selectedItemIndexes();
+                    list.commitCurrent(); // as when it was dropped nowhere
+                };
+            }
             const QSignalSpy committed(&list, &CLibraryList::committed);
             const QSignalSpy toggled(&list, &CLibraryList::toggled);
             const QSignalSpy named(&list, &CLibraryList::nameSelected);
