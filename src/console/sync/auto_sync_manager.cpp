@@ -100,18 +100,23 @@ bool CAutoSyncManager::isNeeded(int feature, bool voiceMode)
 
 bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
 {
-    const bool isSoundWithoutBank = feature == syncSteps::SoundBulk && isMixingBankApart(voiceMode);
-    if (feature != syncSteps::MixingVoices && !isSoundWithoutBank)
+    if (feature == syncSteps::MixingVoices)
+        return queueMixingVoices();
+    if (feature != syncSteps::SoundBulk || !isMixingBankApart(voiceMode))
         return CSyncManager::queueBulk(feature, voiceMode);
-    bool queued = !isSoundWithoutBank || m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
-    if (isSoundWithoutBank && !sendsSound())
-        return queued; // the voices have come before
+    const bool isQueued = m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
+    return isQueued && (!sendsSound() || queueMixingVoices()); // else they have come before
+}
+
+bool CAutoSyncManager::queueMixingVoices()
+{
     const std::lock_guard lock(*m_memory.mutex());
+    bool isQueued = true;
     for (int program = 0; program < int(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]); ++program) {
         if ((m_leftToDevice & KnownDevice::mixingVoice(program)).none())
-            queued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && queued;
+            isQueued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && isQueued;
     }
-    return queued;
+    return isQueued;
 }
 
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)

@@ -127,6 +127,7 @@ protected:
 private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
+    bool queueMixingVoices(); // but for those that are left to the device
 
     SyncAgreement m_agreement;
     enum State { Started, Running, Ended, NotBegun, Idle };
