@@ -69,6 +69,15 @@ struct OtherDevice : testing::Test {
         memory.startSync(true, false);
         return hasBegun && waitUntil([this] { return memory.isTransferFree(); }, 60000) && memory.isOnline();
     }
+    // At the panel.
+    void chooseMulti()
+    {
+        framework.atUnit([this](SimulatedUnit& unit) {
+            (another ? *another : unit).setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0});
+        });
+        memory.flushReceiveQueue();
+        ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
+    }
     void reset()
     {
         another = std::make_unique<SimulatedUnit>([this](auto message) { framework.toEditor(message); });
@@ -126,9 +135,11 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
             EXPECT_EQ(startUnasked(), taken != question);
             leave();
         }
-        EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/parts/3/*"}), taken ? taken : "");
-        if (taken)
+        if (taken) {
+            EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/parts/3/*"}), taken);
             continue;
+        }
+        EXPECT_EQ(witness.changes(), "");
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
         EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
         EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
@@ -282,10 +293,8 @@ TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
         if (*taken != '\0')
             storeUnheard(inMixing, {0x3F, 0x02, program++});
         Witness witness(memory);
-        framework.atUnit(
-            [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0}); });
-        memory.flushReceiveQueue();
-        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        for (int multi = 0; multi < 2; ++multi)
+            chooseMulti();
         EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/*", "edited/*", "undo"}), taken) << what;
         leave();
     }
