@@ -98,13 +98,10 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
-    KnownDevice& device = m_memory.knownDevice();
-    const QByteArray voicesBefore = device.hashOfUserVoices();
-    const KnownDevice::Hashes heardBefore = device.heard();
+    const QByteArray voicesBefore = m_memory.knownDevice().hashOfUserVoices();
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
-    if (device.hashOfUserVoices() != voicesBefore)
-        device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
-    device.noteOtherMixing(heardBefore);
+    if (m_memory.knownDevice().hashOfUserVoices() != voicesBefore)
+        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

@@ -166,7 +166,8 @@ HRESULT EditorMemory::initializeNewSession()
     for (const auto [element, parameter] : soundSettings)
         resetParamToDefault(element, parameter, 0);
     clearCompareReferenceStore();
-    m_knownDevice->noteShared(DeviceBlocks().set()); // nobody has made anything that a transfer could replace
+    // Nobody has made anything that a transfer could replace. The device keeps its voices of the mixing.
+    m_knownDevice->noteShared(~KnownDevice::mixingVoices());
     m_knownDevice->setUserVoices(KnownDevice::UserVoices::InDevice);
     m_applicationObject->DSL_eraseCurrentDocument(0);
     MAPI_flushUndoBuffers();

@@ -268,10 +268,9 @@ DeviceBlocks KnownDevice::lackedMixingVoices()
     return mixingVoices() & differences(own, m_stored) & differences(own, {});
 }
 
-void KnownDevice::noteOtherMixing(const Hashes& before)
+DeviceBlocks KnownDevice::blankMixingVoices()
 {
-    const std::lock_guard lock(*m_memory.mutex());
-    take(m_stored, mixingVoices() & changedSince(before), {});
+    return mixingVoices() & ~differences(heard(), {});
 }
 
 bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const

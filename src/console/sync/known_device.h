@@ -76,9 +76,10 @@ public:
     void noteOtherUserVoices(); // it may have stored some that the editor lacks
     bool mayHaveOtherVoices(int bankIndex) const;
 
-    // Voices of the mixing that the device has never got.
-    DeviceBlocks lackedMixingVoices();
-    void noteOtherMixing(const Hashes& before); // of a document, no newer one
+    // Of the mixing. What is stored there is the last voice that both sides had: a place that is blank in the editor
+    // isn't sent, so the device keeps its voice.
+    DeviceBlocks lackedMixingVoices(); // which the device has never got
+    DeviceBlocks blankMixingVoices();
     bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // which it had when they were last in step
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the

@@ -97,8 +97,9 @@ void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> featur
 bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
-    m_leftToDevice.reset();
     KnownDevice& device = m_memory.knownDevice();
+    const bool sendsSound = settings[Sound].enabled && settings[Sound].direction == PcToDevice;
+    m_leftToDevice = sendsSound ? device.blankMixingVoices() : DeviceBlocks();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
         device.noteOtherDevice();
@@ -116,7 +117,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     m_features = std::move(firstFeatures);
     queueSettings();
     m_totalWeight = sumOfWeights(m_features);
-    ignoreChosenVoice(settings[Sound].enabled && settings[Sound].direction == PcToDevice);
+    ignoreChosenVoice(sendsSound);
     return next();
 }
 
@@ -305,7 +306,8 @@ void CSyncManager::noteEnd(bool isWhole)
             return DeviceBlocks();
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
-        device.noteStored(isWhole && fromDevice ? arrived | (blocks & device.withoutStored()) : arrived);
+        const DeviceBlocks unchanged = blocks & (device.withoutStored() | KnownDevice::mixingVoices());
+        device.noteStored(isWhole && fromDevice ? arrived | unchanged : arrived);
         device.notePlayed(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
             device.noteTransferred(blocks);

@@ -218,19 +218,57 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
     EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
 }
 
-TEST_F(OtherDevice, KeepsItsMixingVoicesWhenPeopleHaveOpenedADocument)
+// Its parts play them without the computer, too.
+TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
 {
+    QByteArray song;
+    const auto play = [&] {
+        QDataStream stream(song);
+        ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+        EXPECT_TRUE(startUnasked());
+        leave();
+    };
+    const auto startNewSong = [&] {
+        ASSERT_EQ(memory.initializeNewSession(), S_OK);
+        clickStart();
+        leave();
+    };
+    const auto takeSoundOfNewDevice = [&] {
+        play();
+        ASSERT_EQ(memory.initializeNewSession(), S_OK); // what is blank in both comes from the device, too
+        reset();
+        framework.toEditor = [this, deliver = framework.toEditor](auto message) {
+            deliver(message);
+            memory.knownDevice().countPanelAction();
+        };
+        ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+    };
+    const struct {
+        const char* what;
+        std::function<void()> meanwhile;
+        bool isSent;
+    } rows[] = {
+        {"nothing", [] {}, true},
+        {"a new song without voices of its own", startNewSong, true},
+        {"a voice that somebody stored there", [&] { storeUnheard(inMixing, preset); }, false},
+        {"a reset, and knobs that somebody turned during the transfer", takeSoundOfNewDevice, true},
+    };
+    const auto stored = [&] { return (another ? *another : framework.unit).storedVoice(0x3C, inMixing.program); };
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
-    QByteArray document;
-    ASSERT_TRUE(memory.saveDocumentData(&document));
-    store(inMixing, 44, "Newer");
-    ASSERT_TRUE(startUnasked());
-    leave();
-    QDataStream stream(document);
-    ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
-    Witness witness(memory, &framework.unit);
-    ASSERT_TRUE(startUnasked());
-    EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "");
+    ASSERT_TRUE(memory.saveDocumentData(&song));
+    const std::vector<MessageBytes> ofSong = stored();
+    for (int cutoffThere = 44; const auto& [what, meanwhile, isSent] : rows) {
+        store(inMixing, cutoffThere++, "Of another song");
+        ASSERT_TRUE(startUnasked()) << what;
+        leave();
+        ASSERT_FALSE(stored() == ofSong) << what;
+        meanwhile();
+        play();
+        EXPECT_EQ(stored() == ofSong, isSent) << what;
+        clickStart();
+        leave();
+        EXPECT_TRUE(stored() == ofSong) << what;
+    }
 }
 
 // A host's recall asks nobody, and the device has older versions.
