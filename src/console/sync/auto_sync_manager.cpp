@@ -134,7 +134,12 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     const bool wasInDevice = isOfMixing ? m_memory.knownDevice().hasKeptMixingVoice(place.program, own)
                                         : m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    return isAgreed || isNewer || voice.data == own.data || isBlank(own) ? Arrival::Taken : Arrival::Refused;
+    if (isAgreed || isNewer || voice.data == own.data || isBlank(own))
+        return Arrival::Taken;
+    // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
+    const bool hasOtherSounds = settings[Sound].enabled || isBlank(voice);
+    m_memory.knownDevice().noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
+    return Arrival::Refused;
 }
 
 // Nobody has looked at it. So the others wait for the next start.

@@ -304,11 +304,11 @@ QByteArray KnownDevice::hashOfUserVoices() const
     return hash.result();
 }
 
-void KnownDevice::noteOtherDevice()
+void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_stored = {};
-    noteReturnToStored(DeviceBlocks().set());
+    take(m_stored, blocks, {});
+    noteOtherSound(blocks);
     setUserVoices(UserVoices::OnlyInEditor);
 }
 

@@ -99,7 +99,7 @@ public:
 
     QByteArray hashOfUserVoices() const; // in the editor
 
-    void noteOtherDevice(); // of which nobody knows anything
+    void noteOtherDevice(DeviceBlocks blocks); // of which nobody knows anything
 
     Hashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
     Hashes hashesWith(const ModeImages& own); // in the place of what is heard

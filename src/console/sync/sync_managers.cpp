@@ -102,7 +102,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     m_leftToDevice = sendsSound ? device.blankMixingVoices() : DeviceBlocks();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
-        device.noteOtherDevice();
+        device.noteOtherDevice(DeviceBlocks().set());
     }
     connectSteps();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)

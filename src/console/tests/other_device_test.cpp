@@ -338,6 +338,20 @@ TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
     }
 }
 
+// After a reset, the editor's sound may be the last copy.
+TEST_F(OtherDevice, SendsItsMultisUnaskedAfterAQuestionAboutVoicesUnlessItWasReset)
+{
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    for (const bool wasReset : {false, true}) {
+        wasReset ? reset() : storeUnheard(mine, preset);
+        EXPECT_FALSE(startUnasked());
+        clickStart();
+        chooseMulti();
+        EXPECT_EQ(memory.isOnline(), !wasReset);
+        leave();
+    }
+}
+
 TEST_F(OtherDevice, HasWhatWasCopiedIntoTheMixingInVoiceMode)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);

@@ -119,10 +119,8 @@ bool CMidiReceive::withholdsVoice(const Address& address, bool isRequested, std:
         arrival = Seen;
     if (arrival == Seen && isRequested)
         countReply(true);
-    if (arrival == Refused) {
-        m_memory.knownDevice().noteOtherDevice();
+    if (arrival == Refused)
         m_application.emitBulkError(Bulk::OtherVoices);
-    }
     return arrival != Taken;
 }
 
