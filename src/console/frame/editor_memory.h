@@ -188,7 +188,7 @@ public:
     HRESULT initializeNewSession() override;
 
     // Storing sounds, and loading them from presets and files. library/storing.cpp
-    void userVoicesChanged();                         // here, and in the device when the editor is online
+    void userVoicesChanged(int bankIndex);            // here, and in the device when the editor is online
     void userVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
     HRESULT storeGlobal() override;
     HRESULT storeMixing() override;

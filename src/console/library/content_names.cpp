@@ -142,7 +142,7 @@ HRESULT EditorMemory::setVoiceFavorite(int bankIndex, int program, bool first, b
         if (!assistant()->setVoiceFavorite(voiceNumber(bankIndex, program), first, second))
             return E_FAIL;
     }
-    userVoicesChanged();
+    userVoicesChanged(bankIndex);
     return S_OK;
 }
 
@@ -153,7 +153,7 @@ HRESULT EditorMemory::clearAllFavorites()
         const std::lock_guard lock(*mutex());
         assistant()->clearAllFavorites(!isOutputSuspended());
     }
-    userVoicesChanged();
+    userVoicesChanged(0); // or any other bank with marks
     return S_OK;
 }
 

@@ -57,18 +57,18 @@ HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& com
 
 } // namespace
 
-void EditorMemory::userVoicesChanged()
+void EditorMemory::userVoicesChanged(int bankIndex)
 {
     setValue("kEditFlag/kAll", 1); // documents hold the user's voices, too
     if (!isOnline())
-        m_knownDevice->setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+        m_knownDevice->noteOnlyInEditor(bankIndex);
 }
 
 void EditorMemory::userVoiceWritten(int bankIndex, int number)
 {
     if (isOnline())
         queueContentForDevice(bankIndex, number);
-    userVoicesChanged(); // after that, since the device can leave in between
+    userVoicesChanged(bankIndex); // after that, since the device can leave in between
 }
 
 HRESULT EditorMemory::storeGlobal()
@@ -142,7 +142,7 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
         stored = replaceVoice({msb, lsb, program}, store);
         setValue("kEditFlag/kVoice", isEdited, part);
     }
-    userVoicesChanged();
+    userVoicesChanged(bankIndex);
     if (!stored && isUserBank(bankIndex))
         return E_FAIL;
     if (stored && online) {

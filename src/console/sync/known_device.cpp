@@ -251,6 +251,13 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
     take(m_stored, blocks, m_played);
 }
 
+// Those of the mixing are known one by one.
+void KnownDevice::noteOnlyInEditor(int bankIndex)
+{
+    if (bankIndex != int(CMA::mixingVoiceBank))
+        setUserVoices(UserVoices::OnlyInEditor);
+}
+
 void KnownDevice::noteOtherUserVoices()
 {
     {
@@ -284,6 +291,12 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
 bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
 {
     return bankIndex == int(CMA::mixingVoiceBank) || m_userVoices != UserVoices::Same;
+}
+
+bool KnownDevice::mayLack(const VoiceSlot& place)
+{
+    return !lacks(Preference::syncVoices, false).isEmpty()
+           || (place.bank == int(CMA::mixingVoiceBank) && (lackedMixingVoices() & mixingVoice(place.program)).any());
 }
 
 bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)

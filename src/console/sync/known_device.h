@@ -73,8 +73,10 @@ public:
     // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, Same };
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void noteOtherUserVoices(); // it may have stored some that the editor lacks
+    void noteOnlyInEditor(int bankIndex); // a voice that the device lacks
+    void noteOtherUserVoices();           // it may have stored some that the editor lacks
     bool mayHaveOtherVoices(int bankIndex) const;
+    bool mayLack(const VoiceSlot& place); // the voice that the editor has there
 
     // Of the mixing. What is stored there is the last voice that both sides had: a place that is blank in the editor
     // isn't sent, so the device keeps its voice.

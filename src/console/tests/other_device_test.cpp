@@ -352,6 +352,18 @@ TEST_F(OtherDevice, SendsItsMultisUnaskedAfterAQuestionAboutVoicesUnlessItWasRes
     }
 }
 
+TEST_F(OtherDevice, LeavesTheEditorTheMixingVoicesThatItLacks)
+{
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    store(inMixing, 44, "Newer");
+    EXPECT_TRUE(startUnasked()) << "no voice of the user's banks is at risk";
+    ASSERT_EQ(memory.changePartProgram(3, preset[0], preset[1], preset[2], true, false), S_OK);
+    Witness witness(memory);
+    for (const unsigned char program : {2, 5})
+        framework.storeAtUnit(3, {0x3C, program});
+    EXPECT_EQ(witness.changesBut({"multi/*", "document"}), "user voices/15:5\n");
+}
+
 TEST_F(OtherDevice, HasWhatWasCopiedIntoTheMixingInVoiceMode)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);

@@ -6,6 +6,7 @@
 #include <QCoreApplication>
 
 #include "cma/assistant/assistant.h"
+#include "cma/models/voice_banks.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
@@ -387,15 +388,16 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     const int part = message[8];
     const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
     const ProgramOfPart program{0x3F, message[9], message[10]};
-    if (device.mayPlayAnother(voice) || m_memory.isVoiceChangePending(part) || m_memory.isComparing()
-        || !m_memory.onlyInEditor(Preference::syncVoices).isEmpty()
+    VoiceSlot place{.program = program[2]};
+    m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
+    if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_memory.isVoiceChangePending(part)
+        || m_memory.isComparing() || device.mayLack(place)
         || !m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, program);
     device.noteSurelyPlayed(voice);
-    if (const std::optional<VoiceSlot> place = slotOfPart(m_memory, part))
-        device.noteVoiceStored(*place);
+    device.noteVoiceStored(place);
     m_application.emitVoicesReceived();
     return m_memory.isTransferFree();
 }

@@ -93,9 +93,8 @@ void CSynchronousBulkSender::work(milliseconds atMost)
 void CSynchronousBulkSender::dropQueue()
 {
     const std::lock_guard lock(m_mutex);
-    if (!m_queue.empty())
-        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
-    m_queue.clear();
+    for (const auto& [bankIndex, number] : std::exchange(m_queue, {}))
+        m_memory.knownDevice().noteOnlyInEditor(bankIndex);
     m_places.clear();
 }
 
@@ -166,10 +165,12 @@ void CSynchronousBulkSender::transfer()
         return;
     if (!completed)
         m_memory.setValue("kEditorState/kOnline", Offline);
-    if (!completed && !isLook)
-        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
-    for (const auto& [bankIndex, number] : completed && !isLook ? contents : Contents()) // but for those changed since
-        m_memory.knownDevice().noteVoiceStored({bankIndex, number});
+    for (const auto& [bankIndex, number] : isLook ? Contents() : contents) { // but for those changed since
+        if (completed)
+            m_memory.knownDevice().noteVoiceStored({bankIndex, number});
+        else
+            m_memory.knownDevice().noteOnlyInEditor(bankIndex);
+    }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();
     m_memory.releaseTransfer(TransferHolder::Contents);
