@@ -156,7 +156,9 @@ bool CZebBulkAssistant::queueContentBulkRequest(int bankIndex, int number)
 
 std::optional<VoiceSlot> CZebBulkAssistant::placeOfVoice(const Address& file)
 {
-    const auto isOfBank = [&](const VoiceFiles& files) { return file == files.first.plusLow(file.low); };
+    const auto isOfBank = [&](const VoiceFiles& files) {
+        return file == files.first.plusLow(file.low) && CMA::isVoice(files.bank, file.low);
+    };
     const auto files = std::ranges::find_if(voiceFiles, isOfBank);
     return files == std::end(voiceFiles) ? std::nullopt : std::optional(VoiceSlot{files->bank, file.low});
 }

@@ -338,6 +338,24 @@ TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
     }
 }
 
+// No device sends that, but a line may.
+TEST_F(OtherDevice, MaySendAVoiceForNoPlaceOfTheMixing)
+{
+    ASSERT_TRUE(framework.goOnline());
+    framework.toEditor = [deliver = framework.toEditor](auto message) {
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        MessageBytes changed(message.begin(), message.end());
+        if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kMixingVoiceFile) {
+            changed[9] += 96;
+            changed.end()[-2] = (changed.end()[-2] - 96) & 0x7F;
+        }
+        deliver(changed);
+    };
+    Witness witness(memory);
+    chooseMulti();
+    EXPECT_EQ(witness.changesBut({"document", "multi/*", "edited/*", "undo"}), "");
+}
+
 // After a reset, the editor's sound may be the last copy.
 TEST_F(OtherDevice, SendsItsMultisUnaskedAfterAQuestionAboutVoicesUnlessItWasReset)
 {
