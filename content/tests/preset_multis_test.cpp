@@ -127,6 +127,20 @@ TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
     });
 }
 
+// People press and bend the keys for the solo. It has the right hand where no arpeggio plays there.
+TEST_F(PresetMultis, BendAndPressNoArpeggioBehindTheSolo)
+{
+    using namespace PartParam8;
+    constexpr unsigned char firstOfSolo = 60;
+    const auto isRight = [&](unsigned part) { return valueOf(part, kNoteLimitLow) >= firstOfSolo; };
+    const auto isLeft = [&](unsigned part) { return valueOf(part, kNoteLimitHigh) < firstOfSolo; };
+    const auto isMoved = [&](unsigned part) { return valueOf(part, kReceivePb) || valueOf(part, kReceiveAt); };
+    expectOfAll([&] {
+        return !anyPart(isRight) || anyPart([&](unsigned part) { return isRight(part) && playsArpeggio(part); })
+               || !anyPart([&](unsigned part) { return isLeft(part) && playsArpeggio(part) && isMoved(part); });
+    });
+}
+
 TEST_F(PresetMultis, LeaveEachPartTwoOctavesOfAnOrdinaryKeyboard)
 {
     constexpr unsigned char lastOf61Keys = 96;
