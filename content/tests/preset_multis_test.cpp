@@ -141,6 +141,16 @@ TEST_F(PresetMultis, BendAndPressNoArpeggioBehindTheSolo)
     });
 }
 
+// Files often choose programs without a bank, and a part stays in the one that it has.
+TEST_F(PresetMultis, PlayGmFilesWithTheGmBank)
+{
+    constexpr unsigned drums = 9;
+    const auto isOther = [&](unsigned part) {
+        return m_multi.parts[part].voice.getValue(PartVoice::kBankSelectMsb) != (part == drums ? 127 : 0);
+    };
+    expectOfAll([&] { return nameOf(m_multi) != "GM Song" || !anyPart(isOther); });
+}
+
 TEST_F(PresetMultis, LeaveEachPartTwoOctavesOfAnOrdinaryKeyboard)
 {
     constexpr unsigned char lastOf61Keys = 96;
