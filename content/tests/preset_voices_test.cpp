@@ -220,6 +220,24 @@ TEST(PresetVoices, PlayTheChordsOfGmFiles)
     });
 }
 
+// Most voices have an equal tuning. Of the historic ones, only the well-tempered one, Young's, is close to it.
+TEST(PresetVoices, AreInTuneWithOthersOfTheirMulti)
+{
+    std::set<std::string> names;
+    for (const char* table : {TABLES "/init_templates.txt", TABLES "/multis.txt"}) {
+        for (const TableLine& line : readTable(table)) {
+            for (const std::string& part : split(line.columns[2], ','))
+                names.insert(readDescribed(part.substr(0, part.find(" plays ")), line).name);
+        }
+    }
+    forEachVoice([&](const Voice& voice) {
+        if (voice.isKit || !names.contains(voice.name))
+            return;
+        const std::string tuning = shownValue(voice.model.common.param8, Common::kMicroTuningScale);
+        EXPECT_TRUE(tuning.ends_with("Equal") || tuning == "Young") << voice.name << ": " << tuning;
+    });
+}
+
 // "Analog Tom High" belongs to the set "Analog".
 TEST(PresetVoices, HaveTomsAndHatsOfOneSet)
 {
