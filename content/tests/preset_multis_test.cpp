@@ -108,7 +108,8 @@ TEST_F(PresetMultis, HaveNoSilentKeyInTheMiddle)
     });
 }
 
-// Each note of the solo would change what the accompaniment plays. Drums that all keys play don't mind.
+// Each note of the solo would change what the accompaniment plays, also where it is an arpeggio itself. Drums that all
+// keys play don't mind.
 TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
 {
     using namespace PartParam8;
@@ -121,8 +122,7 @@ TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
     };
     expectOfAll([&] {
         return !anyPart([&](unsigned solo) {
-            return !playsArpeggio(solo)
-                   && anyPart([&](unsigned band) { return playsArpeggio(band) && isInside(solo, band); });
+            return anyPart([&](unsigned band) { return playsArpeggio(band) && isInside(solo, band); });
         });
     });
 }
