@@ -9,11 +9,12 @@
 // Events as the left button, the pointer and the wheel cause them. Unlike QTest's, a movement has the button held.
 
 inline void sendMouse(QWidget& widget, QEvent::Type type, const QPoint& position, Qt::KeyboardModifiers modifiers = {},
-                      const QPointingDevice* device = QPointingDevice::primaryPointingDevice())
+                      const QPointingDevice* device = QPointingDevice::primaryPointingDevice(), quint64 time = 0)
 {
     QMouseEvent event(type, position, widget.mapToGlobal(position),
                       type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
                       type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, modifiers, device);
+    event.setTimestamp(time);
     QApplication::sendEvent(&widget, &event);
 }
 

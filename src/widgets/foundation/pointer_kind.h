@@ -2,6 +2,8 @@
 
 #include <QMouseEvent>
 
+#include "com/api.h"
+
 // Whether a mouse event was made from a finger's or a pen's touch (not from a mouse or touchpad).
 
 inline bool isTouch(const QSinglePointEvent& event) // finger only
@@ -20,3 +22,6 @@ inline bool isTouchOrPen(const QSinglePointEvent& event)
 {
     return isTouch(event) || isPen(event);
 }
+
+// Whether a press is the second one of a double click. Ask once for each press.
+KV_API bool isDoubleClick(const QMouseEvent& press);

@@ -120,7 +120,6 @@ protected:
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
-    void mouseDoubleClickEvent(QMouseEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
@@ -167,7 +166,6 @@ private:
 
     static Modifiers modifiersOf(const QInputEvent& event);
     void moveByKey(int row, Modifiers modifiers);
-    bool isDoubleClick(const QMouseEvent& event);
     void press();
     bool isForDrag(const LibraryRow& row) const;
     void drag();
@@ -218,7 +216,6 @@ private:
     bool m_canDrag = false;
     QPoint m_pressedAt;
     Finger m_finger = Finger::Up; // so is that of people who use a mouse
-    quint64 m_penTime = 0;        // of its last tap
     QPoint m_clickedAt;
     QTimer m_clickTimer; // runs until a click can no longer become a double click
     WheelNotches m_wheel;

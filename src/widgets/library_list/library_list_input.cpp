@@ -3,12 +3,10 @@
 #include <utility>
 
 #include <QApplication>
-#include <QDeadlineTimer>
 #include <QDropEvent>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPointer>
-#include <QStyleHints>
 #include <QWheelEvent>
 
 #include "utilities/keyboard.h"
@@ -17,16 +15,6 @@
 #include "widgets/library_list/library_list_layout.h"
 
 using namespace LibraryListLayout;
-
-namespace {
-
-// In milliseconds. Events that no device has made do not tell it.
-quint64 timeOf(const QInputEvent& event)
-{
-    return event.timestamp() != 0 ? event.timestamp() : static_cast<quint64>(QDeadlineTimer::current().deadline());
-}
-
-} // namespace
 
 int CLibraryList::rowAt(const QPoint& position) const
 {
@@ -102,25 +90,6 @@ void CLibraryList::mousePressEvent(QMouseEvent* event)
     m_finger = !isTouch(*event) ? Finger::Up : isDouble ? Finger::TapsTwice : Finger::Taps;
     if (m_finger == Finger::Up)
         press();
-}
-
-void CLibraryList::mouseDoubleClickEvent(QMouseEvent* event)
-{
-    mousePressEvent(event);
-}
-
-// Qt takes every second tap of a pen on one place for a double click, however late it is.
-bool CLibraryList::isDoubleClick(const QMouseEvent& event)
-{
-    if (!isPen(event) || event.button() != Qt::LeftButton)
-        return event.type() == QEvent::MouseButtonDblClick;
-    const QPoint way = event.pos() - m_pressedAt;
-    const int distance = std::max(std::abs(way.x()), std::abs(way.y()));
-    const quint64 time = timeOf(event);
-    const bool isDouble = time - m_penTime < static_cast<quint64>(QApplication::doubleClickInterval())
-                          && distance <= QApplication::styleHints()->touchDoubleTapDistance();
-    m_penTime = isDouble ? 0 : time;
-    return isDouble;
 }
 
 void CLibraryList::press()

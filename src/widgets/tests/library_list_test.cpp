@@ -11,6 +11,7 @@
 #include <QTest>
 #include <QWheelEvent>
 
+#include "support/pointer_events.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/library_list/library_list_controls.h"
 #include "widgets/library_list/library_list_menu.h"
@@ -343,27 +344,21 @@ TEST(LibraryList, ClosesWhenAFingerHasTappedTwice)
 }
 
 // Qt tells the second of these taps as a double click, and the third as a press.
-TEST(LibraryList, KnowsADoubleClickOfAPenByItsTime)
+TEST(LibraryList, KnowsADoubleClickOfAFingerOrAPenByItsTime)
 {
-    const QPointingDevice pen("Pen", 1, QInputDevice::DeviceType::Stylus, QPointingDevice::PointerType::Pen,
-                              QInputDevice::Capability::Position, 1, 1);
-    List list;
-    list.fill();
-    const QSignalSpy committed(&list, &CLibraryList::committed);
-    const QSignalSpy close(&list, &CLibraryList::requestClose);
-    const auto tell = [&](QEvent::Type type, quint64 time) {
-        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
-        QMouseEvent event(type, onRow(2), list.mapToGlobal(onRow(2)), Qt::LeftButton, held, {}, &pen);
-        event.setTimestamp(time);
-        QApplication::sendEvent(&list, &event);
-    };
-    for (const auto& [type, time, clicks, closes] : {std::tuple(QEvent::MouseButtonPress, 10'000, 1, 0),
-                                                     {QEvent::MouseButtonDblClick, 13'000, 2, 0},
-                                                     {QEvent::MouseButtonPress, 13'100, 2, 1}}) {
-        tell(type, time);
-        tell(QEvent::MouseButtonRelease, time + 50);
-        EXPECT_EQ(committed.size(), clicks) << time;
-        EXPECT_EQ(close.size(), closes) << time;
+    for (const QPointingDevice* hand : touchScreenAndPen()) {
+        List list;
+        list.fill();
+        const QSignalSpy committed(&list, &CLibraryList::committed);
+        const QSignalSpy close(&list, &CLibraryList::requestClose);
+        for (const auto& [press, time, clicks, closes] : {std::tuple(QEvent::MouseButtonPress, 10'000, 1, 0),
+                                                          {QEvent::MouseButtonDblClick, 13'000, 2, 0},
+                                                          {QEvent::MouseButtonPress, 13'100, 2, 1}}) {
+            sendMouse(list, press, onRow(2), {}, hand, time);
+            sendMouse(list, QEvent::MouseButtonRelease, onRow(2), {}, hand, time + 50);
+            EXPECT_EQ(committed.size(), clicks) << hand->name().toStdString() << " at " << time;
+            EXPECT_EQ(close.size(), closes) << hand->name().toStdString() << " at " << time;
+        }
     }
 }
 

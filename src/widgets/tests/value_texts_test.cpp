@@ -327,4 +327,39 @@ TEST_F(LabelDisplayTest, ShowsTheFirstBackgroundThatFits)
     EXPECT_EQ(shownColor(label), QColor(Qt::blue)) << "no row for the disabled label";
 }
 
+// Qt tells the second tap on one place as a double click, however late it is, and the third as a press.
+TEST(ValueFields, AreTypedInAfterADoubleClickOfAFingerOrAPen)
+{
+    constexpr QPoint place(20, 40), above(20, 10);
+    const struct {
+        QEvent::Type press;
+        quint64 time;
+        QPoint end;
+        bool opens;
+    } strokes[] = {
+        {QEvent::MouseButtonPress, 10'000, place, false},    {QEvent::MouseButtonDblClick, 13'000, place, false},
+        {QEvent::MouseButtonPress, 13'100, place, true},     {QEvent::MouseButtonPress, 13'200, place, false},
+        {QEvent::MouseButtonDblClick, 16'000, above, false}, {QEvent::MouseButtonPress, 16'300, above, false},
+    };
+    CTextSlider slider;
+    CLabelDisplay label;
+    slider.setEditable(true);
+    label.setEditable(true);
+    for (QWidget* field : {static_cast<QWidget*>(&slider), static_cast<QWidget*>(&label)}) {
+        field->resize(40, 50);
+        field->show();
+        for (const QPointingDevice* hand : touchScreenAndPen()) {
+            for (const auto& [press, time, end, opens] : strokes) {
+                sendMouse(*field, press, place, {}, hand, time);
+                sendMouse(*field, QEvent::MouseMove, end, {}, hand, time + 50);
+                sendMouse(*field, QEvent::MouseButtonRelease, end, {}, hand, time + 100);
+                auto* editor = field->findChild<QLineEdit*>();
+                EXPECT_EQ(editor && editor->isVisible(), opens) << hand->name().toStdString() << " at " << time;
+                if (editor)
+                    QTest::keyClick(editor, Qt::Key_Escape);
+            }
+        }
+    }
+}
+
 } // namespace

@@ -11,6 +11,7 @@
 #include "utilities/film_strip.h"
 #include "utilities/text.h"
 #include "utilities/threads.h"
+#include "widgets/foundation/pointer_kind.h"
 
 using namespace std::chrono_literals;
 
@@ -78,17 +79,15 @@ void CLabelDisplay::handle_altDisplayEnd()
 
 void CLabelDisplay::mousePressEvent(QMouseEvent* event)
 {
+    if (isDoubleClick(*event) && m_editable)
+        return openEditor();
     if (event->button() == Qt::LeftButton)
         emit clicked();
     BoundWidget::mousePressEvent(event);
 }
 
-void CLabelDisplay::mouseDoubleClickEvent(QMouseEvent* event)
+void CLabelDisplay::openEditor()
 {
-    if (!m_editable) {
-        BoundWidget::mouseDoubleClickEvent(event);
-        return;
-    }
     if (!m_numberEditor) {
         m_numberEditor = new NS_Utilities::CNumEdit(this, "numberEditor");
         connect(m_numberEditor, &NS_Utilities::CNumEdit::numberProposed, this, &CLabelDisplay::acceptNum);

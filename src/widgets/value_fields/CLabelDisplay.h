@@ -90,7 +90,6 @@ public slots:
 
 protected:
     void mousePressEvent(QMouseEvent* event) override;
-    void mouseDoubleClickEvent(QMouseEvent* event) override;
 
 private:
     template <class Value> void change(Value& member, const Value& value)
@@ -100,6 +99,7 @@ private:
     }
 
     void showText(const QString& text);
+    void openEditor();
     void setEditing(bool editing) { change(m_editing, editing); }
     void drawBackground(QPainter& painter) const;
     void drawLines(QPainter& painter) const;

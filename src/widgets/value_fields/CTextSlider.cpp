@@ -11,6 +11,7 @@
 #include "utilities/edit/text_edit.h"
 #include "utilities/text.h"
 #include "widgets/foundation/editor_window.h"
+#include "widgets/foundation/pointer_kind.h"
 #include "widgets/foundation/slider_value.h"
 
 using NS_Utilities::CNumEdit;
@@ -99,10 +100,15 @@ std::optional<double> CTextSlider::shownNumber(int value) const
 
 void CTextSlider::mousePressEvent(QMouseEvent* event)
 {
-    if (event->button() == Qt::LeftButton)
-        m_drag.beginInPlace(*event); // after a jump, no second click would be a double one
-    else
+    const bool isDouble = isDoubleClick(*event);
+    if (event->button() != Qt::LeftButton)
         BoundWidget::mousePressEvent(event);
+    else if (!isDouble || !m_editable)
+        m_drag.beginInPlace(*event); // after a jump, no second click would be a double one
+    else if (m_editType == editNumber)
+        editAsNumber();
+    else
+        editAsText();
 }
 
 void CTextSlider::mouseMoveEvent(QMouseEvent* event)
@@ -122,16 +128,6 @@ void CTextSlider::mouseReleaseEvent(QMouseEvent* event)
         m_drag.end();
     else
         BoundWidget::mouseReleaseEvent(event);
-}
-
-void CTextSlider::mouseDoubleClickEvent(QMouseEvent* event)
-{
-    if (!m_editable || event->button() != Qt::LeftButton)
-        BoundWidget::mouseDoubleClickEvent(event);
-    else if (m_editType == editNumber)
-        editAsNumber();
-    else
-        editAsText();
 }
 
 void CTextSlider::wheelEvent(QWheelEvent* event)

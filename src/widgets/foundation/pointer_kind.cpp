@@ -1,0 +1,66 @@
+#include "widgets/foundation/pointer_kind.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include <QApplication>
+#include <QDeadlineTimer>
+#include <QStyleHints>
+
+// Qt takes every second tap of a finger or a pen on one place for a double click, however late it is, and the next
+// one for a single click, however soon it follows.
+
+namespace {
+
+// In milliseconds. Events that no device has made do not tell it.
+quint64 timeOf(const QInputEvent& event)
+{
+    return event.timestamp() != 0 ? event.timestamp() : static_cast<quint64>(QDeadlineTimer::current().deadline());
+}
+
+class LastTap : public QObject {
+public:
+    LastTap() { QCoreApplication::instance()->installEventFilter(this); }
+
+    bool isRepeatedBy(const QMouseEvent& press)
+    {
+        const quint64 time = timeOf(press);
+        const auto pause = static_cast<quint64>(QApplication::doubleClickInterval());
+        const bool isDouble = m_isWaiting && isNear(press) && time - m_time < pause;
+        m_isWaiting = !isDouble;
+        m_time = time;
+        m_place = press.globalPosition();
+        return isDouble;
+    }
+
+private:
+    bool isNear(const QMouseEvent& event) const
+    {
+        const QPoint way = (event.globalPosition() - m_place).toPoint();
+        return std::max(std::abs(way.x()), std::abs(way.y())) <= QApplication::styleHints()->touchDoubleTapDistance();
+    }
+
+    // A drag is no tap, also when the next one begins where it did.
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::MouseMove) {
+            const auto& move = static_cast<const QMouseEvent&>(*event);
+            m_isWaiting = m_isWaiting && (move.buttons() == Qt::NoButton || isNear(move));
+        }
+        return false;
+    }
+
+    bool m_isWaiting = false; // for a second one
+    quint64 m_time = 0;
+    QPointF m_place; // on the screen
+};
+
+} // namespace
+
+bool isDoubleClick(const QMouseEvent& press)
+{
+    if (!isTouchOrPen(press) || press.button() != Qt::LeftButton)
+        return press.type() == QEvent::MouseButtonDblClick;
+    static LastTap lastTap;
+    return lastTap.isRepeatedBy(press);
+}
