@@ -5,7 +5,6 @@
 #include <QCoreApplication>
 #include <QDateTime>
 #include <QFileInfo>
-#include <QGuiApplication>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QTimer>
@@ -108,7 +107,7 @@ void Session::openProject()
 void Session::keepProject()
 {
     const bool isWriting = m_writing.valid() && m_writing.wait_for(0s) != std::future_status::ready;
-    if (isWriting || QGuiApplication::mouseButtons() != Qt::NoButton) // a drag must not falter
+    if (isWriting)
         return;
     // People hear of a failure when they close the window. Until then the disk may get room again.
     if (m_writing.valid())

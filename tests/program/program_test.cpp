@@ -112,7 +112,7 @@ TEST_F(Program, KeepsWorkThatNobodySaved)
 {
     run({}, {"TYPE=44", "CLOSE_AFTER=3000"}); // without Return
     QProcess program;
-    start(program, {}, {"TYPE=55\r", "CLOSE_AFTER=60000"});
+    start(program, {}, {"TYPE=55\r", "HOLD=", "CLOSE_AFTER=60000"});
     EXPECT_TRUE(waitUntil(program, "level 44"));
     QString error;
     const auto before = readProject(project, error);

@@ -17,7 +17,8 @@
 // Uses the program that it is loaded into. With CLOSE_AFTER in the environment it closes the window after so many
 // milliseconds, else when it has chosen every entry of every menu once. The names of the entries go to the console.
 // With DOCUMENT it does so only when this document is open and unchanged.
-// With TYPE it types this into the level of part 1 before, and says what stood there.
+// With TYPE it types this into the level of part 1 before, and says what stood there. With HOLD it then leaves a finger
+// there.
 // With TELL_WHEN_USABLE it only says so, and how large all is drawn, as soon as somebody could choose something.
 class StandInUser : public QObject {
 public:
@@ -78,6 +79,8 @@ private:
         auto* box = field->findChild<QLineEdit*>();
         say("level " + box->text());
         QTest::keyClicks(box, qEnvironmentVariable("TYPE"));
+        if (qEnvironmentVariableIsSet("HOLD"))
+            QTest::touchEvent(field, QTest::createTouchDevice()).press(0, field->rect().center());
     }
 
     void closeWindow()
