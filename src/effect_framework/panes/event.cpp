@@ -4,6 +4,7 @@
 #include <utility>
 
 #include <QCursor>
+#include <QMouseEvent>
 #include <QWidget>
 
 #include "widgets/foundation/parked_pointer.h"
@@ -51,9 +52,10 @@ int characterOf(const QString& keyText)
     return code > 0xFF ? 0 : static_cast<signed char>(code);
 }
 
-void JZebEventImp::notePress(const QMouseEvent& press)
+void JZebEventImp::note(const QMouseEvent& event)
 {
-    m_hand = ParkedPointer::handOf(press);
+    m_hand = event.buttons() != Qt::NoButton ? ParkedPointer::handOf(event) : std::nullopt;
+    m_handOnPanel = {event.pos().x(), event.pos().y()};
 }
 
 void JZebEventImp::hideCursor()
@@ -74,6 +76,8 @@ void JZebEventImp::showCursor()
 
 JPoint JZebEventImp::cursorPosition() const
 {
+    if (m_hand)
+        return m_handOnPanel;
     const QPoint place = m_widget.mapFromGlobal(QCursor::pos());
     return {place.x(), place.y()};
 }

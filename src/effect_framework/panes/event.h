@@ -68,7 +68,7 @@ public:
     // The widget keeps the parked pointer, which outlives the event that hides it.
     JZebEventImp(QWidget& widget, ParkedPointer& pointer) : m_widget(widget), m_pointer(pointer) {}
 
-    void notePress(const QMouseEvent& press);
+    void note(const QMouseEvent& event); // a press, a movement or a release
     void hideCursor() override;
     JPoint takeMovement() override;
     void showCursor() override;
@@ -78,7 +78,9 @@ public:
 private:
     QWidget& m_widget;
     ParkedPointer& m_pointer;
-    std::optional<QPoint> m_hand; // of a finger or a pen
+    // Of a finger or a pen that presses. Some systems do not move the pointer with it.
+    std::optional<QPoint> m_hand; // on the screen
+    JPoint m_handOnPanel;         // not counted from the former, which is rounded
 };
 
 // A mouse event, or a moment at which the panel looks where the pointer is. The point counts from the panel's corner

@@ -178,6 +178,22 @@ TEST_F(EffectWindow, LeavesThePointerToAFingerOrAPen)
     }
 }
 
+// On some systems neither moves the pointer.
+TEST_F(EffectWindow, KeepsWhatAFingerOrAPenHoldsWhereverThePointerIs)
+{
+    QCursor::setPos(window->mapToGlobal(knobLeft));
+    for (const QPointingDevice* device : touchScreenAndPen()) {
+        sendMouse(*window, QEvent::MouseButtonPress, knobLeft, {}, device);
+        sendMouse(*window, QEvent::MouseMove, knobTop, {}, device);
+        QTest::qWait(100); // the panel looks where the pointer is
+        EXPECT_EQ(memory.value(KnobName), 64) << device->name().toStdString();
+        sendMouse(*window, QEvent::MouseButtonRelease, knobTop, {}, device);
+    }
+    sendMouse(*window, QEvent::MouseButtonPress, knobTop);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return memory.value(KnobName) < 64; })) << "a mouse";
+    sendMouse(*window, QEvent::MouseButtonRelease, knobLeft);
+}
+
 TEST_F(EffectWindow, ShowsThePointerAgainWhenItsControlWasTakenOff)
 {
     memory.knobMode = IMemAPI::KnobMode(2); // it is hidden

@@ -160,6 +160,7 @@ JEvent AnxEditor::eventAt(const QPointF& position, Qt::KeyboardModifiers modifie
 
 JEvent AnxEditor::eventOf(const QMouseEvent& event)
 {
+    m_pointer.note(event);
     m_buttons = buttonsFromQt(event.buttons());
     return eventAt(event.position(), event.modifiers());
 }
@@ -167,8 +168,8 @@ JEvent AnxEditor::eventOf(const QMouseEvent& event)
 JEvent AnxEditor::eventAtPointer()
 {
     const bool isHere = underMouse() || panel().capturedPane();
-    const QPoint point = isHere ? mapFromGlobal(QCursor::pos()) : QPoint(-1, -1);
-    return {m_pointer, {point.x(), point.y()}, m_buttons, m_modifiers, now()};
+    const JPoint point = isHere ? m_pointer.cursorPosition() : JPoint{-1, -1};
+    return {m_pointer, point, m_buttons, m_modifiers, now()};
 }
 
 void AnxEditor::startGesture()
@@ -208,7 +209,6 @@ void AnxEditor::mousePressEvent(QMouseEvent* event)
 {
     startGesture();
     takeDragModes();
-    m_pointer.notePress(*event);
     if (m_notifiers.front())
         m_pressedFor = *m_notifiers.front();
     const JEvent press = eventOf(*event);
