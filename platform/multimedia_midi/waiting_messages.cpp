@@ -27,6 +27,23 @@ bool isCommand(MidiBytes bytes)
     return bankOrProgram || high == 0x0A || high == 0x64 || high == 0x65 || high == 0x70;
 }
 
+// Pressure, pitch bend and controllers, which come in great numbers. But a bank select belongs to a program change, and
+// the last controllers end notes.
+bool isMovement(MidiBytes bytes)
+{
+    constexpr unsigned char bankMsb = 0, bankLsb = 32, firstMode = 120;
+    switch (bytes.size() > 1 ? bytes[0] & 0xF0 : 0) {
+    case 0xA0:
+    case 0xD0:
+    case 0xE0:
+        return true;
+    case 0xB0:
+        return bytes[1] != bankMsb && bytes[1] != bankLsb && bytes[1] < firstMode;
+    default:
+        return false;
+    }
+}
+
 } // namespace
 
 void WaitingMessages::add(MidiBytes bytes, std::function<void(bool)> sent)
@@ -35,6 +52,7 @@ void WaitingMessages::add(MidiBytes bytes, std::function<void(bool)> sent)
     if (selectsPart)
         m_part = bytes[data];
     const bool replaceable = !sent && changesParameter(bytes) && !isCommand(bytes);
+    const bool isPassed = !sent && isMovement(bytes);
 
     Parameter parameter{};
     if (replaceable) {
@@ -42,17 +60,17 @@ void WaitingMessages::add(MidiBytes bytes, std::function<void(bool)> sent)
         parameter[data] = selectsPart ? 0 : m_part;
         if (!selectsPart)
             dropOlderValue(parameter);
-    } else {
+    } else if (!isPassed) {
         m_values.clear();
     }
     m_messages.push_back(
         {std::make_shared<OutgoingMessage>(std::vector(bytes.begin(), bytes.end()), std::move(sent), replaceable),
-         parameter, selectsPart && replaceable});
+         parameter, selectsPart && replaceable, isPassed});
     const Position added = std::prev(m_messages.end());
     if (replaceable && !selectsPart)
         m_values[parameter] = added;
-    else if (added != m_messages.begin())
-        dropIdleSelection(std::prev(added));
+    else
+        dropIdleSelection(added);
 }
 
 void WaitingMessages::dropOlderValue(const Parameter& parameter)
@@ -62,16 +80,19 @@ void WaitingMessages::dropOlderValue(const Parameter& parameter)
         return;
     const Position next = m_messages.erase(older->second);
     m_values.erase(older);
-    if (next != m_messages.begin())
-        dropIdleSelection(std::prev(next));
+    dropIdleSelection(next);
 }
 
-// Selecting a part means nothing when another one is selected at once.
-void WaitingMessages::dropIdleSelection(Position selection)
+// Selecting a part means nothing when another one is selected before anything is done with it.
+void WaitingMessages::dropIdleSelection(Position next)
 {
-    const Position next = std::next(selection);
-    if (selection->selectsPart && next != m_messages.end() && next->selectsPart)
-        m_messages.erase(selection);
+    const auto isPassed = [](const Entry& entry) { return entry.isPassed; };
+    next = std::find_if_not(next, m_messages.end(), isPassed);
+    if (next == m_messages.end() || !next->selectsPart)
+        return;
+    const auto before = std::find_if_not(std::reverse_iterator(next), m_messages.rend(), isPassed);
+    if (before != m_messages.rend() && before->selectsPart)
+        m_messages.erase(std::prev(before.base()));
 }
 
 std::shared_ptr<OutgoingMessage> WaitingMessages::takeFirst()

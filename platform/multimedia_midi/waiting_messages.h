@@ -16,8 +16,9 @@ struct OutgoingMessage {
 };
 
 // The messages that wait for an output. A dial gives values faster than a line can carry them, so one that
-// still waits is dropped for a newer one of the same parameter. Everything else is sent, and no value is
-// dropped across it: what the device makes of a note or a program change depends on the values before it.
+// still waits is dropped for a newer one of the same parameter, which waits behind all others. Everything else is
+// sent. No value is dropped across a note or a program change, since what the device makes of them depends on the
+// values before, nor across a request. But a key that is pressed harder and harder must not keep them all.
 class KV_API WaitingMessages {
 public:
     void add(MidiBytes bytes, std::function<void(bool)> sent);
@@ -33,13 +34,14 @@ private:
         std::shared_ptr<OutgoingMessage> message;
         Parameter parameter;
         bool selectsPart;
+        bool isPassed; // by newer values
     };
     using Position = std::list<Entry>::iterator;
 
     void dropOlderValue(const Parameter& parameter);
-    void dropIdleSelection(Position selection);
+    void dropIdleSelection(Position next); // before this one
 
     std::list<Entry> m_messages;
-    std::map<Parameter, Position> m_values; // since the last message that is always sent
+    std::map<Parameter, Position> m_values; // since the last message that no value is dropped across
     unsigned char m_part = 0xFF;            // none yet
 };

@@ -67,6 +67,7 @@ const Bytes cutoff1 = change({0x41, 0, 9, 1});
 const Bytes cutoff2 = change({0x41, 0, 9, 2});
 const Bytes volume1 = change({0x40, 0, 8, 1});
 const Bytes note{0x90, 60, 100};
+const Bytes pressure{0xD0, 80};
 const Bytes request{0xF0, 0x43, 0x30, 0x7F, 0x03, 0x70, 0, 6, 0xF7};
 
 } // namespace
@@ -84,9 +85,24 @@ TEST(WaitingMessages, DropOnlyValuesThatAreOld)
         {"two dials", {part1, cutoff1, part1, volume1, part1, cutoff2}, {part1, volume1, part1, cutoff2}},
         {"another part", {part1, cutoff1, part2, cutoff2}, {part1, cutoff1, part2, cutoff2}},
         {"a part not known before", {cutoff1, part1, cutoff2}, {cutoff1, part1, cutoff2}},
-        {"across a note", {cutoff1, note, cutoff2}, {cutoff1, note, cutoff2}},
+        {"a dial with its part, and a key that is pressed harder",
+         {part1, cutoff1, pressure, part1, cutoff2, pressure, part2, pressure, part1, cutoff1},
+         {pressure, pressure, pressure, part1, cutoff1}},
         {"across a request", {part1, cutoff1, request, part1, cutoff2}, {part1, cutoff1, request, part1, cutoff2}},
     };
+    for (const auto& [what, movement] : {std::pair("pressure", pressure),
+                                         {"pressure on a key", {0xA0, 60, 9}},
+                                         {"pitch bend", {0xE0, 0, 70}},
+                                         {"a controller", {0xB0, 1, 9}},
+                                         {"the value of a numbered parameter", {0xB0, 6, 9}}})
+        cases.push_back({what, {cutoff1, movement, cutoff2}, {movement, cutoff2}});
+    for (const auto& [what, other] : {std::pair("a note", note),
+                                      {"the end of a note", {0x80, 60, 0}},
+                                      {"the end of all", {0xB0, 123, 0}},
+                                      {"a program change", {0xC0, 5}},
+                                      {"its bank", {0xB0, 0, 63}},
+                                      {"and the rest of that", {0xB0, 32, 8}}})
+        cases.push_back({what, {cutoff1, other, cutoff2}, {cutoff1, other, cutoff2}});
     for (const Bytes& command :
          {change({0x37, 3, 1, 63}), change({0x37, 3, 2, 0}), change({0x37, 3, 3, 5}), change({0x64, 0, 0, 1}),
           change({0x65, 0, 2, 5}), change({0x70, 0, 0, 1, 0, 0}), change({0x0A, 0, 1, 0}), note, request})
