@@ -286,12 +286,12 @@ bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& ev
     const bool begins = isPress || (event.type() == QEvent::MouseMove && m_undo.isSnapshotOutdated());
     if (begins && proxy.isUndoEnable())
         noteValuesBefore(proxy);
-    if (event.type() == QEvent::MouseButtonPress && resets) {
+    if (isPress && resets) {
         if (event.modifiers().testFlag(Qt::ShiftModifier))
             proxy.reset2AltDefaults(0);
         else
             proxy.reset2defaults(0);
-    } else if (event.type() != QEvent::MouseButtonDblClick || !resets) {
+    } else {
         handled = widget.event(&event);
     }
     if (guard)

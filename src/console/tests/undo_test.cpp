@@ -38,7 +38,10 @@ public:
     }
 
     void press(Qt::KeyboardModifiers keys = {}) { send(QEvent::MouseButtonPress, Qt::LeftButton, keys); }
-    void doubleClick() { send(QEvent::MouseButtonDblClick, Qt::LeftButton, {}); } // without the first press
+    void doubleClick(Qt::KeyboardModifiers keys = {}) // without the first press
+    {
+        send(QEvent::MouseButtonDblClick, Qt::LeftButton, keys);
+    }
     void drag() { send(QEvent::MouseMove, Qt::NoButton, {}); }
     void release() { send(QEvent::MouseButtonRelease, Qt::LeftButton, {}); }
     void pressKey(int key)
@@ -186,6 +189,7 @@ TEST(Undo, ADoubleClickIsAStepOfItsOwn)
     EXPECT_EQ(memory.value(volume), 77);
 }
 
+// A pen's second tap on one place comes as a double click, however late it is.
 TEST(Undo, AClickWithControlResetsInOneStep)
 {
     Framework framework;
@@ -193,13 +197,15 @@ TEST(Undo, AClickWithControlResetsInOneStep)
     memory.setValue(volume, 3);
     memory.MAPI_flushUndoBuffers();
     Dial dial(memory);
-    dial.press(Qt::ControlModifier);
-    dial.release();
-    EXPECT_EQ(memory.value(volume),
-              memory.MAPI_getIndParamDefault(volume.element, volume.parameter, 0, false, nullptr));
-    memory.MAPI_performUndoRedo(true);
-    EXPECT_EQ(memory.value(volume), 3);
-    EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+    for (const auto click : {&Dial::press, &Dial::doubleClick}) {
+        (dial.*click)(Qt::ControlModifier);
+        dial.release();
+        EXPECT_EQ(memory.value(volume),
+                  memory.MAPI_getIndParamDefault(volume.element, volume.parameter, 0, false, nullptr));
+        memory.MAPI_performUndoRedo(true);
+        EXPECT_EQ(memory.value(volume), 3);
+        EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
+    }
 }
 
 TEST(Undo, AnotherVoiceTakesTheStepsOfItsPartAlong)
