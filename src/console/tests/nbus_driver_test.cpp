@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <latch>
+#include <future>
 
 #include "console/nbus/driver_lib.h"
 #include "console/nbus/snapshot.h"
@@ -49,10 +49,10 @@ struct Told {
         told.flags = flags;
         told.nodes.assign(changed, changed + count);
         told.value = value;
-        told.done.count_down();
+        told.done.set_value();
     }
 
-    std::latch done{1};
+    std::promise<void> done;
     std::uint32_t flags = 0;
     std::vector<CPJNodeKey> nodes;
     int value = 0;
@@ -177,7 +177,7 @@ TEST(NBusDriver, ABrokenSnapshotIsReadWithinItsRecord)
 
     system.setNotificationCallback(Told::tell, reinterpret_cast<std::intptr_t>(&told));
     network.change(0xFFF, [](CPJSnapshot&) {});
-    told.done.wait();
+    told.done.get_future().wait();
 }
 
 TEST(NBusDriver, CommandsCarryTheirArguments)
@@ -273,7 +273,7 @@ TEST(NBusDriver, TellsWhichNodesChanged)
         ASSERT_EQ(system.setNotificationCallback(Told::tell, reinterpret_cast<std::intptr_t>(&told)), 0);
         EXPECT_EQ(system.setNotificationCallback(Told::tell, 0), -1) << "there is one already";
         network.change(row.flags, row.edit);
-        told.done.wait();
+        told.done.get_future().wait();
         const auto row_ = &row - rows;
         EXPECT_EQ(told.flags, row.flags) << row_;
         EXPECT_EQ(told.nodes.size(), row.nodes) << row_;
