@@ -259,7 +259,7 @@ QString effect::pictureName(const EffectTables& tables, int id)
 
 const ControlStyle& effect::styleOf(const Cell& cell)
 {
-    const EffectTables& tables = tablesOf(cell.word());
+    const EffectTables& tables = panels.at(cell.word()).tables;
     for (const PanelControl& line : tables.controls)
         for (const int id : {line.style.bitmap, line.style.disabledBitmap})
             if (pictureName(tables, id) == cell.name)
