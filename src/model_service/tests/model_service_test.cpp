@@ -241,7 +241,7 @@ TEST_F(ModelService, NamesHoldWhatTheDeviceCanShow)
 {
     ASSERT_TRUE(memory.MAPI_isStringParam(Name, 1, 0));
     EXPECT_FALSE(memory.MAPI_isStringParam(Part, Volume, 0));
-    EXPECT_EQ(memory.MAPI_setStringParam(Name, 1, 0, u"Fl\u00FCgel\n123456789012345"_qs), S_OK);
+    EXPECT_EQ(memory.MAPI_setStringParam(Name, 1, 0, "Fl\u00FCgel\n123456789012345"), S_OK);
     QString name;
     memory.MAPI_getStringParam(Name, 1, 0, name);
     EXPECT_EQ(name, "Fl?gel?1234567890123");

@@ -27,7 +27,7 @@ protected:
         knob.resize(60, 20);
         other.move(0, 30);
         window.show();
-        QApplication::setActiveWindow(&window);
+        window.activateWindow();
         EXPECT_TRUE(QTest::qWaitForWindowActive(&window));
     }
 
