@@ -327,19 +327,32 @@ TEST(LibraryList, TakesNothingBackFromAFinger)
 
 TEST(LibraryList, ClosesWhenAFingerHasTappedTwice)
 {
+    const struct {
+        QList<Rows> ways; // of the finger, each over these rows
+        int chosen;
+        int closes;
+    } cases[] = {
+        {{{2}, {2}}, 1, 1},
+        {{{2}, {2, 1}}, 1, 0},
+        {{{2, 1}, {2}}, 1, 0},
+        {{{1}, {2}, {2}}, 2, 1},
+    };
     const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
-    for (const bool scrolls : {true, false}) {
+    for (const auto& [ways, chosen, closes] : cases) {
+        SCOPED_TRACE(testing::PrintToString(ways));
         List list;
         list.fill();
+        const QSignalSpy committed(&list, &CLibraryList::committed);
         const QSignalSpy close(&list, &CLibraryList::requestClose);
-        QTest::touchEvent(&list, screen.get()).press(0, onRow(2));
-        QTest::touchEvent(&list, screen.get()).release(0, onRow(2));
-        QTest::touchEvent(&list, screen.get()).press(0, onRow(2));
-        if (scrolls)
-            QTest::touchEvent(&list, screen.get()).move(0, onRow(1));
-        EXPECT_TRUE(close.isEmpty());
-        QTest::touchEvent(&list, screen.get()).release(0, onRow(scrolls ? 1 : 2));
-        EXPECT_EQ(close.size(), !scrolls);
+        for (const Rows& rows : ways) {
+            QTest::touchEvent(&list, screen.get()).press(0, onRow(rows.first()));
+            for (const int row : rows.mid(1))
+                QTest::touchEvent(&list, screen.get()).move(0, onRow(row));
+            EXPECT_TRUE(close.isEmpty());
+            QTest::touchEvent(&list, screen.get()).release(0, onRow(rows.last()));
+        }
+        EXPECT_EQ(committed.size(), chosen);
+        EXPECT_EQ(close.size(), closes);
     }
 }
 
