@@ -229,12 +229,8 @@ TEST_F(ReceivedParameters, NamesComeCharacterByCharacter)
     multi.common.name.setString("", false);
     system.microTunings[7].name.setString("1:2", false);
     const auto receive = [&](Message address, std::string_view text) {
-        for (const char character : text) {
-            Message change = address;
-            change.push_back(character);
-            device.receiveChange(change);
-            ++address[2];
-        }
+        for (const unsigned char character : text)
+            device.receiveChange({address[0], address[1], address[2]++, character});
     };
     receive({0x36, 0, 0}, "A:C");
     receive({0x36, 0, 5}, "X");
