@@ -34,8 +34,8 @@ struct Import : Framework {
     {
         const std::string bytes = fullFile(memory(), ending);
         QFile file(path);
-        file.open(QIODevice::WriteOnly);
-        file.write(bytes.data(), static_cast<qint64>(bytes.size()));
+        if (file.open(QIODevice::WriteOnly))
+            file.write(bytes.data(), static_cast<qint64>(bytes.size()));
     }
 
     QTemporaryDir folder;
