@@ -306,8 +306,10 @@ void CSyncManager::noteEnd(bool isWhole)
             return DeviceBlocks();
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
-        const DeviceBlocks unchanged = blocks & (device.withoutStored() | KnownDevice::mixingVoices());
-        device.noteStored(isWhole && fromDevice ? arrived | unchanged : arrived);
+        DeviceBlocks stored = KnownDevice::mixingVoices(); // whichever way they went, and whatever was played meanwhile
+        if (fromDevice)
+            stored |= device.withoutStored();
+        device.noteStored(isWhole ? arrived | (blocks & stored) : arrived);
         device.notePlayed(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
             device.noteTransferred(blocks);

@@ -237,10 +237,6 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
         play();
         ASSERT_EQ(memory.initializeNewSession(), S_OK); // what is blank in both comes from the device, too
         reset();
-        framework.toEditor = [this, deliver = framework.toEditor](auto message) {
-            deliver(message);
-            memory.knownDevice().countPanelAction();
-        };
         ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
     };
     const struct {
@@ -251,10 +247,14 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
         {"nothing", [] {}, true},
         {"a new song without voices of its own", startNewSong, true},
         {"a voice that somebody stored there", [&] { storeUnheard(inMixing, preset); }, false},
-        {"a reset, and knobs that somebody turned during the transfer", takeSoundOfNewDevice, true},
+        {"a reset", takeSoundOfNewDevice, true},
     };
     const auto stored = [&] { return (another ? *another : framework.unit).storedVoice(0x3C, inMixing.program); };
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
+    framework.toEditor = [this, deliver = framework.toEditor](auto message) {
+        deliver(message);
+        memory.knownDevice().countPanelAction(); // somebody turns knobs during all transfers
+    };
     ASSERT_TRUE(memory.saveDocumentData(&song));
     const std::vector<MessageBytes> ofSong = stored();
     for (int cutoffThere = 44; const auto& [what, meanwhile, isSent] : rows) {
