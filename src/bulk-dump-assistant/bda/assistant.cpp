@@ -161,6 +161,18 @@ BulkMsgType BulkDumpAssistant::receiveBulkDump(const unsigned char* message, uns
     return type;
 }
 
+void BulkDumpAssistant::readBlocks(std::span<const Frame> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models,
+                                   unsigned char part)
+{
+    initialize();
+    m_state.temporaryModel.swap(models);
+    m_state.targetPart = part;
+    m_state.isServerModelTarget = false;
+    for (const Frame& frame : dumps)
+        m_dumpReceiver.readBlock(frame);
+    m_state.temporaryModel.swap(models);
+}
+
 bool BulkDumpAssistant::receiveDump(ConstBytes frame, DevicePortNum port)
 {
     const Address address(frame[7], frame[8], frame[9]);

@@ -56,6 +56,8 @@ public:
     // Whether the model has taken the last bulk dump.
     bool hasTakenDump() const { return m_hasTakenDump; }
     std::vector<Address> getMissingBlocks(const Address& footer) const { return m_table.getMissingBlocks(footer); }
+    // Puts the blocks of an edited sound into models that nobody else finds. What doesn't come stays as it is there.
+    void readBlocks(std::span<const Frame> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models, unsigned char part);
     // Sends one more content while all are being sent.
     void bdaLoop();
 

@@ -14,6 +14,7 @@ class KV_API BulkTable {
 public:
     BulkTable(const BulkExecuterCreator& executers, CMA::JobTools& tools) : m_executers(executers), m_tools(tools) {}
 
+    std::optional<BulkBlock> findBulkBlock(const Address& address) const;
     // The block that a received dump of this address is for. None when it may not come now, which ends the transfer.
     std::optional<BulkBlock> getBulkBlockForBulkDump(const Address& address);
     // The blocks that answer a request, in the order of their dumps; none when the request cannot be served.
@@ -26,7 +27,6 @@ private:
     enum class PartVoiceType { None, Normal, Drum, Mixing };
     enum class Content { None, NormalVoice, DrumVoice, Multi };
 
-    std::optional<BulkBlock> findBulkBlock(const Address& address) const;
     bool isFooterOfHeader(const Address& address) const;
     Content getAnnouncedContent() const;
     PartVoiceType getPartVoiceType(unsigned part) const;

@@ -30,6 +30,12 @@ BDAErr BulkDumpReceiver::receiveBulkDump(ConstBytes frame, DevicePortNum port)
     return result;
 }
 
+void BulkDumpReceiver::readBlock(ConstBytes frame)
+{
+    if (const auto block = m_table.findBulkBlock({frame[7], frame[8], frame[9]}))
+        block->setBulkDumpMessage(frame.subspan(DumpHeaderSize, frame.size() - DumpFrameSize));
+}
+
 void BulkDumpReceiver::sendAcknowledge(DevicePortNum port)
 {
     if (port != DevicePort_Device)

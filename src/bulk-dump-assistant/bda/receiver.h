@@ -30,6 +30,7 @@ public:
     using BulkReceiverBase::BulkReceiverBase;
 
     BDAErr receiveBulkDump(ConstBytes frame, DevicePortNum port);
+    void readBlock(ConstBytes frame); // whatever was announced
 
 private:
     void sendAcknowledge(DevicePortNum port);

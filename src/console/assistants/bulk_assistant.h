@@ -19,6 +19,11 @@ public:
     void setDeviceNumber(int number) { m_deviceNumber = number; }
     bool receiveBulkDump(const unsigned char* bytes, int length);
     const BDA::BulkDumpAssistant& dumps() const { return m_dumps; }
+    void readBlocks(std::span<const std::vector<unsigned char>> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models,
+                    int part)
+    {
+        m_dumps.readBlocks(dumps, models, static_cast<unsigned char>(part));
+    }
     bool sendEmptyBulkDump(); // ends a transfer
 
     // Append to what is queued already.

@@ -2,11 +2,13 @@
 #include "cma/job_tools/voice_content.h"
 #include "cma/models/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/assistants/bulk_assistant.h"
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/model_runtime.h"
 #include "console/assistants/voice_image_mask.h"
 #include "console/assistants/zeb_assistant.h"
 #include "console/editing/compare_state.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -28,6 +30,30 @@ bool writeImage(CMA::Assistant& model, ModelSrv::ModelPart& node, const unsigned
 {
     const CMA::ActionScope knobsRest(model.getOutputControl().actionState, CMA::Action::KnobValuesOnlyStored);
     return node.setMemoryImage(data, node.getImageSize(all), true, all) != ModelSrv::ModelResult_Refused;
+}
+
+// Of models that nobody else finds.
+template <class Model, class Clear> QByteArray imageOf(Model& model, Clear clearUnused)
+{
+    QByteArray image(imageSize(model), '\0');
+    auto* data = reinterpret_cast<unsigned char*>(image.data());
+    readImage(model, data);
+    clearUnused(model, data);
+    return image;
+}
+
+ModeImages soundOf(CMA::TemporaryCoreModel& models, int part)
+{
+    ModeImages sound;
+    sound.multi = imageOf(models.getMultiModel(), clearUnusedEffectValues);
+    sound.arpeggio = imageOf(models.getArpeggioModel(), [](auto&...) {});
+    sound.voices[part] = imageOf(models.getVoiceModel(part), clearUnusedValues);
+    return sound;
+}
+
+void putImage(const QByteArray& image, ModelSrv::ModelPart& model)
+{
+    model.setMemoryImage(reinterpret_cast<const unsigned char*>(image.data()), image.size(), false, all);
 }
 
 } // namespace
@@ -146,18 +172,26 @@ ModeImages ZebAssistant::soundOfContent(const ByteImage& voice)
     ContSrv::Data content = dataOf(voice);
     if (!CMA::readVoiceContent(content, *models, 0))
         return {};
-    const auto imageOf = [](auto& node, auto clearUnused) {
-        QByteArray image(imageSize(node), '\0');
-        auto* data = reinterpret_cast<unsigned char*>(image.data());
-        readImage(node, data);
-        clearUnused(node, data);
-        return image;
-    };
-    ModeImages sound;
-    sound.multi = imageOf(models->getMultiModel(), clearUnusedEffectValues);
-    sound.arpeggio = imageOf(models->getArpeggioModel(), [](auto&...) {});
-    sound.voices[0] = imageOf(models->getVoiceModel(0), clearUnusedValues);
-    return sound;
+    return soundOf(*models, 0);
+}
+
+void ZebAssistant::putBlocks(std::span<const ByteImage> dumps, const ZebEditorMidi::Address& header, ModeImages& sound)
+{
+    const bool isOfPart = header == DeviceAddress::kPartVoiceHeader.plusLow(header.low);
+    const int part = isOfPart ? header.low : 0;
+    std::unique_ptr<CMA::TemporaryCoreModel> models(deviceModel().getJobTools()->createTemporaryModel());
+    CMA::VoiceParameterModel& voice = models->getVoiceModel(part);
+    voice.initialize(deviceModel().getVoiceModel(part).getVoiceType());
+    putImage(sound.voices[part], voice);
+    putImage(sound.multi, models->getMultiModel());
+    putImage(sound.arpeggio, models->getArpeggioModel());
+    m_bulk->readBlocks(dumps, models, part);
+    ModeImages now = soundOf(*models, part);
+    sound.voices[part] = now.voices[part];
+    if (isOfPart)
+        return; // its effects and its arpeggio are those of the multi
+    sound.multi = now.multi;
+    sound.arpeggio = now.arpeggio;
 }
 
 bool ZebAssistant::writeVoiceData(const unsigned char* data, int part)

@@ -129,6 +129,8 @@ public:
     bool isDrumVoice(const ByteImage& voice);
     ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty when it is none
     bool reloadContentConfiguration();
+    // Makes what the device plays of the editor's sound and these dumps. Neither the sound here nor a mark changes.
+    void putBlocks(std::span<const ByteImage> dumps, const ZebEditorMidi::Address& header, ModeImages& sound);
 
     // Jobs.
     bool reflectPresetMulti(int number, bool wait);

@@ -67,6 +67,7 @@ public:
     void startHeartBeatTimer(); // the device is there
     void stopHeartBeatTimer();
     void devicePortsLost(); // the device has been unplugged
+    void goOffline();
     bool isBulkError() const { return m_pendingBulkError != Bulk::NoError; }
     bool isBulkTransmitting() const;
     bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
@@ -129,7 +130,6 @@ signals:
 
 private:
     void endPresenceCheck();
-    void goOffline();
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;

@@ -343,6 +343,12 @@ void KnownDevice::noteFollowed()
     take(m_played, shown() & ~mixingVoices() & differences(m_played, {}), heard());
 }
 
+DeviceBlocks KnownDevice::unstored(const Hashes& sounds) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return differences(sounds, m_stored);
+}
+
 DeviceBlocks KnownDevice::withoutStored() const
 {
     const std::lock_guard lock(*m_memory.mutex());

@@ -63,6 +63,7 @@ public:
     void noteUnheard(); // whatever it played may have changed since
 
     const Hashes& stored() const { return m_stored; }
+    DeviceBlocks unstored(const Hashes& sounds) const;                 // as it has stored others in their places
     DeviceBlocks withoutStored() const;                                // of which nobody knows what is stored
     Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
     void setStored(const Hashes& stored) { m_stored = stored; }
@@ -97,6 +98,7 @@ public:
 
     // Of the editor's sound, while that is online.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
+    DeviceBlocks surelyPlayed() const { return m_sure; }
     bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
 
     QByteArray hashOfUserVoices() const; // in the editor

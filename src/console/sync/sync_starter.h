@@ -19,12 +19,12 @@ public:
     HRESULT start(bool request, bool force);
     HRESULT allow(ZebIMemAPI::SyncWish wish);
     void hold(QObject& object);
+    bool arePeopleBusy();
     void prevent(bool prevent) { m_isPrevented = prevent; }
 
 private:
     enum class Cause { ByItself, Clicked, Forced };
 
-    bool arePeopleBusy();
     void defer(bool request);
     HRESULT tryStart(bool request, Cause cause);
     void openDialog(Cause cause);

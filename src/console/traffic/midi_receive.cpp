@@ -56,9 +56,11 @@ bool tellsOfOtherSound(const Address& address)
 
 } // namespace
 
-CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application) : m_memory(memory), m_application(application)
+CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application)
+    : m_memory(memory), m_application(application), m_afterSleep(memory)
 {
     moveToThread(application.thread());
+    m_afterSleep.moveToThread(application.thread());
 }
 
 void CMidiReceive::setExpectedReplyNum(int count)
@@ -110,6 +112,7 @@ void CMidiReceive::deviceAnswered()
     const bool isChecked = identity->isPresenceCheckActive();
     if (isFound)
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    m_afterSleep.deviceAnswered(isFound);
     lock.unlock();
     if (isFound && !isChecked) {
         m_memory.sendParameterRequest(kMode);
@@ -246,7 +249,7 @@ void CMidiReceive::receiveMode(int mode)
 {
     std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
     m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
-    if (m_memory.isReportedModeNew(mode) && !isModeKept())
+    if (!m_afterSleep.confirmsMode(mode) && m_memory.isReportedModeNew(mode) && !isModeKept())
         goOnInMode(mode, std::move(lock));
 }
 
@@ -390,8 +393,8 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     const ProgramOfPart program{0x3F, message[9], message[10]};
     VoiceSlot place{.program = program[2]};
     m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
-    if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_memory.isVoiceChangePending(part)
-        || m_memory.isComparing() || device.mayLack(place)
+    if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isLooking()
+        || m_memory.isVoiceChangePending(part) || m_memory.isComparing() || device.mayLack(place)
         || !m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);

@@ -12,6 +12,7 @@
 #include "cma/foundation/message_spec.h"
 #include "com/api.h"
 #include "console/library/stored_voice.h"
+#include "console/traffic/after_sleep.h"
 #include "console/traffic/arriving_sounds.h"
 #include "console/traffic/awaited_replies.h"
 #include "include/device_address.h"
@@ -103,6 +104,7 @@ private:
     ZebQObject& m_application;
     ArrivingSounds m_sounds;
     AwaitedReplies m_replies;
+    AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;
     std::optional<bool> m_isMemoryDamaged; // none while no memory comes

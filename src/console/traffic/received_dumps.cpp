@@ -54,9 +54,12 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
+    const std::span dump(message, static_cast<std::size_t>(length));
+    const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
+    if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
+        return true;
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
     if (address.high == kFileHigh && isLooking()) {
-        const std::span dump(message, static_cast<std::size_t>(length));
         if (isDamaged || (isRequested && !m_memory.bulkSender()->receiveVoice(dump)))
             m_application.emitBulkError(Bulk::ChecksumError);
         else if (isRequested) // not repeated on its way, nor asked for earlier
@@ -75,7 +78,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
-    if (!isDamaged && withholdsVoice(address, isRequested, {message, static_cast<std::size_t>(length)}))
+    if (!isDamaged && withholdsVoice(address, isRequested, dump))
         return true;
     if (arrival == ArrivingSounds::Lost)
         m_application.tellOfDamagedSound(ArrivingSounds::soundOf(address));

@@ -1,0 +1,205 @@
+#include <atomic>
+#include <ctime>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include <QSignalSpy>
+
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include "com/api.h"
+#include "console/frame/editor_midi_messages.h"
+#include "console/sync/known_device.h"
+#include "console/tests/simulated_device.h"
+#include "include/device_address_names.h"
+
+// The lid of the computer closes, and the device goes on without the editor.
+
+using namespace DeviceAddress;
+
+namespace {
+
+std::atomic<int> hoursAsleep = 0;
+
+}
+
+// Of the system's clocks, only one goes on while the computer sleeps.
+extern "C" KV_API int clock_gettime(clockid_t clock, timespec* time) noexcept
+{
+    const long result = syscall(SYS_clock_gettime, clock, time);
+    if (clock == CLOCK_BOOTTIME)
+        time->tv_sec += 3600 * hoursAsleep;
+    return static_cast<int>(result);
+}
+
+namespace {
+
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
+constexpr ValueAddress tuning{"kSystemMicroTuningParam8/kKeyD"};
+constexpr ZebEditorMidi::Address voiceVolumeAtUnit{0x40, 0x00, 0x40};
+
+struct AfterSleepTest : testing::Test {
+    AfterSleepTest() { EXPECT_TRUE(framework.goOnlineWithAllOfTheUnit()); }
+
+    void goToVoiceMode()
+    {
+        framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+        ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    }
+    void switchOffAndOn()
+    {
+        framework.atUnit([](SimulatedUnit& unit) {
+            unit.switchOff();
+            unit.switchOn();
+        });
+    }
+    void turnKnob()
+    {
+        const auto& [high, mid, low] = voiceVolumeAtUnit;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, high, mid, low, 99, 0xF7});
+        });
+    }
+    unsigned char knob() { return framework.unit.memory().read(voiceVolumeAtUnit, 0, 1)[0]; }
+    // Whatever follows has happened then.
+    void wakeUp()
+    {
+        starts.clear();
+        ++hoursAsleep;
+        for (int answer = 0; answer < 3; ++answer) {
+            memory.sendParameterRequest(kPresence);
+            waitUntil([] { return false; }, 300);
+        }
+    }
+    bool isLost(int what) { return !memory.onlyInEditor(what).isEmpty(); }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    QSignalSpy starts{memory.applicationObject(), &ZebQObject::syncOffered};
+};
+
+} // namespace
+
+TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
+{
+    for (const bool voiceMode : {false, true}) {
+        SCOPED_TRACE(voiceMode ? "voice mode" : "multi mode");
+        if (voiceMode)
+            goToVoiceMode();
+        edit(memory, volume, 33, 0);
+        edit(memory, voiceVolume, 44, 0);
+        edit(memory, tuning, 7, 0);
+        QByteArray before;
+        memory.saveDocumentData(&before);
+        wakeUp();
+        EXPECT_TRUE(memory.isOnline());
+        EXPECT_TRUE(starts.isEmpty());
+        EXPECT_FALSE(isLost(Preference::syncSound));
+        EXPECT_FALSE(isLost(Preference::syncGlobal));
+        QByteArray after;
+        memory.saveDocumentData(&after);
+        EXPECT_EQ(after, before);
+        EXPECT_EQ(memory.canUndoRedo(true), S_OK);
+        EXPECT_TRUE(memory.knownDevice().mayHaveOtherVoices(8)); // which somebody has stored there meanwhile
+    }
+}
+
+TEST_F(AfterSleepTest, FindsADeviceAnewThatWasSwitchedOff)
+{
+    edit(memory, volume, 33, 2);
+    switchOffAndOn();
+    wakeUp();
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+    EXPECT_EQ(starts.size(), 1);
+    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_EQ(memory.value(volume, 2), 33);
+}
+
+// Other work that is stored nowhere is asked about, whatever would begin by itself.
+TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAtTheDevice)
+{
+    framework.preferences.values[Preference::syncWhenFound] = 1;
+    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::PcToDevice;
+    turnKnob();
+    wakeUp();
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+    EXPECT_EQ(starts.size(), 1);
+    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_EQ(knob(), 99);
+}
+
+TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
+{
+    turnKnob();
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    framework.preferences.values.clear(); // both sides keep theirs
+    ASSERT_TRUE(framework.goOnline());
+    wakeUp();
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_TRUE(starts.isEmpty());
+    EXPECT_TRUE(isLost(Preference::syncSound));
+}
+
+TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgotten)
+{
+    edit(memory, tuning, 7, 0);
+    switchOffAndOn();
+    wakeUp();
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_TRUE(isLost(Preference::syncGlobal));
+
+    edit(memory, volume, 33, 2);
+    memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
+    EXPECT_FALSE(isLost(Preference::syncSound));
+    wakeUp();
+    EXPECT_TRUE(isLost(Preference::syncSound));
+}
+
+TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
+{
+    const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
+    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
+    wakeUp();
+    EXPECT_TRUE(memory.isVoiceMode());
+    EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+    EXPECT_EQ(starts.size(), 1);
+}
+
+// The window may need the device, and what has been asked for before it opened comes while it is there.
+TEST_F(AfterSleepTest, WaitsForPeopleInAWindow)
+{
+    std::vector<MessageBytes> late;
+    const auto toEditor = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [&](auto message) {
+            if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+                late.emplace_back(message.begin(), message.end());
+            else
+                toEditor(message);
+        };
+    });
+    const int own = memory.value(voiceVolume, 0);
+    turnKnob();
+    wakeUp();
+    ASSERT_FALSE(late.empty());
+    auto window = std::make_unique<QObject>();
+    memory.holdSync(*window);
+    waitUntil([] { return false; }, 500);
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = toEditor;
+        std::ranges::for_each(late, toEditor);
+    });
+    waitUntil([] { return false; }, 500);
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_EQ(memory.value(voiceVolume, 0), own);
+    window.reset();
+    EXPECT_TRUE(waitUntil([&] { return !memory.isOnline(); }));
+    EXPECT_EQ(memory.value(voiceVolume, 0), own);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <chrono>
+#include <deque>
+#include <span>
+#include <utility>
+#include <vector>
+
+#include <QObject>
+
+#include "com/api.h"
+#include "console/sync/known_device.h"
+#include "include/device_address.h"
+
+class EditorMemory;
+
+// Tells that the computer has slept.
+class SleepWatch {
+public:
+    bool hasSlept(); // since this told it before
+
+private:
+    static std::chrono::nanoseconds timeAsleep(); // since the computer was started
+
+    std::chrono::nanoseconds m_known = timeAsleep();
+};
+
+// While the computer sleeps, the device goes on without the editor: people switch it off, play and store. When both are
+// awake again, this looks whether it still plays what the editor does, and changes nothing for that.
+class KV_API AfterSleep : public QObject {
+public:
+    explicit AfterSleep(EditorMemory& memory) : m_memory(memory) {}
+
+    // The caller holds the interface's lock.
+    bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
+    void deviceAnswered(bool isFound);
+    bool confirmsMode(int mode); // which was asked for here, and is still the editor's
+    // False for one that somebody else awaits, or nobody.
+    bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);
+
+private:
+    using Address = ZebEditorMidi::Address;
+    using Blocks = std::vector<std::vector<unsigned char>>;
+    enum class Finding { None, Same, SwitchedOff, OtherSound };
+
+    void goOn();
+    Finding look();
+    void begin();
+    void ask();
+    void giveUp(); // what has come; nobody knows any more whether it is true
+    Finding judge();
+    Finding findOtherSound(DeviceBlocks others);
+
+    EditorMemory& m_memory;
+    SleepWatch m_watch;
+    bool m_isLooking = false;
+    bool m_asksForMode = false;
+    std::deque<Address> m_missing;                    // sounds, by their headers; the first one is asked for
+    std::vector<std::pair<Address, Blocks>> m_sounds; // that have come
+    KnownDevice::Hashes m_heard;                      // in the editor, when the look began
+    std::vector<Address> m_unanswered;                // requests, also of earlier looks
+    std::chrono::steady_clock::time_point m_lastRequest;
+    int m_failures = 0;
+
+    Blocks m_blocks;         // of the sound that comes
+    bool m_isDamaged = true; // until a header comes
+    bool m_isOthers = false;
+};
