@@ -287,6 +287,7 @@ bool EditorMemory::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& ev
     if (begins && proxy.isUndoEnable())
         noteValuesBefore(proxy);
     if (isPress && resets) {
+        m_undo.pressed.address = {}; // or a hand that trembles would go on with a drag
         if (event.modifiers().testFlag(Qt::ShiftModifier))
             proxy.reset2AltDefaults(0);
         else

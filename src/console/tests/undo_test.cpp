@@ -199,6 +199,7 @@ TEST(Undo, AClickWithControlResetsInOneStep)
     Dial dial(memory);
     for (const auto click : {&Dial::press, &Dial::doubleClick}) {
         (dial.*click)(Qt::ControlModifier);
+        dial.drag(); // a hand trembles
         dial.release();
         EXPECT_EQ(memory.value(volume),
                   memory.MAPI_getIndParamDefault(volume.element, volume.parameter, 0, false, nullptr));
