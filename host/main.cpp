@@ -88,7 +88,9 @@ void giveFreedMemoryBack()
 int main(int argc, char** argv)
 {
     QCommandLineParser options;
-    options.addOptions({{"help", ""}, {"scale", "", "FACTOR"}, {"simulated-device", ""}});
+    // Qt tells the desktop to start what was open at a logout with "-session ID". What people did comes back anyway.
+    options.addOptions({{"help", ""}, {"scale", "", "FACTOR"}, {"simulated-device", ""}, {"session", "", "ID"}});
+    options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
     if (!options.parse(QStringList(argv, argv + argc)))
         return refuse(options.errorText() + " See --help.");
     if (options.isSet("help")) {

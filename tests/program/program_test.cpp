@@ -120,7 +120,7 @@ TEST_F(Program, KeepsWorkThatNobodySaved)
         program.waitForReadyRead(100);
     program.kill();
     program.waitForFinished();
-    run({}, {"TYPE=", "CLOSE_AFTER=3000"});
+    run({"-session", "10d3_1"}, {"TYPE=", "CLOSE_AFTER=3000"}); // as a desktop does after a login
     EXPECT_EQ(said, "level 55\n");
 }
 
