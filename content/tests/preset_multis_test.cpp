@@ -50,6 +50,25 @@ protected:
         return m_arpeggio.parts[part].param8.getValue(ArpeggioPartParam8::kSwitch) == 1;
     }
 
+    // How its table describes the parts of the current multi, whose voices are loaded.
+    std::vector<Described> readParts()
+    {
+        static const std::map<std::string, ContSrv::Data> voices = readVoices();
+        static const std::map<std::string, TableLine> lines = readLines();
+        const TableLine& line = lines.at(nameOf(m_multi));
+        std::vector<Described> parts;
+        for (const std::string& text : split(line.columns[2], ',')) {
+            if (text.empty())
+                continue;
+            ContSrv::Data voice =
+                voices.at(parts.emplace_back(readDescribed(text.substr(0, text.find(" plays ")), line)).name);
+            EXPECT_TRUE(readVoiceContent(voice, m_models, parts.size() - 1, {false, false, false}));
+        }
+        for (unsigned part = parts.size(); part < 16; ++part)
+            m_models.getVoiceModel(part).initialize(VoiceType_Normal);
+        return parts;
+    }
+
     // An effect that no word has chosen is left alone.
     template <class Effect> void expectSendsTo(Effect MultiParameterModel::*effect, unsigned send)
     {
@@ -68,6 +87,32 @@ protected:
         });
     }
 
+private:
+    static std::map<std::string, ContSrv::Data> readVoices()
+    {
+        EvtSrv::EventPortManager manager;
+        TemporaryCoreModel models(&manager);
+        std::map<std::string, ContSrv::Data> voices;
+        for (const auto& [path, content] : madeFiles()) {
+            if (!path.starts_with("Preset/contents/voice/"))
+                continue;
+            ContSrv::Data data = content;
+            EXPECT_TRUE(readVoiceContent(data, models, 0)) << path;
+            voices.emplace(nameOf(models.getVoiceModel(0)), content);
+        }
+        return voices;
+    }
+    static std::map<std::string, TableLine> readLines()
+    {
+        std::map<std::string, TableLine> lines;
+        for (const char* table : {TABLES "/init_templates.txt", TABLES "/multis.txt"}) {
+            for (const TableLine& line : readTable(table))
+                lines.emplace(line.columns[0], line);
+        }
+        return lines;
+    }
+
+protected:
     EvtSrv::EventPortManager m_manager;
     TemporaryCoreModel m_models{&m_manager};
     MultiParameterModel& m_multi = m_models.getMultiModel();
@@ -161,27 +206,12 @@ TEST_F(PresetMultis, LeaveEachPartTwoOctavesOfAnOrdinaryKeyboard)
 
 TEST_F(PresetMultis, AreMonoAndGlideWhereTheirVoicesDoOrTheirWordsSayIt)
 {
-    std::map<std::string, ContSrv::Data> voices;
-    for (const auto& [path, content] : madeFiles()) {
-        if (!path.starts_with("Preset/contents/voice/"))
-            continue;
-        ContSrv::Data data = content;
-        ASSERT_TRUE(readVoiceContent(data, m_models, 0)) << path;
-        voices.emplace(nameOf(m_models.getVoiceModel(0)), content);
-    }
-    std::map<std::string, TableLine> lines;
-    for (const char* table : {TABLES "/init_templates.txt", TABLES "/multis.txt"}) {
-        for (const TableLine& line : readTable(table))
-            lines.emplace(line.columns[0], line);
-    }
     Words words;
     words.load(TABLES "/multi_words.txt");
-
-    const auto isWanted = [&](const Described& played, unsigned part, const TableLine& line) {
-        const Settings own = words.describe(played.words, line);
+    const auto isWanted = [&](const Described& played, unsigned part) {
+        const Settings own = words.describe(played.words, {});
         const auto& settings = m_multi.parts[part].param8;
-        auto& voice = m_models.getVoiceModel(part);
-        EXPECT_TRUE(readVoiceContent(voices.at(played.name), m_models, part, {false, false, false}));
+        const auto& voice = m_models.getVoiceModel(part);
         return std::ranges::all_of(playSettings, [&](const SharedSetting& setting) {
             const std::string name = settings.getSpecification().getName(setting.part);
             const unsigned char wanted = voice.getVoiceType() == VoiceType_Drum
@@ -191,13 +221,43 @@ TEST_F(PresetMultis, AreMonoAndGlideWhereTheirVoicesDoOrTheirWordsSayIt)
         });
     };
     expectOfAll([&] {
-        const TableLine& line = lines.at(nameOf(m_multi));
         bool isKept = true;
         unsigned part = 0;
-        for (const std::string& text : split(line.columns[2], ',')) {
-            if (!text.empty())
-                isKept &= isWanted(readDescribed(text.substr(0, text.find(" plays ")), line), part++, line);
-        }
+        for (const Described& played : readParts())
+            isKept &= isWanted(played, part++);
         return isKept;
+    });
+}
+
+// A piano needs it, and then all notes of a melody beside it would sound on together.
+TEST_F(PresetMultis, KeepThePedalOfAPianoFromWhatHoldsItsNotes)
+{
+    using namespace PartParam8;
+    const auto isPiano = [&](unsigned part) {
+        constexpr unsigned char lastPianos = 1; // first the acoustic ones, then the others
+        const auto& voice = m_models.getVoiceModel(part).common.param8;
+        return !playsArpeggio(part) && voice.getValue(VoiceCommonParam8::kVoiceCategory1Main) <= lastPianos;
+    };
+    const auto holdsNotes = [&](unsigned part) {
+        auto& voice = m_models.getVoiceModel(part);
+        const auto isHeld = [&](unsigned element) {
+            const auto& values = voice.elements[element].param8;
+            return values.getValue(VoiceElementParam8::kElementAssign)
+                   && values.getValue(VoiceElementParam8::kAegDecay2Level) > 0;
+        };
+        return voice.getVoiceType() != VoiceType_Drum
+               && std::ranges::any_of(std::views::iota(0U, SoundMaker::elementSum), isHeld);
+    };
+    const auto isBeside = [&](unsigned part, unsigned other) {
+        return valueOf(part, kReceiveChannel) == valueOf(other, kReceiveChannel)
+               && (valueOf(part, kNoteLimitHigh) < valueOf(other, kNoteLimitLow)
+                   || valueOf(other, kNoteLimitHigh) < valueOf(part, kNoteLimitLow));
+    };
+    expectOfAll([&] {
+        readParts();
+        return !anyPart([&](unsigned part) {
+            return valueOf(part, kReceiveSustainSostenute) && holdsNotes(part)
+                   && anyPart([&](unsigned other) { return isPiano(other) && isBeside(part, other); });
+        });
     });
 }
