@@ -172,14 +172,16 @@ TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
     });
 }
 
-// People press and bend the keys for the solo. It has the right hand where no arpeggio plays there.
-TEST_F(PresetMultis, BendAndPressNoArpeggioBehindTheSolo)
+// People bend, press and turn the wheel for the solo. It has the right hand where no arpeggio plays there.
+TEST_F(PresetMultis, MoveNoArpeggioBehindTheSolo)
 {
     using namespace PartParam8;
     constexpr unsigned char firstOfSolo = 60;
     const auto isRight = [&](unsigned part) { return valueOf(part, kNoteLimitLow) >= firstOfSolo; };
     const auto isLeft = [&](unsigned part) { return valueOf(part, kNoteLimitHigh) < firstOfSolo; };
-    const auto isMoved = [&](unsigned part) { return valueOf(part, kReceivePb) || valueOf(part, kReceiveAt); };
+    const auto isMoved = [&](unsigned part) {
+        return valueOf(part, kReceivePb) || valueOf(part, kReceiveAt) || valueOf(part, kReceiveMw);
+    };
     expectOfAll([&] {
         return !anyPart(isRight) || anyPart([&](unsigned part) { return isRight(part) && playsArpeggio(part); })
                || !anyPart([&](unsigned part) { return isLeft(part) && playsArpeggio(part) && isMoved(part); });
