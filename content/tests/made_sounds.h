@@ -15,3 +15,11 @@ inline const std::vector<FilePack::File>& madeFiles()
     }();
     return files;
 }
+
+// The text that the editor shows for a parameter.
+template <class T> std::string shownValue(const ModelSrv::ModelParameters<T>& parameters, unsigned index)
+{
+    constexpr unsigned fullTexts = 255;
+    return parameters.getSpecification().valueToString(index, fullTexts, ModelSrv::StringFormat_Void,
+                                                       parameters.getValue(index));
+}

@@ -263,3 +263,19 @@ TEST_F(PresetMultis, KeepThePedalOfAPianoFromWhatHoldsItsNotes)
         });
     });
 }
+
+// Only the first eight parts have insertion effects. Others can do without a chorus, but hardly without these.
+TEST_F(PresetMultis, PlayAmplifiersAndRotorsWhereThePartsHaveThem)
+{
+    const auto isNeeded = [](const auto& block) {
+        const std::string type = shownValue(block.param16, EffectParam16::kTypeIndex);
+        return type.starts_with("AMP") || type.starts_with("Rotary");
+    };
+    expectOfAll([&] {
+        readParts();
+        return !anyPart([&](unsigned part) {
+            return valueOf(part, PartParam8::kInsertionSwitch) == 0
+                   && std::ranges::any_of(m_models.getVoiceModel(part).insertion.blocks, isNeeded);
+        });
+    });
+}

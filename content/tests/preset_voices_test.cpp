@@ -24,13 +24,6 @@ constexpr unsigned controllerDestinations[] = {Common::kControllerSet1Destinatio
 constexpr unsigned lfoDestinations[] = {Common::kLfoBox1Destination, Common::kLfoBox2Destination,
                                         Common::kLfoBox3Destination};
 
-template <class T> std::string shownValue(const ModelSrv::ModelParameters<T>& parameters, unsigned index)
-{
-    constexpr unsigned fullTexts = 255;
-    return parameters.getSpecification().valueToString(index, fullTexts, ModelSrv::StringFormat_Void,
-                                                       parameters.getValue(index));
-}
-
 struct Voice {
     std::string name;
     CoreModel& models;
