@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <map>
 #include <set>
 
@@ -210,6 +211,28 @@ TEST(PresetVoices, PlayTheChordsOfGmFiles)
             return;
         EXPECT_EQ(shownValue(voice.model.common.param8, Common::kMonoPolyMode), "poly") << voice.name;
         EXPECT_EQ(shownValue(voice.model.common.param8, Common::kPortamentoSwitch), "off") << voice.name;
+    });
+}
+
+// A plain note would go on beside the fall, the shake or the growl. It may in basses, which patterns play hard.
+TEST(PresetVoices, PlayNothingBesideTheAccentsThatTheyPromise)
+{
+    forEachVoice([](const Voice& voice) {
+        constexpr unsigned bass = 4;
+        const bool isPromised =
+            voice.model.common.param8.getValue(Common::kVoiceCategory1Main) != bass
+            && std::ranges::any_of(std::array{"Fall", "Shake", "Shaking", "Slides", "Growl", "Honk", "Flutter", "Rips"},
+                                   [&](const char* word) { return voice.name.find(word) != std::string::npos; });
+        const auto isBeside = [](const Element* accent, const Element* other) {
+            const auto& values = accent->param8;
+            const auto& others = other->param8;
+            return values.getValue(kElementGroupNumber) != others.getValue(kElementGroupNumber)
+                   && values.getValue(kVelocityLimitLow) > 1
+                   && values.getValue(kVelocityLimitLow) <= others.getValue(kVelocityLimitHigh)
+                   && others.getValue(kVelocityLimitLow) <= values.getValue(kVelocityLimitHigh);
+        };
+        for (const Element* accent : isPromised ? voice.elements : std::vector<Element*>{})
+            EXPECT_TRUE(std::ranges::none_of(voice.elements, std::bind_front(isBeside, accent))) << voice.name;
     });
 }
 
