@@ -236,6 +236,21 @@ TEST(PresetVoices, PlayNothingBesideTheAccentsThatTheyPromise)
     });
 }
 
+// Each is blown, rolled or on tape.
+TEST(PresetVoices, HoldNotesThatDoNotFade)
+{
+    const std::vector<TableLine> waveforms = readTable(TABLES "/waveforms.txt");
+    forEachVoice([&](const Voice& voice) {
+        for (const Element* element : voice.isKit ? std::vector<Element*>{} : voice.elements) {
+            const std::string& waveform = waveforms.at(element->param16.getValue(0) - 1).text;
+            const bool isHeld = std::ranges::any_of(
+                std::array{"Melodica", "Tape Flute", "Tape Strings", "Tape Choir", "Marimba Roll", "Timpani Roll"},
+                [&](const char* instrument) { return waveform.find(instrument) != std::string::npos; });
+            EXPECT_TRUE(!isHeld || element->param8.getValue(kAegDecay2Level) >= 64) << voice.name;
+        }
+    });
+}
+
 // Most voices have an equal tuning. Of the historic ones, only the well-tempered one, Young's, is close to it.
 TEST(PresetVoices, AreInTuneWithOthersOfTheirMulti)
 {
