@@ -5,19 +5,23 @@
 
 namespace {
 
-constexpr std::size_t longestPiece = 256;
-
 // How many bytes may be under way. Values stay here, where a newer one can still take their place, until the
 // line is nearly free.
 constexpr std::size_t mostAhead = 2048;
 constexpr std::size_t mostValuesAhead = 64;
 
+// Other programs may play through the same port, and a note between two pieces destroys the message. So all that may be
+// under way as a whole stays whole, such as a voice; a kit is too long for that.
+constexpr std::size_t pieceOfLongMessage = 256;
+
 } // namespace
 
 std::size_t PacedQueue::nextPieceSize() const
 {
-    const std::size_t left = m_current ? m_current->bytes.size() - m_position : m_waiting.first().bytes.size();
-    return std::min(left, longestPiece);
+    const std::size_t size = m_current ? m_current->bytes.size() : m_waiting.first().bytes.size();
+    if (size <= mostAhead)
+        return size;
+    return std::min(m_current ? size - m_position : size, pieceOfLongMessage);
 }
 
 PacedQueue::Clock::duration PacedQueue::timeFor(std::size_t bytes) const

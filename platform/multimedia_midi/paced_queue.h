@@ -4,7 +4,7 @@
 
 #include "multimedia_midi/waiting_messages.h"
 
-// Gives an output's messages out in small pieces, and no faster than the line carries them. The system's own
+// Gives an output's messages out no faster than the line carries them, and long ones in small pieces. The system's own
 // buffers are small, and drop what does not fit without a word.
 class KV_API PacedQueue {
 public:

@@ -155,6 +155,22 @@ TEST(PacedQueue, StaysOnlyALittleAheadOfTheLine)
     EXPECT_LE(std::chrono::duration<double>(now - start).count() * 3125, carried.size() - 2048 + 256);
 }
 
+// The second one waits until both fit into the system's buffer, but not until the line is idle.
+TEST(PacedQueue, KeepsVoicesWhole)
+{
+    PacedQueue queue(3125);
+    const PacedQueue::Clock::time_point start{1h};
+    const Bytes voice(1933, 1); // takes 619 ms
+    queue.add(voice, {});
+    queue.add(voice, {});
+    EXPECT_EQ(queue.takePiece(start).bytes.size(), voice.size());
+    const auto next = queue.nextPieceAt();
+    EXPECT_GT(next, start + 580ms);
+    EXPECT_LT(next, start + 618ms);
+    EXPECT_EQ(queue.takePiece(next).bytes.size(), voice.size());
+    EXPECT_TRUE(queue.empty());
+}
+
 TEST(PacedQueue, HoldsValuesBackUntilTheLineIsNearlyFree)
 {
     PacedQueue queue(3125);

@@ -65,7 +65,7 @@ TEST(MidiOutput, EndsAMessageThatLostAPiece)
     std::promise<bool> dump, note;
     {
         MidiOutput output(std::make_unique<TestLine>(carried, 1));
-        output.send(Bytes(1000, 1), [&](bool sent) { dump.set_value(sent); });
+        output.send(Bytes(3000, 1), [&](bool sent) { dump.set_value(sent); });
         output.send(Bytes{0x90, 60, 0}, [&](bool sent) { note.set_value(sent); });
         EXPECT_FALSE(dump.get_future().get());
         EXPECT_TRUE(note.get_future().get());
