@@ -41,6 +41,7 @@ public:
     void forgetLastRequest() { m_lastRequested.reset(); }
     int progressPercent() const;
     bool isReceiving() const { return m_receiving; }
+    bool hasSentEnd() const { return !m_receiving && m_lastKind == Bulk::EndMarker; }
 
 private:
     struct BulkRequestEntry {

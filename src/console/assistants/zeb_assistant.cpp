@@ -203,6 +203,11 @@ bool ZebAssistant::isBulkReceiving()
     return m_bulk->isReceiving();
 }
 
+bool ZebAssistant::hasSentBulkEnd()
+{
+    return m_bulk->hasSentEnd();
+}
+
 bool ZebAssistant::reflectPresetMulti(int number, bool wait)
 {
     return m_jobs->reflectPresetMulti(number, wait);

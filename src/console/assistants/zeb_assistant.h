@@ -80,6 +80,7 @@ public:
     int bulkProgressPercent();
     bool sendEmptyBulkDump();
     bool isBulkReceiving();
+    bool hasSentBulkEnd();
 
     bool setEditMode(int mode); // 0 voice, 5 multi
 

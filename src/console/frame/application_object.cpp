@@ -261,10 +261,16 @@ void ZebQObject::emitBulkEnd(bool completed)
 {
     if (m_memory.bulkSender())
         m_memory.bulkSender()->bulkEnded(completed && !isBulkError());
-    if (!NS_Utilities::mainThreadRunning())
-        postToGuiThread([](QObject* object, int completed) { applicationObject(object)->emitBulkEnd(completed != 0); },
+    if (NS_Utilities::mainThreadRunning())
+        tellBulkEnd(completed);
+    else // when the sender, which knows already, may be sending something else
+        postToGuiThread([](QObject* object, int completed) { applicationObject(object)->tellBulkEnd(completed != 0); },
                         completed);
-    else if (isBulkError())
+}
+
+void ZebQObject::tellBulkEnd(bool completed)
+{
+    if (isBulkError())
         emitBulkError(Bulk::Error(m_pendingBulkError.load()));
     else
         emit bulkEnd(completed);

@@ -130,6 +130,7 @@ signals:
 
 private:
     void endPresenceCheck();
+    void tellBulkEnd(bool completed);
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;

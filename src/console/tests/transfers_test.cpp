@@ -562,6 +562,33 @@ TEST(Transfers, ContentsThatAreStoredDuringATransferReachTheDeviceAfterIt)
     EXPECT_NE(stored->front().name.find("Second"), std::string::npos) << stored->front().name;
 }
 
+// Somebody else's note tears the second voice, while the last answer to the first transfer may still be on its way.
+TEST(Transfers, AContentThatGetsLostRightBehindAnotherIsOnlyInTheEditor)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    memory.applicationObject()->setAnswerTime(500);
+    int voices = 0;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toEditor = [&memory, deliver = framework.toEditor](auto message) {
+            QTimer::singleShot(20, memory.applicationObject(),
+                               [deliver, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
+        };
+        framework.toUnit = [&](auto message) {
+            const bool isVoice = message.size() > 1000;
+            if (isVoice && ++voices == 1)
+                memory.queueContentForDevice(9, 8);
+            if (!isVoice || voices == 1)
+                unit.receive(message);
+        };
+    });
+    memory.queueContentForDevice(9, 7);
+    memory.sendQueuedContent();
+    EXPECT_EQ(voices, 2);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
+}
+
 // Told to play its place, the device would play what was there before.
 TEST(Transfers, AStoredVoiceIsPlayedFromItsPlaceOnlyWhenTheDeviceHasIt)
 {

@@ -37,6 +37,8 @@ public:
     void abandonBulks();         // the fetches that the device has caused
     void followChosenMode();     // that a synchronisation has only noted
 
+    bool isReplyAwaited(bool isDump) const; // of a transfer
+
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
     void parameterSyncEnded() { m_parameterSyncEnd = std::chrono::steady_clock::now(); }
@@ -59,7 +61,6 @@ private:
     bool isIgnored(const ZebEditorMidi::Address& address);
     void deviceAnswered();
     void countReply(bool isDump);
-    bool isReplyAwaited(bool isDump) const;
     bool isLooking() const;
     bool isSoundAwaited() const { return isReplyAwaited(true) && !isLooking(); } // or a setting
 

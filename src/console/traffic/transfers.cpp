@@ -113,8 +113,10 @@ HRESULT EditorMemory::finishBulk()
     if (!m_receiver)
         return E_FAIL;
     m_applicationObject->stopBulkTimer();
+    // The device answers every end. Told twice, it would answer in the middle of the next transfer.
+    const bool hasEnded = assistant()->hasSentBulkEnd() && !m_receiver->isReplyAwaited(false);
     m_receiver->setExpectedReplyNum(-1);
-    if (!assistant()->isBulkReceiving())
+    if (!assistant()->isBulkReceiving() && !hasEnded)
         assistant()->sendEmptyBulkDump();
     assistant()->clearBulkRequests();
     return S_OK;
