@@ -123,22 +123,23 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
 {
     const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
     const StoredVoice own = m_memory.storedVoice(place);
+    KnownDevice& device = m_memory.knownDevice();
     if (isOfMixing && sendsSound()) {
-        const bool isNowhereElse = !isBlank(voice) && voice.data != own.data
-                                   && !m_memory.knownDevice().hasKeptMixingVoice(place.program, voice);
+        const bool isNowhereElse =
+            !isBlank(voice) && voice.data != own.data && !device.hasKeptMixingVoice(place.program, voice);
         if (isNowhereElse)
             m_leftToDevice |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
-    const bool wasInDevice = isOfMixing ? m_memory.knownDevice().hasKeptMixingVoice(place.program, own)
+    const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                                         : m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
     if (isAgreed || isNewer || voice.data == own.data || isBlank(own))
         return Arrival::Taken;
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
     const bool hasOtherSounds = settings[Sound].enabled || isBlank(voice);
-    m_memory.knownDevice().noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
+    device.noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
     return Arrival::Refused;
 }
 

@@ -18,6 +18,10 @@ namespace {
 constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
 constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 
+// In front of the hash of a mixing voice that both sides had before the device was elsewhere. So it differs from the
+// editor's, which counts as lacking in the device.
+constexpr char hadBefore = '?';
+
 QByteArray hashOf(const QByteArray& image)
 {
     return image.isEmpty() ? QByteArray() : QCryptographicHash::hash(image, QCryptographicHash::Md5).toHex();
@@ -284,7 +288,8 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
 {
     const std::lock_guard lock(*m_memory.mutex());
     const QByteArray data(reinterpret_cast<const char*>(voice.data.data()), std::ssize(voice.data));
-    return m_stored[DeviceBlock::FirstMixingVoice + program] == hashOf(data);
+    const QByteArray& kept = m_stored[DeviceBlock::FirstMixingVoice + program];
+    return kept == hashOf(data) || kept == hadBefore + hashOf(data);
 }
 
 // Those of the mixing may have been stored unheard, although both sides have the same multi.
@@ -320,7 +325,12 @@ QByteArray KnownDevice::hashOfUserVoices() const
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_stored, blocks, {});
+    take(m_stored, blocks & ~mixingVoices(), {});
+    for (std::size_t block = DeviceBlock::FirstMixingVoice; block < blocks.size(); ++block) {
+        QByteArray& voice = m_stored[block];
+        if (blocks[block] && !voice.isEmpty() && !voice.startsWith(hadBefore))
+            voice.prepend(hadBefore);
+    }
     noteOtherSound(blocks);
     setUserVoices(UserVoices::OnlyInEditor);
 }

@@ -80,10 +80,10 @@ public:
     bool mayLack(const VoiceSlot& place); // the voice that the editor has there
 
     // Of the mixing. What is stored there is the last voice that both sides had: a place that is blank in the editor
-    // isn't sent, so the device keeps its voice.
+    // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
     DeviceBlocks lackedMixingVoices(); // which the device has never got
     DeviceBlocks blankMixingVoices();
-    bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // which it had when they were last in step
+    bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // which both had last
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the
     // editor can't follow. Meters move and parts are selected without any.

@@ -78,6 +78,7 @@ struct OtherDevice : testing::Test {
         memory.flushReceiveQueue();
         ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
     }
+    void chooseNewPorts() { framework.preferences.values[Preference::hasStandInDevice] = 1; }
     void reset()
     {
         another = std::make_unique<SimulatedUnit>([this](auto message) { framework.toEditor(message); });
@@ -218,6 +219,26 @@ TEST_F(OtherDevice, KeepsItsMixingVoicesUntilPeopleClick)
     EXPECT_EQ(witness.changesBut({"unit/multi/*", "unit/voices/*"}), "unit/user voices/15:2\nunit/user voices/15:7\n");
 }
 
+// Under its old name, it comes unasked only from the device that had the editor's one.
+TEST_F(OtherDevice, MayHaveAnotherVersionOfASong)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    storeUnheard(inMixing, {0x3F, 0x3C, 0x02}, 33);
+    chooseNewPorts();
+    ASSERT_EQ(memory.onlyInEditor(Preference::syncSound), "") << "so people have read nothing";
+    Witness witness(memory);
+    const auto click = [&] {
+        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
+        return memory.autoSyncManager()->start() && waitUntil([&] { return memory.isTransferFree(); }, 60000)
+               && memory.isOnline();
+    };
+    EXPECT_FALSE(click());
+    EXPECT_EQ(witness.changesBut({"preferences"}), "");
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
+    EXPECT_TRUE(click());
+    EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/*"}), "user voices/15:2\n");
+}
+
 // Its parts play them without the computer, too.
 TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
 {
@@ -233,6 +254,27 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
         clickStart();
         leave();
     };
+    const auto startNewSongWithNewPorts = [&] {
+        chooseNewPorts();
+        startNewSong();
+        KnownDevice& device = memory.knownDevice();
+        device.readText(device.toText(device.stored())); // the next start
+    };
+    const auto startNewSongAfterQuestion = [&] {
+        synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+        clickStart();
+        leave();
+        storeUnheard(mine, preset);
+        EXPECT_FALSE(startUnasked());
+        EXPECT_TRUE(hasBegun) << "a voice has brought the question";
+        startNewSong();
+        framework.preferences.values[Preference::syncVoices] = 0;
+    };
+    const auto startNewSongWithNewDevice = [&] {
+        play(); // so both have had its voices
+        reset();
+        startNewSongWithNewPorts();
+    };
     const auto takeSoundOfNewDevice = [&] {
         play();
         ASSERT_EQ(memory.initializeNewSession(), S_OK); // what is blank in both comes from the device, too
@@ -246,8 +288,11 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
     } rows[] = {
         {"nothing", [] {}, true},
         {"a new song without voices of its own", startNewSong, true},
+        {"the same with ports that are chosen anew", startNewSongWithNewPorts, true},
+        {"the same after a question about voices", startNewSongAfterQuestion, true},
         {"a voice that somebody stored there", [&] { storeUnheard(inMixing, preset); }, false},
         {"a reset", takeSoundOfNewDevice, true},
+        {"a reset and ports that are chosen anew", startNewSongWithNewDevice, true},
     };
     const auto stored = [&] { return (another ? *another : framework.unit).storedVoice(0x3C, inMixing.program); };
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
