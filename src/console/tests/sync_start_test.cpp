@@ -783,7 +783,7 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
 {
     for (const char* expected : {"", "Voice"}) {
         if (*expected)
-            memory.storePartVoice(1, 8, 3);
+            memory.renameVoice(8, 3, "Better"); // noted like one that is copied or imported
         QByteArray project;
         QDataStream out(&project, QIODevice::WriteOnly);
         ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
