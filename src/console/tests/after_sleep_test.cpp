@@ -67,6 +67,25 @@ struct AfterSleepTest : testing::Test {
         });
     }
     unsigned char knob() { return framework.unit.memory().read(voiceVolumeAtUnit, 0, 1)[0]; }
+    void holdDumpsBack()
+    {
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor = [this](auto message) {
+                if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+                    late.emplace_back(message.begin(), message.end());
+                else
+                    toEditor(message);
+            };
+        });
+    }
+    void letDumpsCome()
+    {
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor = toEditor;
+            std::ranges::for_each(late, toEditor);
+        });
+        waitUntil([] { return false; }, 500);
+    }
     // Whatever follows has happened then.
     void wakeUp()
     {
@@ -81,6 +100,8 @@ struct AfterSleepTest : testing::Test {
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
+    const std::function<void(std::span<const unsigned char>)> toEditor = framework.toEditor;
+    std::vector<MessageBytes> late;
     QSignalSpy starts{memory.applicationObject(), &ZebQObject::syncOffered};
 };
 
@@ -163,9 +184,11 @@ TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgotten)
 
 TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
 {
-    const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
-    framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toEditor = [](auto) {};
+        unit.chooseMode(SimulatedUnit::VoiceMode);
+        framework.toEditor = toEditor;
+    });
     wakeUp();
     EXPECT_TRUE(memory.isVoiceMode());
     EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
@@ -175,16 +198,7 @@ TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
 // The window may need the device, and what has been asked for before it opened comes while it is there.
 TEST_F(AfterSleepTest, WaitsForPeopleInAWindow)
 {
-    std::vector<MessageBytes> late;
-    const auto toEditor = framework.toEditor;
-    framework.atUnit([&](SimulatedUnit&) {
-        framework.toEditor = [&](auto message) {
-            if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
-                late.emplace_back(message.begin(), message.end());
-            else
-                toEditor(message);
-        };
-    });
+    holdDumpsBack();
     const int own = memory.value(voiceVolume, 0);
     turnKnob();
     wakeUp();
@@ -192,14 +206,23 @@ TEST_F(AfterSleepTest, WaitsForPeopleInAWindow)
     auto window = std::make_unique<QObject>();
     memory.holdSync(*window);
     waitUntil([] { return false; }, 500);
-    framework.atUnit([&](SimulatedUnit&) {
-        framework.toEditor = toEditor;
-        std::ranges::for_each(late, toEditor);
-    });
-    waitUntil([] { return false; }, 500);
+    letDumpsCome();
     EXPECT_TRUE(memory.isOnline());
     EXPECT_EQ(memory.value(voiceVolume, 0), own);
     window.reset();
     EXPECT_TRUE(waitUntil([&] { return !memory.isOnline(); }));
     EXPECT_EQ(memory.value(voiceVolume, 0), own);
+}
+
+TEST_F(AfterSleepTest, TakesNoAnswerThatComesWhenTheDeviceIsBack)
+{
+    edit(memory, volume, 33, 2);
+    switchOffAndOn();
+    holdDumpsBack();
+    wakeUp();
+    ASSERT_FALSE(late.empty());
+    memory.applicationObject()->goOffline(); // as after a long silence
+    ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
+    letDumpsCome();
+    EXPECT_EQ(memory.value(volume, 2), 33);
 }

@@ -56,10 +56,8 @@ bool SleepWatch::hasSlept()
 }
 
 // A transfer goes on where the sleep has interrupted it, so what it leaves is looked at.
-void AfterSleep::deviceAnswered(bool isFound)
+void AfterSleep::deviceAnswered()
 {
-    if (isFound)
-        m_unanswered.clear();
     if (!m_memory.isTransferFree() || !m_watch.hasSlept())
         return;
     KnownDevice& device = m_memory.knownDevice();

@@ -33,7 +33,7 @@ public:
 
     // The caller holds the interface's lock.
     bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
-    void deviceAnswered(bool isFound);
+    void deviceAnswered();
     bool confirmsMode(int mode); // which was asked for here, and is still the editor's
     // False for one that somebody else awaits, or nobody.
     bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);

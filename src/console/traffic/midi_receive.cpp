@@ -112,7 +112,7 @@ void CMidiReceive::deviceAnswered()
     const bool isChecked = identity->isPresenceCheckActive();
     if (isFound)
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    m_afterSleep.deviceAnswered(isFound);
+    m_afterSleep.deviceAnswered();
     lock.unlock();
     if (isFound && !isChecked) {
         m_memory.sendParameterRequest(kMode);
