@@ -248,6 +248,15 @@ void KnownDevice::noteReturnToStored(DeviceBlocks blocks)
     setPlayed(blocks, m_stored);
 }
 
+// Only what is stored nowhere would be gone.
+DeviceBlocks KnownDevice::noteDoubt()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const DeviceBlocks blocks = shown() & ~mixingVoices() & differences(m_played, {}) & unstored(heard());
+    take(m_played, blocks, {});
+    return blocks;
+}
+
 void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());

@@ -54,6 +54,7 @@ public:
 
     void noteOtherSound(DeviceBlocks blocks);     // it plays something else, and nobody knows what
     void noteReturnToStored(DeviceBlocks blocks); // which it plays again
+    DeviceBlocks noteDoubt();                     // whether it does. Answers for which blocks that was known
     void noteStoredAsPlayed(DeviceBlocks blocks); // it was told to store what it plays
     void noteVoiceStored(const VoiceSlot& place); // here and there
 

@@ -184,6 +184,8 @@ TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgotten)
 
 TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
 {
+    edit(memory, volume, 33, 2);
+    switchOffAndOn();
     framework.atUnit([&](SimulatedUnit& unit) {
         framework.toEditor = [](auto) {};
         unit.chooseMode(SimulatedUnit::VoiceMode);
@@ -193,6 +195,9 @@ TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
     EXPECT_TRUE(memory.isVoiceMode());
     EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
     EXPECT_EQ(starts.size(), 1);
+    memory.setValue("kEditorState/kMode", MultiMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
+    EXPECT_TRUE(isLost(Preference::syncSound));
 }
 
 // The window may need the device, and what has been asked for before it opened comes while it is there.
@@ -212,6 +217,18 @@ TEST_F(AfterSleepTest, WaitsForPeopleInAWindow)
     window.reset();
     EXPECT_TRUE(waitUntil([&] { return !memory.isOnline(); }));
     EXPECT_EQ(memory.value(voiceVolume, 0), own);
+}
+
+TEST_F(AfterSleepTest, KnowsNothingBeforeItHasLooked)
+{
+    edit(memory, volume, 33, 2);
+    switchOffAndOn();
+    QObject window;
+    memory.holdSync(window);
+    wakeUp();
+    EXPECT_TRUE(memory.isOnline());
+    memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
+    EXPECT_TRUE(isLost(Preference::syncSound));
 }
 
 TEST_F(AfterSleepTest, TakesNoAnswerThatComesWhenTheDeviceIsBack)

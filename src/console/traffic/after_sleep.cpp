@@ -63,6 +63,7 @@ void AfterSleep::deviceAnswered()
     KnownDevice& device = m_memory.knownDevice();
     device.noteOtherUserVoices();
     device.noteReturnToStored(m_memory.isOnline() ? ~device.shown() : DeviceBlocks().set());
+    m_doubted = device.noteDoubt() | (m_isLooking ? m_doubted : DeviceBlocks());
     m_memory.applicationObject()->emitDeviceSoundChanged();
     giveUp();
     m_failures = 0;
@@ -197,8 +198,8 @@ AfterSleep::Finding AfterSleep::judge()
         return (lost & unstored).none() ? Finding::SwitchedOff : findOtherSound(others);
     device.noteOtherSound(others); // as before, when people went online
     // An edited sound would be gone. Without one, nobody knows whether edited settings are.
-    if ((unstored & soundOf(m_memory)).none())
-        device.noteOtherSound(unstored & KnownDevice::settings(m_memory.isVoiceMode()));
+    const bool wasOn = (unstored & soundOf(m_memory)).any();
+    device.noteSurelyPlayed(m_doubted & ~others & (wasOn ? DeviceBlocks().set() : soundOf(m_memory)));
     return Finding::Same;
 }
 

@@ -54,6 +54,7 @@ private:
     EditorMemory& m_memory;
     SleepWatch m_watch;
     bool m_isLooking = false;
+    DeviceBlocks m_doubted; // until the look has ended, whatever people do meanwhile
     bool m_asksForMode = false;
     std::deque<Address> m_missing;                    // sounds, by their headers; the first one is asked for
     std::vector<std::pair<Address, Blocks>> m_sounds; // that have come
