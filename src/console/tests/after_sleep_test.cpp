@@ -155,6 +155,22 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAtTheDevice)
     EXPECT_EQ(knob(), 99);
 }
 
+// Also in a part where the device had a voice of its own before.
+TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAfterSwitchingOn)
+{
+    QSignalSpy unasked(memory.applicationObject(), &ZebQObject::syncDialogStart);
+    framework.preferences.values = {{Preference::syncWhenFound, 1}, {Preference::syncSound, 1}}; // to the device
+    memory.knownDevice().noteOtherSound(KnownDevice::voice(0, false));
+    edit(memory, volume, 33, 2);
+    edit(memory, tuning, 7, 0);
+    switchOffAndOn();
+    turnKnob();
+    wakeUp();
+    EXPECT_EQ(starts.size(), 1);
+    EXPECT_TRUE(unasked.isEmpty());
+    EXPECT_TRUE(isLost(Preference::syncGlobal));
+}
+
 TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
 {
     turnKnob();

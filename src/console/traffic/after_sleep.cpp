@@ -195,7 +195,7 @@ AfterSleep::Finding AfterSleep::judge()
     const DeviceBlocks unstored = device.unstored(played);
     const DeviceBlocks lost = others & device.surelyPlayed();
     if (lost.any())
-        return (lost & unstored).none() ? Finding::SwitchedOff : findOtherSound(others);
+        return (others & unstored).none() ? Finding::SwitchedOff : findOtherSound(others);
     device.noteOtherSound(others); // as before, when people went online
     // An edited sound would be gone. Without one, nobody knows whether edited settings are.
     const bool wasOn = (unstored & soundOf(m_memory)).any();
