@@ -171,6 +171,26 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAfterSwitchingOn)
     EXPECT_TRUE(isLost(Preference::syncGlobal));
 }
 
+TEST_F(AfterSleepTest, TakesNoEditForAnotherSound)
+{
+    const auto toUnit = framework.toUnit;
+    int requests = 0;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = [&](auto message) {
+            const bool isForMulti = (message[2] & 0xF0) == 0x20 && message[6] == kEditedMultiHeader.mid;
+            const int own = memory.value(volume, 2);
+            if (isForMulti && requests++ == 0)
+                memory.setValue(volume, own - 1, 2);
+            toUnit(message);
+            memory.setValue(volume, own, 2);
+        };
+    });
+    wakeUp();
+    framework.atUnit([&](SimulatedUnit&) { framework.toUnit = toUnit; });
+    EXPECT_GT(requests, 0);
+    EXPECT_TRUE(memory.isOnline());
+}
+
 TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
 {
     turnKnob();

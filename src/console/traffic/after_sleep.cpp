@@ -180,7 +180,8 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
     return true;
 }
 
-// The device's sound is the editor's with what has come. An edit that people have made since is no difference.
+// The device's sound is the editor's with what has come. An edit that people have made since is no difference, nor one
+// that they have taken back since. So a difference takes another look.
 AfterSleep::Finding AfterSleep::judge()
 {
     KnownDevice& device = m_memory.knownDevice();
@@ -190,8 +191,11 @@ AfterSleep::Finding AfterSleep::judge()
     giveUp();
     const KnownDevice::Hashes played = device.hashesWith(sound);
     const DeviceBlocks others = device.changedSince(played);
-    if ((others & device.changedSince(m_heard)).any())
-        return Finding::None; // it takes another look
+    const bool isSameAgain = std::exchange(m_played, played) == played;
+    if (others.any() && (!isSameAgain || (others & device.changedSince(m_heard)).any())) {
+        begin();
+        return Finding::None;
+    }
     const DeviceBlocks unstored = device.unstored(played);
     const DeviceBlocks lost = others & device.surelyPlayed();
     if (lost.any())

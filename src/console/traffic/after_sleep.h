@@ -59,6 +59,7 @@ private:
     std::deque<Address> m_missing;                    // sounds, by their headers; the first one is asked for
     std::vector<std::pair<Address, Blocks>> m_sounds; // that have come
     KnownDevice::Hashes m_heard;                      // in the editor, when the look began
+    KnownDevice::Hashes m_played;                     // by the device, at the last look
     std::vector<Address> m_unanswered;                // requests, also of earlier looks
     std::chrono::steady_clock::time_point m_lastRequest;
     int m_failures = 0;
