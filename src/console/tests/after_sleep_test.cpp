@@ -279,3 +279,19 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatComesWhenTheDeviceIsBack)
     letDumpsCome();
     EXPECT_EQ(memory.value(volume, 2), 33);
 }
+
+TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)
+{
+    goToVoiceMode();
+    const int own = memory.value(voiceVolume, 0);
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [this](auto message) {
+            toEditor(message);
+            toEditor(message);
+        };
+    });
+    turnKnob();
+    wakeUp();
+    EXPECT_EQ(starts.size(), 1);
+    EXPECT_EQ(memory.value(voiceVolume, 0), own);
+}

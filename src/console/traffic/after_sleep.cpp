@@ -152,15 +152,19 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
 {
     const Address address = ZebEditorMidi::addressOfDump(dump.data());
     const Address sound(kHeaderHigh, address.mid, address.low);
-    if (isAwaited)
+    if (isAwaited) {
         std::erase(m_unanswered, sound);
+        m_isOthers = address.high != kFooterHigh;
+        return false;
+    }
     const auto request = std::ranges::find(m_unanswered, sound);
     if (address == sound) {
         m_isOthers = request == m_unanswered.end() && !isDamaged;
         m_isDamaged = isDamaged;
         m_blocks.clear();
     }
-    if (m_isOthers || m_unanswered.empty() || !isOfSound(address)) {
+    const bool awaitsNothing = m_unanswered.empty() && !m_isLooking; // else what has come may come again
+    if (m_isOthers || awaitsNothing || !isOfSound(address)) {
         m_isOthers &= address.high != kFooterHigh;
         return false;
     }
