@@ -91,7 +91,7 @@ void AfterSleep::goOn()
 AfterSleep::Finding AfterSleep::look()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const bool isSilent = std::chrono::steady_clock::now() - m_lastRequest > longestSilence;
+    const bool isSilent = std::chrono::steady_clock::now() - m_lastMessage > longestSilence;
     Finding finding = Finding::None;
     if (!m_memory.isOnline())
         finding = Finding::Same; // or not, which the next start tells
@@ -137,7 +137,7 @@ void AfterSleep::ask()
     request.setAddress(m_missing.front());
     request.setDeviceNumber(m_memory.deviceNumber());
     m_unanswered.push_back(m_missing.front());
-    m_lastRequest = std::chrono::steady_clock::now();
+    m_lastMessage = std::chrono::steady_clock::now();
     m_memory.MAPI_writeMIDI(request.msg(), request.size());
 }
 
@@ -168,6 +168,7 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
         m_isOthers &= address.high != kFooterHigh;
         return false;
     }
+    m_lastMessage = std::chrono::steady_clock::now(); // a kit takes four seconds on a slow line
     m_isDamaged |= isDamaged;
     if (address.high != kHeaderHigh && address.high != kFooterHigh)
         m_blocks.emplace_back(dump.begin(), dump.end());

@@ -61,7 +61,7 @@ private:
     KnownDevice::Hashes m_heard;                      // in the editor, when the look began
     KnownDevice::Hashes m_played;                     // by the device, at the last look
     std::vector<Address> m_unanswered;                // requests, also of earlier looks
-    std::chrono::steady_clock::time_point m_lastRequest;
+    std::chrono::steady_clock::time_point m_lastMessage;
     int m_failures = 0;
 
     Blocks m_blocks;         // of the sound that comes
