@@ -93,14 +93,6 @@ bool CZebBulkAssistant::receiveBulkDump(const unsigned char* bytes, int length)
     return true;
 }
 
-bool CZebBulkAssistant::sendBulkDumpRequest(const Address& address)
-{
-    ZebEditorMidi::CBulkDumpRequest request;
-    request.setAddress(address);
-    request.setDeviceNumber(m_deviceNumber);
-    return m_memory.MAPI_writeMIDI(request.msg(), request.size()) >= S_OK;
-}
-
 bool CZebBulkAssistant::sendEmptyBulkDump()
 {
     ZebEditorMidi::CBulkDump dump;
@@ -122,20 +114,28 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
     return m_bridge.hasSentAll();
 }
 
-bool CZebBulkAssistant::queueBulkRequests(int type)
+std::vector<CZebBulkAssistant::BulkRequestEntry> CZebBulkAssistant::requestsOf(int type) const
 {
-    if (std::ranges::find(requestRows, type, &RequestRow::type) == std::end(requestRows))
-        return false;
+    std::vector<BulkRequestEntry> requests;
     for (const RequestRow& row : requestRows) {
         if (row.type != type)
             continue;
         for (int i = 0; i < row.count; ++i) {
             const bool isMid = row.rising == RequestRow::Mid;
-            m_requests.push_back({isMid ? row.first.plusMid(i) : row.first.plusLow(i), row.kind});
+            requests.push_back({isMid ? row.first.plusMid(i) : row.first.plusLow(i), row.kind});
         }
     }
     if (type == Bulk::CurrentVoice && m_model.getVoiceModel(0).getVoiceType() == CMA::VoiceType_Drum)
-        m_requests.back().address = kEditedDrumVoiceHeader;
+        requests.back().address = kEditedDrumVoiceHeader;
+    return requests;
+}
+
+bool CZebBulkAssistant::queueBulkRequests(int type)
+{
+    const std::vector<BulkRequestEntry> requests = requestsOf(type);
+    if (requests.empty())
+        return false;
+    m_requests.insert(m_requests.end(), requests.begin(), requests.end());
     if (endsWithMarker(type))
         m_requests.push_back(endMarker);
     m_totalWeight = pendingWeight();
@@ -209,7 +209,7 @@ std::optional<int> CZebBulkAssistant::requestNextBulk()
         if (address == endMarker.address)
             continue;
         m_lastRequested = address;
-        if (!sendBulkDumpRequest(address))
+        if (m_memory.sendDumpRequest(address) < S_OK)
             return std::nullopt;
         ++sent;
         if (!isPartVoice(address))

@@ -43,13 +43,15 @@ public:
     bool isReceiving() const { return m_receiving; }
     bool hasSentEnd() const { return !m_receiving && m_lastKind == Bulk::EndMarker; }
 
-private:
     struct BulkRequestEntry {
         ZebEditorMidi::Address address;
         Bulk::BulkType kind = Bulk::EndMarker;
 
         bool operator==(const BulkRequestEntry&) const = default;
     };
+    std::vector<BulkRequestEntry> requestsOf(int type) const; // none for a type that there isn't
+
+private:
     static constexpr BulkRequestEntry endMarker{DeviceAddress::kBulkEnd, Bulk::EndMarker};
 
     static bool isPartVoice(const ZebEditorMidi::Address& address)
@@ -59,7 +61,6 @@ private:
     bool isMissingMixingVoice(const BulkRequestEntry& request);
     int pendingWeight() const;
     ZebEditorMidi::Address takeNextRequest();
-    bool sendBulkDumpRequest(const ZebEditorMidi::Address& address);
     bool requestBulkFromModel(const ZebEditorMidi::Address& address);
 
     CMA::Assistant& m_model;

@@ -32,7 +32,6 @@ bool writeImage(CMA::Assistant& model, ModelSrv::ModelPart& node, const unsigned
     return node.setMemoryImage(data, node.getImageSize(all), true, all) != ModelSrv::ModelResult_Refused;
 }
 
-// Of models that nobody else finds.
 template <class Model, class Clear> QByteArray imageOf(Model& model, Clear clearUnused)
 {
     QByteArray image(imageSize(model), '\0');
@@ -205,6 +204,16 @@ bool ZebAssistant::writeVoiceData(const unsigned char* data, int part)
     for (auto& element : voice.elements)
         element.param8.changeCorrectType(true);
     return written;
+}
+
+QByteArray ZebAssistant::readSettings()
+{
+    return imageOf(deviceModel().getSystemModel(), [](auto&...) {});
+}
+
+void ZebAssistant::writeSettings(const QByteArray& image)
+{
+    writeImage(deviceModel(), deviceModel().getSystemModel(), reinterpret_cast<const unsigned char*>(image.data()));
 }
 
 int ZebAssistant::effectParamAttribute(const ModelSrv::ModelPart* block, int type)

@@ -148,6 +148,14 @@ void ZebAssistant::setBulkDeviceNumber(int number)
     m_bulk->setDeviceNumber(number);
 }
 
+std::vector<ZebEditorMidi::Address> ZebAssistant::bulkRequests(int type) const
+{
+    std::vector<ZebEditorMidi::Address> addresses;
+    for (const auto& request : m_bulk->requestsOf(type))
+        addresses.push_back(request.address);
+    return addresses;
+}
+
 bool ZebAssistant::queueBulkRequests(int type)
 {
     return m_bulk->queueBulkRequests(type);

@@ -69,6 +69,7 @@ public:
 
     // The queue of bulk dumps.
     void setBulkDeviceNumber(int number);
+    std::vector<ZebEditorMidi::Address> bulkRequests(int type) const; // that it is made of
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number);
     void clearBulkRequests();
@@ -103,6 +104,10 @@ public:
     int voiceDataSize();
     bool readVoiceData(unsigned char* data, int part);
     bool writeVoiceData(const unsigned char* data, int part);
+
+    // All settings of the device.
+    QByteArray readSettings();
+    void writeSettings(const QByteArray& image);
 
     // Single settings.
     int effectParamAttribute(const ModelSrv::ModelPart* block, int type); // the category of an effect's type

@@ -300,6 +300,7 @@ public:
     HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
     bool requestFromModel(const ZebEditorMidi::Address& address); // whether the model has sent the value
     HRESULT sendParameterRequest(const ZebEditorMidi::Address& address);
+    HRESULT sendDumpRequest(const ZebEditorMidi::Address& address);
     HRESULT sendChangeRequest(const ZebEditorMidi::Address& address, std::initializer_list<unsigned char> data);
     void setOutputSuspended(bool suspended) override;
     HRESULT setElementTypeCorrection(int part, int element, bool on) override;

@@ -203,14 +203,39 @@ TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
     EXPECT_TRUE(isLost(Preference::syncSound));
 }
 
-TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgotten)
+TEST_F(AfterSleepTest, LooksForEditedSettingsToo)
 {
-    edit(memory, tuning, 7, 0);
-    switchOffAndOn();
-    wakeUp();
-    EXPECT_TRUE(memory.isOnline());
-    EXPECT_TRUE(isLost(Preference::syncGlobal));
+    for (const bool voiceMode : {false, true}) {
+        SCOPED_TRACE(voiceMode ? "voice mode" : "multi mode");
+        if (voiceMode)
+            goToVoiceMode();
+        for (const ValueAddress setting : {tuning, ValueAddress("kSystemParam8/kFsAssign")}) {
+            const int own = memory.value(setting) + 1;
+            memory.setValue(setting, own);
+            wakeUp();
+            EXPECT_TRUE(memory.isOnline());
+            EXPECT_FALSE(isLost(Preference::syncGlobal));
+            EXPECT_EQ(memory.value(setting), own);
 
+            const SimulatedUnit::Mode mode = framework.unit.mode();
+            framework.atUnit([&](SimulatedUnit& unit) {
+                unit.switchOff();
+                unit.switchOn();
+                framework.toEditor = [](auto) {};
+                unit.chooseMode(mode);
+                framework.toEditor = toEditor;
+            });
+            wakeUp();
+            EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
+            EXPECT_TRUE(isLost(Preference::syncGlobal));
+            EXPECT_EQ(memory.value(setting), own);
+            ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+        }
+    }
+}
+
+TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgottenWhileTheEditorWasOffline)
+{
     edit(memory, volume, 33, 2);
     memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
     EXPECT_FALSE(isLost(Preference::syncSound));

@@ -2,13 +2,17 @@
 
 #include <algorithm>
 #include <ctime>
+#include <iterator>
 
 #include <QTimer>
 
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/frame/output_pause.h"
+#include "console/frame/update_pause.h"
 #include "console/sync/sync_starter.h"
+#include "console/sync/sync_steps.h"
 #include "include/device_address_names.h"
 
 using namespace DeviceAddress;
@@ -30,6 +34,16 @@ std::chrono::nanoseconds timeOf(clockid_t clock)
 DeviceBlocks soundOf(EditorMemory& memory) // that the device tells
 {
     return KnownDevice::sound(memory.isVoiceMode()) & ~KnownDevice::mixingVoices();
+}
+
+bool isSetting(const ZebEditorMidi::Address& address)
+{
+    return address.high == kSettingsHigh;
+}
+
+bool isDumped(const ZebEditorMidi::Address& address) // as all sounds are, and some settings
+{
+    return !isSetting(address) || address.mid >= kMasterEq.mid;
 }
 
 bool isOfSound(const ZebEditorMidi::Address& dump)
@@ -97,7 +111,7 @@ AfterSleep::Finding AfterSleep::look()
         finding = Finding::Same; // or not, which the next start tells
     else if (!m_memory.isTransferFree() || m_memory.syncStarter().arePeopleBusy())
         giveUp(); // people who type must not lose the device
-    else if (m_missing.empty() && !m_sounds.empty())
+    else if (m_missing.empty() && !m_arrived.empty())
         finding = judge();
     else if (!m_unanswered.empty() && !isSilent)
         return finding; // more is to come
@@ -113,12 +127,15 @@ void AfterSleep::begin()
 {
     giveUp();
     m_heard = m_memory.knownDevice().heard();
-    if (m_memory.isVoiceMode()) {
-        m_missing = {m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader};
-    } else {
-        m_missing = {kEditedMultiHeader};
-        for (int part = 0; part < partSum; ++part)
-            m_missing.push_back(kPartVoiceHeader.plusLow(part));
+    const bool voiceMode = m_memory.isVoiceMode();
+    const auto askForBulk = [this](int type) {
+        std::ranges::copy(m_memory.assistant()->bulkRequests(type), std::back_inserter(m_missing));
+    };
+    askForBulk(voiceMode ? Bulk::CurrentVoice : Bulk::CurrentEditBuffer);
+    if ((m_doubted & KnownDevice::settings(voiceMode)).any()) {
+        std::ranges::for_each(syncSteps::bulkTypes(syncSteps::GlobalBulk, voiceMode), askForBulk);
+        std::ranges::copy_if(syncSteps::parameters(syncSteps::GlobalParameters, voiceMode),
+                             std::back_inserter(m_missing), isSetting);
     }
     m_asksForMode = true;
     m_memory.sendParameterRequest(kMode);
@@ -128,17 +145,18 @@ void AfterSleep::begin()
 void AfterSleep::giveUp()
 {
     m_missing.clear();
-    m_sounds.clear();
+    m_arrived.clear();
 }
 
 void AfterSleep::ask()
 {
-    ZebEditorMidi::CBulkDumpRequest request;
-    request.setAddress(m_missing.front());
-    request.setDeviceNumber(m_memory.deviceNumber());
-    m_unanswered.push_back(m_missing.front());
+    const Address address = m_missing.front(); // the answer may come at once
+    m_unanswered.push_back(address);
     m_lastMessage = std::chrono::steady_clock::now();
-    m_memory.MAPI_writeMIDI(request.msg(), request.size());
+    if (isDumped(address))
+        m_memory.sendDumpRequest(address);
+    else
+        m_memory.sendParameterRequest(address);
 }
 
 bool AfterSleep::confirmsMode(int mode)
@@ -151,15 +169,20 @@ bool AfterSleep::confirmsMode(int mode)
 bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited)
 {
     const Address address = ZebEditorMidi::addressOfDump(dump.data());
-    const Address sound(kHeaderHigh, address.mid, address.low);
+    const Address sound = isSetting(address) ? address : Address(kHeaderHigh, address.mid, address.low);
     if (isAwaited) {
         std::erase(m_unanswered, sound);
         m_isOthers = address.high != kFooterHigh;
         return false;
     }
-    const auto request = std::ranges::find(m_unanswered, sound);
+    if (isSetting(address)) {
+        if (!isAnswer(address))
+            return false;
+        take(address, {{dump.begin(), dump.end()}}, !isDamaged);
+        return true;
+    }
     if (address == sound) {
-        m_isOthers = request == m_unanswered.end() && !isDamaged;
+        m_isOthers = !isAnswer(sound) && !isDamaged;
         m_isDamaged = isDamaged;
         m_blocks.clear();
     }
@@ -172,43 +195,87 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
     m_isDamaged |= isDamaged;
     if (address.high != kHeaderHigh && address.high != kFooterHigh)
         m_blocks.emplace_back(dump.begin(), dump.end());
-    if (address.high != kFooterHigh || request == m_unanswered.end())
-        return true;
-    m_unanswered.erase(request);
-    const bool isWhole = !std::exchange(m_isDamaged, true);
-    if (!isWhole || m_missing.empty() || m_missing.front() != sound)
-        return true;
-    m_sounds.emplace_back(sound, std::exchange(m_blocks, {}));
-    m_missing.pop_front();
-    if (!m_missing.empty())
-        ask();
+    if (address.high == kFooterHigh)
+        take(sound, m_blocks, !std::exchange(m_isDamaged, true));
     return true;
 }
 
-// The device's sound is the editor's with what has come. An edit that people have made since is no difference, nor one
-// that they have taken back since. So a difference takes another look.
+bool AfterSleep::takeSetting(std::span<const unsigned char> change)
+{
+    const Address address(change[5], change[6], change[7]);
+    if (!isSetting(address))
+        return false;
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!m_memory.isTransferFree())
+        std::erase(m_unanswered, address); // the transfer may ask for it, too
+    if (!isAnswer(address))
+        return false;
+    take(address, {{change.begin(), change.end()}}, true);
+    return true;
+}
+
+// Or one that is repeated on its way.
+bool AfterSleep::isAnswer(const Address& address) const
+{
+    return std::ranges::count(m_unanswered, address) > 0
+           || std::ranges::count(m_arrived, address, &std::pair<Address, Blocks>::first) > 0;
+}
+
+void AfterSleep::take(const Address& request, const Blocks& blocks, bool isWhole)
+{
+    const auto unanswered = std::ranges::find(m_unanswered, request);
+    if (unanswered == m_unanswered.end())
+        return;
+    m_unanswered.erase(unanswered);
+    if (!isWhole || m_missing.empty() || m_missing.front() != request)
+        return;
+    m_arrived.emplace_back(request, blocks);
+    m_missing.pop_front();
+    if (!m_missing.empty())
+        ask();
+}
+
+// The device's sound is the editor's with what has come. Only the editor's own settings can take those of the device,
+// so they are brought back at once.
+KnownDevice::Hashes AfterSleep::hashesOfDevice()
+{
+    const OutputPause quietDevice(m_memory);
+    const UpdatePause quietPages(m_memory);
+    const SwitchedOff marksStay(m_memory.leafState().marksEdits);
+    ZebAssistant& assistant = *m_memory.assistant();
+    const QByteArray ownSettings = assistant.readSettings();
+    ModeImages sound = m_memory.soundOfMode(m_memory.isVoiceMode());
+    for (const auto& [address, blocks] : m_arrived) {
+        if (!isSetting(address))
+            assistant.putBlocks(blocks, address, sound);
+        else if (isDumped(address))
+            assistant.feedBulkDump(static_cast<int>(blocks[0].size()), blocks[0].data());
+        else
+            assistant.feedSystemExclusive(static_cast<int>(blocks[0].size()), blocks[0].data());
+    }
+    const KnownDevice::Hashes played = m_memory.knownDevice().hashesWith(sound);
+    if (assistant.readSettings() != ownSettings)
+        assistant.writeSettings(ownSettings);
+    return played;
+}
+
+// An edit that people have made since the look began is no difference, nor one that they have taken back since. So a
+// difference takes another look.
 AfterSleep::Finding AfterSleep::judge()
 {
     KnownDevice& device = m_memory.knownDevice();
-    ModeImages sound = m_memory.soundOfMode(m_memory.isVoiceMode());
-    for (const auto& [header, blocks] : m_sounds)
-        m_memory.assistant()->putBlocks(blocks, header, sound);
+    const KnownDevice::Hashes played = hashesOfDevice();
     giveUp();
-    const KnownDevice::Hashes played = device.hashesWith(sound);
     const DeviceBlocks others = device.changedSince(played);
     const bool isSameAgain = std::exchange(m_played, played) == played;
     if (others.any() && (!isSameAgain || (others & device.changedSince(m_heard)).any())) {
         begin();
         return Finding::None;
     }
-    const DeviceBlocks unstored = device.unstored(played);
-    const DeviceBlocks lost = others & device.surelyPlayed();
-    if (lost.any())
-        return (others & unstored).none() ? Finding::SwitchedOff : findOtherSound(others);
+    if ((others & device.surelyPlayed()).any())
+        return (others & device.unstored(played)).none() ? Finding::SwitchedOff : findOtherSound(others);
     device.noteOtherSound(others); // as before, when people went online
-    // An edited sound would be gone. Without one, nobody knows whether edited settings are.
-    const bool wasOn = (unstored & soundOf(m_memory)).any();
-    device.noteSurelyPlayed(m_doubted & ~others & (wasOn ? DeviceBlocks().set() : soundOf(m_memory)));
+    device.noteSurelyPlayed(m_doubted & ~others);
     return Finding::Same;
 }
 

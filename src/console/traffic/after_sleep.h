@@ -37,6 +37,7 @@ public:
     bool confirmsMode(int mode); // which was asked for here, and is still the editor's
     // False for one that somebody else awaits, or nobody.
     bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);
+    bool takeSetting(std::span<const unsigned char> change);
 
 private:
     using Address = ZebEditorMidi::Address;
@@ -47,7 +48,10 @@ private:
     Finding look();
     void begin();
     void ask();
+    bool isAnswer(const Address& address) const;
+    void take(const Address& request, const Blocks& blocks, bool isWhole);
     void giveUp(); // what has come; nobody knows any more whether it is true
+    KnownDevice::Hashes hashesOfDevice();
     Finding judge();
     Finding findOtherSound(DeviceBlocks others);
 
@@ -56,11 +60,11 @@ private:
     bool m_isLooking = false;
     DeviceBlocks m_doubted; // until the look has ended, whatever people do meanwhile
     bool m_asksForMode = false;
-    std::deque<Address> m_missing;                    // sounds, by their headers; the first one is asked for
-    std::vector<std::pair<Address, Blocks>> m_sounds; // that have come
-    KnownDevice::Hashes m_heard;                      // in the editor, when the look began
-    KnownDevice::Hashes m_played;                     // by the device, at the last look
-    std::vector<Address> m_unanswered;                // requests, also of earlier looks
+    std::deque<Address> m_missing; // sounds, by their headers, and settings; the first one is asked for
+    std::vector<std::pair<Address, Blocks>> m_arrived;
+    KnownDevice::Hashes m_heard;       // in the editor, when the look began
+    KnownDevice::Hashes m_played;      // by the device, at the last look
+    std::vector<Address> m_unanswered; // requests, also of earlier looks
     std::chrono::steady_clock::time_point m_lastMessage;
     int m_failures = 0;
 

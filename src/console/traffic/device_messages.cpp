@@ -283,6 +283,14 @@ HRESULT EditorMemory::sendParameterRequest(const Address& address)
     return MAPI_writeMIDI(message.msg(), message.size());
 }
 
+HRESULT EditorMemory::sendDumpRequest(const Address& address)
+{
+    ZebEditorMidi::CBulkDumpRequest message;
+    message.setAddress(address);
+    message.setDeviceNumber(deviceNumber());
+    return MAPI_writeMIDI(message.msg(), message.size());
+}
+
 HRESULT EditorMemory::requestHardwareMode()
 {
     if (!MAPI_prefs())

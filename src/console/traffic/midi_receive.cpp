@@ -186,7 +186,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         const bool isOfPart = isOfSomePart(change.address, kPartProgramNumber);
         device.noteOtherChosen(isOfPart ? KnownDevice::voice(change.address.mid, false) : DeviceBlocks().set());
     }
-    if (isChange && isIgnored(change.address))
+    if (isChange && (isIgnored(change.address) || m_afterSleep.takeSetting({message, std::size_t(length)})))
         return;
     if (ZebEditorMidi::isBulkAcknowledge(length, message)) {
         countReply(false);

@@ -218,11 +218,8 @@ ArrivingSounds::Arrival CMidiReceive::checkArrival(const Address& address, bool 
 
 bool CMidiReceive::requestDump(const Address& address)
 {
-    ZebEditorMidi::CBulkDumpRequest request;
-    request.setAddress(address);
-    request.setDeviceNumber(m_memory.deviceNumber());
     const std::lock_guard lock(*m_memory.mutex());
-    if (m_memory.MAPI_writeMIDI(request.msg(), request.size()) != S_OK)
+    if (m_memory.sendDumpRequest(address) != S_OK)
         return false;
     if (!isSoundAwaited())
         m_replies.expectSingle(address, std::chrono::steady_clock::now());
