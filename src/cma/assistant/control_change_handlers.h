@@ -3,7 +3,7 @@
 #include <array>
 
 #include "cma/assistant/control_change.h"
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
 
 namespace CMA {
 

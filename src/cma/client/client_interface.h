@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
 #include "cma/models/additional_parameter_model.h"
 #include "cma/models/arpeggio_parameter_model.h"
 #include "cma/models/multi_parameter_model.h"

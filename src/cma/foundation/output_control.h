@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cma/assistant/device_id_tool.h"
-#include "cma/assistant/group_id_tool.h"
-#include "cma/assistant/state_tools.h"
+#include "cma/foundation/device_id_tool.h"
+#include "cma/foundation/group_id_tool.h"
 #include "cma/foundation/send_message_bridge.h"
+#include "cma/foundation/state_tools.h"
 #include "cma/foundation/sysex_message_buffer.h"
 
 namespace CMA {

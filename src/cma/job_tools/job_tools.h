@@ -6,7 +6,7 @@
 
 #include "cma/assistant/received_control_tools.h"
 #include "cma/assistant/send_message_tools.h"
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
 #include "cma/models/core_model_server.h"
 #include "cma/models/temporary_core_model.h"
 #include "content_service/data.h"

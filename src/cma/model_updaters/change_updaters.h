@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cma/assistant/state_tools.h"
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
+#include "cma/foundation/state_tools.h"
 #include "cma/model_updaters/trigger_updater.h"
 #include "cma/models/additional_parameter_model.h"
 #include "cma/models/multi_parameter_model.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/assistant/group_id_tool.h"
+#include "cma/foundation/group_id_tool.h"
 #include "cma/model_updaters/trigger_updater.h"
 #include "cma/models/core_model.h"
 

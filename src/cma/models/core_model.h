@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/assistant/insertion_unit_tool.h"
+#include "cma/foundation/insertion_unit_tool.h"
 #include "cma/models/additional_parameter_model.h"
 #include "cma/models/arpeggio_parameter_model.h"
 #include "cma/models/multi_parameter_model.h"

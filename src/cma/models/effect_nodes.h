@@ -1,8 +1,8 @@
 #pragma once
 
 #include "cma/foundation/effect_node.h"
-#include "cma/foundation/effect_parameter_spec.h"
 #include "cma/models/parameter_node.h"
+#include "cma/tables/effect_parameter_spec.h"
 #include "cma/tables/multi_tables.h"
 
 // The effects that several models have. To initialize them is to choose their first type, which brings its values.

@@ -2,8 +2,8 @@
 
 #include <span>
 
+#include "cma/foundation/job_receiver.h"
 #include "cma/foundation/message_spec.h"
-#include "cma/jobs/job_receiver.h"
 
 namespace CMA {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cma/assistant/state_tools.h"
+#include "cma/foundation/state_tools.h"
 #include "cma/receiving/receive_tree.h"
 
 namespace CMA {

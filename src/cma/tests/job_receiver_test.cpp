@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
 
 TEST(JobReceiver, TakesItsOwnEventOnly)
 {

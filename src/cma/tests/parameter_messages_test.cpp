@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
 #include "cma/tables/parameter_indexes.h"
 #include "cma/tests/wired_device.h"
 

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "cma/foundation/changed_part.h"
-#include "cma/jobs/job_receiver.h"
+#include "cma/foundation/job_receiver.h"
 #include "cma/tables/parameter_indexes.h"
 
 namespace CMA {

@@ -1,4 +1,4 @@
-#include "cma/assistant/device_id_tool.h"
+#include "cma/foundation/device_id_tool.h"
 
 namespace CMA {
 

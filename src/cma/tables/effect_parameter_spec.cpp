@@ -1,4 +1,4 @@
-#include "cma/foundation/effect_parameter_spec.h"
+#include "cma/tables/effect_parameter_spec.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -1,4 +1,4 @@
-#include "cma/assistant/insertion_unit_tool.h"
+#include "cma/foundation/insertion_unit_tool.h"
 
 #include <algorithm>
 

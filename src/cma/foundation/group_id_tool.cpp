@@ -1,4 +1,4 @@
-#include "cma/assistant/group_id_tool.h"
+#include "cma/foundation/group_id_tool.h"
 
 namespace CMA {
 

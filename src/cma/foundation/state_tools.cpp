@@ -1,4 +1,4 @@
-#include "cma/assistant/state_tools.h"
+#include "cma/foundation/state_tools.h"
 
 namespace CMA {
 
