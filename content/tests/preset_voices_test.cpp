@@ -2,6 +2,7 @@
 #include <array>
 #include <functional>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include "cma/job_tools/voice_content.h"
@@ -162,6 +163,34 @@ TEST(PresetVoices, PlayTheirArpeggios)
         EXPECT_TRUE(arpeggio.common.param8.getValue(ArpeggioCommonParam8::kSwitch)) << voice.name;
         const std::string& type = types.at(arpeggio.parts[0].param16.getValue(0) - 1).text;
         EXPECT_TRUE(!voice.isKit || std::stoi(type) / 16 == categoryOfKits) << voice.name << " plays " << type;
+    });
+}
+
+// Other echoes would fall between the notes. A slapback is heard as a part of its note.
+TEST(PresetVoices, EchoInTimeWithThePatternsThatTheyPlay)
+{
+    std::set<std::string> players;
+    for (const TableLine& line : readTable(TABLES "/multis.txt")) {
+        for (const std::string& part : split(line.columns[2], ',')) {
+            if (const std::size_t end = part.find(" plays "); end != std::string::npos)
+                players.insert(readDescribed(part.substr(0, end), line).name);
+        }
+    }
+    const auto hasOwnTime = [](const auto& block) {
+        constexpr unsigned short longestSlapback = 1500; // in tenths of a millisecond
+        const auto& effect = block.param16;
+        return std::ranges::any_of(std::views::iota(0U, effect.getSpecification().getParamSum()), [&](unsigned index) {
+            return std::string_view(effect.getSpecification().getName(index)).starts_with("Delay Time")
+                   && shownValue(effect, index).ends_with("ms") && effect.getValue(index) > longestSlapback;
+        });
+    };
+    forEachVoice([&](const Voice& voice) {
+        const auto& arpeggio = voice.models.getArpeggioModel().parts[0].param8;
+        if (arpeggio.getValue(ArpeggioPartParam8::kSwitch) == 0 && !players.contains(voice.name))
+            return;
+        EXPECT_FALSE(hasOwnTime(voice.models.getMultiModel().chorus)
+                     || std::ranges::any_of(voice.model.insertion.blocks, hasOwnTime))
+            << voice.name;
     });
 }
 
