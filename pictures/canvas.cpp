@@ -43,7 +43,7 @@ Face face(Type type)
     return {};
 }
 
-/** Words have descenders, so they stand a little higher than figures. */
+// Words have descenders, so they stand a little higher than figures.
 double lift(Type type)
 {
     return type == Type::Word || type == Type::Name ? 0.5 : 0;

@@ -8,10 +8,10 @@
 #include <QRectF>
 #include <QString>
 
-/** The roles of text. */
+// The roles of text.
 enum class Type { PageTitle, Section, Group, Caption, Value, Word, Name, Entry, Item, Key, Small };
 
-/** A painter with the few materials that every picture is made of. */
+// A painter with the few materials that every picture is made of.
 class Canvas {
 public:
     Canvas(QPainter& painter, double scale);
@@ -19,31 +19,31 @@ public:
     QPainter& p;
 
     double scale() const { return m_scale; }
-    /** Nearest device pixel, in picture coordinates. */
+    // Nearest device pixel, in picture coordinates.
     double snap(double v) const;
     QRectF snap(const QRectF& r) const;
-    /** Width of an engraved line: half a pixel, but at least one device pixel. */
+    // Width of an engraved line: half a pixel, but at least one device pixel.
     double hair() const;
 
     void rule(double left, double right, double y);
     void upright(double x, double top, double bottom);
     void window(const QRectF& r, double radius = 2);
     void window(const QPainterPath& shape);
-    /** What stands around a window that the program fills, so that it is as round as the others. */
+    // What stands around a window that the program fills, so that it is as round as the others.
     void windowFrame(const QRectF& r);
-    /** What stays when a control is not there: its engraved outline. */
+    // What stays when a control is not there: its engraved outline.
     void seat(const QPainterPath& shape);
     void seat(const QRectF& r, double radius = 2);
-    /** A lamp's empty hole. */
+    // A lamp's empty hole.
     void socket(const QPainterPath& shape);
     void key(const QRectF& r, double radius, bool pressed = false);
-    /** A key that is held down and bears light text. */
+    // A key that is held down and bears light text.
     void darkKey(const QRectF& r, double radius);
 
     void line(const QPainterPath& path, const QColor& color, double width, Qt::PenCapStyle cap = Qt::FlatCap);
     void triangle(const QPointF& centre, double halfWidth, double height, double degrees, const QColor& color);
 
-    /** Draws one line, centred on its capitals; returns its width. */
+    // Draws one line, centred on its capitals; returns its width.
     double text(Type type, const QRectF& box, const QString& text, const QColor& color,
                 Qt::Alignment alignment = Qt::AlignLeft);
     double textWidth(Type type, const QString& text) const;

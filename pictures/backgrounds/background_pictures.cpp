@@ -27,7 +27,7 @@ std::unique_ptr<Page> makePage(const Form& form, const Description& description,
     return std::make_unique<Page>(form, description, strips);
 }
 
-/** One band for every tab, in which this tab is the chosen one. */
+// One band for every tab, in which this tab is the chosen one.
 void drawTabs(Canvas& c, const Form& form, const Widget& frame, const QJsonArray& names)
 {
     QList<QRectF> tabs;

@@ -2,19 +2,19 @@
 
 #include "canvas.h"
 
-/** What lies under the graphs and the keyboard, which draw only what changes. */
+// What lies under the graphs and the keyboard, which draw only what changes.
 namespace ground {
 
-/** A window with a fine grid; the lines split the area evenly. */
+// A window with a fine grid; the lines split the area evenly.
 void grid(Canvas& c, const QRectF& r, int columns, int rows);
-/** The grid of a kind of graph; its window is 1 px larger all round. */
+// The grid of a kind of graph; its window is 1 px larger all round.
 void graph(Canvas& c, const QRectF& r, const QString& type);
-/** An equaliser's grid with the scales beside and below it. */
+// An equaliser's grid with the scales beside and below it.
 void equaliser(Canvas& c, const QRectF& area, double left, bool master);
 
-/** The keys from A-1 to C7. */
+// The keys from A-1 to C7.
 void piano(Canvas& c, const QPointF& origin);
-/** The keys from C to B, printed and evenly spaced at the back. */
+// The keys from C to B, printed and evenly spaced at the back.
 void octave(Canvas& c, const QRectF& r);
 
 } // namespace ground

@@ -10,7 +10,7 @@ void KeyboardPanel::drawGround(Canvas& c)
     drawKnobNames(c);
 }
 
-/** Lines half way between two controls that belong to different groups. */
+// Lines half way between two controls that belong to different groups.
 void KeyboardPanel::drawDividers(Canvas& c)
 {
     const double bottom = widget("keyboardInstrument").rect.top() - 5;
@@ -20,7 +20,7 @@ void KeyboardPanel::drawDividers(Canvas& c)
     }
 }
 
-/** A title in a line below the controls that it names. */
+// A title in a line below the controls that it names.
 void KeyboardPanel::drawBracket(Canvas& c)
 {
     const QJsonObject bracket = m_description.table("bracket");
@@ -34,7 +34,7 @@ void KeyboardPanel::drawBracket(Canvas& c)
     m_occupied.add(title, {QRectF(x - width / 2, box.top(), width, 8)});
 }
 
-/** The names change with the knobs' function, so they stand in one window with the values. */
+// The names change with the knobs' function, so they stand in one window with the values.
 void KeyboardPanel::drawKnobNames(Canvas& c)
 {
     const QString frame = m_description.text("knobs");

@@ -2,7 +2,7 @@
 
 #include "backgrounds/page.h"
 
-/** The panel along the bottom: live names above the knobs, and the piano. */
+// The panel along the bottom: live names above the knobs, and the piano.
 class KeyboardPanel : public Page {
 public:
     using Page::Page;

@@ -60,7 +60,7 @@ void Page::drawGround(Canvas& c)
     drawSections(c);
 }
 
-/** The title's line ends before the lamps that tell what was edited. */
+// The title's line ends before the lamps that tell what was edited.
 void Page::drawHead(Canvas& c)
 {
     const QString title = m_description.text("title");
@@ -76,7 +76,7 @@ void Page::drawHead(Canvas& c)
     m_occupied.add("the edit lamps", {QRectF(lampsLeft, 2, lampsRight - lampsLeft, 9)});
 }
 
-/** A title stands a fixed distance above the highest caption of its section's row. */
+// A title stands a fixed distance above the highest caption of its section's row.
 void Page::drawSections(Canvas& c)
 {
     for (const QJsonValue& v : m_description.list("sections")) {
@@ -122,7 +122,7 @@ void Page::drawPlace(Canvas& c, const Widget& w)
     m_places.draw(c, w);
 }
 
-/** Keys below a row of twelve controls, each under its own. */
+// Keys below a row of twelve controls, each under its own.
 void Page::drawOctave(Canvas& c)
 {
     const QJsonArray ends = m_description.list("octave");
@@ -136,7 +136,7 @@ void Page::drawOctave(Canvas& c)
     m_occupied.add("the keys", {keys});
 }
 
-/** Numbers over a row of equal controls, below it, or beside each of them. */
+// Numbers over a row of equal controls, below it, or beside each of them.
 void Page::drawScales(Canvas& c)
 {
     for (const QJsonValue& v : m_description.list("numbers")) {
@@ -165,7 +165,7 @@ void Page::drawScales(Canvas& c)
     }
 }
 
-/** Headings stand in one line above a strip, whatever the heights of its controls. */
+// Headings stand in one line above a strip, whatever the heights of its controls.
 void Page::drawHeadings(Canvas& c)
 {
     const QJsonObject headings = m_description.table("headings");
@@ -192,7 +192,7 @@ void Page::drawHeading(Canvas& c, const Widget& w, const QString& text)
     m_occupied.add('"' + text + '"', {box});
 }
 
-/** Strips repeat the captions of the first one. */
+// Strips repeat the captions of the first one.
 void Page::drawCaptions(Canvas& c)
 {
     const TextWidth textWidth = [&c](const QString& text) { return c.textWidth(Type::Caption, text); };
@@ -214,10 +214,8 @@ void Page::drawCaptions(Canvas& c)
     }
 }
 
-/**
- * Controls of one parameter that stand side by side share a caption. An empty caption means that there is
- * none on purpose; a name that ends with a star stands for all that begin like this.
- */
+// Controls of one parameter that stand side by side share a caption. An empty caption means that there is
+// none on purpose; a name that ends with a star stands for all that begin like this.
 void Page::checkCaptions() const
 {
     QSet<QString> named;

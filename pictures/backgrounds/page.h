@@ -3,7 +3,7 @@
 #include "backgrounds/captions.h"
 #include "backgrounds/description.h"
 
-/** The background of a form: titles, lines, windows, outlines and captions. */
+// The background of a form: titles, lines, windows, outlines and captions.
 class Page {
 public:
     Page(const Form& form, const Description& description, const QList<Strip>& strips);
@@ -11,11 +11,11 @@ public:
 
     void draw(Canvas& c);
     QSizeF size() const { return m_size; }
-    /** Where the captions of the controls stand, by object name; known once the page is drawn. */
+    // Where the captions of the controls stand, by object name; known once the page is drawn.
     const QMap<QString, QRectF>& captionPlaces() const { return m_captionPlaces; }
 
 protected:
-    /** Titles and lines, below everything else. */
+    // Titles and lines, below everything else.
     virtual void drawGround(Canvas& c);
     virtual void drawHead(Canvas& c);
     virtual void drawPlace(Canvas& c, const Widget& w);

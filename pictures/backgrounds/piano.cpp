@@ -19,7 +19,7 @@ double left(int note)
     return isBlack(note) ? whole + white - black / 2 : whole;
 }
 
-/** A key that comes out of the frame at its top. */
+// A key that comes out of the frame at its top.
 void fillKey(Canvas& c, const QRectF& r, double radius, const QRectF& clip, const QBrush& brush)
 {
     c.p.save();

@@ -15,7 +15,7 @@ bool isGraph(const Widget& w)
     return graphs.contains(w.type);
 }
 
-/** Some graphs are higher than what they draw into. */
+// Some graphs are higher than what they draw into.
 QRectF plot(const Widget& w)
 {
     return QRectF(w.rect.topLeft(), w.rects.value("graphRect", w.rect).size());
@@ -26,14 +26,14 @@ bool isEqualiser(const Widget& w)
     return w.type == "C2BandEqCurve" || w.type == "C3BandEqCurve" || w.type == "CMasterEqCurve";
 }
 
-/** Text on the bare panel is dark or in soft ink; all other text needs a window. */
+// Text on the bare panel is dark or in soft ink; all other text needs a window.
 bool standsInWindow(const Widget& w)
 {
     const QColor color = w.colors.value("foregroundColor");
     return !color.isValid() || (color.lightness() > 60 && color != colour::inkSoft);
 }
 
-/** What a button's picture leaves free of its cell: a lamp stands in the middle, a switch in a high cell, too. */
+// What a button's picture leaves free of its cell: a lamp stands in the middle, a switch in a high cell, too.
 QRectF drawnPart(const Strip& image, const QRectF& cell)
 {
     if (image.drawing == "lamp switch")
@@ -86,7 +86,7 @@ double gap(const Shape& a, const Shape& b)
     return std::max(x, y);
 }
 
-/** A window that a control brings along may leave room at both sides; all keep clear of their knobs. */
+// A window that a control brings along may leave room at both sides; all keep clear of their knobs.
 QRectF Places::field(const Widget& w) const
 {
     QRectF field = w.rect;
@@ -99,7 +99,7 @@ QRectF Places::field(const Widget& w) const
     return field;
 }
 
-/** Text begins at the very edge of a label without a window of its own, so the window begins before it. */
+// Text begins at the very edge of a label without a window of its own, so the window begins before it.
 QRectF Places::labelWindow(const Widget& w) const
 {
     if (w.has("bgPixmap"))

@@ -2,7 +2,7 @@
 
 #include "backgrounds/page.h"
 
-/** A navigation tree at the left of the pages. */
+// A navigation tree at the left of the pages.
 class TreePage : public Page {
 public:
     using Page::Page;

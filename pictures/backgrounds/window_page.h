@@ -2,12 +2,12 @@
 
 #include "backgrounds/page.h"
 
-/** A library or a dialog: its title stands beside the key that closes it. */
+// A library or a dialog: its title stands beside the key that closes it.
 class WindowPage : public Page {
 public:
     using Page::Page;
 
-    /** The key that closes the window of this form, or null. */
+    // The key that closes the window of this form, or null.
     static const Widget* closeKey(const Form& form);
 
 protected:

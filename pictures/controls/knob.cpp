@@ -35,7 +35,7 @@ Dial panelDial(const QPointF& centre)
     return Dial(centre, 10.5, 1.75, 7.7);
 }
 
-/** 300 degrees clockwise from the lower left; Qt counts them the other way round, from the right. */
+// 300 degrees clockwise from the lower left; Qt counts them the other way round, from the right.
 double degrees(double position)
 {
     return 240 - 300 * position;

@@ -2,23 +2,23 @@
 
 #include "canvas.h"
 
-/** Where a knob's value arc starts. */
+// Where a knob's value arc starts.
 enum class Arc { FromMinimum, FromCentre, None };
 
-/** Positions run from 0 to 1. */
+// Positions run from 0 to 1.
 namespace control {
 
-/** A knob of 31, 23 or 13 px; its free corner at the upper right belongs to the value field. */
+// A knob of 31, 23 or 13 px; its free corner at the upper right belongs to the value field.
 void knob(Canvas& c, const QRectF& r, Arc arc, double position);
-/** What a knob covers of its rectangle. */
+// What a knob covers of its rectangle.
 QRectF knobCircle(const QRectF& r);
 void knobSeat(Canvas& c, const QRectF& r);
 
-/** A knob on a front panel, centred on its place. */
+// A knob on a front panel, centred on its place.
 void panelKnob(Canvas& c, const QPointF& centre, Arc arc, double position);
 QRectF panelKnobCircle(const QPointF& centre);
 
-/** The large knob that opens over a small one, with an empty window for its value. */
+// The large knob that opens over a small one, with an empty window for its value.
 void knobPopup(Canvas& c, const QRectF& r, double position);
 
 } // namespace control

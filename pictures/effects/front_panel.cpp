@@ -43,7 +43,7 @@ double topOf(const PanelControl& dial)
     return control::panelKnobCircle(centreOf(dial)).top();
 }
 
-/** How far to the right of its corner a switch points at a position from 0 to 1. */
+// How far to the right of its corner a switch points at a position from 0 to 1.
 double pointedAt(const PanelControl& line, double position)
 {
     const ControlStyle& style = line.style;
@@ -60,7 +60,7 @@ void drawTitle(Canvas& c, const EffectTables& tables)
     control::sectionTitle(c, QPointF(margin, 5), panelRect.right - margin, tables.title);
 }
 
-/** The bands stand side by side, so each row has one name for all of them. */
+// The bands stand side by side, so each row has one name for all of them.
 void drawEqualizerRows(Canvas& c, const EffectTables& tables)
 {
     drawTitle(c, tables);
@@ -71,7 +71,7 @@ void drawEqualizerRows(Canvas& c, const EffectTables& tables)
                colour::ink);
 }
 
-/** The lamps that can light up, with the seconds below them, and the window for names and values. */
+// The lamps that can light up, with the seconds below them, and the window for names and values.
 void drawReverbWindows(Canvas& c, const EffectTables&)
 {
     using namespace reverb;
@@ -99,7 +99,7 @@ constexpr const char* compressorMeters[] = {"L", "R"};
 struct Panel {
     const EffectTables& tables;
     void (*drawHead)(Canvas& c, const EffectTables& tables) = drawTitle;
-    /** Where they are not simply the names of the parameters. */
+    // Where they are not simply the names of the parameters.
     std::span<const char* const> captions = {};
     std::span<const char* const> meters = {};
 };
@@ -117,10 +117,10 @@ const std::map<QString, Panel> panels = {
     {"reverb_room", {reverb_room::tables, drawReverbWindows}},
 };
 
-/** Prints what stands around the controls, which the program draws itself. */
+// Prints what stands around the controls, which the program draws itself.
 class Printer {
 public:
-    /** The parameter with this number is dimmed, if any. */
+    // The parameter with this number is dimmed, if any.
     Printer(Canvas& c, const Panel& panel, int dimmed = -1) : c(c), m_panel(panel), m_dimmed(dimmed) {}
 
     void draw()
@@ -140,7 +140,7 @@ private:
     {
         return m_panel.captions.empty() ? m_panel.tables.parameters[line.tag].name : m_panel.captions[line.tag];
     }
-    /** Above the upper end of a control, but on one line with the captions of the knobs beside it. */
+    // Above the upper end of a control, but on one line with the captions of the knobs beside it.
     void captionAbove(const PanelControl& line, double centre, double top)
     {
         for (const PanelControl& other : m_panel.tables.controls)
@@ -155,7 +155,7 @@ private:
     }
 
     bool isDimmed(const PanelControl& line) const { return line.tag == m_dimmed; }
-    /** A dimmed control without a look for it is hidden. */
+    // A dimmed control without a look for it is hidden.
     bool isHidden(const PanelControl& line) const
     {
         return isDimmed(line) && std::ranges::none_of(m_panel.tables.controls, [&](const PanelControl& other) {
@@ -210,10 +210,8 @@ void Printer::drawAround(const PanelControl& line)
     }
 }
 
-/**
- * Where a slider's value appears while it is moved, its name stands otherwise: at the end where the value is rarely
- * seen.
- */
+// Where a slider's value appears while it is moved, its name stands otherwise: at the end where the value is rarely
+// seen.
 void Printer::drawSlider(const PanelControl& line)
 {
     const EffectTables& tables = m_panel.tables;
@@ -229,7 +227,7 @@ void Printer::drawSlider(const PanelControl& line)
            ink(line), startsLow ? Qt::AlignRight : Qt::AlignLeft);
 }
 
-/** Each name stands in the area where a click chooses it, as near as possible to where the switch then points. */
+// Each name stands in the area where a click chooses it, as near as possible to where the switch then points.
 void Printer::drawPositions(const PanelControl& line)
 {
     const auto& names = m_panel.tables.parameters[line.tag].positions;

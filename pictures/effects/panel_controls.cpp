@@ -11,7 +11,7 @@
 
 namespace {
 
-/** What cannot be moved at the moment, fades. */
+// What cannot be moved at the moment, fades.
 void fadeIfDimmed(Canvas& c, const Cell& cell)
 {
     if (cell.words.contains("dimmed"))
@@ -24,14 +24,14 @@ QPointF centreOf(const Cell& cell)
     return cell.rect.topLeft() + QPointF(centre.x, centre.y);
 }
 
-/** Where the pointer stands in this row, clockwise from straight below. */
+// Where the pointer stands in this row, clockwise from straight below.
 double angleOf(const Cell& cell)
 {
     const ControlStyle& style = effect::styleOf(cell);
     return style.startAngle + cell.position() * (style.endAngle - style.startAngle);
 }
 
-/** A narrow pointer, a round middle and a short end opposite, pointing upwards. */
+// A narrow pointer, a round middle and a short end opposite, pointing upwards.
 QPainterPath leverShape()
 {
     QPainterPath path(QPointF(-1.6, -14.6));

@@ -2,26 +2,26 @@
 
 #include "strips/cell.h"
 
-/** What moves and lights up on the panels of the modelled effects. The first word names the effect's folder. */
+// What moves and lights up on the panels of the modelled effects. The first word names the effect's folder.
 namespace effect {
 
-/** Words: how the value shows, "dimmed". */
+// Words: how the value shows, "dimmed".
 void knob(Canvas& c, const Cell& cell);
-/** A knob with a long pointer, which can be gripped at both ends. */
+// A knob with a long pointer, which can be gripped at both ends.
 void lever(Canvas& c, const Cell& cell);
 void slideSwitch(Canvas& c, const Cell& cell);
 
 // These need no effect.
 
-/** Two words side by side; the chosen one stands on the key. */
+// Two words side by side; the chosen one stands on the key.
 void wordSwitch(Canvas& c, const Cell& cell);
 void thumb(Canvas& c, const Cell& cell);
 void levelLamp(Canvas& c, const Cell& cell);
 void needle(Canvas& c, const Cell& cell);
 void matrixLamp(Canvas& c, const Cell& cell);
-/** One character of the word in each row. */
+// One character of the word in each row.
 void letter(Canvas& c, const Cell& cell);
-/** One word in each row, light on a dark display. */
+// One word in each row, light on a dark display.
 void lightName(Canvas& c, const Cell& cell);
 
 } // namespace effect

@@ -9,7 +9,7 @@ struct SampleValue {
     double position() const { return (value - minimum) / (maximum - minimum); }
 };
 
-/** Values to show on the contact sheets; controls without one get a number that differs from the next. */
+// Values to show on the contact sheets; controls without one get a number that differs from the next.
 class SampleValues {
 public:
     explicit SampleValues(const QString& file);

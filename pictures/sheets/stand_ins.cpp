@@ -123,7 +123,7 @@ void StandIns::label(Canvas& c, const Widget& w)
     c.text(type, w.rect, text, w.colors["foregroundColor"], centred ? Qt::AlignHCenter : Qt::AlignLeft);
 }
 
-/** As if a third of the list was to be seen. */
+// As if a third of the list was to be seen.
 void StandIns::scrollBar(Canvas& c, const Widget& w)
 {
     constexpr double key = 12, end = 4, middle = 7;
@@ -137,7 +137,7 @@ void StandIns::scrollBar(Canvas& c, const Widget& w)
     cell(c, w, "handleLowerImage", QPointF(w.rect.left(), top + std::round(length) - end), 0);
 }
 
-/** Some frames of a form have a picture of their own, which may hold more than one state. */
+// Some frames of a form have a picture of their own, which may hold more than one state.
 void StandIns::frame(Canvas& c, const Widget& w)
 {
     const QString name = w.text.value("backgroundPixmap").section(":/img/", 1).section('.', 0, 0);

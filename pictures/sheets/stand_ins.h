@@ -6,7 +6,7 @@
 
 #include <QImage>
 
-/** Draws the controls of a form with the finished pictures, as the program does. */
+// Draws the controls of a form with the finished pictures, as the program does.
 class StandIns {
 public:
     StandIns(const QList<Strip>& strips, const SampleValues& values, const QString& directory, int scale, double width);
@@ -14,7 +14,7 @@ public:
     void draw(Canvas& c, const Widget& w);
 
 private:
-    /** One cell of the strip that a property names; places in form coordinates. */
+    // One cell of the strip that a property names; places in form coordinates.
     void cell(Canvas& c, const Widget& w, const char* property, const QPointF& at, int row, int column = 0);
     void value(Canvas& c, const Widget& w);
     void list(Canvas& c, const Widget& w);

@@ -4,14 +4,14 @@
 
 #include <QStringList>
 
-/** One cell of a picture strip: states go down, alternative looks go to the right. */
+// One cell of a picture strip: states go down, alternative looks go to the right.
 struct Cell {
     QRectF rect;
     int row = 0, rows = 1;
     int column = 0, columns = 1;
-    /** Of the strip, without its folder. */
+    // Of the strip, without its folder.
     QString name;
-    /** What the table of pictures says about this strip. */
+    // What the table of pictures says about this strip.
     QStringList words;
 
     QString word(int index = 0) const { return words.value(index); }
@@ -21,5 +21,5 @@ struct Cell {
 
 using Drawing = void (*)(Canvas& c, const Cell& cell);
 
-/** The drawing of this name, or null. */
+// The drawing of this name, or null.
 Drawing drawingByName(const QString& name);

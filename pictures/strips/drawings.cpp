@@ -24,7 +24,7 @@ void drawKnob(Canvas& c, const Cell& cell)
     control::knob(c, cell.rect, arcs.value(cell.word()), cell.position());
 }
 
-/** Rows: up, pressed; columns: not selected, selected. Pressed is dark, for a name in light text. */
+// Rows: up, pressed; columns: not selected, selected. Pressed is dark, for a name in light text.
 void drawSetupKey(Canvas& c, const Cell& cell)
 {
     control::wordKey(c, cell.rect, cell.word(), cell.column == 1,
@@ -37,7 +37,7 @@ void drawSliderThumb(Canvas& c, const Cell& cell)
     control::sliderThumb(c, control::thumb(cell.rect.transposed(), 0), flat ? Qt::Horizontal : Qt::Vertical);
 }
 
-/** The pane slides in to the left and out to the right; while it moves the arrow is orange. */
+// The pane slides in to the left and out to the right; while it moves the arrow is orange.
 void drawSlideKey(Canvas& c, const Cell& cell)
 {
     const QRectF key = cell.rect.adjusted(3, 3, -3, -4);
@@ -54,14 +54,14 @@ void drawDisclosure(Canvas& c, const Cell& cell)
     c.triangle(cell.rect.center(), 3, 3.6, cell.row == 0 ? 90 : 180, colour::ink);
 }
 
-/** Covers the printed title of a navigation tree with another one. */
+// Covers the printed title of a navigation tree with another one.
 void drawTitleCover(Canvas& c, const Cell& cell)
 {
     c.p.fillRect(cell.rect, colour::panel);
     control::sectionTitle(c, cell.rect.topLeft() + QPointF(1, 3), cell.rect.right(), cell.word());
 }
 
-/** A chosen key becomes a window, and its symbol lights up. */
+// A chosen key becomes a window, and its symbol lights up.
 void drawSymbolKey(Canvas& c, const Cell& cell)
 {
     const bool chosen = cell.row == 1;
@@ -77,7 +77,7 @@ void drawSymbolKey(Canvas& c, const Cell& cell)
         c.line(symbol::plot(body.adjusted(4, 4, -4, -4), cell.words), ink, 1, Qt::RoundCap);
 }
 
-/** A key that does something at once: pressed, it sinks in. */
+// A key that does something at once: pressed, it sinks in.
 void drawActionKey(Canvas& c, const Cell& cell)
 {
     const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
@@ -93,7 +93,7 @@ void drawRouteArrow(Canvas& c, const Cell& cell)
     symbol::routeArrow(c, cell.rect, QColor(cell.word()), cell.word(1) == "bright", cell.row == 1);
 }
 
-/** Three rows: free, at the maximum, at the minimum. Sixteen: the open ways as bits. */
+// Three rows: free, at the maximum, at the minimum. Sixteen: the open ways as bits.
 void drawDragCursor(Canvas& c, const Cell& cell)
 {
     QString open;
@@ -112,7 +112,7 @@ void drawBandHandle(Canvas& c, const Cell& cell)
     symbol::bandHandle(c, cell.rect, QColor(cell.word(cell.row / 2)), cell.row % 2);
 }
 
-/** Shown behind a name while its library is open. */
+// Shown behind a name while its library is open.
 void drawLibraryMark(Canvas& c, const Cell& cell)
 {
     const QRectF r = cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0);
@@ -121,7 +121,7 @@ void drawLibraryMark(Canvas& c, const Cell& cell)
     c.line(rounded(c.snap(r).adjusted(h / 2, h / 2, -h / 2, -h / 2), 2), colour::accent, h);
 }
 
-/** The head of an effect block: the chosen one is a window. */
+// The head of an effect block: the chosen one is a window.
 void drawBlockTitle(Canvas& c, const Cell& cell)
 {
     const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
@@ -133,7 +133,7 @@ void drawBlockTitle(Canvas& c, const Cell& cell)
     c.text(Type::Group, body.adjusted(6, 0, -4, 0), cell.word(), chosen ? colour::light : colour::ink);
 }
 
-/** The selected strip of a mixer: a tinted band, and the plate of its number in full colour. */
+// The selected strip of a mixer: a tinted band, and the plate of its number in full colour.
 void drawStripHighlight(Canvas& c, const Cell& cell)
 {
     const QRectF band = cell.rect.adjusted(0, 5, 0, 0);
@@ -143,7 +143,7 @@ void drawStripHighlight(Canvas& c, const Cell& cell)
     control::selectPlate(c, QRectF(1, 6, cell.word().toDouble(), 20), true);
 }
 
-/** Offline twice, online, and while the two sides are being brought in step. */
+// Offline twice, online, and while the two sides are being brought in step.
 void drawOnlineKey(Canvas& c, const Cell& cell)
 {
     control::wordKey(c, cell.rect.adjusted(0, 1, 0, -1), cell.word(cell.row), cell.row == 2,
@@ -169,7 +169,7 @@ void drawCloseKey(Canvas& c, const Cell& cell)
     }
 }
 
-/** Side by side: resting, running and complete. The words say the last two, the third one is their colour. */
+// Side by side: resting, running and complete. The words say the last two, the third one is their colour.
 void drawProgressBar(Canvas& c, const Cell& cell)
 {
     if (cell.column == 2)
@@ -179,7 +179,7 @@ void drawProgressBar(Canvas& c, const Cell& cell)
         c.text(Type::PageTitle, cell.rect, cell.word(cell.column - 1), QColor(cell.word(2)), Qt::AlignHCenter);
 }
 
-/** Light names stand on it, and dark ones while they are disabled. */
+// Light names stand on it, and dark ones while they are disabled.
 void drawMenuBar(Canvas& c, const Cell& cell)
 {
     c.p.fillRect(cell.rect, colour::inkSoft);

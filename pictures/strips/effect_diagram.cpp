@@ -35,7 +35,7 @@ void small(Canvas& c, double centre, double top, const QString& text)
     c.text(Type::Small, QRectF(centre - 20, top, 40, 8), text, colour::quiet, Qt::AlignHCenter);
 }
 
-/** Chorus and reverb with their returns, up to the output. */
+// Chorus and reverb with their returns, up to the output.
 void drawSystemEffects(Canvas& c, double dryFrom)
 {
     for (double y : {chorus, reverb}) {
@@ -52,7 +52,7 @@ void drawSystemEffects(Canvas& c, double dryFrom)
     block(c, QRectF(440, middle - 8.5, 48, 17), "Out");
 }
 
-/** One signal that goes out dry and into both sends. */
+// One signal that goes out dry and into both sends.
 void drawSends(Canvas& c, double from)
 {
     line(c, {{from, middle}, {228.5, middle}});
@@ -63,7 +63,7 @@ void drawSends(Canvas& c, double from)
     }
 }
 
-/** The key's own sends pass the insertion effects by; both meet before the send of the part. */
+// The key's own sends pass the insertion effects by; both meet before the send of the part.
 void drawDrumSends(Canvas& c)
 {
     line(c, {{54, 8.5}, {214.5, 8.5}, {214.5, reverb - 7}});
@@ -77,7 +77,7 @@ void drawDrumSends(Canvas& c)
     }
 }
 
-/** From the arrows to the line on which all elements meet. */
+// From the arrows to the line on which all elements meet.
 void drawElements(Canvas& c)
 {
     line(c, {{66.5, 8.5}, {66.5, 85.5}});

@@ -4,7 +4,7 @@
 #include <QString>
 #include <QStringList>
 
-/** One line of the table of pictures. */
+// One line of the table of pictures.
 struct Strip {
     QString name; // below :/img/, without the ending
     QSize cell;
@@ -19,5 +19,5 @@ struct Strip {
 
 QList<Strip> readStripTable(const QString& file);
 
-/** The strip behind a resource name such as ":/img/common/cukv_fkb_s.png", or null. */
+// The strip behind a resource name such as ":/img/common/cukv_fkb_s.png", or null.
 const Strip* findStrip(const QList<Strip>& strips, const QString& picture);

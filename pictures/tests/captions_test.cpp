@@ -67,7 +67,7 @@ void write(const QString& file, const QByteArray& content)
     f.write(content);
 }
 
-/** A knob with its value field, and a switch; all are bound to parameters. */
+// A knob with its value field, and a switch; all are bound to parameters.
 const char form[] = R"(<ui><widget class="CBgFrame" name="Fixture">
  <property name="geometry"><rect><x>0</x><y>0</y><width>200</width><height>100</height></rect></property>
  <widget class="CPopupDial" name="dial">

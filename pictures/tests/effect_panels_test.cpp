@@ -11,7 +11,7 @@ const Strip* findPicture(const QList<Strip>& strips, const EffectTables& tables,
     return findStrip(strips, ":/img/effects/" + effect::pictureName(tables, id));
 }
 
-/** What the program cuts out of the picture of a control. */
+// What the program cuts out of the picture of a control.
 QSize frameOf(const PanelControl& line)
 {
     const ControlStyle& style = line.style;
