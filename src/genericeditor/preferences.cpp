@@ -22,7 +22,8 @@ struct NumericPreference {
     std::optional<int> defaultValue; // none: kept by the device
 };
 
-// The user's settings keep what these tables name. Whatever else is set stands only in projects, as storedInDevice does.
+// The user's settings keep what these tables name. Whatever else is set stands only in projects, for example
+// storedInDevice.
 
 constexpr NumericPreference numericPreferences[] = {
     {deviceNumber, 0},

@@ -15,7 +15,8 @@ qsizetype placeInImage(const TMemLeaf& value);
 void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to);
 // Whether two images have the same there, and which values of the block they don't.
 bool isSameInImages(const TMemLeaf& value, const QByteArray& one, const QByteArray& other);
-KV_API std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before, const QByteArray& after);
+KV_API std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before,
+                                           const QByteArray& after);
 std::string imageText(const TMemLeaf& value, const QByteArray& image);
 // Writes a name, as much of it as there is room for.
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image);
