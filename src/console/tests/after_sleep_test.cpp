@@ -41,6 +41,7 @@ namespace {
 constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
 constexpr ValueAddress tuning{"kSystemMicroTuningParam8/kKeyD"};
+constexpr ValueAddress footSwitch{"kSystemParam8/kFsAssign"};
 constexpr ZebEditorMidi::Address voiceVolumeAtUnit{0x40, 0x00, 0x40};
 
 struct AfterSleepTest : testing::Test {
@@ -133,13 +134,29 @@ TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
 
 TEST_F(AfterSleepTest, FindsADeviceAnewThatWasSwitchedOff)
 {
+    QSignalSpy gone(memory.applicationObject(), &ZebQObject::selfJob);
     edit(memory, volume, 33, 2);
     switchOffAndOn();
     wakeUp();
     EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
     EXPECT_EQ(starts.size(), 1);
+    EXPECT_EQ(gone.size(), 1); // else people would be asked each morning
     EXPECT_TRUE(isLost(Preference::syncSound));
     EXPECT_EQ(memory.value(volume, 2), 33);
+}
+
+// It comes back at its first part, and tells no part as long as somebody stays there.
+TEST_F(AfterSleepTest, KnowsWhosePartIsTurnedAtADeviceThatWasSwitchedOff)
+{
+    const int own = memory.value(voiceVolume, 1);
+    for (const int value : {own - 1, own})
+        memory.setValue(voiceVolume, value, 1);
+    switchOffAndOn();
+    wakeUp();
+    ASSERT_TRUE(memory.isOnline());
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{99}); });
+    EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 0) == 99; }, 1000));
+    EXPECT_EQ(memory.value(voiceVolume, 1), own);
 }
 
 // Other work that is stored nowhere is asked about, whatever would begin by itself.
@@ -153,6 +170,16 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAtTheDevice)
     EXPECT_EQ(starts.size(), 1);
     EXPECT_TRUE(isLost(Preference::syncSound));
     EXPECT_EQ(knob(), 99);
+}
+
+TEST_F(AfterSleepTest, NamesOnlyWhatDiffers)
+{
+    memory.setValue(footSwitch, memory.value(footSwitch) + 1);
+    turnKnob();
+    wakeUp();
+    EXPECT_EQ(starts.size(), 1);
+    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_FALSE(isLost(Preference::syncGlobal));
 }
 
 // Also in a part where the device had a voice of its own before.
@@ -191,6 +218,30 @@ TEST_F(AfterSleepTest, TakesNoEditForAnotherSound)
     EXPECT_TRUE(memory.isOnline());
 }
 
+TEST_F(AfterSleepTest, GoesOnWhereSomebodyChoosesVoicesMeanwhile)
+{
+    const auto toUnit = framework.toUnit;
+    unsigned char requests = 0;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = [&](auto message) {
+            const bool isForVoice =
+                (message[2] & 0xF0) == 0x20 && message[6] == kPartVoiceHeader.mid && message[7] == 2;
+            if (isForVoice && requests++ % 2 == 0) { // else the editor asks for what was chosen
+                const unsigned char program[] = {63, 0, requests};
+                for (unsigned char low = 0; low < std::size(program); ++low)
+                    framework.unit.setValue(kPartBankSelectMsb.plusMid(2).plusLow(low), 0, {&program[low], 1});
+            }
+            toUnit(message);
+        };
+    });
+    wakeUp();
+    waitUntil([] { return false; }, 1000);
+    framework.atUnit([&](SimulatedUnit&) { framework.toUnit = toUnit; });
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", 2), requests - 1);
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_TRUE(starts.isEmpty());
+}
+
 TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
 {
     turnKnob();
@@ -209,7 +260,7 @@ TEST_F(AfterSleepTest, LooksForEditedSettingsToo)
         SCOPED_TRACE(voiceMode ? "voice mode" : "multi mode");
         if (voiceMode)
             goToVoiceMode();
-        for (const ValueAddress setting : {tuning, ValueAddress("kSystemParam8/kFsAssign")}) {
+        for (const ValueAddress setting : {tuning, footSwitch}) {
             const int own = memory.value(setting) + 1;
             memory.setValue(setting, own);
             wakeUp();
@@ -239,8 +290,21 @@ TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgottenWhileTheEditorWasOfflin
     edit(memory, volume, 33, 2);
     memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
     EXPECT_FALSE(isLost(Preference::syncSound));
+    QSignalSpy news(memory.applicationObject(), &ZebQObject::deviceSoundChanged); // for a window that tells it
     wakeUp();
     EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_FALSE(news.isEmpty());
+}
+
+// It comes back in multi mode.
+TEST_F(AfterSleepTest, KnowsWhatTheDeviceLacksInItsMode)
+{
+    edit(memory, volume, 33, 2);
+    goToVoiceMode();
+    memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
+    switchOffAndOn();
+    wakeUp();
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
 }
 
 TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
@@ -259,6 +323,40 @@ TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
     memory.setValue("kEditorState/kMode", MultiMode);
     ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
     EXPECT_TRUE(isLost(Preference::syncSound));
+}
+
+TEST_F(AfterSleepTest, HearsThatTheDeviceHasTheModeThatPeopleChooseMeanwhile)
+{
+    holdDumpsBack();
+    wakeUp();
+    memory.setValue("kEditorState/kMode", VoiceMode);
+    EXPECT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }, 1000));
+    letDumpsCome();
+}
+
+// Also where the look has ended before it knew all.
+TEST_F(AfterSleepTest, FollowsSettingsOfTheDeviceAfterwards)
+{
+    goToVoiceMode();
+    for (const bool isSwitchedOff : {true, false}) {
+        SCOPED_TRACE(isSwitchedOff ? "in its other mode" : "offline meanwhile");
+        memory.setValue(footSwitch, memory.value(footSwitch) + 1);
+        if (isSwitchedOff)
+            switchOffAndOn();
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor = [&](auto message) {
+                toEditor(message);
+                if (message[5] == kSettingsHigh && message[7] == kFsAssign.low && !isSwitchedOff)
+                    memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
+            };
+        });
+        wakeUp();
+        framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
+        EXPECT_FALSE(memory.isOnline());
+        ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+        framework.atUnit([](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
+        EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));
+    }
 }
 
 // The window may need the device, and what has been asked for before it opened comes while it is there.
@@ -319,4 +417,17 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)
     wakeUp();
     EXPECT_EQ(starts.size(), 1);
     EXPECT_EQ(memory.value(voiceVolume, 0), own);
+}
+
+TEST_F(AfterSleepTest, GoesOnWhereAnswersAreRepeatedOnTheirWay)
+{
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [this](auto message) {
+            toEditor(message);
+            toEditor(message);
+        };
+    });
+    wakeUp();
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_TRUE(starts.isEmpty());
 }

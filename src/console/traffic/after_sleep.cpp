@@ -53,7 +53,8 @@ bool isOfSound(const ZebEditorMidi::Address& dump)
 
 } // namespace
 
-// Only the first clock goes on then. In the other order, a busy computer would look like one that has slept.
+// While the computer sleeps, only the first clock goes on. Read in the other order, they would make a busy computer
+// look like one that has slept.
 std::chrono::nanoseconds SleepWatch::timeAsleep()
 {
     const auto sinceStart = timeOf(CLOCK_BOOTTIME);
@@ -79,6 +80,10 @@ void AfterSleep::deviceAnswered()
     device.noteReturnToStored(m_memory.isOnline() ? ~device.shown() : DeviceBlocks().set());
     m_doubted = device.noteDoubt() | (m_isLooking ? m_doubted : DeviceBlocks());
     m_memory.applicationObject()->emitDeviceSoundChanged();
+    if (!m_memory.isOnline())
+        m_memory.sendParameterRequest(kMode); // on which depends what the device lacks
+    else if (!m_memory.isVoiceMode())
+        m_memory.requestFromModel(kCurrentPart); // repeats the last one of both; a device that was off is elsewhere
     giveUp();
     m_failures = 0;
     if (!std::exchange(m_isLooking, true))
@@ -120,6 +125,8 @@ AfterSleep::Finding AfterSleep::look()
     else
         begin();
     m_isLooking = finding == Finding::None;
+    if (!m_isLooking)
+        giveUp();
     return finding;
 }
 
@@ -137,7 +144,6 @@ void AfterSleep::begin()
         std::ranges::copy_if(syncSteps::parameters(syncSteps::GlobalParameters, voiceMode),
                              std::back_inserter(m_missing), isSetting);
     }
-    m_asksForMode = true;
     m_memory.sendParameterRequest(kMode);
     ask();
 }
@@ -159,19 +165,22 @@ void AfterSleep::ask()
         m_memory.sendParameterRequest(address);
 }
 
-bool AfterSleep::confirmsMode(int mode)
+bool AfterSleep::confirmsMode(int mode) const
 {
-    return std::exchange(m_asksForMode, false) && mode == m_memory.value("kEditorState/kMode");
+    return m_isLooking && mode == m_memory.value("kEditorState/kMode") && !m_memory.isModeUnconfirmed();
 }
 
 // An answer that comes late is nobody's: in the editor, it would take the place of the sound that people have edited.
-// But if somebody else waits for this sound, the answer has got lost.
+// Somebody else who waits for this sound gets an answer of their own. But a transfer asks later, so if it gets one,
+// this one's has got lost.
 bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited)
 {
     const Address address = ZebEditorMidi::addressOfDump(dump.data());
     const Address sound = isSetting(address) ? address : Address(kHeaderHigh, address.mid, address.low);
+    m_lastMessage = std::chrono::steady_clock::now(); // a kit takes four seconds on a slow line
     if (isAwaited) {
-        std::erase(m_unanswered, sound);
+        if (!m_memory.isTransferFree())
+            std::erase(m_unanswered, sound);
         m_isOthers = address.high != kFooterHigh;
         return false;
     }
@@ -191,7 +200,6 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
         m_isOthers &= address.high != kFooterHigh;
         return false;
     }
-    m_lastMessage = std::chrono::steady_clock::now(); // a kit takes four seconds on a slow line
     m_isDamaged |= isDamaged;
     if (address.high != kHeaderHigh && address.high != kFooterHigh)
         m_blocks.emplace_back(dump.begin(), dump.end());
@@ -206,15 +214,17 @@ bool AfterSleep::takeSetting(std::span<const unsigned char> change)
     if (!isSetting(address))
         return false;
     const std::lock_guard lock(*m_memory.mutex());
-    if (!m_memory.isTransferFree())
+    if (!m_memory.isTransferFree()) {
         std::erase(m_unanswered, address); // the transfer may ask for it, too
+        return false;
+    }
     if (!isAnswer(address))
         return false;
     take(address, {{change.begin(), change.end()}}, true);
     return true;
 }
 
-// Or one that is repeated on its way.
+// An answer may also be repeated on its way.
 bool AfterSleep::isAnswer(const Address& address) const
 {
     return std::ranges::count(m_unanswered, address) > 0
@@ -265,21 +275,21 @@ AfterSleep::Finding AfterSleep::judge()
 {
     KnownDevice& device = m_memory.knownDevice();
     const KnownDevice::Hashes played = hashesOfDevice();
-    giveUp();
     const DeviceBlocks others = device.changedSince(played);
     const bool isSameAgain = std::exchange(m_played, played) == played;
     if (others.any() && (!isSameAgain || (others & device.changedSince(m_heard)).any())) {
         begin();
         return Finding::None;
     }
+    device.noteSurelyPlayed(m_doubted & ~others);
     if ((others & device.surelyPlayed()).any())
         return (others & device.unstored(played)).none() ? Finding::SwitchedOff : findOtherSound(others);
     device.noteOtherSound(others); // as before, when people went online
-    device.noteSurelyPlayed(m_doubted & ~others);
     return Finding::Same;
 }
 
-// Which may be somebody's work, or the device doesn't tell it. So people choose, whatever would begin by itself.
+// The other sound may be somebody's work, or the device doesn't tell it. So people choose, whatever would begin by
+// itself.
 AfterSleep::Finding AfterSleep::findOtherSound(DeviceBlocks others)
 {
     m_memory.setValue("kEditorState/kOnline", DeviceAnswers);

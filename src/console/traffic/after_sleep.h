@@ -34,7 +34,7 @@ public:
     // The caller holds the interface's lock.
     bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
     void deviceAnswered();
-    bool confirmsMode(int mode); // which was asked for here, and is still the editor's
+    bool confirmsMode(int mode) const; // which is no news while this asks for it
     // False for one that somebody else awaits, or nobody.
     bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);
     bool takeSetting(std::span<const unsigned char> change);
@@ -58,8 +58,7 @@ private:
     EditorMemory& m_memory;
     SleepWatch m_watch;
     bool m_isLooking = false;
-    DeviceBlocks m_doubted; // until the look has ended, whatever people do meanwhile
-    bool m_asksForMode = false;
+    DeviceBlocks m_doubted;        // until the look has ended, whatever people do meanwhile
     std::deque<Address> m_missing; // sounds, by their headers, and settings; the first one is asked for
     std::vector<std::pair<Address, Blocks>> m_arrived;
     KnownDevice::Hashes m_heard;       // in the editor, when the look began
