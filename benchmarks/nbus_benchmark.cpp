@@ -2,7 +2,7 @@
 
 #include "console/nbus/async_manager.h"
 #include "console/tests/unit_on_network.h"
-#include "nbus_driver/simulated_control.h"
+#include "support/simulated_control.h"
 
 // The ports of the nBUS network, and a unit there that answers at once.
 

@@ -1,4 +1,4 @@
-#include "nbus_driver/calls_in_turn.h"
+#include "support/calls_in_turn.h"
 
 CallsInTurn::~CallsInTurn()
 {

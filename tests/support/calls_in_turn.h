@@ -5,11 +5,10 @@
 #include <list>
 #include <mutex>
 #include <thread>
-
-#include "com/api.h"
+#include <utility>
 
 // A thread that makes one call after another. Each call has an owner, who can cancel it.
-class KV_API CallsInTurn {
+class CallsInTurn {
 public:
     using Call = std::function<void(bool cancelled)>;
 

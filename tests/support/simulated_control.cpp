@@ -1,4 +1,4 @@
-#include "nbus_driver/simulated_control.h"
+#include "support/simulated_control.h"
 
 #include <algorithm>
 #include <cstring>

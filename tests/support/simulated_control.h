@@ -5,13 +5,13 @@
 #include <set>
 #include <vector>
 
-#include "nbus_driver/calls_in_turn.h"
 #include "nbus_driver/control_device.h"
 #include "nbus_driver/control_records.h"
+#include "support/calls_in_turn.h"
 
 // The control devices of a network made of software, all of the same network. The driver opens them as long as this
 // exists, so whoever uses it must go first. Requests end on a thread of its own.
-class KV_API SimulatedControl {
+class SimulatedControl {
 public:
     explicit SimulatedControl(int devices = 1);
     ~SimulatedControl();

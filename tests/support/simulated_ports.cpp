@@ -1,4 +1,4 @@
-#include "nbus_driver/simulated_ports.h"
+#include "support/simulated_ports.h"
 
 #include <algorithm>
 

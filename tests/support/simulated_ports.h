@@ -8,11 +8,11 @@
 #include <vector>
 
 #include "nbus_driver/async_ports.h"
-#include "nbus_driver/calls_in_turn.h"
+#include "support/calls_in_turn.h"
 
 // The MIDI ports of a network made of software. The driver's device manager shows them as long as this exists, so
 // whoever uses it must go first. Devices hear and observers are called on a thread of its own.
-class KV_API SimulatedPorts {
+class SimulatedPorts {
 public:
     using Bytes = std::span<const unsigned char>;
 

@@ -4,7 +4,7 @@
 
 #include "console/nbus/driver_lib.h"
 #include "console/nbus/snapshot.h"
-#include "nbus_driver/simulated_control.h"
+#include "support/simulated_control.h"
 
 namespace {
 

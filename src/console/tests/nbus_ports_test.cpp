@@ -5,8 +5,8 @@
 #include "console/nbus/async_manager.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
-#include "nbus_driver/simulated_control.h"
-#include "nbus_driver/simulated_ports.h"
+#include "support/simulated_control.h"
+#include "support/simulated_ports.h"
 
 namespace {
 

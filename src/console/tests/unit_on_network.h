@@ -1,7 +1,7 @@
 #pragma once
 
 #include "console/tests/simulated_device.h"
-#include "nbus_driver/simulated_ports.h"
+#include "support/simulated_ports.h"
 
 // A framework, and a simulated unit that it can only reach over the network.
 struct UnitOnNetwork {
