@@ -81,7 +81,7 @@ void CAutoSyncManager::queueSettings()
         queueIfEnabled(Voices, {syncSteps::AllVoices});
 }
 
-// Else it goes with the multi, and all that was there is replaced.
+// A mixing bank that doesn't go apart goes with the multi, and all that was there is replaced.
 bool CAutoSyncManager::isMixingBankApart(bool voiceMode) const
 {
     return !voiceMode && !(sendsSound() ? m_agreement.isClicked : m_agreement.replacesSound);
@@ -143,7 +143,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     return Arrival::Refused;
 }
 
-// Nobody has looked at it. So the others wait for the next start.
+// Nobody has looked at the new voice there. So the mixing voices that still wait go only with the next start.
 void CAutoSyncManager::voiceStoredInDevice()
 {
     const std::lock_guard lock(*m_memory.mutex());

@@ -61,7 +61,7 @@ QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
     return image;
 }
 
-// None where a bank is empty.
+// The image of an empty bank is empty.
 QByteArray imageOfUserVoices(EditorMemory& memory, int bank)
 {
     QByteArray image;
@@ -248,7 +248,7 @@ void KnownDevice::noteReturnToStored(DeviceBlocks blocks)
     setPlayed(blocks, m_stored);
 }
 
-// Only what is stored nowhere would be gone.
+// If the device was switched off, only what is stored nowhere is gone.
 DeviceBlocks KnownDevice::noteDoubt()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -264,7 +264,7 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
     take(m_stored, blocks, m_played);
 }
 
-// Those of the mixing are known one by one.
+// The voices of the mixing are known one by one.
 void KnownDevice::noteOnlyInEditor(int bankIndex)
 {
     if (bankIndex != int(CMA::mixingVoiceBank))
@@ -301,7 +301,7 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
     return kept == hashOf(data) || kept == hadBefore + hashOf(data);
 }
 
-// Those of the mixing may have been stored unheard, although both sides have the same multi.
+// The voices of the mixing may have been stored unheard, although both sides have the same multi.
 bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
 {
     return bankIndex == int(CMA::mixingVoiceBank) || m_userVoices != UserVoices::Same;

@@ -45,23 +45,39 @@ public:
     static DeviceBlocks mixingVoice(int program);
     DeviceBlocks shown() const; // by the editor now
 
-    // The device has what is heard in the editor now: as far as one can tell, or because both have just got it.
+    // Whoever changes what the device plays or has stored, or hears of it, notes it here. Of these blocks, or else of
+    // what the editor shows, is then known ("heard" is what the editor has now, "-" is as before):
+    //
+    // note...         when                                              plays                sure   has stored
+    // Played          both have the same, as far as one can tell        heard                no     -
+    // SurelyPlayed    both have just got the same                       heard                yes    -
+    // Stored          it has stored what is heard, or the given sound   -                    -      heard, or that
+    // Shared          nobody has made anything yet                      heard                no     heard
+    // OtherSound      it plays something else                           unknown              no     -
+    // ReturnToStored  it plays again what it has stored                 stored               no     -
+    // Doubt           it may have been switched off                     unknown if unstored  -      -
+    // StoredAsPlayed  it was told to store what it plays                heard if known       -      what it plays
+    // VoiceStored     both have stored this voice of the mixing         heard                yes    heard
+    // Transferred     a transfer has brought both into step             heard                yes    - (mixing: heard)
+    // Online          the editor goes online with another sound         unknown              no     -
+    // Followed        the device has heard of every edit                heard if known       -      -
+    // Unheard         any of its blocks may have changed unheard        -                    no     -
+    // OtherDevice     it is another one, or was reset                   unknown              no     unknown
     void notePlayed(DeviceBlocks blocks);
     void noteSurelyPlayed(DeviceBlocks blocks);
     void noteStored(DeviceBlocks blocks);
-    void noteStored(DeviceBlocks blocks, const ModeImages& sound); // in the place of what is heard
-    void noteShared(DeviceBlocks blocks);                          // both: nobody has made anything yet
-
-    void noteOtherSound(DeviceBlocks blocks);     // it plays something else, and nobody knows what
-    void noteReturnToStored(DeviceBlocks blocks); // which it plays again
-    DeviceBlocks noteDoubt();                     // whether it does. Answers for which blocks that was known
-    void noteStoredAsPlayed(DeviceBlocks blocks); // it was told to store what it plays
-    void noteVoiceStored(const VoiceSlot& place); // here and there
-
-    // While the editor is online, the device hears of every edit. Where both had other sounds before, they still do.
+    void noteStored(DeviceBlocks blocks, const ModeImages& sound);
+    void noteShared(DeviceBlocks blocks);
+    void noteOtherSound(DeviceBlocks blocks);
+    void noteReturnToStored(DeviceBlocks blocks);
+    DeviceBlocks noteDoubt(); // answers of which blocks it was known that the device plays them
+    void noteStoredAsPlayed(DeviceBlocks blocks);
+    void noteVoiceStored(const VoiceSlot& place);
+    void noteTransferred(DeviceBlocks blocks);
     void noteOnline();
     void noteFollowed();
-    void noteUnheard(); // whatever it played may have changed since
+    void noteUnheard();
+    void noteOtherDevice(DeviceBlocks blocks);
 
     const Hashes& stored() const { return m_stored; }
     DeviceBlocks unstored(const Hashes& sounds) const;                 // as it has stored others in their places
@@ -95,7 +111,6 @@ public:
     // version. Afterwards, both surely play the same but for those.
     void noteTransferBegun();
     void noteOtherChosen(DeviceBlocks blocks);
-    void noteTransferred(DeviceBlocks blocks);
 
     // Of the editor's sound, while that is online.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
@@ -103,8 +118,6 @@ public:
     bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
 
     QByteArray hashOfUserVoices() const; // in the editor
-
-    void noteOtherDevice(DeviceBlocks blocks); // of which nobody knows anything
 
     Hashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
     Hashes hashesWith(const ModeImages& own); // in the place of what is heard

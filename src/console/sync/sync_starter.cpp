@@ -148,13 +148,13 @@ bool SyncStarter::mayBeginUnasked()
            && !wouldLackVoices();
 }
 
-// The device, which gets the user's voices only when people have clicked.
+// The device gets the user's voices only when people have clicked.
 bool SyncStarter::wouldLackVoices()
 {
     return isSent(Preference::syncVoices) && !m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
 }
 
-// To the device.
+// What isn't sent comes from the device, or stays as it is on both sides.
 bool SyncStarter::isSent(int what)
 {
     return m_memory.preference(what) != 0 && m_memory.preference(what + 1) == 0;

@@ -259,7 +259,7 @@ bool CMidiReceive::isModeKept() const
     return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
 }
 
-// By a synchronisation. Else the device tells of one that somebody has chosen at the panel.
+// A voice that no synchronisation has asked for is one that somebody has chosen at the panel.
 bool CMidiReceive::isVoiceAskedFor() const
 {
     const auto asks = [](const CSyncManager* sync) { return sync && sync->asksForVoice(); };

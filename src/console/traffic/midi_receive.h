@@ -84,6 +84,8 @@ private:
 
     // received_dumps.cpp
     bool receiveBulkDump(int length, const unsigned char* message);
+    bool keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested);
+    void replyEnded(const ZebEditorMidi::Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
     bool withholdsVoice(const ZebEditorMidi::Address& address, bool isRequested, std::span<const unsigned char> dump);
     bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);

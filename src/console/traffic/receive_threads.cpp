@@ -16,7 +16,7 @@ constexpr milliseconds longestFlush{10000};
 
 constexpr int voiceModeProgram = 16; // a key beside the parts
 
-// None of a message that changes no parameter.
+// Other messages than parameter changes have no such address.
 std::optional<Address> changedAddress(int length, const unsigned char* bytes)
 {
     if (!ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes))

@@ -59,19 +59,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
         return true;
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
-    if (address.high == kFileHigh && isLooking()) {
-        if (isDamaged || (isRequested && !m_memory.bulkSender()->receiveVoice(dump)))
-            m_application.emitBulkError(Bulk::ChecksumError);
-        else if (isRequested) // not repeated on its way, nor asked for earlier
-            countReply(true);
-        return true; // the editor keeps its own voice
-    }
-    if (address.high == kFileHigh && isRequested && !isReplyAwaited(true) && !m_memory.isOnline()) {
-        // This comes too late, after people have read that nothing has changed. The next one has another reason.
-        m_memory.assistant()->forgetLastBulkRequest();
-        m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
+    if (address.high == kFileHigh && keepsOwnContent(dump, isDamaged, isRequested))
         return true;
-    }
     const bool isForSync = isAwaitedBySync();
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
     if (arrival == ArrivingSounds::Lost && isForSync) {
@@ -94,20 +83,46 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         accepted = feedDump(length, message);
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
-    if (endsReply(address) && !isSoundAwaited())
-        m_replies.singleReplied(ArrivingSounds::soundOf(address));
-    if (endsReply(address) && isSoundAwaited()) {
-        if (arrival == ArrivingSounds::ComesAgain)
-            m_replies.expectOneMore();
-        if (isTaken)
-            countReply(true);
-        else
-            m_application.emitBulkError(Bulk::SyncFailed);
-    }
+    if (endsReply(address))
+        replyEnded(address, arrival, isTaken);
     return accepted;
 }
 
-// From the editor, where a transfer that nobody clicked must not take it, nor when it is repeated on its way.
+// A stored content that comes is not always for the editor's memory.
+bool CMidiReceive::keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested)
+{
+    if (isLooking()) {
+        if (isDamaged || (isRequested && !m_memory.bulkSender()->receiveVoice(dump)))
+            m_application.emitBulkError(Bulk::ChecksumError);
+        else if (isRequested) // not repeated on its way, nor asked for earlier
+            countReply(true);
+        return true;
+    }
+    if (isRequested && !isReplyAwaited(true) && !m_memory.isOnline()) {
+        // This comes too late, after people have read that nothing has changed. The next one has another reason.
+        m_memory.assistant()->forgetLastBulkRequest();
+        m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
+        return true;
+    }
+    return false;
+}
+
+void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arrival, bool isTaken)
+{
+    if (!isSoundAwaited()) {
+        m_replies.singleReplied(ArrivingSounds::soundOf(end));
+        return;
+    }
+    if (arrival == ArrivingSounds::ComesAgain)
+        m_replies.expectOneMore();
+    if (isTaken)
+        countReply(true);
+    else
+        m_application.emitBulkError(Bulk::SyncFailed);
+}
+
+// The editor keeps its own voice where a transfer that nobody clicked must not replace it. One that is repeated on its
+// way doesn't, either.
 bool CMidiReceive::withholdsVoice(const Address& address, bool isRequested, std::span<const unsigned char> dump)
 {
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
@@ -189,7 +204,7 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
     return false;
 }
 
-// At the voices that the device has stored. Nothing else answers then.
+// While the editor looks at the voices that the device has stored, nothing else answers.
 bool CMidiReceive::isLooking() const
 {
     return m_memory.transferHolder() == TransferHolder::Contents && m_memory.assistant()->isBulkReceiving();
