@@ -126,8 +126,10 @@ int main(int argc, char** argv)
     application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
     EditorWindow window;
     Session session(window);
-    if (!session.isOnlyOne())
-        return refuseInBox(window.windowTitle(), "The editor is already open.");
+    if (!session.isOnlyOne()) {
+        const QString advice = files.isEmpty() ? "" : " Choose Open in its File menu.";
+        return refuseInBox(window.windowTitle(), "The editor is already open." + advice);
+    }
     window.showAtOnce();
     if (options.isSet("simulated-device") && !plugInSimulatedDevice())
         return refuse("The simulated device is missing.");

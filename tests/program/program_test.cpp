@@ -167,11 +167,14 @@ TEST_F(Program, SaysThatItIsOpenAlready)
         QProcess first;
         start(first, {}, {"TYPE=", "CLOSE_AFTER=60000"});
         EXPECT_TRUE(waitUntil(first, "level")) << left.toStdString();
-        QProcess second;
-        start(second, {});
-        EXPECT_TRUE(waitUntil(second, "The editor is already open."));
-        second.waitForFinished();
-        EXPECT_EQ(second.exitCode(), EXIT_FAILURE);
+        for (const bool hasDocument : {false, true}) {
+            QProcess second;
+            start(second, hasDocument ? QStringList(lock.fileName()) : QStringList());
+            const QByteArray advice = hasDocument ? " Choose Open in its File menu." : "";
+            EXPECT_TRUE(waitUntil(second, "The editor is already open." + advice + " (there is no editor)"));
+            second.waitForFinished();
+            EXPECT_EQ(second.exitCode(), EXIT_FAILURE);
+        }
         first.kill();
         first.waitForFinished();
     }
