@@ -96,7 +96,7 @@ public:
     bool mayHaveOtherVoices(int bankIndex) const;
     bool mayLack(const VoiceSlot& place); // the voice that the editor has there
 
-    // Of the mixing. What is stored there is the last voice that both sides had: a place that is blank in the editor
+    // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
     DeviceBlocks lackedMixingVoices(); // which the device has never got
     DeviceBlocks blankMixingVoices();
@@ -112,7 +112,7 @@ public:
     void noteTransferBegun();
     void noteOtherChosen(DeviceBlocks blocks);
 
-    // Of the editor's sound, while that is online.
+    // While the editor is online, these tell of its sound.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
     DeviceBlocks surelyPlayed() const { return m_sure; }
     bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
