@@ -157,6 +157,14 @@ TEST_F(AfterSleepTest, KnowsWhosePartIsTurnedAtADeviceThatWasSwitchedOff)
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{99}); });
     EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 0) == 99; }, 1000));
     EXPECT_EQ(memory.value(voiceVolume, 1), own);
+
+    for (const int value : {own - 1, own})
+        memory.setValue(voiceVolume, value, 1);
+    switchOffAndOn();
+    ++hoursAsleep;
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{98}); });
+    memory.flushReceiveQueue(); // before the device has answered
+    EXPECT_EQ(memory.value(voiceVolume, 1), own);
 }
 
 // Other work that is stored nowhere is asked about, whatever would begin by itself.
@@ -359,6 +367,50 @@ TEST_F(AfterSleepTest, FollowsSettingsOfTheDeviceAfterwards)
     }
 }
 
+TEST_F(AfterSleepTest, FollowsSettingsThatSomebodyTurnsMeanwhile)
+{
+    for (const bool getsLost : {false, true}) {
+        SCOPED_TRACE(getsLost ? "the answer gets lost" : "just after the answer");
+        memory.setValue(footSwitch, 30);
+        bool isAnswered = false;
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor = [&](auto message) {
+                const bool isFirst =
+                    message[5] == kSettingsHigh && message[7] == kFsAssign.low && !std::exchange(isAnswered, true);
+                if (!isFirst || !getsLost)
+                    toEditor(message);
+                if (isFirst && !getsLost)
+                    framework.unit.setValue(kFsAssign, 0, MessageBytes{20});
+            };
+        });
+        wakeUp();
+        if (getsLost) {
+            EXPECT_TRUE(waitUntil([&] { return !isLost(Preference::syncGlobal); }));
+            framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
+        }
+        EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));
+        framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
+    }
+}
+
+// The first key has the address of the whole tuning.
+TEST_F(AfterSleepTest, FollowsATuningThatSomebodyChangesMeanwhile)
+{
+    const auto toUnit = framework.toUnit;
+    memory.setValue(tuning, memory.value(tuning) + 1);
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = [&, isTuned = false](auto message) mutable {
+            const bool isForTuning = (message[2] & 0xF0) == 0x20
+                                     && ZebEditorMidi::Address(message[5], message[6], message[7]) == kMicroTunings[0];
+            if (isForTuning && !std::exchange(isTuned, true))
+                framework.unit.setValue(kMicroTunings[0], 0, MessageBytes{0, 50});
+            toUnit(message);
+        };
+    });
+    wakeUp();
+    EXPECT_EQ(memory.value("kSystemMicroTuningParam8/kKeyC"), 50);
+}
+
 // The window may need the device, and what has been asked for before it opened comes while it is there.
 TEST_F(AfterSleepTest, WaitsForPeopleInAWindow)
 {
@@ -401,6 +453,23 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatComesWhenTheDeviceIsBack)
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
     letDumpsCome();
     EXPECT_EQ(memory.value(volume, 2), 33);
+}
+
+// What somebody had chosen at the device before is not wanted any more.
+TEST_F(AfterSleepTest, KeepsADocumentThatPeopleOpenMeanwhile)
+{
+    const int own = memory.value(voiceVolume, 2) - 1;
+    memory.setValue(voiceVolume, own, 2);
+    QByteArray document;
+    QDataStream saved(&document, QIODevice::WriteOnly);
+    ASSERT_EQ(memory.applicationObject()->DSL_saveViaStream(saved, 0), S_OK);
+    holdDumpsBack();
+    wakeUp();
+    framework.chooseAtUnit(2, {63, 0, 9});
+    QDataStream opened(document);
+    ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(opened, 0), S_OK);
+    letDumpsCome();
+    EXPECT_EQ(memory.value(voiceVolume, 2), own);
 }
 
 TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)

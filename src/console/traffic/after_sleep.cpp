@@ -61,13 +61,9 @@ std::chrono::nanoseconds SleepWatch::timeAsleep()
     return sinceStart - timeOf(CLOCK_MONOTONIC);
 }
 
-bool SleepWatch::hasSlept()
+bool SleepWatch::hasSlept() const
 {
-    const auto now = timeAsleep();
-    if (now - m_known < shortestSleep)
-        return false;
-    m_known = now;
-    return true;
+    return timeAsleep() - m_before >= shortestSleep;
 }
 
 // A transfer goes on where the sleep has interrupted it, so what it leaves is looked at.
@@ -75,6 +71,7 @@ void AfterSleep::deviceAnswered()
 {
     if (!m_memory.isTransferFree() || !m_watch.hasSlept())
         return;
+    m_watch = SleepWatch();
     KnownDevice& device = m_memory.knownDevice();
     device.noteOtherUserVoices();
     device.noteReturnToStored(m_memory.isOnline() ? ~device.shown() : DeviceBlocks().set());
@@ -89,6 +86,12 @@ void AfterSleep::deviceAnswered()
     if (!std::exchange(m_isLooking, true))
         QMetaObject::invokeMethod(
             this, [this] { goOn(); }, Qt::QueuedConnection);
+}
+
+bool AfterSleep::isPartUnknown()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_watch.hasSlept();
 }
 
 void AfterSleep::goOn()
@@ -211,16 +214,18 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
 bool AfterSleep::takeSetting(std::span<const unsigned char> change)
 {
     const Address address(change[5], change[6], change[7]);
-    if (!isSetting(address))
+    if (!isSetting(address) || isDumped(address))
         return false;
     const std::lock_guard lock(*m_memory.mutex());
     if (!m_memory.isTransferFree()) {
         std::erase(m_unanswered, address); // the transfer may ask for it, too
         return false;
     }
-    if (!isAnswer(address))
-        return false;
-    take(address, {{change.begin(), change.end()}}, true);
+    const Blocks blocks{{change.begin(), change.end()}};
+    const bool isRepeated = std::ranges::count(m_arrived, std::pair(address, blocks)) > 0;
+    if (!isRepeated && std::ranges::count(m_unanswered, address) == 0)
+        return false; // somebody has turned it at the device
+    take(address, blocks, true);
     return true;
 }
 
@@ -236,7 +241,7 @@ void AfterSleep::take(const Address& request, const Blocks& blocks, bool isWhole
     const auto unanswered = std::ranges::find(m_unanswered, request);
     if (unanswered == m_unanswered.end())
         return;
-    m_unanswered.erase(unanswered);
+    m_unanswered.erase(m_unanswered.begin(), unanswered + 1); // answers to earlier requests have got lost
     if (!isWhole || m_missing.empty() || m_missing.front() != request)
         return;
     m_arrived.emplace_back(request, blocks);

@@ -14,15 +14,15 @@
 
 class EditorMemory;
 
-// Tells that the computer has slept.
+// Tells whether the computer has slept since this was made.
 class SleepWatch {
 public:
-    bool hasSlept(); // since this told it before
+    bool hasSlept() const;
 
 private:
     static std::chrono::nanoseconds timeAsleep(); // since the computer was started
 
-    std::chrono::nanoseconds m_known = timeAsleep();
+    std::chrono::nanoseconds m_before = timeAsleep();
 };
 
 // While the computer sleeps, the device goes on without the editor: people switch it off, play and store. When both are
@@ -34,6 +34,7 @@ public:
     // The caller holds the interface's lock.
     bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
     void deviceAnswered();
+    bool isPartUnknown();              // until the device answers after a sleep, it may be at another part
     bool confirmsMode(int mode) const; // which is no news while this asks for it
     // False for one that somebody else awaits, or nobody.
     bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);

@@ -48,6 +48,11 @@ bool mayChangeSound(const Address& address)
     return !isMeter(address) && address != kSelectPart && address != kCurrentPart;
 }
 
+bool isOfVoice(const Address& address) // of the part that the device has told last
+{
+    return address.high >= 0x40 && address.high <= 0x47;
+}
+
 bool tellsOfOtherSound(const Address& address)
 {
     return address == kChangeMulti || address == kInitializeVoice || address == kCopyMixingVoice
@@ -212,6 +217,8 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
             device.noteOtherUserVoices();
         return;
     }
+    if (online && isOfVoice(change.address) && m_afterSleep.isPartUnknown())
+        return; // the look finds it
     if (online && !receiveOnline(change, length, message))
         feedModel(length, message);
     if (!online && isChange && mayChangeSound(change.address))

@@ -49,15 +49,15 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true;
 
     const std::lock_guard lock(*m_memory.mutex());
+    const std::span dump(message, static_cast<std::size_t>(length));
+    const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
+    if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
+        return true; // first, since it is none of the replies that are counted
     if (m_replies.isUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
-    const std::span dump(message, static_cast<std::size_t>(length));
-    const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
-    if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
-        return true;
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
     if (address.high == kFileHigh && keepsOwnContent(dump, isDamaged, isRequested))
         return true;
