@@ -105,6 +105,7 @@ private:
 
     EditorMemory& m_memory;
     ZebQObject& m_application;
+    ZebEditorMidi::Address m_lastDump{0xFF, 0xFF, 0xFF};
     ArrivingSounds m_sounds;
     AwaitedReplies m_replies;
     AfterSleep m_afterSleep;

@@ -49,6 +49,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true;
 
     const std::lock_guard lock(*m_memory.mutex());
+    if (std::exchange(m_lastDump, address) == address && address.high == kFooterHigh)
+        return true; // repeated on its way: a sound without its blocks would be asked for again, and so on for ever
     const std::span dump(message, static_cast<std::size_t>(length));
     const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
