@@ -434,7 +434,7 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
 
 void SimulatedUnit::setValue(const Address& address, int part, Bytes data)
 {
-    if (m_mode == MultiMode && address.high >= 0x40 && address.high <= 0x47 && part != m_selectedPart) {
+    if (m_mode == MultiMode && isOfVoice(address) && part != m_selectedPart) {
         m_selectedPart = part;
         sendChange(kCurrentPart, MessageBytes{static_cast<unsigned char>(part)});
     }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "include/device_address_names.h"
+
 namespace {
 
 constexpr int anyMid = -1; // a part, an element, a key or a micro tuning
@@ -37,11 +39,6 @@ constexpr WideParameters wideParameters[] = {
     {0x47, anyMid, 0x25, 0x25, 2}, {0x47, anyMid, 0x29, 0x29, 2}, {0x47, anyMid, 0x2C, 0x2C, 2},
 };
 
-bool isOfVoice(unsigned char high)
-{
-    return high >= 0x40 && high <= 0x47;
-}
-
 } // namespace
 
 unsigned UnitMemory::parameterSize(const Address& address)
@@ -64,7 +61,7 @@ unsigned UnitMemory::parameterSize(const Address& address)
 
 int UnitMemory::key(const Address& address, int place)
 {
-    return (isOfVoice(address.high) ? place << 16 : 0) | address.high << 8 | address.mid;
+    return (DeviceAddress::isOfVoice(address) ? place << 16 : 0) | address.high << 8 | address.mid;
 }
 
 void UnitMemory::write(const Address& address, int place, std::span<const unsigned char> data)

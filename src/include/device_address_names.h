@@ -66,6 +66,12 @@ inline constexpr Address kPartProgramNumber{0x37, 0x00, 0x03};
 
 inline constexpr Address kPartVolume{0x37, 0x00, 0x0E};
 
+// Whether an address means a parameter of a voice. Which part plays the voice is told before, see kCurrentPart.
+constexpr bool isOfVoice(const Address& address)
+{
+    return address.high >= 0x40 && address.high <= 0x47;
+}
+
 // Whether an address means for some part what another one means for the first.
 constexpr bool isOfSomePart(const Address& address, const Address& ofFirstPart)
 {

@@ -44,6 +44,11 @@ constexpr ValueAddress tuning{"kSystemMicroTuningParam8/kKeyD"};
 constexpr ValueAddress footSwitch{"kSystemParam8/kFsAssign"};
 constexpr ZebEditorMidi::Address voiceVolumeAtUnit{0x40, 0x00, 0x40};
 
+bool isRequestFor(const ZebEditorMidi::Address& dump, std::span<const unsigned char> message)
+{
+    return (message[2] & 0xF0) == 0x20 && ZebEditorMidi::Address(message[5], message[6], message[7]) == dump;
+}
+
 struct AfterSleepTest : testing::Test {
     AfterSleepTest() { EXPECT_TRUE(framework.goOnlineWithAllOfTheUnit()); }
 
@@ -232,9 +237,8 @@ TEST_F(AfterSleepTest, GoesOnWhereSomebodyChoosesVoicesMeanwhile)
     unsigned char requests = 0;
     framework.atUnit([&](SimulatedUnit&) {
         framework.toUnit = [&](auto message) {
-            const bool isForVoice =
-                (message[2] & 0xF0) == 0x20 && message[6] == kPartVoiceHeader.mid && message[7] == 2;
-            if (isForVoice && requests++ % 2 == 0) { // else the editor asks for what was chosen
+            if (isRequestFor(kPartVoiceHeader.plusLow(2), message)
+                && requests++ % 2 == 0) { // else the editor asks for what was chosen
                 const unsigned char program[] = {63, 0, requests};
                 for (unsigned char low = 0; low < std::size(program); ++low)
                     framework.unit.setValue(kPartBankSelectMsb.plusMid(2).plusLow(low), 0, {&program[low], 1});
@@ -400,9 +404,7 @@ TEST_F(AfterSleepTest, FollowsATuningThatSomebodyChangesMeanwhile)
     memory.setValue(tuning, memory.value(tuning) + 1);
     framework.atUnit([&](SimulatedUnit&) {
         framework.toUnit = [&, isTuned = false](auto message) mutable {
-            const bool isForTuning = (message[2] & 0xF0) == 0x20
-                                     && ZebEditorMidi::Address(message[5], message[6], message[7]) == kMicroTunings[0];
-            if (isForTuning && !std::exchange(isTuned, true))
+            if (isRequestFor(kMicroTunings[0], message) && !std::exchange(isTuned, true))
                 framework.unit.setValue(kMicroTunings[0], 0, MessageBytes{0, 50});
             toUnit(message);
         };
@@ -476,12 +478,7 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)
 {
     goToVoiceMode();
     const int own = memory.value(voiceVolume, 0);
-    framework.atUnit([&](SimulatedUnit&) {
-        framework.toEditor = [this](auto message) {
-            toEditor(message);
-            toEditor(message);
-        };
-    });
+    framework.repeatMessagesToEditor();
     turnKnob();
     wakeUp();
     EXPECT_EQ(starts.size(), 1);
@@ -490,12 +487,7 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)
 
 TEST_F(AfterSleepTest, GoesOnWhereAnswersAreRepeatedOnTheirWay)
 {
-    framework.atUnit([&](SimulatedUnit&) {
-        framework.toEditor = [this](auto message) {
-            toEditor(message);
-            toEditor(message);
-        };
-    });
+    framework.repeatMessagesToEditor();
     wakeUp();
     EXPECT_TRUE(memory.isOnline());
     EXPECT_TRUE(starts.isEmpty());

@@ -217,19 +217,12 @@ TEST_F(DeviceSounds, AVoiceThatASynchronisationHasReplacedIsComparedWithAsAllOth
 
 TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
 {
-    const auto toEditor = framework.toEditor;
-    framework.atUnit([&](SimulatedUnit&) {
-        framework.toEditor = [&](auto message) {
-            toEditor(message);
-            toEditor(message);
-        };
-    });
+    framework.repeatMessagesToEditor();
     framework.forgetSent();
     memory.changePartProgram(2, 63, 0, 9, true, false);
     EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(2); }));
     waitUntil([] { return false; }, 300);
     EXPECT_LT(framework.sent().size(), 50);
-    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
 }
 
 TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)

@@ -177,6 +177,15 @@ public:
         atUnit([&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kStoreVoice, 0, data); });
         memory().flushReceiveQueue();
     }
+    void repeatMessagesToEditor()
+    {
+        atUnit([this](SimulatedUnit&) {
+            toEditor = [carry = toEditor](auto message) {
+                carry(message);
+                carry(message);
+            };
+        });
+    }
     // By the editor, from any of its threads.
     std::vector<MessageBytes> sent()
     {

@@ -76,7 +76,7 @@ void EditorMemory::setVoiceDumpAwaited(int part, bool awaited)
     change.awaitsDump = awaited;
 }
 
-// A voice that never arrives must not keep the voice from being marked as edited for good.
+// A new voice that never arrives must not keep people's edits from being marked for good.
 bool EditorMemory::isVoiceChangePending(int part)
 {
     TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];

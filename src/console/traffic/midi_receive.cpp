@@ -48,11 +48,6 @@ bool mayChangeSound(const Address& address)
     return !isMeter(address) && address != kSelectPart && address != kCurrentPart;
 }
 
-bool isOfVoice(const Address& address) // of the part that the device has told last
-{
-    return address.high >= 0x40 && address.high <= 0x47;
-}
-
 bool tellsOfOtherSound(const Address& address)
 {
     return address == kChangeMulti || address == kInitializeVoice || address == kCopyMixingVoice
