@@ -6,13 +6,13 @@
 #include <QDateTime>
 #include <QFileInfo>
 #include <QMessageBox>
-#include <QPushButton>
 #include <QTimer>
 
 #include <sys/file.h>
 
 #include "com/module_path.h"
 #include "host/document_menu.h"
+#include "utilities/dialogs.h"
 #include "utilities/document.h"
 #include "utilities/edit/line_edit.h"
 #include "utilities/file_replacement.h"
@@ -130,14 +130,10 @@ bool Session::saveProject()
     QString error = "The editor could not put its sounds together.";
     if (m_editor.save(project) && writeProject(m_path, project, error))
         return true;
-    QMessageBox box(QMessageBox::Warning, m_window.windowTitle(),
-                    QStringLiteral("Your work could not be kept for the next start. %1\n\n"
-                                   "Save it as a document, or make room on the disk and close the window again.")
-                        .arg(error),
-                    QMessageBox::Cancel, &m_window);
-    box.setDefaultButton(QMessageBox::Cancel);
-    const QAbstractButton* closeAnyway =
-        box.addButton(QStringLiteral("Close and &Lose It"), QMessageBox::DestructiveRole);
-    box.exec();
-    return box.clickedButton() == closeAnyway;
+    const QString text = QStringLiteral("Your work could not be kept for the next start. %1\n\n"
+                                        "Save it as a document, or make room on the disk and close the window again.");
+    return NS_Utilities::ask(&m_window, m_window.windowTitle(), text.arg(error),
+                             QMessageBox::Cancel | QMessageBox::Discard, QMessageBox::Cancel,
+                             {{QMessageBox::Discard, "Close and Lose It"}})
+           == QMessageBox::Discard;
 }

@@ -157,9 +157,13 @@ public:
     // Storing, loading and initialising.
     virtual HRESULT storeGlobal() { return E_NOTIMPL; }
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
-    // To be asked before voices are written into these places, since the device may have others there. S_FALSE: people
-    // want to keep them. A failure: the device does not tell, and nothing may be written either.
-    virtual HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) { return S_OK; }
+    // To be asked before voices are written into these places, since the device may have others there. "own" are those
+    // of them whose voices the editor would have no more, as it would after a move. S_FALSE: people want to keep what
+    // is there. A failure: the device does not tell, and nothing may be written either.
+    virtual HRESULT mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own = {}) { return S_OK; }
+    // The same for the voice that a part plays.
+    virtual HRESULT mayReplacePartVoice(int part) { return S_OK; }
+    virtual bool isVoiceEdited(int part) { return false; } // by people, who haven't stored it since
     static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // the device does not answer
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }

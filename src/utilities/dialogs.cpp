@@ -1,6 +1,8 @@
 #include "utilities/dialogs.h"
 
+#include <QAbstractButton>
 #include <QApplication>
+#include <QPointer>
 #include <QTimer>
 #include <QWidget>
 
@@ -20,6 +22,25 @@ bool NS_Utilities::aborted(LONG result)
 {
     constexpr LONG cancelledOperation = 1223;
     return result == cancelledOperation || result == E_ABORT;
+}
+
+QMessageBox::StandardButton NS_Utilities::ask(QWidget* parent, const QString& title, const QString& text,
+                                              QMessageBox::StandardButtons answers,
+                                              QMessageBox::StandardButton safeAnswer,
+                                              const QMap<QMessageBox::StandardButton, QString>& buttonTexts)
+{
+    const QPointer<QMessageBox> box(new QMessageBox(QMessageBox::Question, title, text, answers, parent));
+    box->setTextFormat(Qt::PlainText); // names can hold anything
+    box->setDefaultButton(safeAnswer);
+    for (QAbstractButton* button : box->buttons())
+        button->setText(buttonTexts.value(box->standardButton(button), button->text()).remove('&'));
+    QApplication::setOverrideCursor(Qt::ArrowCursor); // whoever asks may have shown that it is busy
+    const int answer = box->exec();
+    QApplication::restoreOverrideCursor();
+    if (!box)
+        return answers.testFlag(QMessageBox::Cancel) ? QMessageBox::Cancel : safeAnswer;
+    delete box;
+    return static_cast<QMessageBox::StandardButton>(answer);
 }
 
 TModalDialogObserver::TModalDialogObserver(QObject* parent) : QObject(parent) {}

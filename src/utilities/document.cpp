@@ -67,14 +67,6 @@ QByteArray hashOf(QFile& file)
     return hash.addData(&file) ? hash.result() : QByteArray();
 }
 
-QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,
-                                QMessageBox::StandardButtons answers, QMessageBox::StandardButton safeAnswer)
-{
-    QMessageBox box(QMessageBox::Question, title, text, answers, parent);
-    box.setDefaultButton(safeAnswer);
-    return static_cast<QMessageBox::StandardButton>(box.exec());
-}
-
 } // namespace
 
 // Names and kinds

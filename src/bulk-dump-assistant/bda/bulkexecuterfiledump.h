@@ -16,6 +16,7 @@ namespace BDA {
 struct ContentOfFileDump {
     std::string name; // as lists have it
     Frame data;       // none where the device has no content
+    bool operator==(const ContentOfFileDump&) const = default;
 };
 // Nothing when the data are damaged.
 KV_API std::optional<ContentOfFileDump> getContentOfFileDump(ConstBytes data);

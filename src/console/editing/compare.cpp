@@ -298,6 +298,16 @@ HRESULT EditorMemory::setArpeggioCompareData(const QByteArray& image)
     return isVoiceMode() ? giveImage(image, &m_compare.voiceModeReference.arpeggio) : E_FAIL;
 }
 
+// The mark alone is also lit where a voice was pasted. In voice mode it counts, since the effects belong to the voice.
+bool EditorMemory::isVoiceEdited(int part)
+{
+    const std::lock_guard lock(*mutex());
+    QByteArray voice;
+    return value("kEditFlag/kVoice", part) != 0
+           && (isVoiceMode() || getPartVoiceData(&voice, part) < S_OK
+               || voice != m_compare.partReferences.voices[part]);
+}
+
 bool EditorMemory::isVoiceMode()
 {
     return m_compare.voiceMode;

@@ -107,7 +107,7 @@ void EditorMemory::voiceReplaced(int part)
     if (!isOnline())
         return;
     const std::optional<VoiceSlot> slot = slotOfPart(*this, part);
-    if (slot && isUserBank(slot->bank) && m_knownDevice->mayHaveOtherVoices(slot->bank))
+    if (slot && isUserBank(slot->bank) && m_knownDevice->mayHaveAnother(*slot))
         m_knownDevice->noteOtherSound(voice); // its own voice of that place
     else
         m_knownDevice->noteSurelyPlayed(voice);

@@ -57,7 +57,9 @@ public:
     void emitBulkError(Bulk::Error error);
     void emitBulkEnd(bool completed);
     void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user
-    bool askToReplaceVoices(const QStringList& names);            // of the device
+    // Whether people want to lose these voices.
+    bool askToReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
+    bool askToReplacePartVoice(int part);
 
     void startUndoTimer();
     void setAnswerTime(int milliseconds); // after which a transfer fails
@@ -131,6 +133,7 @@ signals:
 private:
     void endPresenceCheck();
     void tellBulkEnd(bool completed);
+    bool askToReplace(const QString& replaced);
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;

@@ -7,6 +7,7 @@
 #include "console/frame/editor_memory.h"
 #include "include/client_services.h"
 #include "include/device_address_names.h"
+#include "utilities/dialogs.h"
 
 void ZebQObject::emitUpdateUndoRedoStatus()
 {
@@ -129,21 +130,29 @@ void ZebQObject::tellOfDamagedSound(const ZebEditorMidi::Address& sound)
     QMetaObject::invokeMethod(this, tell, Qt::QueuedConnection);
 }
 
-bool ZebQObject::askToReplaceVoices(const QStringList& names)
+bool ZebQObject::askToReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice)
 {
-    constexpr qsizetype shownSum = 12;
-    QString list = names.first(std::min(names.size(), shownSum)).join(", ");
-    if (names.size() > shownSum)
-        list += tr(" and %1 more").arg(names.size() - shownSum);
-    const QString text = tr("The device has its own voices. There, this replaces: %1. Do you want that?").arg(list);
-    const QPointer<QMessageBox> question( // the device can close the window that asks
-        new QMessageBox(QMessageBox::Question, DSL_moduleName(), text, QMessageBox::Yes | QMessageBox::No,
-                        QApplication::activeWindow()));
-    question->setTextFormat(Qt::PlainText);
-    question->setDefaultButton(QMessageBox::No);
-    QApplication::setOverrideCursor(Qt::ArrowCursor); // whoever asks may have shown that it is busy
-    const int answer = question->exec();
-    QApplication::restoreOverrideCursor();
-    delete question;
-    return answer == QMessageBox::Yes;
+    const auto listed = [](const QStringList& names) {
+        constexpr qsizetype shownSum = 12;
+        const QString list = names.first(std::min(names.size(), shownSum)).join(", ");
+        return names.size() > shownSum ? list + tr(" and %1 more").arg(names.size() - shownSum) : list;
+    };
+    QStringList replaced;
+    if (!ofEditor.isEmpty())
+        replaced += tr("This replaces your own: %1.").arg(listed(ofEditor));
+    if (!ofDevice.isEmpty())
+        replaced += tr("The device has its own voices. There, this replaces: %1.").arg(listed(ofDevice));
+    return askToReplace(replaced.join(' '));
+}
+
+bool ZebQObject::askToReplacePartVoice(int part)
+{
+    return askToReplace(tr("This replaces the voice of part %1, which was edited and not stored.").arg(part + 1));
+}
+
+bool ZebQObject::askToReplace(const QString& replaced)
+{
+    return NS_Utilities::ask(QApplication::activeWindow(), DSL_moduleName(), tr("%1 Do you want that?").arg(replaced),
+                             QMessageBox::Yes | QMessageBox::No, QMessageBox::No)
+           == QMessageBox::Yes;
 }

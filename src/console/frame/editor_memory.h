@@ -5,6 +5,7 @@
 #include <memory>
 #include <optional>
 
+#include "cma/models/voice_banks.h"
 #include "console/assistants/zeb_assistant.h"
 #include "console/editing/choice_state.h"
 #include "console/editing/compare_state.h"
@@ -140,6 +141,7 @@ public:
     HRESULT setMultiCompareData(const QByteArray& image) override;
     HRESULT getArpeggioCompareData(QByteArray* image) override;
     HRESULT setArpeggioCompareData(const QByteArray& image) override;
+    bool isVoiceEdited(int part) override;
     bool isVoiceMode() override;
     bool hasCompareData() override;
     HRESULT getCompareReferenceMulti(QByteArray* image) override;
@@ -193,7 +195,9 @@ public:
     HRESULT storeGlobal() override;
     HRESULT storeMixing() override;
     StoredVoice storedVoice(const VoiceSlot& place);
-    HRESULT mayReplaceVoices(const QList<VoiceSlot>& places) override;
+    bool isUnused(const VoiceSlot& place); // byte by byte as the factory leaves it, so nobody has made anything there
+    HRESULT mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own = {}) override;
+    HRESULT mayReplacePartVoice(int part) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;
     HRESULT loadMixingContent(const QByteArray& data, int number) override;
@@ -455,7 +459,8 @@ private:
     void tellChosenMode();
 
     std::atomic<ULONG> m_references = 1;
-    QString m_rootPath; // of this interface's files in the content service
+    QString m_rootPath;                                      // of this interface's files in the content service
+    std::array<ByteImage, CMA::voiceBankSum> m_unusedVoices; // what new banks have in their places
 
     LeafState m_leaves;
     UndoState m_undo;

@@ -9,6 +9,7 @@
 #include "console/content/embedded_content.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
+#include "console/library/voice_slot.h"
 #include "console/nbus/async_manager.h"
 #include "console/ports/midi_port_name_manager.h"
 #include "console/sync/identity_request.h"
@@ -70,6 +71,10 @@ HRESULT EditorMemory::initialize()
         post([](QObject* object) { static_cast<ZebQObject*>(object)->initialize(); });
     }
 
+    for (int bank = 0; bank < std::ssize(m_unusedVoices); ++bank) {
+        if (isUserBank(bank))
+            m_unusedVoices[bank] = storedVoice({bank, 0}).data;
+    }
     resetCompareData();
     for (int part = 0; part < partSum; ++part)
         resetPartCompareData(part);

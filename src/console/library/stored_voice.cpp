@@ -16,6 +16,12 @@ QString plainName(const StoredVoice& voice)
     return QString::fromStdString(voice.name).remove(categories).trimmed();
 }
 
+QString shownName(const StoredVoice& voice)
+{
+    const QString name = plainName(voice);
+    return name.isEmpty() ? "---" : name;
+}
+
 bool isBlank(const StoredVoice& voice)
 {
     const QString name = plainName(voice);

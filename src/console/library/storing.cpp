@@ -96,32 +96,61 @@ StoredVoice EditorMemory::storedVoice(const VoiceSlot& place)
     return {name.toStdString(), bytesOf(data)};
 }
 
-HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places)
+bool EditorMemory::isUnused(const VoiceSlot& place)
 {
-    const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveOtherVoices(place.bank); };
+    const ByteImage voice = storedVoice(place).data;
+    return voice.empty() || voice == m_unusedVoices[place.bank];
+}
+
+// After a "Yes", what people were asked about must still be there.
+HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own)
+{
+    const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveAnother(place); };
     QList<VoiceSlot> unknown;
     if (isOnline())
         std::ranges::copy_if(places, std::back_inserter(unknown), isUnknown);
-    if (unknown.isEmpty())
-        return S_OK;
     const int actionsBefore = m_knownDevice->panelActionSum();
-    std::optional<CSynchronousBulkSender::StoredVoices> voices;
-    {
+    std::optional<CSynchronousBulkSender::StoredVoices> voices(std::in_place);
+    if (!unknown.isEmpty()) {
         const WaitCursor cursor;
         voices = m_bulkSender->readVoices(unknown);
     }
     if (!voices)
         return E_FAIL;
-    QStringList replaced;
+    const auto readOwn = [&] {
+        CSynchronousBulkSender::StoredVoices present;
+        std::ranges::transform(own, std::back_inserter(present),
+                               [this](const auto& place) { return storedVoice(place); });
+        return present;
+    };
+    const CSynchronousBulkSender::StoredVoices ownVoices = readOwn();
+    QStringList ofEditor;
+    for (const StoredVoice& voice : ownVoices) {
+        if (!isBlank(voice))
+            ofEditor += shownName(voice);
+    }
+    QStringList ofDevice;
     for (qsizetype i = 0; i < unknown.size(); ++i) {
         const StoredVoice& voice = voices->at(i);
-        const QString name = plainName(voice);
-        if (!name.isEmpty() && !isBlank(voice) && storedVoice(unknown[i]).data != voice.data)
-            replaced += name;
+        if (!isBlank(voice) && storedVoice(unknown[i]).data != voice.data)
+            ofDevice += shownName(voice);
     }
-    const bool isAllowed = replaced.isEmpty() || m_applicationObject->askToReplaceVoices(replaced);
-    const bool areOthersThere = m_knownDevice->panelActionSum() != actionsBefore; // than those that people agreed to
+    const bool isAllowed =
+        (ofEditor.isEmpty() && ofDevice.isEmpty()) || m_applicationObject->askToReplaceVoices(ofEditor, ofDevice);
+    const bool areOthersThere = m_knownDevice->panelActionSum() != actionsBefore || readOwn() != ownVoices;
     return isAllowed && !areOthersThere ? S_OK : S_FALSE;
+}
+
+HRESULT EditorMemory::mayReplacePartVoice(int part)
+{
+    if (!isVoiceEdited(part))
+        return S_OK;
+    QByteArray before;
+    getPartVoiceData(&before, part);
+    const bool isAllowed = m_applicationObject->askToReplacePartVoice(part);
+    QByteArray now;
+    getPartVoiceData(&now, part);
+    return isAllowed && now == before ? S_OK : S_FALSE;
 }
 
 // The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else. The

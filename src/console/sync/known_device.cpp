@@ -302,9 +302,9 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
 }
 
 // The voices of the mixing may have been stored unheard, although both sides have the same multi.
-bool KnownDevice::mayHaveOtherVoices(int bankIndex) const
+bool KnownDevice::mayHaveAnother(const VoiceSlot& place) const
 {
-    return bankIndex == int(CMA::mixingVoiceBank) || m_userVoices != UserVoices::Same;
+    return place.bank == int(CMA::mixingVoiceBank) || m_userVoices != UserVoices::Same;
 }
 
 bool KnownDevice::mayLack(const VoiceSlot& place)

@@ -91,10 +91,10 @@ public:
     // The user's voices of the editor: the device lacks some, has them all and perhaps others, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, Same };
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void noteOnlyInEditor(int bankIndex); // a voice that the device lacks
-    void noteOtherUserVoices();           // it may have stored some that the editor lacks
-    bool mayHaveOtherVoices(int bankIndex) const;
-    bool mayLack(const VoiceSlot& place); // the voice that the editor has there
+    void noteOnlyInEditor(int bankIndex);              // a voice that the device lacks
+    void noteOtherUserVoices();                        // it may have stored some that the editor lacks
+    bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
+    bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
 
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.

@@ -133,7 +133,7 @@ TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
         memory.saveDocumentData(&after);
         EXPECT_EQ(after, before);
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
-        EXPECT_TRUE(memory.knownDevice().mayHaveOtherVoices(8)); // which somebody has stored there meanwhile
+        EXPECT_TRUE(memory.knownDevice().mayHaveAnother({8, 0})); // which somebody has stored there meanwhile
     }
 }
 
