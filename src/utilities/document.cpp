@@ -61,6 +61,9 @@ QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
     return QString(text).arg(file.fileName());
 }
 
+// Stands behind the hash of the document's file.
+constexpr QByteArrayView otherMultiMark = "other multi";
+
 QByteArray hashOf(QFile& file)
 {
     QCryptographicHash hash(QCryptographicHash::Sha1);
@@ -292,19 +295,31 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
     return result;
 }
 
-// Another computer, a backup or another program may have written the file since.
+void TDocuSaveLoad::DSL_noteOtherMulti()
+{
+    if (!fileHash.endsWith(otherMultiMark))
+        fileHash += otherMultiMark;
+}
+
+// Another computer, a backup or another program may have written the file since. Or people have begun something new and
+// forgotten that the document is still open.
 bool TDocuSaveLoad::mayReplace(QWidget* parent, const QString& path)
 {
     QFile file(path);
     if (fileHash.isEmpty() || !file.open(QIODevice::ReadOnly))
         return true;
+    const bool hasOtherMulti = fileHash.endsWith(otherMultiMark);
+    const QByteArray known = fileHash.chopped(hasOtherMulti ? otherMultiMark.size() : 0);
     const QByteArray present = hashOf(file);
-    return present.isEmpty() || present == fileHash
+    QString reasons;
+    if (!known.isEmpty() && !present.isEmpty() && present != known)
+        reasons += "%1 has been changed elsewhere since it was last opened or saved here.\r\n";
+    if (hasOtherMulti)
+        reasons += "Another multi was chosen since %1 was last opened or saved here.\r\n";
+    return reasons.isEmpty()
            || ask(parent, dialogTitle(parent, QStringLiteral("Overwrite File?")),
-                  QStringLiteral("%1 has been changed elsewhere since it was last opened or saved here.\r\n"
-                                 "Do you want to overwrite it?")
-                      .arg(path),
-                  QMessageBox::Yes | QMessageBox::No, QMessageBox::No)
+                  (reasons + "Do you want to overwrite it?").arg(path), QMessageBox::Yes | QMessageBox::No,
+                  QMessageBox::No)
                   == QMessageBox::Yes;
 }
 

@@ -49,9 +49,10 @@ public:
     QString DSL_documentPath() const;  // empty when it lies in no file
     QString DSL_documentTitle() const; // its name without the folder
     // Tells what its file held when it was last read or written here, so that nobody replaces what came from elsewhere
-    // unasked. Empty when nobody knows.
+    // unasked. Empty when nobody knows. A mark behind it tells that people have chosen another multi since.
     const QByteArray& DSL_fileHash() const { return fileHash; }
     void DSL_setFileHash(const QByteArray& hash) { fileHash = hash; }
+    void DSL_noteOtherMulti();
     std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved
 
     // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
@@ -86,6 +87,12 @@ void EditorMemory::resetMixingCompareData()
     m_compare.mixingReference = m_compare.partReferences;
     getMultiData(&m_compare.mixingReference.multi);
     getArpeggioData(&m_compare.mixingReference.arpeggio);
+}
+
+void EditorMemory::noteOtherMulti()
+{
+    if (!isVoiceMode()) // else nothing has happened to the multi
+        m_applicationObject->DSL_noteOtherMulti();
 }
 
 // Turns a compare on or off. Meanwhile no change marks a voice as edited: the marks become those of the sound that is

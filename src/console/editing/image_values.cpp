@@ -62,7 +62,7 @@ std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray
 std::string imageText(const TMemLeaf& value, const QByteArray& image)
 {
     const char* text = image.constData() + placeInImage(value);
-    return std::string(text, qstrnlen(text, value.node->getMemorySize(value.index)));
+    return QByteArray(text, qstrnlen(text, value.node->getMemorySize(value.index))).trimmed().toStdString();
 }
 
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image)

@@ -17,6 +17,7 @@ void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& t
 bool isSameInImages(const TMemLeaf& value, const QByteArray& one, const QByteArray& other);
 KV_API std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before,
                                            const QByteArray& after);
+// A name, without the blanks that the device fills it up with.
 std::string imageText(const TMemLeaf& value, const QByteArray& image);
 // Writes a name, as much of it as there is room for.
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image);

@@ -112,6 +112,8 @@ HRESULT EditorMemory::initializeMixing(int kind, int a, int b, const char partFl
             setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
     }
     resetMixingCompareData();
+    if (fromInitialTemplate || std::all_of(partFlags, partFlags + partSum, isChosen))
+        noteOtherMulti();
     for (int part = 0; part < partSum; ++part) {
         if (isChosen(partFlags[part]))
             setValue("kEditFlag/kVoice", 0, part);

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr ValueAddress multiName{"kMultiCommonName/kName"};
+
 struct Replaced {
     bool isNothing() const { return !multi && voices.empty(); }
 
@@ -164,6 +166,9 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
     }
     if (isMultiOfDevice && replaced.multi)
         dropUndoStepsOf(EditedData::Multi);
+    const TMemLeaf name = leafFromAddress(multiName.element, multiName.parameter, 0);
+    if (imageText(name, arrived.multi) != imageText(name, heard->images.multi))
+        noteOtherMulti(); // else it is the same one with other values
     setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
     setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);
     return endsCompare;

@@ -395,6 +395,7 @@ private:
     HRESULT putImages(const ModeImages& images, int voices);
     void setVoiceEditFlags(const std::array<int, partSum>& flags);
     void resetMixingCompareData(); // to the multi that was chosen or stored
+    void noteOtherMulti();         // than the document's file has
     bool bringBackOwnSound();      // whether another one was compared with it
     HRESULT comparePart(int part, bool on);
     HRESULT compareInVoiceMode(int part, bool on);

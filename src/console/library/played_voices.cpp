@@ -14,17 +14,11 @@ namespace {
 
 constexpr ValueAddress nameAddress{"kVoiceCommon/kName"};
 
-// The device fills names up with blanks.
-std::string nameIn(const QByteArray& voice, const TMemLeaf& name)
-{
-    return QByteArray::fromStdString(imageText(name, voice)).trimmed().toStdString();
-}
-
 bool isSameVoice(QByteArray one, QByteArray other, const TMemLeaf& name)
 {
     for (QByteArray* voice : {&one, &other}) {
         if (!voice->isEmpty())
-            setImageText(name, nameIn(*voice, name), *voice);
+            setImageText(name, imageText(name, *voice), *voice);
     }
     return one == other;
 }
@@ -154,7 +148,7 @@ void EditorMemory::renameInParts(const ProgramOfPart& program, const QString& be
 {
     const auto rename = [&](QByteArray& voice, int part) {
         const TMemLeaf leaf = leafFromAddress(nameAddress.element, nameAddress.parameter, static_cast<short>(part));
-        if (!voice.isEmpty() && nameIn(voice, leaf) == deviceText(before))
+        if (!voice.isEmpty() && imageText(leaf, voice) == deviceText(before))
             setImageText(leaf, deviceText(name), voice);
     };
     KnownDevice& device = *m_knownDevice;

@@ -207,6 +207,8 @@ HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)
     const bool loaded = assistant()->loadAllContent(bytesOf(data))
                         && (number == 0 || assistant()->copyMultiToCurrent(number, 0))
                         && assistant()->unmuteAllAndReflectMulti(0);
+    if (loaded)
+        noteOtherMulti();
     return loaded ? S_OK : E_FAIL;
 }
 
@@ -220,6 +222,7 @@ HRESULT EditorMemory::loadPresetMulti(int bank, int number)
     if (!assistant()->reflectPresetMulti(bank * multisInBank + number, false))
         return E_FAIL;
     resetMixingCompareData();
+    noteOtherMulti();
     return S_OK;
 }
 

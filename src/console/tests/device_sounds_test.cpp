@@ -15,6 +15,7 @@ namespace {
 
 using namespace DeviceAddress;
 
+constexpr ValueAddress multiName{"kMultiCommonName/kName"};
 constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 constexpr ValueAddress voiceVolume{"kVoiceCommonParam8/kVolume"};
@@ -122,6 +123,64 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
         compare(true);
         EXPECT_EQ(witness.changes(), "") << "it is what is compared with now";
         compare(false);
+    }
+}
+
+// Saved there, it would take the place of the song in the file.
+TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
+{
+    constexpr ZebEditorMidi::Address name{0x36, 0x00, 0x00};
+    constexpr char noInputs[2] = {};
+    char parts[16] = {1};
+    const auto initialise = [&](bool fromTemplate) {
+        EXPECT_EQ(memory.initializeMixing(0, 0, 1, parts, noInputs, false, fromTemplate, 0), S_OK);
+    };
+    const auto synchronise = [&] {
+        EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+    };
+    const struct {
+        const char* what;
+        bool isOther;
+        std::function<void()> take;
+    } rows[] = {
+        {"the same one is chosen there", false,
+         [&] {
+             changeSilently(kPartVolume, 33);
+             fetchAfter(kChangeMulti);
+         }},
+        {"another one is chosen there", true,
+         [&] {
+             changeSilently(name, 'A');
+             fetchAfter(kChangeMulti);
+         }},
+        {"a synchronisation brings other values", false,
+         [&] {
+             changeSilently(kPartVolume, 44);
+             synchronise();
+         }},
+        {"a synchronisation brings another one", true,
+         [&] {
+             changeSilently(name, 'B');
+             synchronise();
+         }},
+        {"it gets another name and is stored", false,
+         [&] {
+             memory.MAPI_setStringParam(multiName.element, multiName.parameter, 0, "Song");
+             EXPECT_EQ(memory.storeMixing(), S_OK);
+         }},
+        {"a part is initialised", false, [&] { initialise(false); }},
+        {"a template is chosen", true, [&] { initialise(true); }},
+        {"all parts are initialised", true,
+         [&] {
+             std::ranges::fill(parts, 1);
+             initialise(false);
+         }},
+        {"a preset is chosen", true, [&] { EXPECT_EQ(memory.loadPresetMulti(0, 5), S_OK); }},
+    };
+    for (const auto& [what, isOther, take] : rows) {
+        memory.applicationObject()->DSL_setFileHash("hash");
+        take();
+        EXPECT_EQ(memory.applicationObject()->DSL_fileHash() != "hash", isOther) << what;
     }
 }
 

@@ -312,6 +312,35 @@ TEST_F(Documents, WhatAnotherComputerHasWrittenIsReplacedOnlyWhenPeopleWantIt)
     EXPECT_EQ(read("other.K1D"), "mine");
 }
 
+TEST_F(Documents, LoseTheirMultiToAnotherOneOnlyWhenPeopleWantIt)
+{
+    QString file = path("song.K1D");
+    const QString isOther = "Another multi was chosen since " + file + " was last opened or saved here.\r\n";
+    const QString isChanged = file + " has been changed elsewhere since it was last opened or saved here.\r\n";
+    const QString question = "Do you want to overwrite it?";
+    write("song.K1D", "old");
+    open("song.K1D");
+    song.DSL_noteOtherMulti();
+    song.DSL_setDocumentDirty(true);
+    script.pressReturn("Save changes to " + file + "?").pressReturn(isOther + question).cancel();
+    EXPECT_EQ(song.DSL_load(nullptr, 0), E_ABORT);
+    EXPECT_EQ(read("song.K1D"), "old");
+
+    Song next; // after a start
+    next.DSL_setFileHash(song.DSL_fileHash());
+    next.DSL_updateDocumentStatus(file);
+    script.press(isOther + question, QMessageBox::Yes);
+    EXPECT_EQ(next.DSL_save(nullptr, 0), S_OK);
+    EXPECT_EQ(next.DSL_save(nullptr, 0), S_OK);
+
+    script.press(isChanged + isOther + question, QMessageBox::No).choose(path("other"));
+    EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+    song.DSL_noteOtherMulti();
+    open("song.K1D");
+    EXPECT_EQ(song.DSL_save(nullptr, 0), S_OK);
+}
+
 TEST_F(Documents, CancellingLeavesTheDocumentAsItWas)
 {
     write("song.K1D", "old");
