@@ -1,5 +1,8 @@
 #include "controls/knob.h"
 
+#include "complaints.h"
+
+#include <QHash>
 #include <cmath>
 
 namespace {
@@ -92,6 +95,15 @@ void drawDial(Canvas& c, const Dial& d, Arc arc, double position)
 }
 
 } // namespace
+
+Arc arcByWord(const QString& word, const QString& picture)
+{
+    static const QHash<QString, Arc> arcs = {
+        {"minimum", Arc::FromMinimum}, {"centre", Arc::FromCentre}, {"none", Arc::None}};
+    if (!arcs.contains(word))
+        complain(picture, "no arc is called " + word);
+    return arcs.value(word);
+}
 
 void control::knob(Canvas& c, const QRectF& r, Arc arc, double position)
 {

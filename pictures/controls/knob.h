@@ -5,6 +5,9 @@
 // Where a knob's value arc starts.
 enum class Arc { FromMinimum, FromCentre, None };
 
+// By its word in the table of pictures, for the picture of this name.
+Arc arcByWord(const QString& word, const QString& picture);
+
 // Positions run from 0 to 1.
 namespace control {
 

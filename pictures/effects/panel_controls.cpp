@@ -6,7 +6,6 @@
 #include "effect_framework/effect_tables.h"
 #include "effects/front_panel.h"
 
-#include <QHash>
 #include <cmath>
 
 namespace {
@@ -55,10 +54,8 @@ void drawSkirt(Canvas& c, const QPointF& centre, double radius)
 
 void effect::knob(Canvas& c, const Cell& cell)
 {
-    static const QHash<QString, Arc> arcs = {
-        {"minimum", Arc::FromMinimum}, {"centre", Arc::FromCentre}, {"none", Arc::None}};
     fadeIfDimmed(c, cell);
-    control::panelKnob(c, centreOf(cell), arcs.value(cell.word(1)), (angleOf(cell) - 30) / 300);
+    control::panelKnob(c, centreOf(cell), arcByWord(cell.word(1), cell.name), (angleOf(cell) - 30) / 300);
 }
 
 void effect::lever(Canvas& c, const Cell& cell)

@@ -19,9 +19,7 @@ namespace {
 
 void drawKnob(Canvas& c, const Cell& cell)
 {
-    static const QHash<QString, Arc> arcs = {
-        {"minimum", Arc::FromMinimum}, {"centre", Arc::FromCentre}, {"none", Arc::None}};
-    control::knob(c, cell.rect, arcs.value(cell.word()), cell.position());
+    control::knob(c, cell.rect, arcByWord(cell.word(), cell.name), cell.position());
 }
 
 // Rows: up, pressed; columns: not selected, selected. Pressed is dark, for a name in light text.
