@@ -194,6 +194,15 @@ TEST(PresetVoices, EchoInTimeWithThePatternsThatTheyPlay)
     });
 }
 
+// Who plays by hand rarely meets the beat of a slicer, which would swallow the beginnings.
+TEST(PresetVoices, LeaveTheHitsOfKitsWhole)
+{
+    forEachVoice([](const Voice& voice) {
+        for (const auto& block : voice.model.insertion.blocks)
+            EXPECT_FALSE(voice.isKit && shownValue(block.param16, EffectParam16::kTypeIndex) == "Slice") << voice.name;
+    });
+}
+
 TEST(PresetVoices, GetNoSofterWhenPlayedHarder)
 {
     forEachElement([](const Voice& voice, auto value) {
