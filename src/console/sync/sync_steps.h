@@ -25,7 +25,7 @@ enum Feature {
 int weight(int feature);                              // in the progress
 KV_API const char* name(int feature, bool voiceMode); // as people read it; empty for what is always brought into step
 bool isBulk(int feature);
-std::span<const ZebEditorMidi::Address> parameters(int feature, bool voiceMode);
+KV_API std::span<const ZebEditorMidi::Address> parameters(int feature, bool voiceMode);
 std::span<const int> bulkTypes(int feature, bool voiceMode);
 
 } // namespace syncSteps
