@@ -23,7 +23,8 @@ struct NumericPreference {
 };
 
 // The user's settings keep what these tables name. Whatever else is set stands only in projects, for example
-// storedInDevice.
+// storedInDevice. What has a number instead of a name is only kept for other add-ons, or belongs to the device, see
+// deviceSetting.
 
 constexpr NumericPreference numericPreferences[] = {
     {deviceNumber, 0},
