@@ -4,6 +4,8 @@
 
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_address.h"
+#include "console/sync/sync_managers.h"
+#include "console/sync/sync_steps.h"
 #include "include/client_services.h"
 #include "include/midi_port_names.h"
 #include "include/preferences.h"
@@ -154,7 +156,8 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit chosen();
 }
 
-// People are warned only of what nobody could get back. What the device has stored, nobody knows.
+// People are warned only of what nobody could get back. What the device has stored, nobody knows, but it goes only where
+// the editor has something to send.
 QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
@@ -167,8 +170,9 @@ QString SetupUpper::whatStartReplaces() const
             replaced += m_memory.onlyInEditor(row.preference, isSent(sound));
     }
     replaced.removeAll(QString());
-    if (isSent(voices))
-        replaced += tr("all voices of the device");
+    const QString sent = isSent(voices) ? m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}) : QString();
+    if (!sent.isEmpty())
+        replaced += tr("%1 of the device").arg(sent);
     return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <ranges>
 
 #include "cma/models/voice_banks.h"
 #include "console/frame/application_object.h"
@@ -175,6 +176,28 @@ void CZebBulkAssistant::clearRequests(Bulk::BulkType kind)
     std::erase_if(m_requests, [kind](const BulkRequestEntry& request) { return request.kind == kind; });
 }
 
+bool CZebBulkAssistant::isBlank(const Address& request) const
+{
+    if (const std::optional<VoiceSlot> place = placeOfVoice(request))
+        return m_memory.isUnused(*place);
+    const auto favorites = std::ranges::find(CMA::favoriteBanks, request);
+    if (favorites == CMA::favoriteBanks.end())
+        return false;
+    const int bank = static_cast<int>(favorites - CMA::favoriteBanks.begin());
+    const auto isFavorite = [&](int program) {
+        bool first = false;
+        bool second = false;
+        return m_memory.voiceInformation(bank, program, &first, &second) == S_OK && (first || second);
+    };
+    return std::ranges::none_of(std::views::iota(0, int(CMA::voiceProgramNumberSum[bank])), isFavorite);
+}
+
+void CZebBulkAssistant::dropBlankRequests()
+{
+    std::erase_if(m_requests, [this](const BulkRequestEntry& request) { return isBlank(request.address); });
+    m_totalWeight = pendingWeight();
+}
+
 Address CZebBulkAssistant::takeNextRequest()
 {
     const BulkRequestEntry request = m_requests.front();
@@ -194,8 +217,6 @@ bool CZebBulkAssistant::sendNextBulk()
         return false;
     }
     m_receiving = false;
-    while (isMissingMixingVoice(m_requests.front()))
-        m_requests.pop_front();
     return requestBulkFromModel(takeNextRequest());
 }
 
@@ -217,14 +238,6 @@ std::optional<int> CZebBulkAssistant::requestNextBulk()
     }
     m_lastKind = Bulk::EndMarker;
     return sent;
-}
-
-// A dump without a voice would empty the device's place, whose voice may be nowhere else.
-bool CZebBulkAssistant::isMissingMixingVoice(const BulkRequestEntry& request)
-{
-    QString name;
-    return request.kind == Bulk::CurrentMulti && request.address == kMixingVoiceFile.plusLow(request.address.low)
-           && m_memory.voiceName(CMA::mixingVoiceBank, request.address.low, &name) == S_OK && name.isEmpty();
 }
 
 int CZebBulkAssistant::pendingWeight() const

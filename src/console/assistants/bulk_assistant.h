@@ -33,6 +33,10 @@ public:
     void clearRequests();
     void clearRequests(Bulk::BulkType kind); // the others stay
 
+    // Where people have made nothing here, the device may have their work, so whole banks go without such places.
+    bool isBlank(const ZebEditorMidi::Address& request) const;
+    void dropBlankRequests();
+
     bool sendNextBulk();
     // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and
     // nothing when one could not be sent.
@@ -58,7 +62,6 @@ private:
     {
         return address == DeviceAddress::kPartVoiceHeader.plusLow(address.low);
     }
-    bool isMissingMixingVoice(const BulkRequestEntry& request);
     int pendingWeight() const;
     ZebEditorMidi::Address takeNextRequest();
     bool requestBulkFromModel(const ZebEditorMidi::Address& address);

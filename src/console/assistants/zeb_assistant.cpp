@@ -176,6 +176,16 @@ void ZebAssistant::clearBulkRequests(Bulk::BulkType kind)
     m_bulk->clearRequests(kind);
 }
 
+bool ZebAssistant::isBlankBulk(const ZebEditorMidi::Address& request) const
+{
+    return m_bulk->isBlank(request);
+}
+
+void ZebAssistant::dropBlankBulkRequests()
+{
+    m_bulk->dropBlankRequests();
+}
+
 bool ZebAssistant::sendNextBulk()
 {
     return m_bulk->sendNextBulk();

@@ -135,7 +135,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                                         : m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    if (isAgreed || isNewer || voice.data == own.data || isBlank(own))
+    if (isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place))
         return Arrival::Taken;
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
     const bool hasOtherSounds = settings[Sound].enabled || isBlank(voice);

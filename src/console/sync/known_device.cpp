@@ -277,8 +277,8 @@ void KnownDevice::noteOtherUserVoices()
         const std::lock_guard lock(*m_memory.mutex());
         m_sure &= ~mixingVoices();
     }
-    UserVoices same = UserVoices::Same;
-    m_userVoices.compare_exchange_strong(same, UserVoices::InDevice);
+    for (UserVoices known : {UserVoices::Same, UserVoices::OthersWhereBlank})
+        m_userVoices.compare_exchange_strong(known, UserVoices::InDevice);
 }
 
 DeviceBlocks KnownDevice::lackedMixingVoices()
@@ -304,7 +304,9 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
 // The voices of the mixing may have been stored unheard, although both sides have the same multi.
 bool KnownDevice::mayHaveAnother(const VoiceSlot& place) const
 {
-    return place.bank == int(CMA::mixingVoiceBank) || m_userVoices != UserVoices::Same;
+    const UserVoices voices = m_userVoices;
+    return place.bank == int(CMA::mixingVoiceBank)
+           || (voices == UserVoices::OthersWhereBlank ? m_memory.isUnused(place) : voices != UserVoices::Same);
 }
 
 bool KnownDevice::mayLack(const VoiceSlot& place)

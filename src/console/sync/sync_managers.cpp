@@ -47,6 +47,23 @@ bool CSyncManager::asksForVoice() const
     return m_parameters.isAskingFor(DeviceAddress::kVoiceProgramNumber);
 }
 
+QString CSyncManager::ownVoices(const QList<int>& banks) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const ZebAssistant& assistant = *m_memory.assistant();
+    std::vector<ZebEditorMidi::Address> places;
+    for (const int bank : banks) {
+        for (const int type : syncSteps::bulkTypes(bank, m_memory.isVoiceMode()))
+            std::ranges::copy(assistant.bulkRequests(type), std::back_inserter(places));
+    }
+    const auto isVoice = [](const auto& place) { return place.high != DeviceAddress::kFavoritesHigh; };
+    const auto isOwn = [&](const auto& place) { return !assistant.isBlankBulk(place); };
+    const auto favorites = std::ranges::partition(places, isVoice);
+    if (std::any_of(places.begin(), favorites.begin(), isOwn))
+        return "voices";
+    return std::ranges::any_of(favorites, isOwn) ? "favorites" : "";
+}
+
 bool CSyncManager::takeTransfer()
 {
     if (!m_memory.tryAcquireTransfer(m_self))
@@ -184,6 +201,10 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
 {
     const ZebEditorMidi::SyncDirection direction = directionOf(feature);
     const bool started = queueBulk(feature, voiceMode);
+    if (direction == PcToDevice) {
+        const std::lock_guard lock(*m_memory.mutex());
+        m_memory.assistant()->dropBlankBulkRequests();
+    }
     m_bulkStepRan = true;
     emit syncNext(feature, direction);
     if (!started)
@@ -326,7 +347,10 @@ void CSyncManager::noteEnd(bool isWhole)
     if (!isWhole || !(settings[Voices].enabled || hasAllBanks))
         return;
     const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
-    device.setUserVoices(goesOnListening ? KnownDevice::UserVoices::Same : KnownDevice::UserVoices::InDevice);
+    const bool isSent = std::any_of(settings.begin() + Voices, settings.end(),
+                                    [](const Setting& bank) { return bank.enabled && bank.direction == PcToDevice; });
+    using enum KnownDevice::UserVoices;
+    device.setUserVoices(!goesOnListening ? InDevice : isSent ? OthersWhereBlank : Same);
     if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
         device.noteOtherUserVoices();
 }

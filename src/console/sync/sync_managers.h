@@ -38,6 +38,10 @@ public:
     bool keepsMode() const; // although the device may have turned to the other one
     bool asksForVoice() const;
 
+    // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of
+    // them sends: "voices", or only "favorites", or nothing.
+    QString ownVoices(const QList<int>& banks) const;
+
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
     void syncProgress(int percent);

@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include "cma/models/voice_banks.h"
+#include "cma/models/voice_parameter_model.h"
+#include "console/library/voice_slot.h"
+#include "console/sync/known_device.h"
+#include "console/tests/simulated_device.h"
+#include "support/witness.h"
+
+// Where people have made nothing in the editor, the device may have the work of years.
+
+namespace {
+
+constexpr int part = 3;
+constexpr VoiceSlot ofDevice{8, 3};
+constexpr VoiceSlot own{8, 7};
+constexpr VoiceSlot inMixing{int(CMA::mixingVoiceBank), 2};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr std::array<unsigned char, 3> preset{0x3F, 0x02, 0x07};
+constexpr std::array<unsigned char, 3> presetKit{0x3F, 0x20, 0x07};
+
+struct BlankPlaces : testing::Test {
+    BlankPlaces()
+    {
+        for (const unsigned char bank : {0x08, 0x09, 0x0A})
+            storeAtUnit(preset, {bank, 3});
+        storeAtUnit(presetKit, {0x28, 3});
+        framework.atUnit([](SimulatedUnit& unit) {
+            for (const auto& bank : {DeviceAddress::kUserFavorites[0], DeviceAddress::kPresetFavorites[1]})
+                unit.setValue(bank.plusLow(3), 0, MessageBytes{1});
+        });
+        memory.flushReceiveQueue();
+    }
+
+    void storeAtUnit(std::array<unsigned char, 3> program, std::array<unsigned char, 2> place)
+    {
+        framework.chooseAtUnit(part, program);
+        framework.storeAtUnit(part, place);
+    }
+    // Answers whether both are in step afterwards.
+    bool start(ZebEditorMidi::SyncDirection direction, const SyncAgreement& agreement = {})
+    {
+        framework.preferences.values[Preference::syncVoices] = 1;
+        framework.preferences.values[Preference::syncVoices + 1] = direction;
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        memory.autoSyncManager()->takeSettings(true, agreement);
+        return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); }, 60000)
+               && memory.isOnline();
+    }
+    bool clickStart() { return start(ZebEditorMidi::PcToDevice, memory.autoSyncManager()->askedOfPeople()); }
+    bool sendBanks() { return framework.synchronise({3, 4, 5, 6, 7}, ZebEditorMidi::PcToDevice) == 100; }
+    bool isFavoriteAtUnit(const ZebEditorMidi::Address& bank, int program)
+    {
+        return framework.unit.memory().read(bank, 0, 128)[program] != 0;
+    }
+    void storeUnderInitialName(const VoiceSlot& place)
+    {
+        memory.setValue(cutoff, 44, part);
+        ASSERT_EQ(memory.storePartVoice(part, place.bank, place.program), S_OK);
+        ASSERT_EQ(memory.renameVoice(place.bank, place.program, CMA::initialVoiceName), S_OK);
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+};
+
+} // namespace
+
+TEST_F(BlankPlaces, ReplaceNothingInTheDevice)
+{
+    const struct {
+        const char* what;
+        std::function<void()> make;
+        const char* sent;
+    } rows[] = {
+        {"nothing", [] {}, ""},
+        {"a voice", [&] { ASSERT_EQ(memory.storePartVoice(part, own.bank, own.program), S_OK); },
+         "unit/user voices/8:7\n"},
+    };
+    for (const auto& [what, make, sent] : rows) {
+        make();
+        for (const bool isClicked : {true, false}) {
+            SCOPED_TRACE(std::string(what) + (isClicked ? ", by Auto Sync" : ", by Data Sync"));
+            Witness witness(memory, &framework.unit);
+            EXPECT_TRUE(isClicked ? clickStart() : sendBanks());
+            EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), isClicked ? sent : "");
+        }
+    }
+    for (const auto& bank : {DeviceAddress::kUserFavorites[0], DeviceAddress::kPresetFavorites[1]})
+        EXPECT_TRUE(isFavoriteAtUnit(bank, 3));
+    memory.setVoiceFavorite(1, 5, true, false);
+    EXPECT_TRUE(sendBanks());
+    EXPECT_TRUE(isFavoriteAtUnit(DeviceAddress::kUserFavorites[0], 3));
+    EXPECT_TRUE(isFavoriteAtUnit(DeviceAddress::kPresetFavorites[1], 5));
+    EXPECT_FALSE(isFavoriteAtUnit(DeviceAddress::kPresetFavorites[1], 3)) << "the bank has stars of the editor";
+}
+
+TEST_F(BlankPlaces, MayHaveAnotherVoiceInTheDevice)
+{
+    const KnownDevice& device = memory.knownDevice();
+    const auto haveOthers = [&] { return std::pair(device.mayHaveAnother(own), device.mayHaveAnother(ofDevice)); };
+    ASSERT_EQ(memory.storePartVoice(part, own.bank, own.program), S_OK);
+    ASSERT_TRUE(clickStart());
+    EXPECT_EQ(haveOthers(), std::pair(false, true));
+    ASSERT_EQ(memory.storePartVoice(part, ofDevice.bank, ofDevice.program), S_OK);
+    EXPECT_EQ(haveOthers(), std::pair(false, false));
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    EXPECT_EQ(haveOthers(), std::pair(true, true)) << "nobody listens to the device";
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    EXPECT_FALSE(device.mayHaveAnother({8, 9})) << "both are blank there";
+}
+
+// A changed voice is work, whatever it is called.
+TEST_F(BlankPlaces, AreNotThoseWithAVoiceThatKeptItsName)
+{
+    storeUnderInitialName(ofDevice);
+    storeUnderInitialName(inMixing);
+    storeAtUnit(preset, {0x3C, static_cast<unsigned char>(inMixing.program)});
+    ASSERT_EQ(memory.changePartProgram(part, preset[0], preset[1], preset[2], true, false), S_OK);
+    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+    Witness witness(memory);
+    EXPECT_FALSE(start(ZebEditorMidi::DeviceToPc)) << "people are asked";
+    framework.preferences.values.clear();
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit(
+        [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0}); });
+    memory.flushReceiveQueue();
+    ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
+    EXPECT_EQ(witness.changesBut({"favorites/*", "document", "multi/*", "voices/*", "edited/*", "undo"}), "");
+}
