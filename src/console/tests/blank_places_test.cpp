@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "cma/models/voice_banks.h"
 #include "cma/models/voice_parameter_model.h"
 #include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
@@ -14,7 +13,6 @@ namespace {
 constexpr int part = 3;
 constexpr VoiceSlot ofDevice{8, 3};
 constexpr VoiceSlot own{8, 7};
-constexpr VoiceSlot inMixing{int(CMA::mixingVoiceBank), 2};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 constexpr std::array<unsigned char, 3> preset{0x3F, 0x02, 0x07};
 constexpr std::array<unsigned char, 3> presetKit{0x3F, 0x20, 0x07};
@@ -37,12 +35,13 @@ struct BlankPlaces : testing::Test {
         framework.chooseAtUnit(part, program);
         framework.storeAtUnit(part, place);
     }
+    void leave() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
     // Answers whether both are in step afterwards.
     bool start(ZebEditorMidi::SyncDirection direction, const SyncAgreement& agreement = {})
     {
         framework.preferences.values[Preference::syncVoices] = 1;
         framework.preferences.values[Preference::syncVoices + 1] = direction;
-        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        leave();
         memory.autoSyncManager()->takeSettings(true, agreement);
         return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); }, 60000)
                && memory.isOnline();
@@ -52,12 +51,6 @@ struct BlankPlaces : testing::Test {
     bool isFavoriteAtUnit(const ZebEditorMidi::Address& bank, int program)
     {
         return framework.unit.memory().read(bank, 0, 128)[program] != 0;
-    }
-    void storeUnderInitialName(const VoiceSlot& place)
-    {
-        memory.setValue(cutoff, 44, part);
-        ASSERT_EQ(memory.storePartVoice(part, place.bank, place.program), S_OK);
-        ASSERT_EQ(memory.renameVoice(place.bank, place.program, CMA::initialVoiceName), S_OK);
     }
 
     ConnectedFramework framework;
@@ -78,6 +71,7 @@ TEST_F(BlankPlaces, ReplaceNothingInTheDevice)
          "unit/user voices/8:7\n"},
     };
     for (const auto& [what, make, sent] : rows) {
+        leave();
         make();
         for (const bool isClicked : {true, false}) {
             SCOPED_TRACE(std::string(what) + (isClicked ? ", by Auto Sync" : ", by Data Sync"));
@@ -104,27 +98,22 @@ TEST_F(BlankPlaces, MayHaveAnotherVoiceInTheDevice)
     EXPECT_EQ(haveOthers(), std::pair(false, true));
     ASSERT_EQ(memory.storePartVoice(part, ofDevice.bank, ofDevice.program), S_OK);
     EXPECT_EQ(haveOthers(), std::pair(false, false));
-    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    leave();
     EXPECT_EQ(haveOthers(), std::pair(true, true)) << "nobody listens to the device";
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
     EXPECT_FALSE(device.mayHaveAnother({8, 9})) << "both are blank there";
 }
 
 // A changed voice is work, whatever it is called.
-TEST_F(BlankPlaces, AreNotThoseWithAVoiceThatKeptItsName)
+TEST_F(BlankPlaces, AreNotThoseWithAVoiceThatKeptItsFirstName)
 {
-    storeUnderInitialName(ofDevice);
-    storeUnderInitialName(inMixing);
-    storeAtUnit(preset, {0x3C, static_cast<unsigned char>(inMixing.program)});
-    ASSERT_EQ(memory.changePartProgram(part, preset[0], preset[1], preset[2], true, false), S_OK);
+    memory.setValue(cutoff, 44, part);
+    ASSERT_EQ(memory.storePartVoice(part, ofDevice.bank, ofDevice.program), S_OK);
+    ASSERT_EQ(memory.renameVoice(ofDevice.bank, ofDevice.program, CMA::initialVoiceName), S_OK);
     memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
-    Witness witness(memory);
+    Witness witness(memory, &framework.unit);
     EXPECT_FALSE(start(ZebEditorMidi::DeviceToPc)) << "people are asked";
-    framework.preferences.values.clear();
-    ASSERT_TRUE(framework.goOnline());
-    framework.atUnit(
-        [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0}); });
-    memory.flushReceiveQueue();
-    ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
-    EXPECT_EQ(witness.changesBut({"favorites/*", "document", "multi/*", "voices/*", "edited/*", "undo"}), "");
+    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");
+    EXPECT_TRUE(clickStart());
+    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "unit/user voices/8:3\n");
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
+#include "cma/models/voice_parameter_model.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
@@ -360,6 +361,14 @@ TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
         const char* taken;
     } rows[] = {
         {"nothing is brought into step", [] {}, ""},
+        {"the editor's one was changed under its first name",
+         [&] {
+             EXPECT_TRUE(framework.goOnline());
+             name(inMixing, CMA::initialVoiceName);
+             leave();
+             storeUnheard(inMixing, preset);
+         },
+         ""},
         {"the device gets the sound", [&] { synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice); }, ""},
         {"the editor gets it",
          [&] {
