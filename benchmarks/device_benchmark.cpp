@@ -30,10 +30,23 @@ private:
 
 constexpr std::initializer_list<int> userBanks = {3, 4, 5, 6, 7}; // as the settings count them
 
+// Blank places aren't sent.
+void fillBanks(EditorMemory& memory)
+{
+    QByteArray voice;
+    memory.storePartVoice(0, 8, 0);
+    memory.readContentData(&voice, 8, 0);
+    for (const int bank : {8, 9, 10}) {
+        for (int program = 0; program < 128; ++program)
+            memory.writeContentData("Mine", voice, bank, program);
+    }
+}
+
 void synchroniseAllVoices(benchmark::State& state)
 {
     const auto direction = static_cast<ZebEditorMidi::SyncDirection>(state.range(0));
     ConnectedFramework framework;
+    fillBanks(framework.memory());
     framework.goOnline();
     const FreezeMeter freeze;
     for (auto _ : state) {
@@ -48,6 +61,7 @@ BENCHMARK(synchroniseAllVoices)->ArgName("toEditor")->Arg(0)->Arg(1)->Unit(bench
 void sendOverALine(benchmark::State& state, int bytesPerSecond, std::initializer_list<int> settings)
 {
     ConnectedFramework framework;
+    fillBanks(framework.memory());
     framework.goOnline();
     MemoryPorts ports;
     const MidiConnection unit = ports.addOutput(

@@ -497,7 +497,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherDuringATransfer)
          {std::pair(ZebEditorMidi::DeviceToPc, userBank), {ZebEditorMidi::PcToDevice, 2}}) {
         chosen = {0x3F, static_cast<unsigned char>(bank), taken.program};
         ASSERT_EQ(synchronise(memory, {CSyncManager::Sound, 3, 4, 5, 6, 7}, direction), 100);
-        EXPECT_FALSE(memory.knownDevice().mayHaveAnother(blank)) << direction << ", nobody has stored one";
+        EXPECT_FALSE(memory.knownDevice().mayHaveAnother(taken)) << direction << ", nobody has stored one";
         Witness witness(memory);
         storeAtUnit({userBank, 5});
         EXPECT_EQ(witness.changes(), "") << direction;

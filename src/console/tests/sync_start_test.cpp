@@ -220,6 +220,13 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         ASSERT_EQ(memory.storePartVoice(4, CMA::mixingVoiceBank, 2), S_OK);
         playPreset();
     };
+    const auto fillBanks = [&] { // so that a transfer takes its time
+        QByteArray voice;
+        ASSERT_EQ(memory.storePartVoice(1, 8, 4), S_OK);
+        ASSERT_EQ(memory.readContentData(&voice, 8, 4), S_OK);
+        for (int program = 0; program < 128; ++program)
+            ASSERT_EQ(memory.writeContentData("Mine", voice, 9, program), S_OK);
+    };
     const auto breakOff = [&](std::initializer_list<int> settings) {
         CSyncManager& transfer = *memory.dataSyncManager();
         transfer.settings = {};
@@ -327,12 +334,12 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
          }},
         {"voices that were not sent to their end", Preference::syncVoices,
          [&] {
-             memory.storePartVoice(1, 8, 4);
+             fillBanks();
              breakOff({3, 4, 5, 6, 7});
          }},
         {"voices that Start did not send to their end", Preference::syncVoices,
          [&] {
-             memory.storePartVoice(1, 8, 4);
+             fillBanks();
              synchronise(Preference::syncVoices, ZebEditorMidi::PcToDevice);
              clickStart();
              EXPECT_TRUE(waitUntil([&] { return memory.assistant()->bulkProgressPercent() > 0; }));

@@ -8,6 +8,7 @@
 #include "com/stream.h"
 #include "genericeditor/preferences.h"
 #include "genericeditor/tests/host.h"
+#include "include/transfer_types.h"
 #include "utilities/document.h"
 
 namespace {
@@ -52,6 +53,8 @@ TEST(Preferences, HaveDefaultsAndNameThePorts)
     EXPECT_EQ(withoutMemory->preferences().value(8).toString(), QUuid().toString());
     EXPECT_FALSE(withoutMemory->preferences().value(11).isValid());
     EXPECT_FALSE(withoutMemory->preferences().value(5).isValid());
+    for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
+        EXPECT_EQ(withoutMemory->preferences().value(what + 1).toInt(), ZebEditorMidi::DeviceToPc) << what;
 
     preferences.setValue(9, portId(1, true).toString());
     preferences.setValue(533, portId(2, true).toString());

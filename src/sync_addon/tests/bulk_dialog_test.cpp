@@ -133,6 +133,8 @@ TEST_F(BulkDialogTest, CanCloseBeforeTheLastMessagesHaveCome)
 
 TEST_F(BulkDialogTest, SendsStoredVoicesWhateverTheDevicePlays)
 {
+    ASSERT_EQ(memory().renameVoice(14, 0, "Mine"), S_OK);
+    memory().sendQueuedContent();
     const OpenWindow<BulkDialog> dialog = open();
     memory().setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
     dialog.button("btnDrumUserBank").click();

@@ -97,18 +97,24 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     EXPECT_EQ(text(), "");
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
-    memory.clearAllFavorites();
+    const auto nothing = [] {};
     const struct {
+        std::function<void()> make;
         const char* key;
         const char* text;
     } clicks[] = {
-        {"btnCurrentPC", "Start replaces: Current Mix"},
-        {"btnVoice", "Start replaces: Current Mix, all voices of the device"},
-        {"btnVoicePC", "Start replaces: Current Mix, Voice"},
-        {"btnCurrent", "Start replaces: Voice"},
-        {"btnVoice", "Both sides keep their own sounds"},
+        {nothing, "btnVoice", ""}, // since the editor has none to send
+        {nothing, "btnCurrentPC", "Start replaces: Current Mix"},
+        {[&] { memory.setVoiceFavorite(0, 5, true, false); }, "btnMaster",
+         "Start replaces: Current Mix, favorites of the device"},
+        {[&] { memory.renameVoice(14, 31, "Mine"); }, "btnMaster",
+         "Start replaces: Current Mix, voices of the device"},
+        {nothing, "btnVoicePC", "Start replaces: Current Mix, Voice"},
+        {nothing, "btnCurrent", "Start replaces: Voice"},
+        {nothing, "btnVoice", "Both sides keep their own sounds"},
     };
-    for (const auto& [name, expected] : clicks) {
+    for (const auto& [make, name, expected] : clicks) {
+        make();
         key(name).click();
         EXPECT_EQ(text(), expected) << name;
     }
@@ -160,6 +166,7 @@ TEST_F(SyncDialogTest, EndsTheErrorWhenPeopleChooseAgain)
 {
     EditorMemory& memory = framework.memory();
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    memory.renameVoice(8, 0, "Mine");
     key("btnVoice").click();
     const QString notice = text();
     ASSERT_NE(notice, "");
