@@ -156,8 +156,8 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit chosen();
 }
 
-// People are warned only of what nobody could get back. What the device has stored, nobody knows, but it goes only where
-// the editor has something to send.
+// People are warned only of what nobody could get back. What the device has stored, nobody knows, but it goes only
+// where the editor has something to send.
 QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))

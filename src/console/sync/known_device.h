@@ -88,8 +88,8 @@ public:
     // Where the one sound was stored, the other one is now.
     static void replaceStored(Hashes& stored, const Hashes& before, const Hashes& now);
 
-    // The user's voices of the editor: the device lacks some, has them all and perhaps others, has others only where the
-    // editor is blank, since such places aren't sent, or has just these.
+    // The user's voices of the editor: the device lacks some, has them all and perhaps others, has others only where
+    // the editor is blank, since such places aren't sent, or has just these.
     enum class UserVoices { OnlyInEditor, InDevice, OthersWhereBlank, Same };
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
     void noteOnlyInEditor(int bankIndex);              // a voice that the device lacks

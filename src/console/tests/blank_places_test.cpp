@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QDataStream>
+
 #include "cma/models/voice_parameter_model.h"
 #include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
@@ -20,7 +22,7 @@ constexpr std::array<unsigned char, 3> presetKit{0x3F, 0x20, 0x07};
 struct BlankPlaces : testing::Test {
     BlankPlaces()
     {
-        for (const unsigned char bank : {0x08, 0x09, 0x0A})
+        for (const unsigned char bank : {0x08, 0x09, 0x0A, 0x3C})
             storeAtUnit(preset, {bank, 3});
         storeAtUnit(presetKit, {0x28, 3});
         framework.atUnit([](SimulatedUnit& unit) {
@@ -47,7 +49,7 @@ struct BlankPlaces : testing::Test {
                && memory.isOnline();
     }
     bool clickStart() { return start(ZebEditorMidi::PcToDevice, memory.autoSyncManager()->askedOfPeople()); }
-    bool sendBanks() { return framework.synchronise({3, 4, 5, 6, 7}, ZebEditorMidi::PcToDevice) == 100; }
+    bool sendSounds() { return framework.synchronise({1, 3, 4, 5, 6, 7}, ZebEditorMidi::PcToDevice) == 100; }
     bool isFavoriteAtUnit(const ZebEditorMidi::Address& bank, int program)
     {
         return framework.unit.memory().read(bank, 0, 128)[program] != 0;
@@ -67,23 +69,32 @@ TEST_F(BlankPlaces, ReplaceNothingInTheDevice)
         const char* sent;
     } rows[] = {
         {"nothing", [] {}, ""},
+        {"a document without voices",
+         [&] {
+             QByteArray document;
+             ASSERT_TRUE(memory.saveDocumentData(&document));
+             QDataStream stream(document);
+             ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+         },
+         ""},
         {"a voice", [&] { ASSERT_EQ(memory.storePartVoice(part, own.bank, own.program), S_OK); },
          "unit/user voices/8:7\n"},
     };
+    const QStringList allowed{"preferences", "settings/system/*", "unit/multi/*", "unit/voices/*"};
     for (const auto& [what, make, sent] : rows) {
         leave();
         make();
         for (const bool isClicked : {true, false}) {
             SCOPED_TRACE(std::string(what) + (isClicked ? ", by Auto Sync" : ", by Data Sync"));
             Witness witness(memory, &framework.unit);
-            EXPECT_TRUE(isClicked ? clickStart() : sendBanks());
-            EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), isClicked ? sent : "");
+            EXPECT_TRUE(isClicked ? clickStart() : sendSounds());
+            EXPECT_EQ(witness.changesBut(allowed), isClicked ? sent : "");
         }
     }
     for (const auto& bank : {DeviceAddress::kUserFavorites[0], DeviceAddress::kPresetFavorites[1]})
         EXPECT_TRUE(isFavoriteAtUnit(bank, 3));
     memory.setVoiceFavorite(1, 5, true, false);
-    EXPECT_TRUE(sendBanks());
+    EXPECT_TRUE(sendSounds());
     EXPECT_TRUE(isFavoriteAtUnit(DeviceAddress::kUserFavorites[0], 3));
     EXPECT_TRUE(isFavoriteAtUnit(DeviceAddress::kPresetFavorites[1], 5));
     EXPECT_FALSE(isFavoriteAtUnit(DeviceAddress::kPresetFavorites[1], 3)) << "the bank has stars of the editor";
