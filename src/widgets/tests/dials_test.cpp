@@ -291,6 +291,22 @@ TEST_F(PopupDialTest, OpensOverTheSmallKnobWithoutChangingTheValue)
     EXPECT_TRUE(closes());
 }
 
+// The second click lands on the large knob.
+TEST_F(PopupDialTest, TurnsNothingWithADoubleClickButFollowsADragThatBeginsWithOne)
+{
+    bind(100, 10, Direct);
+    press({20, 0});
+    release({20, 0});
+    ASSERT_TRUE(isOpen());
+    for (const int way : {2, 40}) {
+        sendMouse(*large(), QEvent::MouseButtonDblClick, {40, 20});
+        sendMouse(*large(), QEvent::MouseMove, {40 + way, 20});
+        sendMouse(*large(), QEvent::MouseMove, {40 + way, 20 + way / 2});
+        EXPECT_EQ(written(), way == 2 ? QList<int>() : QList<int>({71, 80}));
+        sendMouse(*large(), QEvent::MouseButtonRelease, {40, 20});
+    }
+}
+
 TEST_F(PopupDialTest, TheVeryFirstPressKnowsTheKnobMode)
 {
     bind(100, 10, Relative);

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include <QApplication>
 #include <QKeyEvent>
 #include <QMouseEvent>
 
 #include "utilities/film_strip.h"
 #include "utilities/images.h"
 #include "widgets/foundation/editor_window.h"
+#include "widgets/foundation/pointer_kind.h"
 #include "widgets/foundation/slider_value.h"
 
 namespace {
@@ -212,9 +214,11 @@ void CDial::mouseMove(const QPoint& position)
 void CDial::mouseRelease()
 {
     m_pressed = false;
+    m_secondClick.reset();
     m_hiddenDrag.end();
 }
 
+// People who double-click expect the initial value, and surely no leap to the pointer. It can also begin a drag.
 void CDial::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() != Qt::LeftButton) {
@@ -223,14 +227,24 @@ void CDial::mousePressEvent(QMouseEvent* event)
     }
     readKnobMode();
     setFine(event->modifiers() & Qt::ShiftModifier);
-    mousePress(*event);
+    if (isDoubleClick(*event) && m_knobMode == Direct && !m_fine)
+        m_secondClick = event->position().toPoint();
+    else
+        mousePress(*event);
 }
 
 void CDial::mouseMoveEvent(QMouseEvent* event)
 {
     setFine(event->modifiers() & Qt::ShiftModifier);
-    if (m_pressed && event->buttons() & Qt::LeftButton)
-        mouseMove(event->position().toPoint());
+    if (!(event->buttons() & Qt::LeftButton))
+        return;
+    const QPoint position = event->position().toPoint();
+    if (m_secondClick && (position - *m_secondClick).manhattanLength() >= QApplication::startDragDistance()) {
+        m_secondClick.reset();
+        mousePress(*event);
+    } else if (m_pressed) {
+        mouseMove(position);
+    }
 }
 
 void CDial::mouseReleaseEvent(QMouseEvent* event)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QAbstractSlider>
 #include <QLabel>
 #include <QPointer>
@@ -122,6 +124,7 @@ private:
 
     KnobMode m_knobMode = Direct;
     bool m_pressed = false;
+    std::optional<QPoint> m_secondClick; // of a double one, until it becomes a drag
     bool m_fine = false;
     bool m_fineEnded = false;  // since the last movement
     double m_pointerAngle = 0; // goes on counting after a full turn

@@ -6,6 +6,7 @@
 #include "utilities/film_strip.h"
 #include "utilities/text.h"
 #include "widgets/foundation/child_binding.h"
+#include "widgets/foundation/pointer_kind.h"
 #include "widgets/value_fields/CPopupDialChildPopup.h"
 
 CPopupDial::CPopupDial(QWidget* parent) : CDial(parent)
@@ -162,10 +163,12 @@ void CPopupDial::mousePressEvent(QMouseEvent* event)
         return;
     }
     popupAction(true);
-    if (readKnobMode() == Direct)
+    if (readKnobMode() == Direct) {
         m_pendingPress = left;
-    else
+        isDoubleClick(*event); // notes a first tap, since the large knob gets the second one
+    } else {
         CDial::mousePressEvent(event);
+    }
 }
 
 void CPopupDial::mouseMoveEvent(QMouseEvent* event)
