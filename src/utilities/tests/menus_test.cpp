@@ -3,16 +3,34 @@
 #include <cmath>
 
 #include <QAction>
+#include <QApplication>
+#include <QContextMenuEvent>
 #include <QMenu>
+#include <QMouseEvent>
 #include <QPainter>
 #include <QStyleOptionMenuItem>
+#include <QTimer>
 #include <QWidget>
 
 #include <gtest/gtest.h>
 
+#include "utilities/menus/event_filter.h"
 #include "utilities/menus/menu_style.h"
 
 namespace {
+
+class KeyMenu : public CEventFilter {
+public:
+    explicit KeyMenu(QWidget& owner) : CEventFilter(owner, &owner) {}
+
+    void fillMenu(QMenu& menu, const QPoint&) override
+    {
+        for (const char* entry : {"Initialize", "Copy"})
+            connect(menu.addAction(entry), &QAction::triggered, this, [this, entry] { chosen += entry; });
+    }
+
+    QStringList chosen;
+};
 
 class LayeredWindow : public QWidget, public layerBase {
 public:
@@ -83,6 +101,51 @@ TEST(LayerData, KnowsCollapsibleLayers)
     layers.appendUILayer(&folding, true, nullptr);
     EXPECT_EQ(layers.getLayerNames(), QStringList({"fixed", "folding"}));
     EXPECT_EQ(layers.getCollapsibleMask(), 0b10u);
+}
+
+// A hand that clicks moves a little.
+TEST(ContextMenu, TakesTheClickThatOpensItForNoChoice)
+{
+    QWidget key;
+    key.resize(200, 200);
+    key.show();
+    auto& filter = *new KeyMenu(key);
+    key.installEventFilter(&filter);
+    const QPoint place = key.mapToGlobal(QPoint(50, 50));
+    const struct {
+        QPoint way; // of the first click
+        Qt::MouseButton next;
+        const char* chosen;
+    } rows[] = {{{4, 4}, Qt::NoButton, ""},
+                {{4, 4}, Qt::RightButton, "Initialize"},
+                {{4, 4}, Qt::LeftButton, "Initialize"},
+                {{4, 30}, Qt::NoButton, "Copy"}};
+    for (const auto& [way, next, chosen] : rows) {
+        QCursor::setPos(place);
+        QTimer::singleShot(0, &key, [&, way = way, next = next] {
+            const QPointer<QWidget> menu = QApplication::activePopupWidget();
+            ASSERT_TRUE(menu);
+            const auto send = [&](QEvent::Type type, const QPoint& position, Qt::MouseButton button) {
+                const bool isMove = type == QEvent::MouseMove;
+                const bool isRelease = type == QEvent::MouseButtonRelease;
+                QMouseEvent event(type, menu->mapFromGlobal(position), position, isMove ? Qt::NoButton : button,
+                                  isRelease ? Qt::NoButton : button, {});
+                QApplication::sendEvent(menu, &event);
+            };
+            for (int step = 1; step <= 8; ++step)
+                send(QEvent::MouseMove, place + way * step / 8, Qt::RightButton);
+            send(QEvent::MouseButtonRelease, place + way, Qt::RightButton);
+            if (next != Qt::NoButton) {
+                send(QEvent::MouseButtonPress, place + way, next);
+                send(QEvent::MouseButtonRelease, place + way, next);
+            }
+            if (menu)
+                menu->close();
+        });
+        QContextMenuEvent click(QContextMenuEvent::Mouse, key.mapFromGlobal(place), place);
+        QApplication::sendEvent(&key, &click);
+        EXPECT_EQ(std::exchange(filter.chosen, {}).join(',').toStdString(), chosen) << way.y() << " " << next;
+    }
 }
 
 TEST(MenuStyle, ShowsTheStateOfAnEntry)
