@@ -11,6 +11,7 @@
 #include "include/preferences.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
+#include "utilities/dialogs.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
 #include "widgets/value_fields/CNameEditor.h"
@@ -330,9 +331,21 @@ void LibraryVoice::favoriteChange(int item, bool on)
     entry.isFavorite = on;
 }
 
+// The entry stands below "Rename", and nobody gets the stars back.
+bool LibraryVoice::mayClearAllFavorites()
+{
+    const QPointer<LibraryVoice> self(this);
+    return std::ranges::none_of(voicesByCategory(*m_memory), &VoiceEntry::isFavorite)
+           || (NS_Utilities::ask(&m_window, m_window.window()->windowTitle(),
+                                 tr("This takes the stars of all voices away. Do you want that?"),
+                                 QMessageBox::Yes | QMessageBox::No, QMessageBox::No)
+                   == QMessageBox::Yes
+               && self);
+}
+
 void LibraryVoice::doClearAllFavorites()
 {
-    if (!m_memory)
+    if (!m_memory || !mayClearAllFavorites())
         return;
     m_window.waitBulk(true);
     m_memory->setOutputSuspended(true);

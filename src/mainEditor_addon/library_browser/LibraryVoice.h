@@ -85,6 +85,7 @@ private:
     void keepChoice() override;
     void giveUpChoice() override;
     bool isEnabledInMenu(MenuRow row, const QPoint& globalPosition) override;
+    bool mayClearAllFavorites();
     void loadWaitingChoice();
     bool load(int part, const VoiceSlot& slot);
     HRESULT waitFor(const std::function<HRESULT()>& work);

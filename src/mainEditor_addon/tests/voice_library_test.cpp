@@ -601,8 +601,18 @@ TEST_F(VoiceLibrary, MarksFavouritesForEachCategory)
     library.findChild<QAbstractButton*>("buttonFavorite")->click();
     list(library).allOpen();
     EXPECT_EQ(list(library).rowCount(), 2);
-    library.doClearAllFavorites();
-    EXPECT_EQ(list(library).rowCount(), 0);
+    ConfirmedMessages messages;
+    const struct {
+        QMessageBox::StandardButton answer;
+        bool isAsked;
+        int left;
+    } clicks[] = {{QMessageBox::No, true, 2}, {QMessageBox::Yes, true, 0}, {QMessageBox::No, false, 0}};
+    for (const auto& [answer, isAsked, left] : clicks) {
+        messages.answer = answer;
+        library.doClearAllFavorites();
+        EXPECT_EQ(messages.next().contains("stars of all voices"), isAsked);
+        EXPECT_EQ(list(library).rowCount(), left);
+    }
 }
 
 // A voice that is dragged was never chosen in the list.
