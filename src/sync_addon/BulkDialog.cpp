@@ -24,6 +24,7 @@ BulkDialog::BulkDialog(IClientServices* services, KeptSelection<BulkSelection> k
 {
     m_form->setupUi(this);
     useControls(*m_form, barPlace, [this] { startTransmit(); });
+    closeWhenTypedInto();
     connect(m_form->btnTransmit, &QAbstractButton::toggled, this, &BulkDialog::setDirection);
     connect(m_form->btnAll, &QAbstractButton::clicked, this, &BulkDialog::allClicked);
     connect(m_form->btnClear, &QAbstractButton::clicked, this, &BulkDialog::clearClicked);

@@ -31,6 +31,7 @@ InitMixing::InitMixing(IClientServices* services, KeptSelection<MixingSelection>
     connect(m_form->btnClear, &QAbstractButton::clicked, this, &InitMixing::clearClicked);
     connect(m_form->btnStart, &QAbstractButton::clicked, this, &InitMixing::accept);
     setStart(*m_form->frameEnter, [this] { accept(); });
+    closeWhenTypedInto();
 }
 
 InitMixing::~InitMixing() = default;

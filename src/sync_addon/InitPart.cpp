@@ -25,6 +25,7 @@ InitPart::InitPart(IClientServices* services, KeptSelection<PartSelection> kept)
     connect(m_form->btnClear, &QAbstractButton::clicked, this, &InitPart::clearClicked);
     connect(m_form->btnStart, &QAbstractButton::clicked, this, &InitPart::accept);
     setStart(*m_form->frameEnter, [this] { accept(); });
+    closeWhenTypedInto();
 }
 
 InitPart::~InitPart() = default;

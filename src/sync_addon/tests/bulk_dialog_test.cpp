@@ -115,6 +115,22 @@ TEST_F(BulkDialogTest, ClosesWhenTheEditorFollowsTheDeviceToAnotherMode)
     }
 }
 
+// Ctrl+D stands beside Ctrl+S. The D may still be held, and the toolkit takes some of its repeats for presses.
+TEST_F(BulkDialogTest, ClosesWhenPeopleTypeButNotForTheHeldKeyThatHasOpenedIt)
+{
+    const OpenWindow<BulkDialog> dialog = open();
+    const auto send = [&](QEvent::Type type, quint64 time) {
+        QKeyEvent event(type, Qt::Key_D, {}, "d");
+        event.setTimestamp(time);
+        QApplication::sendEvent(dialog.get(), &event);
+        return dialog.isOpen();
+    };
+    for (const quint64 repeat : {500, 530})
+        EXPECT_TRUE(send(QEvent::KeyRelease, repeat) && send(QEvent::KeyPress, repeat));
+    EXPECT_TRUE(send(QEvent::KeyRelease, 560));
+    EXPECT_FALSE(send(QEvent::KeyPress, 700));
+}
+
 // The device changes its mode while the window waits for the last messages.
 TEST_F(BulkDialogTest, CanCloseBeforeTheLastMessagesHaveCome)
 {

@@ -90,6 +90,25 @@ TEST_F(Initialise, TakesTheMixersSelectionForNobodysChoice)
     }
 }
 
+// They still write a name, and open the window without knowing it.
+TEST_F(Initialise, LeavesAloneWhoeverGoesOnTyping)
+{
+    const struct {
+        Qt::Key key;
+        const char* text;
+        bool closes;
+    } keys[] = {{Qt::Key_S, "S", true},    {Qt::Key_7, "7", true},   {Qt::Key_Delete, "\x7F", true},
+                {Qt::Key_Tab, "\t", false}, {Qt::Key_Down, "", false}, {Qt::Key_Space, " ", false}};
+    for (const auto& [key, text, closes] : keys) {
+        const OpenWindow<InitMixing> mixing = openMixing();
+        const OpenWindow<InitPart> part = openPart();
+        for (QWidget* window : std::initializer_list<QWidget*>{mixing.get(), part.get()})
+            QTest::sendKeyEvent(QTest::Click, window, key, text, {});
+        EXPECT_EQ(mixing.isOpen(), !closes) << text;
+        EXPECT_EQ(part.isOpen(), !closes) << text;
+    }
+}
+
 TEST_F(Initialise, GivesTheChosenElementsTheirFirstValues)
 {
     memory().setValue("kEditorState/kSelectPart", 4);

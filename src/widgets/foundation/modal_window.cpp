@@ -1,7 +1,7 @@
 #include "widgets/foundation/modal_window.h"
 
 #include <QAction>
-#include <QHideEvent>
+#include <QKeyEvent>
 #include <QMessageBox>
 
 #include "include/client_services.h"
@@ -9,6 +9,17 @@
 #include "memapi/notifiers.h"
 #include "utilities/fonts.h"
 #include "widgets/foundation/start_pulse.h"
+
+namespace {
+
+// Also Delete and Backspace. The space bar may be for a key of the window.
+bool isForText(const QKeyEvent& press)
+{
+    constexpr auto commands = Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier;
+    return !(press.modifiers() & commands) && !press.text().trimmed().isEmpty();
+}
+
+} // namespace
 
 ModalWindow::ModalWindow(IClientServices* services, Effects effects) : m_services(services), m_effects(effects)
 {
@@ -96,6 +107,23 @@ void ModalWindow::hideEvent(QHideEvent* event)
     releaseOthers();
     leave();
     close();
+}
+
+// The controls have taken what they need. A key that has opened the window may still be held: it repeats, and is
+// released and pressed in the same moment. The toolkit doesn't mark all repeats.
+void ModalWindow::keyPressEvent(QKeyEvent* event)
+{
+    const bool isRepeated = event->isAutoRepeat() || m_lastRelease == KeyMoment{event->key(), event->timestamp()};
+    if (m_closesWhenTypedInto && isForText(*event) && !isRepeated)
+        close();
+    else
+        QFrame::keyPressEvent(event);
+}
+
+void ModalWindow::keyReleaseEvent(QKeyEvent* event)
+{
+    m_lastRelease = {event->key(), event->timestamp()};
+    QFrame::keyReleaseEvent(event);
 }
 
 void ModalWindow::holdOthers()

@@ -51,13 +51,26 @@ protected:
     void closeWithMode(const QString& namedAddress);
     virtual void modeChanged() { close(); }
 
+    // For a window whose Return replaces something, and that people may open without knowing it, in the middle of a
+    // name. Whoever goes on typing closes it.
+    void closeWhenTypedInto() { m_closesWhenTypedInto = true; }
+
     // Closes the window after something was done. A failure is told instead, and people can try again.
     void closeIfDone(HRESULT result, const QString& complaint);
 
     void showEvent(QShowEvent* event) override;
     void hideEvent(QHideEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
 
 private:
+    struct KeyMoment {
+        int key = 0;
+        quint64 time = 0;
+
+        bool operator==(const KeyMoment&) const = default;
+    };
+
     void addShortcut(const QKeySequence& keys, const std::function<void()>& command);
     QWidget* container() const;
     void holdOthers();
@@ -67,6 +80,8 @@ private:
     const Effects m_effects;
     ZebIMemAPI* m_memory = nullptr;
     bool m_isShown = false;
+    bool m_closesWhenTypedInto = false;
+    KeyMoment m_lastRelease;
     std::optional<WindowFreeze> m_others;
 };
 
