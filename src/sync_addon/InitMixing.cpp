@@ -59,7 +59,7 @@ void InitMixing::listTemplates()
     m_form->lstTemplate->setLabels((QStringList{tr("Normal"), tr("GM")} + templates.values()).join(';'));
 }
 
-// Who leaves the mixer's selection as it is has chosen no parts.
+// Who leaves what the mixer's selection has brought has chosen nothing.
 void InitMixing::leave()
 {
     const auto parts = [](MixingSelection& selection) {
@@ -68,6 +68,8 @@ void InitMixing::leave()
     MixingSelection chosen = selection();
     if (parts(chosen) == parts(m_offered))
         parts(chosen) = parts(m_chosenBefore);
+    if (chosen.initialTemplate == m_offered.initialTemplate)
+        chosen.initialTemplate = m_chosenBefore.initialTemplate;
     *m_kept = chosen;
 }
 
@@ -78,8 +80,10 @@ void InitMixing::chooseAll(bool on)
     m_form->btnsPart->setAllButtonOn(on);
 }
 
+// A template would replace the other parts, too.
 void InitMixing::chooseOnly(int part)
 {
+    m_form->lstTemplate->setValue(Normal);
     chooseAll(false);
     m_form->btnsPart->setOn(true, part);
 }

@@ -90,6 +90,24 @@ TEST_F(Initialise, TakesTheMixersSelectionForNobodysChoice)
     }
 }
 
+// A template brings a whole mixing, and people who have selected a part want to initialise that.
+TEST_F(Initialise, BeginsWithTheLastTemplateOnlyWhereNoPartIsSelected)
+{
+    const struct {
+        bool isPartSelected;
+        int shown;
+        int chosen;
+    } windows[] = {{false, 0, 2}, {true, 0, 0}, {true, 0, 0}, {false, 2, 2}, {true, 0, 3}, {false, 3, 0}, {false, 0, 0}};
+    for (const auto& [isPartSelected, shown, chosen] : windows) {
+        memory().setValue("kEditorState/kSelectPartBar", isPartSelected);
+        const OpenWindow<InitMixing> window = openMixing();
+        auto& list = window.control<CVPopup>("lstTemplate");
+        EXPECT_EQ(list.value(), shown);
+        list.setValue(chosen);
+        window->close();
+    }
+}
+
 // They still write a name, and open the window without knowing it.
 TEST_F(Initialise, LeavesAloneWhoeverGoesOnTyping)
 {
