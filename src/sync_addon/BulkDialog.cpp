@@ -1,7 +1,11 @@
 #include "sync_addon/BulkDialog.h"
 
+#include <algorithm>
+
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_at.h"
+#include "console/sync/sync_steps.h"
+#include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/film_strip.h"
@@ -28,10 +32,11 @@ BulkDialog::BulkDialog(IClientServices* services, KeptSelection<BulkSelection> k
     connect(m_form->btnTransmit, &QAbstractButton::toggled, this, &BulkDialog::setDirection);
     connect(m_form->btnAll, &QAbstractButton::clicked, this, &BulkDialog::allClicked);
     connect(m_form->btnClear, &QAbstractButton::clicked, this, &BulkDialog::clearClicked);
-    connect(m_form->btnsNormalUserBank, &CPluralButtons::onOffChanged, this, &BulkDialog::updateGUI);
-    for (QAbstractButton* button :
-         {m_form->btnCurrentMix, m_form->btnMaster, m_form->btnDrumUserBank, m_form->btnPresetFavorites})
-        connect(button, &QAbstractButton::toggled, this, &BulkDialog::updateGUI);
+    connect(m_form->btnsNormalUserBank, &CPluralButtons::onOffChanged, this, &BulkDialog::takeChoice);
+    for (QAbstractButton* bank : {m_form->btnDrumUserBank, m_form->btnPresetFavorites})
+        connect(bank, &QAbstractButton::toggled, this, &BulkDialog::takeChoice);
+    for (QAbstractButton* sound : {m_form->btnCurrentMix, m_form->btnMaster})
+        connect(sound, &QAbstractButton::toggled, this, &BulkDialog::updateGUI);
     choose({});
 }
 
@@ -74,6 +79,7 @@ void BulkDialog::setDirection(bool transmit)
     m_form->labelTransmit->setBackgroundPixmap(arrow(":/img/setup/cukv_arw_r_set.png", transmit));
     m_form->labelReceive->setBackgroundPixmap(arrow(":/img/setup/cukv_arw_l_set.png", !transmit));
     m_bar->setSending(transmit);
+    takeChoice();
 }
 
 void BulkDialog::chooseAll(bool on)
@@ -114,10 +120,24 @@ void BulkDialog::takeSettings()
     auto& settings = m_manager->settings;
     settings[CSyncManager::Global] = {direction, chosen.master && sameMode};
     settings[CSyncManager::Sound] = {direction, chosen.currentMix && sameMode};
-    const bool banks[] = {chosen.normalUserBanks[0], chosen.normalUserBanks[1], chosen.normalUserBanks[2],
-                          chosen.drumUserBank, chosen.presetFavorites};
-    for (int bank = 0; bank < int(std::size(banks)); ++bank)
-        settings[CSyncManager::FirstUserBank + bank] = {direction, banks[bank]};
+    for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank)
+        settings[CSyncManager::FirstUserBank + bank] = {direction, chosen.banks()[bank]};
+}
+
+// Of the voices, which nobody could get back. Those that the device has, too, come back with it.
+QString BulkDialog::whatStartReplaces() const
+{
+    const BulkSelection chosen = selection();
+    if (chosen.receive && memory()->onlyInEditor(Preference::syncVoices).isEmpty())
+        return {};
+    QList<int> banks;
+    for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank) {
+        if (chosen.banks()[bank])
+            banks += syncSteps::FirstUserBank + bank;
+    }
+    const QString own = m_manager->ownVoices(banks);
+    return own.isEmpty() ? QString()
+                         : tr("Start replaces: %1 of the %2").arg(own, chosen.receive ? tr("editor") : tr("device"));
 }
 
 // The transfer.
@@ -149,8 +169,8 @@ void BulkDialog::updateGUI()
     m_form->soundBackground->setVisible(canSendSound);
 
     const BulkSelection chosen = selection();
-    const bool isAnyChosen = ((chosen.currentMix || chosen.master) && isDeviceInMode()) || chosen.normalUserBanks[0]
-                             || chosen.normalUserBanks[1] || chosen.normalUserBanks[2] || chosen.drumUserBank
-                             || chosen.presetFavorites;
+    const bool isAnyChosen = ((chosen.currentMix || chosen.master) && isDeviceInMode())
+                             || std::ranges::count(chosen.banks(), true) != 0;
     showControls(isOnline && isAnyChosen);
+    m_bar->setNotice(isOnline ? whatStartReplaces() : QString());
 }

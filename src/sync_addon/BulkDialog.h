@@ -18,6 +18,11 @@ struct BulkSelection {
     std::array<bool, 3> normalUserBanks{};
     bool drumUserBank = false;
     bool presetFavorites = false;
+
+    std::array<bool, 5> banks() const
+    {
+        return {normalUserBanks[0], normalUserBanks[1], normalUserBanks[2], drumUserBank, presetFavorites};
+    }
 };
 
 // Sends whole banks to the device, or receives them.
@@ -47,6 +52,7 @@ private:
     void choose(const BulkSelection& selection);
     BulkSelection selection() const;
     bool isDeviceInMode() const; // that of the editor
+    QString whatStartReplaces() const;
     void takeSettings();
 
     const std::unique_ptr<Ui::bulkDialog> m_form;

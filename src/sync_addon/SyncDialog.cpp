@@ -82,15 +82,6 @@ void SyncDialog::followDevice()
     updateGUI();
 }
 
-// People have seen why the last transfer ended, and want to know what the next one would replace. While the device
-// doesn't answer, there is none.
-void SyncDialog::takeChoice()
-{
-    if (m_state == Failed && valueAt(*memory(), "kEditorState/kOnline") != Offline)
-        m_bar->setError(Bulk::NoError);
-    updateGUI();
-}
-
 void SyncDialog::updateGUI()
 {
     showControls(m_setup->portEnable());

@@ -27,7 +27,6 @@ private:
     void startSync(bool isClicked);
     void restartSync();
     void followDevice();
-    void takeChoice();
 
     const std::unique_ptr<Ui::syncDialog> m_form;
     SetupUpper* m_setup = nullptr; // from attach() on

@@ -4,6 +4,8 @@
 #include <QCloseEvent>
 #include <QTimer>
 
+#include "console/frame/editor_state.h"
+#include "console/name_map/value_at.h"
 #include "console/sync/input_pause.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SyncBar.h"
@@ -114,6 +116,15 @@ void TransferDialog::setState(State state)
 {
     m_state = state;
     if (state == Ready || state == Running)
+        m_bar->setError(Bulk::NoError);
+    updateGUI();
+}
+
+// People have seen why the last transfer ended, and want to know what the next one would replace. While the device
+// doesn't answer, there is none.
+void TransferDialog::takeChoice()
+{
+    if (m_state == Failed && valueAt(*memory(), "kEditorState/kOnline") != Offline)
         m_bar->setError(Bulk::NoError);
     updateGUI();
 }

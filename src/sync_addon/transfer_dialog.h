@@ -33,6 +33,7 @@ protected:
     virtual void transferred() {} // can wait, and the window go meanwhile
 
     void setState(State state);
+    void takeChoice(); // of what the next transfer brings where
     virtual void updateGUI() = 0;
     void showControls(bool canStart);
 

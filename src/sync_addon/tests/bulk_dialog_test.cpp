@@ -5,6 +5,7 @@
 
 #include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
+#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "support/open_window.h"
@@ -87,6 +88,25 @@ TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
     EXPECT_TRUE(canStart());
     memory().setValue("kEditorState/kOnline", Offline);
     EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
+}
+
+TEST_F(BulkDialogTest, SaysWhoseVoicesStartReplaces)
+{
+    ASSERT_EQ(memory().renameVoice(8, 0, "Mine"), S_OK);
+    const OpenWindow<BulkDialog> dialog = open();
+    const auto text = [&] { return dialog.control<CLabelDisplay>("lblText").text().toStdString(); };
+    EXPECT_EQ(text(), "") << "the current sound";
+    auto& normalBanks = dialog.control<CPluralButtons>("btnsNormalUserBank");
+    normalBanks.setOn(true, 1);
+    EXPECT_EQ(text(), "") << "nobody has made a voice there";
+    normalBanks.setOn(true, 0);
+    EXPECT_EQ(text(), "Start replaces: voices of the device");
+    dialog.button("btnReceive").click();
+    EXPECT_EQ(text(), "") << "the device has it, too";
+    memory().knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    dialog.button("btnTransmit").click();
+    dialog.button("btnReceive").click();
+    EXPECT_EQ(text(), "Start replaces: voices of the editor");
 }
 
 // "Current" means another sound then. An error stays to be read.
