@@ -208,6 +208,101 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     EXPECT_FALSE(memory.isOnline());
 }
 
+// Both sides' voices stand in one question, since a double click would answer two.
+TEST_F(DeviceVoices, AreNamedBesideTheEditorsOwn)
+{
+    constexpr VoiceSlot mine{userBank, 5};
+    constexpr VoiceSlot nameless{userBank, 6};
+    memory.renameVoice(mine.bank, mine.program, "Mine");
+    memory.renameVoice(nameless.bank, nameless.program, "");
+    const QString grand = "The device has its own voices. There, this replaces: Full Concert Grand.";
+    const struct {
+        bool isOnline;
+        QList<VoiceSlot> own;
+        QString replaced; // nobody is asked about nothing
+    } rows[] = {
+        {false, {}, ""},
+        {false, {blank, mixing}, ""},
+        {false, {mine, blank, nameless}, "This replaces your own: Mine, ---."},
+        {true, {blank}, grand},
+        {true, {mine}, "This replaces your own: Mine. " + grand},
+    };
+    for (const auto& [isOnline, own, replaced] : rows) {
+        ASSERT_TRUE(isOnline == memory.isOnline() || framework.goOnline());
+        for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
+            messages.answer = answer;
+            const bool isAllowed = replaced.isEmpty() || answer == QMessageBox::Yes;
+            EXPECT_EQ(memory.mayReplaceVoices({taken, mine, blank}, own), isAllowed ? S_OK : S_FALSE);
+            EXPECT_EQ(messages.next(), replaced.isEmpty() ? QString() : replaced + " Do you want that?");
+        }
+    }
+}
+
+// People have agreed to lose others.
+TEST_F(DeviceVoices, OfTheEditorStayWhenTheyChangeDuringTheQuestion)
+{
+    messages.answer = QMessageBox::Yes;
+    memory.renameVoice(taken.bank, taken.program, "Mine");
+    const struct {
+        VoiceSlot changed;
+        HRESULT result;
+    } rows[] = {{taken, S_FALSE}, {blank, S_OK}};
+    for (const auto& [changed, result] : rows) {
+        const DuringQuestion people([&] { memory.renameVoice(changed.bank, changed.program, "Another"); });
+        EXPECT_EQ(memory.mayReplaceVoices({taken}, {taken}), result);
+    }
+}
+
+// A lit mark alone says nothing: a paste lights it, too. But what is played alone has its effects.
+TEST_F(DeviceVoices, ThatAPartPlaysAreEditedUntilTheyAreStored)
+{
+    constexpr ValueAddress reverb{"kMultiReverbParam8/kReturn"};
+    const auto edit = [&] { memory.setValue(cutoff, 44, part); };
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        bool isEdited;
+    } rows[] = {
+        {"chosen", [] {}, false},
+        {"edited", edit, true},
+        {"as it was again", [&, before = memory.value(cutoff, part)] { memory.setValue(cutoff, before, part); }, false},
+        {"pasted",
+         [&] {
+             QByteArray other;
+             memory.getPartVoiceData(&other, 0);
+             memory.setPartVoiceData(other, part);
+             memory.resetPartCompareData(part);
+         },
+         false},
+        {"edited after that", edit, true},
+        {"stored", [&] { memory.storePartVoice(part, blank.bank, blank.program); }, false},
+    };
+    for (const auto& [what, change, isEdited] : rows) {
+        change();
+        EXPECT_EQ(memory.isVoiceEdited(part), isEdited) << what;
+    }
+    memory.setValue(reverb, memory.value(reverb) + 1);
+    EXPECT_FALSE(memory.isVoiceEdited(0)) << "they belong to the multi";
+    memory.setEditorMode(VoiceMode);
+    memory.setValue(reverb, memory.value(reverb) + 1);
+    EXPECT_TRUE(memory.isVoiceEdited(0));
+}
+
+TEST_F(DeviceVoices, ThatAPartPlaysAreReplacedOnlyByPeopleWhoWantThat)
+{
+    EXPECT_EQ(memory.mayReplacePartVoice(part), S_OK);
+    EXPECT_EQ(messages.next(), "");
+    memory.setValue(cutoff, 44, part);
+    for (const auto& [answer, result] : {std::pair(QMessageBox::No, S_FALSE), {QMessageBox::Yes, S_OK}}) {
+        messages.answer = answer;
+        EXPECT_EQ(memory.mayReplacePartVoice(part), result);
+        EXPECT_EQ(messages.next(),
+                  "This replaces the voice of part 3, which was edited and not stored. Do you want that?");
+    }
+    const DuringQuestion somebody([this] { memory.setValue(cutoff, 45, part); });
+    EXPECT_EQ(memory.mayReplacePartVoice(part), S_FALSE) << "it is another one now";
+}
+
 // The names are the same, but somebody has worked on the device's voice.
 TEST_F(DeviceVoices, AreNotReplacedByOlderOnesOfTheSameName)
 {
