@@ -12,6 +12,18 @@ bool write(ZebIMemAPI& memory, const VoiceChange& change)
     return memory.writeContentData(content.text.constData(), content.data, slot.bank, slot.program) == S_OK;
 }
 
+// The places whose voices are gone afterwards. One that is written, too, is still there, maybe in another place.
+QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
+{
+    QList<VoiceSlot> lost;
+    for (const VoiceChange& change : changes) {
+        const std::optional<VoiceContent> present = readVoice(memory, change.slot);
+        if (std::ranges::find(changes, present, &VoiceChange::content) == changes.end())
+            lost.append(change.slot);
+    }
+    return lost;
+}
+
 } // namespace
 
 std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot)
@@ -35,10 +47,11 @@ VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot)
 
 HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes)
 {
+    const QList<VoiceSlot> lost = lostVoices(memory, changes);
     changes.removeIf([&](const VoiceChange& change) { return readVoice(memory, change.slot) == change.content; });
     QList<VoiceSlot> places;
     std::ranges::transform(changes, std::back_inserter(places), &VoiceChange::slot);
-    if (const HRESULT allowed = memory.mayReplaceVoices(places); allowed != S_OK)
+    if (const HRESULT allowed = memory.mayReplaceVoices(places, lost); allowed != S_OK)
         return allowed;
     QList<VoiceChange> before;
     for (const VoiceChange& change : changes) {

@@ -32,7 +32,7 @@ KV_API std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot
 KV_API VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot);
 
 // Writes all of these voices into the user's banks, or none when one of them is refused. S_FALSE: people want to keep
-// what the device has there.
+// what is there.
 KV_API HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes);
 
 // Moves voices within a bank, with their marks, to before one that stays. The bank's programs are given in their order,

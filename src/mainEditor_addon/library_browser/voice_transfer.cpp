@@ -229,7 +229,8 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         m_bankList->flashItems(placesFrom(target));
 
     const QPointer<LibraryVoice> self(this);
-    const int part = m_partOfDrag.value_or(m_part); // the device can select another one meanwhile
+    const int part = m_partOfDrag.value_or(m_part);        // the device can select another one meanwhile
+    const bool keepsVoice = m_memory->isVoiceEdited(part); // it is nowhere else
     HRESULT result = E_FAIL;
     if (isMove) {
         result = moveVoices(block, &target);
@@ -254,7 +255,10 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         m_bankList->markFolderOf(target);
     } else if (result == S_OK && part == m_part) {
         m_bankList->selectItems(placesFrom(target));
-        voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
+        if (!keepsVoice) {
+            m_bankList->setChosenItem(target);
+            voiceChange(m_byBank[target].slot.bank, m_byBank[target].slot.program);
+        }
     }
 }
 

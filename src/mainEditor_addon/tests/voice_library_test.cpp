@@ -162,18 +162,6 @@ struct VoiceLibrary : testing::Test {
         QTest::keyClicks(&field, name);
         return field;
     }
-    static void expectWarning() // people are told that something could not be stored
-    {
-        bool wasShown = false;
-        QTimer::singleShot(50, [&wasShown] {
-            auto* warning = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
-            ASSERT_TRUE(warning);
-            EXPECT_EQ(warning->windowTitle(), HostWindow::title);
-            warning->accept();
-            wasShown = true;
-        });
-        EXPECT_TRUE(waitUntil([&wasShown] { return wasShown; }));
-    }
     bool isClosed()
     {
         return waitUntil([this] { return !editor.window.findChild<LibraryVoice*>(); });
@@ -305,6 +293,74 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
     EXPECT_EQ(nameAt(user1, 0), "Voice 4");
 }
 
+// A click that slips drops a bank onto the next one, and V is beside C.
+TEST_F(VoiceLibrary, OwnVoicesGoOnlyIfPeopleWantThat)
+{
+    store(user2, 0, "Anna");
+    store(user2, 7, "Ben");
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    const VoiceBlock bank = copy(library, user1, {});
+    const VoiceBlock two = copy(library, user1, {2, 3});
+    const VoiceBlock same = copy(library, user2, {7});
+    const auto dropOn = [&](const VoiceBlock& block, VoiceSlot target) {
+        return [&, target] { EXPECT_TRUE(drop(library, block, target)); };
+    };
+    const auto pasteOn = [&](const VoiceBlock& block, VoiceSlot target) {
+        return [&, target] {
+            QApplication::clipboard()->setMimeData(block.toMimeData());
+            list(library).setCurrentItem(itemOf(target.bank, target.program));
+            library.doPaste();
+        };
+    };
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        QString replaced; // nobody is asked about nothing
+    } rows[] = {
+        {"a whole bank", dropOn(bank, {user2, 0}), "Anna, Ben"},
+        {"one of two", dropOn(two, {user2, 6}), "Ben"},
+        {"pasted", pasteOn(two, {user2, 0}), "Anna"},
+        {"one goes on in the next place", pasteOn(two, {user1, 3}), "Voice 4"},
+        {"the same", pasteOn(same, {user2, 7}), ""},
+        {"where nobody has made anything", pasteOn(two, {user2, 20}), ""},
+        {"within a bank", dropOn(two, {user1, 8}), ""},
+    };
+    ConfirmedMessages messages;
+    for (const auto& [what, change, replaced] : rows) {
+        Witness witness(memory);
+        messages.answer = QMessageBox::No;
+        change();
+        const QString question = "This replaces your own: " + replaced + ". Do you want that?";
+        EXPECT_EQ(messages.next(), replaced.isEmpty() ? QString() : question) << what;
+        EXPECT_EQ(messages.next(), "") << what;
+        EXPECT_EQ(witness.changes().empty(), !replaced.isEmpty() || what == rows[4].what) << what;
+    }
+    messages.answer = QMessageBox::Yes;
+    ASSERT_TRUE(drop(library, bank, {user2, 0}));
+    EXPECT_EQ(names(user2, 8), QStringList({"0", "1", "2", "3", "4", "5", "6", "7"}));
+}
+
+// Whoever puts voices in order has chosen none of them.
+TEST_F(VoiceLibrary, AnEditedVoiceStaysWhenOthersMove)
+{
+    for (const int mode : {MultiMode, VoiceMode}) {
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(waitUntil([&] { return editor.window.selection().voiceMode() == (mode == VoiceMode); }));
+        editor.window.selectVoicePart();
+        const int played = editor.window.selection().partInMode();
+        memory.setValue(cutoff, 77, played);
+        LibraryVoice& library = open(LibraryProgram::ByBank);
+        const int chosen = list(library).chosenItem();
+        ASSERT_TRUE(drop(library, copy(library, user1, {3, 4}), {user1, 8}));
+        EXPECT_EQ(list(library).selectedItemIndexes(), QList({itemOf(user1, 6), itemOf(user1, 7)}));
+        EXPECT_EQ(list(library).chosenItem(), chosen) << "it still plays that";
+        library.decideClose();
+        EXPECT_TRUE(isClosed());
+        EXPECT_EQ(memory.value(cutoff, played), 77) << mode;
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", played), 1) << mode;
+    }
+}
+
 TEST_F(VoiceLibrary, MarksMoveWithTheirVoices)
 {
     memory.setVoiceFavorite(user1, 3, true, false);
@@ -353,18 +409,21 @@ TEST_F(VoiceLibrary, ARefusedVoiceChangesNothing)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
     const QStringList before = names(user1, 10);
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::Yes;
     VoiceBlock block = copy(library, user1, {0, 1, 2});
     block.window = 0;
     block.voices[2].content.data = "no voice at all";
     EXPECT_TRUE(drop(library, block, {user1, 5}));
-    expectWarning();
+    EXPECT_TRUE(messages.next().startsWith("This replaces your own: Voice 5, Voice 6, Voice 7."));
+    EXPECT_TRUE(messages.next().startsWith("This could not be stored."));
     EXPECT_EQ(names(user1, 10), before);
 
     // A block that claims to be from here, and names a voice twice, changes nothing, either.
     block = copy(library, user1, {0, 1});
     block.voices[1] = block.voices[0];
     EXPECT_TRUE(drop(library, block, {user1, 5}));
-    expectWarning();
+    EXPECT_TRUE(messages.next().startsWith("This could not be stored."));
     EXPECT_EQ(names(user1, 10), before);
 }
 
@@ -582,7 +641,10 @@ TEST_F(VoiceLibrary, TheMenuIsAboutTheVoiceThatWasClicked)
     Witness witness(memory);
     EXPECT_FALSE(chooseInMenu(library, folder, "Paste"));
     EXPECT_EQ(witness.changes(), "");
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::Yes;
     EXPECT_TRUE(chooseInMenu(library, nameOf(library, {user1, 7}), "Paste"));
+    EXPECT_TRUE(messages.next().startsWith("This replaces your own: Voice 7."));
     EXPECT_EQ(names(user1, 10), QStringList({"0", "1", "2", "3", "4", "5", "6", "5", "8", "9"}));
     EXPECT_EQ(witness.changesBut({"user voices/8:7", "document", "*voices/2", "multi/parts/2/*"}), "");
 }
@@ -734,6 +796,8 @@ TEST(VoiceLibraryOnline, ThePartPlaysAVoiceThatWasDropped)
     auto& library = *editor.window.findChild<LibraryVoice*>();
     library.setGroupMode(LibraryProgram::ByBank);
     CLibraryList& list = *library.findChildren<CLibraryList*>().last();
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::Yes; // to lose the one before
     QString name, playing;
     for (const int program : {4, 5}) {
         list.setCurrentItem(program);

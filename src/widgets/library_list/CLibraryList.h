@@ -63,6 +63,7 @@ public:
     QList<int> selectedItemIndexes() const; // as far as they are to be seen, from top to bottom
     int currentItem() const;                // -1: none, or a folder
     int chosenItem() const { return m_committed; }
+    void setChosenItem(int item);
     int currentFolderFirstItem() const; // -1 unless a folder is current
     int itemAt(const QPoint& position) const;
     int folderAt(const QPoint& position) const; // its first item

@@ -41,7 +41,6 @@ void CLibraryList::selectItems(const QList<int>& items)
     const auto first = std::ranges::find_if(items, isShown);
     if (first == items.cend())
         return;
-    m_committed = *first;
     setCurrentItem(*first);
     std::ranges::copy_if(items, std::inserter(m_selected, m_selected.end()), isShown);
 }
@@ -52,6 +51,12 @@ void CLibraryList::markFolderOf(int item)
         return;
     release();
     m_current = {m_entries.items()[item].folder, -1};
+}
+
+void CLibraryList::setChosenItem(int item)
+{
+    m_committed = item;
+    update();
 }
 
 bool CLibraryList::select(int item)
