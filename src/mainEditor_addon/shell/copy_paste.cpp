@@ -5,6 +5,7 @@
 #include <QDataStream>
 #include <QGuiApplication>
 #include <QMimeData>
+#include <QPointer>
 
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
@@ -94,8 +95,14 @@ void copyStrip(MainEditorIEditorExtensions& window, int part)
 void pasteStrip(MainEditorIEditorExtensions& window, int part)
 {
     ZebIMemAPI& memory = *window.memAPI();
-    const std::optional<PartStrip> strip = read(stripInClipboard(), readStrip(memory, part));
+    const PartStrip present = readStrip(memory, part);
+    const std::optional<PartStrip> strip = read(stripInClipboard(), present);
     if (!strip)
+        return;
+    const QPointer<MainEditorIEditorExtensions> self(&window); // people can close the program meanwhile
+    if ((*strip)[Voice] != present[Voice] && memory.mayReplacePartVoice(part) != S_OK)
+        return;
+    if (!self || memory.isVoiceMode()) // the device can have changed the mode
         return;
     flashStrip(window, part);
     const CWaitBulkScope scope(window);

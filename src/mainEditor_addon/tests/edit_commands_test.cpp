@@ -10,6 +10,7 @@
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
 #include "mainEditor_addon/tests/host_window.h"
+#include "support/confirmed_messages.h"
 
 namespace {
 
@@ -106,6 +107,45 @@ TEST_F(EditCommands, APartIsCopiedToAnother)
     EXPECT_FALSE(window.canUndo());
 }
 
+TEST_F(EditCommands, AnEditedVoiceIsPastedOverOnlyIfPeopleWantThat)
+{
+    ConfirmedMessages messages;
+    const auto paste = [&](int category) {
+        editor.setValue(voiceCategory, category, 2);
+        window.selectMultiPart(2);
+        window.doCopy();
+        window.selectMultiPart(7);
+        window.doPaste();
+        return messages.next();
+    };
+    EXPECT_EQ(paste(4), "") << "nobody has edited it";
+    EXPECT_EQ(paste(5), "") << "it was pasted";
+    editor.setValue(voiceCategory, 6, 7);
+    EXPECT_EQ(paste(6), "") << "it is the same";
+
+    editor.setValue(voiceCategory, 7, 7);
+    messages.answer = QMessageBox::No;
+    EXPECT_TRUE(paste(8).startsWith("This replaces the voice of part 8"));
+    EXPECT_EQ(editor.value(voiceCategory, 7), 7);
+    messages.answer = QMessageBox::Yes;
+    EXPECT_NE(paste(8), "");
+    EXPECT_EQ(editor.value(voiceCategory, 7), 8);
+
+    const auto playAlone = [&] {
+        editor.setValue("kEditorState/kMode", VoiceMode);
+        EXPECT_TRUE(waitUntil([&] { return editor.framework.memory().isVoiceMode(); }));
+    };
+    const std::function<void()> changes[] = {[&] { editor.setValue(voiceCategory, 10, 7); }, playAlone};
+    for (const auto& change : changes) { // while people are asked
+        editor.setValue(volume, 55, 7);
+        editor.setValue(voiceCategory, 9, 7);
+        QTimer::singleShot(0, change);
+        EXPECT_NE(paste(8), "");
+        EXPECT_EQ(editor.value(volume, 7), 55);
+        EXPECT_NE(editor.value(voiceCategory, 7), 8);
+    }
+}
+
 TEST_F(EditCommands, ABrokenStripPastesNothing)
 {
     editor.setValue(volume, 33, 2);
@@ -139,7 +179,10 @@ TEST_F(EditCommands, AStripWithoutAVoicePlaysTheStoredOne)
 
     window.selectMultiPart(7);
     editor.setValue(voiceCategory, 5, 7);
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::Yes;
     window.doPaste();
+    EXPECT_NE(messages.next(), "") << "the edited one is gone then";
     EXPECT_EQ(editor.value(volume, 7), 33);
     EXPECT_EQ(editor.value(voiceCategory, 7), 0);
     EXPECT_EQ(editor.value("kEditFlag/kVoice", 7), 0) << "not edited";
