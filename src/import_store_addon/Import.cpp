@@ -1,6 +1,7 @@
 #include "import_store_addon/Import.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include <QFileDialog>
 #include <QMessageBox>
@@ -19,6 +20,12 @@
 #include "widgets/library_list/CLibraryList.h"
 
 #include "ui_import.h"
+
+struct ImportedVoice {
+    VoiceSlot place;
+    std::string text;
+    QByteArray data = {};
+};
 
 namespace {
 
@@ -41,6 +48,19 @@ const char* const fileKinds = "CORDA-UNIT KV Editor Files (*.k1d *.K1D);;"
 NS_Utilities::TDocuSaveLoad* documentOf(ZebIMemAPI& memory)
 {
     return dynamic_cast<NS_Utilities::TDocuSaveLoad*>(memory.MAPI_qself());
+}
+
+// The places whose voices are gone afterwards. One that is imported, too, is still there, maybe in another place.
+QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<ImportedVoice>& imported)
+{
+    QList<VoiceSlot> lost;
+    for (const ImportedVoice& voice : imported) {
+        QByteArray present;
+        memory.readContentData(&present, voice.place.bank, voice.place.program);
+        if (std::ranges::find(imported, present, &ImportedVoice::data) == imported.end())
+            lost.append(voice.place);
+    }
+    return lost;
 }
 
 } // namespace
@@ -137,16 +157,20 @@ bool Import::canImportFolder(int entry, int target) const
            && canImport(entry, target);
 }
 
-bool Import::importOne(int entry, int target)
+// Up to the first one that its target can't have.
+QList<ImportedVoice> Import::readVoices(const QList<int>& entries, const QList<int>& targets) const
 {
-    if (!canImport(entry, target))
-        return false;
-    const ImportEntry& voice = *m_list->entry(entry);
-    const VoiceSlot slot = *m_banks->itemBankProgram(target);
-    QByteArray data;
-    return voice.key >= firstUserVoice && voice.key <= lastUserVoice
-           && memory()->importFileEntry(m_path, static_cast<int>(voice.key), &data) == S_OK
-           && memory()->writeContentData(voice.text.c_str(), data, slot.bank, slot.program) == S_OK;
+    const WaitCursor cursor;
+    QList<ImportedVoice> voices;
+    for (qsizetype i = 0; i < std::min(entries.size(), targets.size()) && canImport(entries[i], targets[i]); ++i) {
+        const ImportEntry& entry = *m_list->entry(entries[i]);
+        ImportedVoice voice{*m_banks->itemBankProgram(targets[i]), entry.text};
+        if (entry.key < firstUserVoice || entry.key > lastUserVoice
+            || memory()->importFileEntry(m_path, static_cast<int>(entry.key), &voice.data) != S_OK)
+            break;
+        voices.append(voice);
+    }
+    return voices;
 }
 
 bool Import::importEntries(const QList<int>& entries, int firstTarget)
@@ -155,16 +179,20 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     const qsizetype count = std::min(entries.size(), targets.size());
     if (count == 0)
         return false;
+    const QList<ImportedVoice> voices = readVoices(entries, targets);
     QList<VoiceSlot> places;
-    for (qsizetype i = 0; i < count && canImport(entries[i], targets[i]); ++i)
-        places.append(*m_banks->itemBankProgram(targets[i]));
+    std::ranges::transform(voices, std::back_inserter(places), &ImportedVoice::place);
     const QPointer<Import> self(this); // people can close the program meanwhile
-    const HRESULT allowed = memory()->mayReplaceVoices(places);
+    const HRESULT allowed = memory()->mayReplaceVoices(places, lostVoices(*memory(), voices));
     if (!self || allowed == S_FALSE)
         return false;
     const WaitCursor cursor;
+    const auto write = [this](const ImportedVoice& voice) {
+        const auto& [bank, program] = voice.place;
+        return memory()->writeContentData(voice.text.c_str(), voice.data, bank, program) == S_OK;
+    };
     qsizetype done = 0;
-    while (allowed == S_OK && done < count && importOne(entries[done], targets[done]))
+    while (allowed == S_OK && done < voices.size() && write(voices[done]))
         ++done;
     m_banks->showNames();
     const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;

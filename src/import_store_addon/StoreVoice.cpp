@@ -3,6 +3,7 @@
 #include <QPointer>
 
 #include "console/frame/wait_cursor.h"
+#include "console/library/stored_voice.h"
 #include "console/name_map/value_at.h"
 #include "import_store_addon/StoreUserBankList.h"
 #include "memapi/editor_interface.h"
@@ -71,7 +72,7 @@ void StoreVoice::accept()
         return;
     const QPointer<StoreVoice> self(this); // the device can close it meanwhile
     const VoiceSlot place = *m_places->currentItemBankProgram();
-    HRESULT result = memory()->mayReplaceVoices({place});
+    HRESULT result = memory()->mayReplaceVoices({place}, hasSameName(place) ? QList<VoiceSlot>() : QList{place});
     if (self)
         m_places->followVoice();
     if (result == S_OK && self && m_form->btnStore->isVisible() && m_places->currentItemBankProgram() == place)
@@ -84,6 +85,16 @@ void StoreVoice::accept()
                                ? tr("Only the editor has stored the voice, since the device does not answer.")
                                : tr("The voice could not be stored.");
     closeIfDone(result, tr("%1 The part still has it as you edited it.").arg(reason));
+}
+
+// People store a voice under its name to replace the one that it was made from.
+bool StoreVoice::hasSameName(const VoiceSlot& place) const
+{
+    QString name;
+    QString stored;
+    return memory()->partVoiceDisplayString(m_part, &name) == S_OK
+           && memory()->voiceName(place.bank, place.program, &stored) == S_OK
+           && plainName({stored.toStdString(), {}}) == name.trimmed();
 }
 
 HRESULT StoreVoice::store(const VoiceSlot& place)

@@ -27,6 +27,7 @@ protected:
     void modeChanged() override;
 
 private:
+    bool hasSameName(const VoiceSlot& place) const; // the voice that is there
     HRESULT store(const VoiceSlot& place);
 
     const std::unique_ptr<Ui::storeSuperClass> m_form;

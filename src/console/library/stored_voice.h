@@ -11,6 +11,6 @@
 using StoredVoice = BDA::ContentOfFileDump;
 
 std::optional<StoredVoice> voiceInDump(std::span<const unsigned char> dump); // nothing when it is damaged
-QString plainName(const StoredVoice& voice);                                 // without its categories
+KV_API QString plainName(const StoredVoice& voice);                          // without its categories
 QString shownName(const StoredVoice& voice);                                 // which has one for people, too
 bool isBlank(const StoredVoice& voice);                                      // nobody has made anything there

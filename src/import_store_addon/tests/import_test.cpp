@@ -8,6 +8,7 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include "cma/models/voice_parameter_model.h"
 #include "console/tests/simulated_device.h"
 #include "content_service/project_file.h"
 #include "import_store_addon/Import.h"
@@ -307,6 +308,47 @@ TEST_F(ImportTest, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
     messages.answer = QMessageBox::Yes;
     EXPECT_TRUE(window->importEntries({entry("Low"), entry("High")}, target(secondBank, 10)));
     EXPECT_EQ(witness.changesBut({"unit/user voices/9:*", "user voices/9:*", "document"}), "");
+}
+
+TEST_F(ImportTest, AsksBeforeOwnVoicesAreGone)
+{
+    const auto nameBoth = [&](const char* one, const char* other) {
+        memory.renameVoice(secondBank, 20, one);
+        memory.renameVoice(secondBank, 21, other);
+    };
+    nameBoth("Annas Piano", "Bass Ben");
+    writeDocument("songs.K1D");
+    window->open(folder.filePath("songs.K1D"));
+    bank.click();
+    const struct {
+        const char* what;
+        const char* one;
+        const char* other;
+        const char* question;
+    } cases[] = {
+        {"nobody has made anything", CMA::initialVoiceName, CMA::initialVoiceName, ""},
+        {"the bank is there already", "Annas Piano", "Bass Ben", ""},
+        {"its voices have only moved", "Bass Ben", "Annas Piano", ""},
+        {"one is another", "Annas Piano", "Bass: Carl", "This replaces your own: Bass: Carl. Do you want that?"},
+        {"one has no name", "", "Bass Ben", "This replaces your own: ---. Do you want that?"},
+    };
+    for (const auto& [what, one, other, question] : cases) {
+        SCOPED_TRACE(what);
+        nameBoth(one, other);
+        const QByteArray before = dataAt(secondBank, 21);
+        const auto import = [&] { return window->importFolder(entry("Annas Piano"), target(secondBank, 0)); };
+        messages.answer = QMessageBox::No;
+        EXPECT_EQ(import(), question[0] == 0);
+        EXPECT_EQ(messages.next().toStdString(), question);
+        if (question[0] != 0) {
+            EXPECT_EQ(dataAt(secondBank, 21), before);
+            messages.answer = QMessageBox::Yes;
+            EXPECT_TRUE(import());
+            EXPECT_NE(messages.next(), "");
+        }
+        EXPECT_TRUE(nameAt(secondBank, 20).ends_with(":Annas Piano"));
+        EXPECT_TRUE(nameAt(secondBank, 21).ends_with(":Bass Ben"));
+    }
 }
 
 TEST_F(ImportTest, ShowsWhatTheDeviceHasStoredMeanwhile)

@@ -127,6 +127,48 @@ TEST(StoreVoiceWindow, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
     EXPECT_NE(witness.changes().find("unit/user voices/9:4"), std::string::npos);
 }
 
+TEST(StoreVoiceWindow, AsksBeforeAnotherVoiceOfPeopleIsGone)
+{
+    const struct {
+        const char* name; // that the voice from place 4 gets
+        int place;
+        const char* question;
+    } cases[] = {
+        {"Annas Piano", 4, ""},
+        {"Annas: Organ", 4, "This replaces your own: Annas Piano. Do you want that?"},
+        {"Annas Piano", 5, "This replaces your own: Bass: Ben. Do you want that?"},
+        {"Bass: Ben", 5, ""},
+        {"Annas Organ", 6, ""},
+    };
+    for (const auto& [name, program, question] : cases) {
+        SCOPED_TRACE(testing::Message() << name << " at " << program);
+        Edited framework;
+        EditorMemory& memory = framework.memory();
+        memory.renameVoice(9, 4, "Annas Piano");
+        memory.renameVoice(9, 5, "Bass: Ben");
+        memory.changePartProgram(part, 63, 9, 4, true, true);
+        constexpr ValueAddress playedName{"kVoiceCommon/kName"};
+        memory.MAPI_setStringParam(playedName.element, playedName.parameter, part, name);
+        const Window window(memory);
+        for (int row = 4; row < program; ++row)
+            QTest::keyClick(&window.places.list(), Qt::Key_Down);
+        ConfirmedMessages messages;
+        messages.answer = QMessageBox::No;
+        Witness witness(memory);
+        window.storeKey.click();
+        EXPECT_EQ(messages.next().toStdString(), question);
+        EXPECT_EQ(window.isOpen(), question[0] != 0);
+        EXPECT_EQ(witness.changes().empty(), question[0] != 0);
+        messages.answer = QMessageBox::Yes;
+        if (window.isOpen())
+            window.storeKey.click();
+        EXPECT_FALSE(window.isOpen());
+        QString stored;
+        memory.voiceName(9, program, &stored);
+        EXPECT_TRUE(stored.endsWith(':' + QString(name))) << stored.toStdString();
+    }
+}
+
 // What people see there is what they replace, and the chosen place is that of the voice that they hear.
 TEST(StoreVoiceWindow, FollowsWhatIsStoredAndChosenAtTheDevice)
 {
