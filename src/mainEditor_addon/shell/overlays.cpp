@@ -1,16 +1,23 @@
 #include "mainEditor_addon/shell/overlays.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include <QApplication>
+#include <QTimer>
 
 #include "include/client_services.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
+#include "utilities/picture.h"
 #include "widgets/value_fields/CNameEditor.h"
 
+using namespace std::chrono_literals;
+
 namespace {
+
+constexpr auto unseenTime = 250ms; // much is over before, and a flash would be worse
 
 struct Look {
     const char* picture;
@@ -57,18 +64,20 @@ void Overlays::show(Kind kind, QWidget& container)
         m_freeze.emplace(container);
     }
     auto* label = new QLabel(&container);
-    QPalette colors;
-    colors.setColor(QPalette::Window, looks[kind].color);
-    label->setPalette(colors);
-    label->setAutoFillBackground(true);
     label->setAlignment(Qt::AlignCenter);
-    label->setPixmap(QPixmap(looks[kind].picture));
     label->setGeometry(container.rect());
     label->show();
     label->raise();
     if (m_focus)
         label->setFocus();
     m_labels[kind] = label;
+    QTimer::singleShot(unseenTime, label, [label, kind] {
+        QPalette colors;
+        colors.setColor(QPalette::Window, looks[kind].color);
+        label->setPalette(colors);
+        label->setAutoFillBackground(true);
+        label->setPixmap(picture(looks[kind].picture));
+    });
 }
 
 void Overlays::hide(Kind kind)

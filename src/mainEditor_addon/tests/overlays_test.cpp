@@ -72,6 +72,18 @@ TEST_F(OverlayTest, WaitingReleasesOnlyATransferOfItsOwn)
     EXPECT_FALSE(memory.isTransferFree()) << "it is someone else's";
 }
 
+// Much is over before, and a flash would be worse.
+TEST_F(OverlayTest, SayAfterAMomentWhatPeopleWaitFor)
+{
+    editor.host.show();
+    const QImage before = editor.host.grab().toImage();
+    window.selfJob(true);
+    EXPECT_EQ(editor.host.container.childAt(0, 0), editor.host.overlays().value(0)) << "it takes the clicks at once";
+    EXPECT_EQ(editor.host.grab().toImage(), before);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !editor.host.overlays().value(0)->pixmap().isNull(); }, 1000));
+    EXPECT_NE(editor.host.grab().toImage().pixelColor(0, 0), before.pixelColor(0, 0));
+}
+
 TEST_F(OverlayTest, LockWhileTheDeviceComparesOrAuditions)
 {
     window.selfCompare(true);
