@@ -2,6 +2,7 @@
 
 #include "console/frame/wait_cursor.h"
 #include "mainEditor_addon/page_base/show_if.h"
+#include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
 
@@ -38,6 +39,11 @@ void LibraryMulti::setMemAPI(ZebIMemAPI& memory)
 void LibraryMulti::programChange(int item)
 {
     m_chosen = item;
+}
+
+bool LibraryMulti::isBusy() const
+{
+    return m_memory && isTransferring(*m_memory);
 }
 
 void LibraryMulti::keepChoice()

@@ -22,6 +22,7 @@ private:
         int number;
     };
 
+    bool isBusy() const override; // while the device sends the multi that somebody has chosen there
     void keepChoice() override;
 
     QList<Multi> m_multis; // in the order of the list

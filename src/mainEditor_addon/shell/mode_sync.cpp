@@ -16,13 +16,13 @@ namespace {
 constexpr int pictureCount = 4;
 constexpr int synchronisingPicture = 3;
 
+} // namespace
+
 bool isTransferring(ZebIMemAPI& memory)
 {
     const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself());
     return application && application->isBulkTransmitting();
 }
-
-} // namespace
 
 ModeSync::ModeSync(MainEditorIEditorExtensions& window)
     : QFrame(&window), m_window(window), m_form(std::make_unique<Ui::ModeSync>()),

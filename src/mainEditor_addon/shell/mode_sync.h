@@ -13,6 +13,8 @@ namespace Ui {
 class ModeSync;
 }
 
+bool isTransferring(ZebIMemAPI& memory); // whatever it is, for anybody
+
 // The small bar at the top: voice or multi mode, and online or offline.
 class KV_API ModeSync : public QFrame {
     Q_OBJECT

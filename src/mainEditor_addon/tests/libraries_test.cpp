@@ -487,3 +487,34 @@ TEST_F(OnlineLibraryWindows, LeaveNothingToUndoWhenTheDeviceGoes)
     EXPECT_TRUE(waitUntil([this] { return !library; }));
     EXPECT_FALSE(canUndo());
 }
+
+// Somebody has chosen another multi there just before. Loaded into the middle of it, some parts would play its voices.
+TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
+{
+    ASSERT_TRUE(framework.goOnline());
+    memory.loadPresetMulti(1, 3);
+    const KnownDevice::Hashes expected = memory.knownDevice().heard();
+    memory.loadPresetMulti(0, 0);
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+
+    const auto deliver = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toEditor = [&](auto message) { // on a slow line
+            const MessageBytes answer(message.begin(), message.end());
+            QMetaObject::invokeMethod(&window, [this, &deliver, answer] {
+                QTimer::singleShot(20, &window, [&deliver, answer] { deliver(answer); });
+            });
+        };
+        unit.setValue(DeviceAddress::kCopyMixingVoice, 0, std::array<unsigned char, 1>{});
+    });
+    open(LibraryKind::Multi);
+    choose(131);
+    ASSERT_TRUE(waitUntil([&] { return !memory.isTransferFree(); }));
+    close(&LibrarySuperClass::decideClose);
+    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    framework.atUnit([&](auto&) { framework.toEditor = deliver; });
+    EXPECT_EQ(memory.knownDevice().heard(), expected);
+    Witness witness(memory, &framework.unit);
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    EXPECT_EQ(witness.changes(), "") << "the device plays it, too";
+}
