@@ -2,6 +2,7 @@
 
 #include <QSignalSpy>
 
+#include "console/frame/editor_midi_messages.h"
 #include "console/frame/output_pause.h"
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
@@ -282,6 +283,26 @@ TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
     EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(2); }));
     waitUntil([] { return false; }, 300);
     EXPECT_LT(framework.sent().size(), 50);
+}
+
+// It looks like that of the voice before, repeated on its way.
+TEST_F(DeviceSounds, AreAskedForAgainWhenOnlyTheirEndHasArrived)
+{
+    chooseThere(2, 7);
+    EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(2); }));
+    const auto toEditor = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [&toEditor, hasEnded = false](auto message) mutable {
+            const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+            const bool isEnd = isDump && message[7] == kFooterHigh;
+            if (!isDump || isEnd || hasEnded)
+                toEditor(message);
+            hasEnded |= isEnd;
+        };
+    });
+    chooseThere(2, 8);
+    EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 2) == 33; }, 2000));
+    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
 }
 
 TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)

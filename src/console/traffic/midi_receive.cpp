@@ -178,6 +178,8 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         return;
     const bool isChange = isParameterChange(length, message);
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
+    if (isChange)
+        m_lastDump.reset(); // after another voice was chosen, the same end is that of a new sound
     KnownDevice& device = m_memory.knownDevice();
     CAutoSyncManager* sync = m_memory.autoSyncManager();
     if (sync && (change.address == kStoreVoice || change.address == kCopyMixingVoice))

@@ -105,7 +105,7 @@ private:
 
     EditorMemory& m_memory;
     ZebQObject& m_application;
-    ZebEditorMidi::Address m_lastDump{0xFF, 0xFF, 0xFF};
+    std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
     ArrivingSounds m_sounds;
     AwaitedReplies m_replies;
     AfterSleep m_afterSleep;
