@@ -50,6 +50,11 @@ bool isRequestFor(const ZebEditorMidi::Address& dump, std::span<const unsigned c
     return (message[2] & 0xF0) == 0x20 && ZebEditorMidi::Address(message[5], message[6], message[7]) == dump;
 }
 
+bool isRequestForPresence(std::span<const unsigned char> message)
+{
+    return (message[2] & 0xF0) == 0x30 && isPresence({message[5], message[6], message[7]});
+}
+
 struct AfterSleepTest : testing::Test {
     AfterSleepTest() { EXPECT_TRUE(framework.goOnlineWithAllOfTheUnit()); }
 
@@ -93,15 +98,21 @@ struct AfterSleepTest : testing::Test {
         });
         waitUntil([] { return false; }, 500);
     }
-    // Whatever follows has happened then.
+    // Whatever follows has happened then: the editor has twice asked for nothing but the device's presence.
     void wakeUp()
     {
         starts.clear();
         ++hoursAsleep;
-        for (int answer = 0; answer < 3; ++answer) {
+        int quietTimes = 0;
+        const auto isQuiet = [&] {
+            framework.forgetSent();
             memory.sendParameterRequest(kPresence);
             waitUntil([] { return false; }, 300);
-        }
+            memory.flushReceiveQueue();
+            quietTimes = std::ranges::all_of(framework.sent(), isRequestForPresence) ? quietTimes + 1 : 0;
+            return quietTimes == 2;
+        };
+        EXPECT_TRUE(waitUntil(isQuiet, 60000));
     }
     bool isLost(int what) { return !memory.onlyInEditor(what).isEmpty(); }
 
@@ -163,14 +174,17 @@ TEST_F(AfterSleepTest, KnowsWhosePartIsTurnedAtADeviceThatWasSwitchedOff)
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{99}); });
     EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 0) == 99; }, 1000));
     EXPECT_EQ(memory.value(voiceVolume, 1), own);
+}
 
-    for (const int value : {own - 1, own})
-        memory.setValue(voiceVolume, value, 1);
-    switchOffAndOn();
+TEST_F(AfterSleepTest, FollowsAKnobThatSomebodyTurnsBeforeTheDeviceHasAnswered)
+{
     ++hoursAsleep;
-    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{98}); });
-    memory.flushReceiveQueue(); // before the device has answered
-    EXPECT_EQ(memory.value(voiceVolume, 1), own);
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{99}); });
+    memory.flushReceiveQueue();
+    wakeUp();
+    EXPECT_EQ(memory.value(voiceVolume, 0), 99);
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_TRUE(starts.isEmpty());
 }
 
 // Other work that is stored nowhere is asked about, whatever would begin by itself.
@@ -235,12 +249,13 @@ TEST_F(AfterSleepTest, TakesNoEditForAnotherSound)
 TEST_F(AfterSleepTest, GoesOnWhereSomebodyChoosesVoicesMeanwhile)
 {
     const auto toUnit = framework.toUnit;
-    unsigned char requests = 0;
+    constexpr unsigned char lastChosen = 4;
+    unsigned char chosen = 0;
     framework.atUnit([&](SimulatedUnit&) {
-        framework.toUnit = [&](auto message) {
-            if (isRequestFor(kPartVoiceHeader.plusLow(2), message)
-                && requests++ % 2 == 0) { // else the editor asks for what was chosen
-                const unsigned char program[] = {63, 0, requests};
+        framework.toUnit = [&, isOfLook = true](auto message) mutable {
+            if (isRequestFor(kPartVoiceHeader.plusLow(2), message) && chosen < lastChosen
+                && std::exchange(isOfLook, !isOfLook)) { // else the editor asks for what was chosen
+                const unsigned char program[] = {63, 0, ++chosen};
                 for (unsigned char low = 0; low < std::size(program); ++low)
                     framework.unit.setValue(kPartBankSelectMsb.plusMid(2).plusLow(low), 0, {&program[low], 1});
             }
@@ -248,9 +263,8 @@ TEST_F(AfterSleepTest, GoesOnWhereSomebodyChoosesVoicesMeanwhile)
         };
     });
     wakeUp();
-    waitUntil([] { return false; }, 1000);
     framework.atUnit([&](SimulatedUnit&) { framework.toUnit = toUnit; });
-    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", 2), requests - 1);
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", 2), lastChosen);
     EXPECT_TRUE(memory.isOnline());
     EXPECT_TRUE(starts.isEmpty());
 }

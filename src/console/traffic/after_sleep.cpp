@@ -88,12 +88,6 @@ void AfterSleep::deviceAnswered()
             this, [this] { goOn(); }, Qt::QueuedConnection);
 }
 
-bool AfterSleep::isPartUnknown()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return m_watch.hasSlept();
-}
-
 void AfterSleep::goOn()
 {
     switch (look()) {

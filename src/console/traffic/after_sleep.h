@@ -34,7 +34,6 @@ public:
     // The caller holds the interface's lock.
     bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
     void deviceAnswered();
-    bool isPartUnknown();              // until the device answers after a sleep, it may be at another part
     bool confirmsMode(int mode) const; // which is no news while this asks for it
     // False for one that somebody else awaits, or nobody.
     bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);

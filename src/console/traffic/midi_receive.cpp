@@ -214,8 +214,6 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
             device.noteOtherUserVoices();
         return;
     }
-    if (online && isOfVoice(change.address) && m_afterSleep.isPartUnknown())
-        return; // the look finds it
     if (online && !receiveOnline(change, length, message))
         feedModel(length, message);
     if (!online && isChange && mayChangeSound(change.address))
