@@ -46,7 +46,7 @@ public:
     DeviceBlocks shown() const; // by the editor now
 
     // Whoever changes what the device plays or has stored, or hears of it, notes it here. Of these blocks, or else of
-    // what the editor shows, is then known ("heard" is what the editor has now, "-" is as before):
+    // what the editor shows, is then known ("heard" is what the editor has now, "-" is as before, "?" too, but marked):
     //
     // note...         when                                              plays                sure   has stored
     // Played          both have the same, as far as one can tell        heard                no     -
@@ -62,7 +62,7 @@ public:
     // Online          the editor goes online with another sound         unknown              no     -
     // Followed        the device has heard of every edit                heard if known       -      -
     // Unheard         any of its blocks may have changed unheard        -                    no     -
-    // OtherDevice     it is another one, or was reset                   unknown              no     unknown
+    // OtherDevice     it is another one, or was reset                   unknown              no     unknown (mixing: ?)
     void notePlayed(DeviceBlocks blocks);
     void noteSurelyPlayed(DeviceBlocks blocks);
     void noteStored(DeviceBlocks blocks);
