@@ -73,6 +73,7 @@ void StoreVoice::accept()
     const QPointer<StoreVoice> self(this); // the device can close it meanwhile
     const VoiceSlot place = *m_places->currentItemBankProgram();
     HRESULT result = memory()->mayReplaceVoices({place}, hasSameName(place) ? QList<VoiceSlot>() : QList{place});
+    const bool isUnanswered = result < S_OK; // the device doesn't tell what it has there
     if (self)
         m_places->followVoice();
     if (result == S_OK && self && m_form->btnStore->isVisible() && m_places->currentItemBankProgram() == place)
@@ -81,9 +82,11 @@ void StoreVoice::accept()
         return;
     if (!self)
         return;
+    m_places->showNames(); // one may only be stored in the editor
     const QString reason = result == ZebIMemAPI::storedOnlyInEditor
                                ? tr("Only the editor has stored the voice, since the device does not answer.")
-                               : tr("The voice could not be stored.");
+                           : isUnanswered ? tr("The voice could not be stored, since the device does not answer.")
+                                          : tr("The voice could not be stored.");
     closeIfDone(result, tr("%1 The part still has it as you edited it.").arg(reason));
 }
 

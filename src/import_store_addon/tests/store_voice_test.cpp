@@ -43,6 +43,21 @@ struct Edited : ConnectedFramework {
 struct Window : OpenWindow<StoreVoice> {
     using OpenWindow::OpenWindow;
 
+    void typeName(const QString& text) const
+    {
+        name.setFocus();
+        name.selectAll();
+        QTest::keyClicks(&name, text);
+        QTest::keyClick(get(), Qt::Key_Return); // only ends the typing
+    }
+    bool lists(const QString& voice) const
+    {
+        places.list().search(voice);
+        const bool isFound = places.list().rowCount() == 2; // with its folder
+        places.list().search({});
+        return isFound;
+    }
+
     CNameEditor& name{control<CNameEditor>("storeNameEdit")};
     StoreUserBankList& places{control<StoreUserBankList>("storeUserBankList")};
     QAbstractButton& storeKey{control<QAbstractButton>("btnStore")};
@@ -62,10 +77,7 @@ TEST(StoreVoiceWindow, StoresUnderTheNameThatIsTypedIn)
         EXPECT_EQ(window.places.currentItemBankProgram(), (VoiceSlot{9, 4}));
         ASSERT_TRUE(window.storeKey.isVisible());
 
-        window.name.setFocus();
-        window.name.selectAll();
-        QTest::keyClicks(&window.name, "Evening");
-        QTest::keyClick(window.get(), Qt::Key_Return); // only ends the typing
+        window.typeName("Evening");
         ASSERT_TRUE(window.isOpen());
         EXPECT_TRUE(framework.isMarkedAsEdited());
         QTest::keyClick(window.get(), Qt::Key_Return);
@@ -91,6 +103,7 @@ TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
         framework.edit(78);
         ASSERT_EQ(memory.canUndoRedo(true), S_OK);
         const Window window(memory);
+        window.typeName("Evening");
         ConfirmedMessages messages;
         memory.applicationObject()->setAnswerTime(50);
         framework.toUnit = [&, toUnit = framework.toUnit](auto message) { // it takes no voice, or has been switched off
@@ -98,7 +111,10 @@ TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
                 toUnit(message);
         };
         window.storeKey.click();
-        EXPECT_EQ(messages.next().startsWith("Only the editor has stored the voice"), isLookedAt);
+        const QString expected = isLookedAt ? "Only the editor has stored the voice, since the device does not answer."
+                                            : "The voice could not be stored, since the device does not answer.";
+        EXPECT_TRUE(messages.next().startsWith(expected));
+        EXPECT_EQ(window.lists("Evening"), isLookedAt);
         EXPECT_TRUE(window.isOpen());
         EXPECT_TRUE(framework.isMarkedAsEdited());
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
@@ -184,13 +200,7 @@ TEST(StoreVoiceWindow, FollowsWhatIsStoredAndChosenAtTheDevice)
     framework.chooseAtUnit(0, {63, 2, 7});
     framework.storeAtUnit(0, {9, 6});
     ASSERT_EQ(memory.voiceName(9, 6, &text), S_OK);
-    const auto isListed = [&] {
-        window.places.list().search(text.section(':', -1));
-        const bool isFound = window.places.list().rowCount() == 2; // with its folder
-        window.places.list().search({});
-        return isFound;
-    };
-    EXPECT_TRUE(waitUntil(isListed, 1000)) << text.toStdString();
+    EXPECT_TRUE(waitUntil([&] { return window.lists(text.section(':', -1)); }, 1000)) << text.toStdString();
 
     framework.chooseAtUnit(part, {63, 9, 5});
     EXPECT_TRUE(waitUntil([&] { return window.places.currentItemBankProgram() == VoiceSlot{9, 5}; }, 1000));

@@ -128,6 +128,20 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     }
 }
 
+TEST_F(SyncDialogTest, SaysWhatToDoWhereNoDeviceIsToBeFound)
+{
+    const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
+    delete dialog;
+    framework.plugIn({});
+    dialog = new SyncDialog(nullptr);
+    dialog->Attach(&framework.memory());
+    dialog->show();
+    for (const char* isOn : {"sound", "nothing"}) {
+        EXPECT_EQ(text(), "Switch the CORDA-UNIT KV on and plug it in, or choose its ports") << isOn;
+        key("btnCurrent").click();
+    }
+}
+
 // Both played the same, and now only the editor does.
 TEST_F(SyncDialogTest, LooksAgainWhenTheDevicePlaysAnotherSound)
 {
