@@ -164,6 +164,12 @@ std::optional<VoiceSlot> CZebBulkAssistant::placeOfVoice(const Address& file)
     return files == std::end(voiceFiles) ? std::nullopt : std::optional(VoiceSlot{files->bank, file.low});
 }
 
+std::optional<Address> CZebBulkAssistant::fileOfVoice(const VoiceSlot& place)
+{
+    const auto files = std::ranges::find(voiceFiles, place.bank, &VoiceFiles::bank);
+    return files == std::end(voiceFiles) ? std::nullopt : std::optional(files->first.plusLow(place.program));
+}
+
 void CZebBulkAssistant::clearRequests()
 {
     m_requests.clear();

@@ -30,6 +30,7 @@ public:
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
     static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
+    static std::optional<ZebEditorMidi::Address> fileOfVoice(const VoiceSlot& place); // only the user's have one
     void clearRequests();
     void clearRequests(Bulk::BulkType kind); // the others stay
 

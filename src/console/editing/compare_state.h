@@ -13,6 +13,8 @@ struct ModeImages {
     QByteArray arpeggio;
     std::array<QByteArray, partSum> voices;
     std::array<int, partSum> voiceEditFlags{};
+
+    bool operator==(const ModeImages&) const = default;
 };
 
 // What a compare switches to and from, and what is kept of the mode that is not shown.

@@ -91,8 +91,11 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
         const SwitchedOff marksStay(m_leaves.marksEdits);
         voiceMode ? putImages(own, 1) : setPartVoiceData(own.voices[part], part);
     }
-    if (!heard.voices[part].isEmpty())
-        setValue("kEditFlag/kVoice", isEdited, part);
+    if (heard.voices[part].isEmpty())
+        return;
+    setValue("kEditFlag/kVoice", isEdited, part);
+    if (isOnline())
+        m_knownDevice->noteSurelyPlayed(KnownDevice::voice(part, voiceMode));
 }
 
 // The part's own settings, which the device has already. Another answer may follow.

@@ -196,6 +196,9 @@ public:
     HRESULT storeMixing() override;
     StoredVoice storedVoice(const VoiceSlot& place);
     bool isUnused(const VoiceSlot& place); // byte by byte as the factory leaves it, so nobody has made anything there
+    // The device's own voice takes a place where nobody has made one here.
+    bool fetchLackedVoice(const VoiceSlot& place);
+    void takeLackedVoice(const VoiceSlot& place, const StoredVoice& voice);
     HRESULT mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own = {}) override;
     HRESULT mayReplacePartVoice(int part) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;

@@ -5,6 +5,7 @@
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
 
 // Parts go on with the voice that they have when another one takes its place in the user's banks, since people may have
@@ -129,7 +130,7 @@ HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& nam
     int msb = 0;
     int lsb = 0;
     if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
-        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK)
+        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK || !fetchLackedVoice({bankIndex, program}))
         return E_FAIL;
     {
         const std::lock_guard lock(*mutex());

@@ -102,6 +102,36 @@ bool EditorMemory::isUnused(const VoiceSlot& place)
     return voice.empty() || voice == m_unusedVoices[place.bank];
 }
 
+// Whoever renames a voice means the one that the device has there. Else an initial voice would take its place, under
+// the new name. False when the device doesn't answer.
+bool EditorMemory::fetchLackedVoice(const VoiceSlot& place)
+{
+    if (!isOnline() || !isUnused(place) || !m_knownDevice->mayHaveAnother(place))
+        return true;
+    const WaitCursor cursor;
+    const auto voices = m_bulkSender->readVoices({place});
+    if (voices)
+        takeLackedVoice(place, voices->front());
+    return voices.has_value();
+}
+
+// Whatever people have stored there meanwhile stays.
+void EditorMemory::takeLackedVoice(const VoiceSlot& place, const StoredVoice& voice)
+{
+    const std::lock_guard lock(*mutex());
+    if (!isUnused(place) || voice.data.empty() || voice.data == storedVoice(place).data)
+        return;
+    const CMA::BankSelect& bank = CMA::voiceBankSelTable[place.bank];
+    const bool isTaken = replaceVoice({bank.msb, bank.lsb, place.program}, [&] {
+        return assistant()->writeContentData(voice.name.c_str(), voice.data, place.bank, place.program);
+    });
+    if (!isTaken)
+        return;
+    m_knownDevice->noteVoiceStored(place);
+    setValue("kEditFlag/kAll", 1); // documents hold the user's voices, too
+    m_applicationObject->emitVoicesReceived();
+}
+
 // After a "Yes", what people were asked about must still be there.
 HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own)
 {

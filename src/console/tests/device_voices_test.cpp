@@ -602,6 +602,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherDuringATransfer)
 // The part's voice had arrived before, and the multi that somebody sends by hand comes without voices.
 TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherWhileAMultiArrives)
 {
+    memory.renameVoice(taken.bank, taken.program, "Mine");
     preferSound(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
     const auto chooseAndSend = [](SimulatedUnit& unit) {
@@ -698,7 +699,9 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
         EXPECT_EQ(memory.value(playedProgram), place.program) << what;
     }
 
-    ASSERT_EQ(memory.changePartProgram(0, 0x3F, userBank, 40, true, false), S_OK); // the device has its own one there
+    ASSERT_EQ(memory.renameVoice(userBank, 40, "Mine"), S_OK);
+    memory.sendQueuedContent();
+    ASSERT_EQ(memory.changePartProgram(0, 0x3F, userBank, 40, true, false), S_OK); // the device may have another there
     ASSERT_EQ(memory.storePartVoice(part, userBank, 41), S_OK);
     Witness witness(memory);
     storeAtUnit({userBank, 42});

@@ -670,6 +670,7 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
 {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
+    memory.renameVoice(8, 5, "Mine");
     ASSERT_TRUE(framework.goOnline());
     framework.toUnit = [&](auto message) {
         framework.unit.receive(message);
@@ -691,7 +692,7 @@ TEST(Transfers, APresetIsFetchedFromTheDeviceThatPlaysIt)
     EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", 2), 5);
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 2), 0);
 
-    memory.changePartProgram(3, 63, 8, 5, true, false); // a user bank, which both sides have
+    memory.changePartProgram(3, 63, 8, 5, true, false); // the editor plays its own
     QCoreApplication::processEvents();
     EXPECT_EQ(std::ranges::count_if(framework.sent(), [](const auto& message) { return message[2] == 0x20; }), 1);
 }

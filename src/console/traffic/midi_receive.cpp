@@ -334,7 +334,7 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         m_memory.endCompareOfVoice(part);
         m_memory.setVoiceDumpAwaited(part, true); // or whoever waits would go on, and the dump replace what they edit
         feedModel(length, message);
-        if (!requestPresetVoice(part)) {
+        if (!requestVoice(part)) {
             m_memory.setVoiceDumpAwaited(part, false);
             m_memory.voiceChangeExecuted(part);
         }
@@ -352,15 +352,13 @@ bool CMidiReceive::isPlayed(int part, int program)
     return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
 }
 
-// The device plays presets of its own. Of a user's voice, the editor plays its own version, and knows that the device
-// may have another one.
-bool CMidiReceive::requestPresetVoice(int part)
+// The device plays presets of its own, and voices of the user's where the editor has none. Of any other user's voice,
+// the editor plays its own version, and knows that the device may have another one.
+bool CMidiReceive::requestVoice(int part)
 {
-    int bank = -1;
-    const bool isKnown = m_memory.bankIndexFromBankSelect(m_memory.value("kMultiPartVoice/kBankSelectMsb", part),
-                                                          m_memory.value("kMultiPartVoice/kBankSelectLsb", part), &bank)
-                         >= S_OK;
-    if (isKnown && m_memory.isUserBank(bank))
+    const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
+    if (place && m_memory.isUserBank(place->bank)
+        && !(m_memory.isUnused(*place) && m_memory.knownDevice().mayHaveAnother(*place)))
         return false;
     m_memory.voiceChangeStarted(part); // until the dump ends
     if (!m_memory.isVoiceMode()) {

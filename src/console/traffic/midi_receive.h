@@ -76,7 +76,7 @@ private:
     void receiveMeter(int length, const unsigned char* message);
     bool followStoredVoice(int length, const unsigned char* message);
     bool isPlayed(int part, int program); // with the bank that was reported before it
-    bool requestPresetVoice(int part);    // false when there is nothing to ask for
+    bool requestVoice(int part);          // false when there is nothing to ask for
 
     // device_values.cpp
     bool feedModel(int length, const unsigned char* message);
@@ -90,6 +90,9 @@ private:
     bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
+    void requestLackedVoice(int part);
+    bool isLackedVoice(const ZebEditorMidi::Address& file) const;
+    void receiveLackedVoice(std::span<const unsigned char> dump, bool isDamaged);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
     ArrivingSounds::Arrival checkArrival(const ZebEditorMidi::Address& address, bool isDamaged);
@@ -108,6 +111,7 @@ private:
     std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
     ArrivingSounds m_sounds;
     AwaitedReplies m_replies;
+    std::vector<ZebEditorMidi::Address> m_lackedVoices; // that were asked for, since the editor has none there
     AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;

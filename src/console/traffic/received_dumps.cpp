@@ -60,6 +60,10 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
+    if (isLackedVoice(address)) {
+        receiveLackedVoice(dump, isDamaged);
+        return true;
+    }
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
     if (address.high == kFileHigh && keepsOwnContent(dump, isDamaged, isRequested))
         return true;
@@ -170,6 +174,8 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         if (part)
             m_memory.takeVoiceOfDevice(*part, heard);
     }
+    if (part && isAskedFor && m_memory.soundOfMode(m_memory.isVoiceMode()) != heard)
+        requestLackedVoice(*part); // first, so that whoever waits and then looks into that place finds it here
     if (part)
         m_memory.voiceChangeExecuted(*part, true);
     if (accepted && address.high == kFavoritesHigh) {
@@ -190,6 +196,36 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
     const bool isNew =
         m_memory.isVoiceChangePending(0) || m_replies.isSingleExpected(ArrivingSounds::soundOf(voiceEnd));
     return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
+}
+
+// The part plays a voice of the device's that the editor has not in its banks. There, an initial one would be stored or
+// renamed in its place.
+void CMidiReceive::requestLackedVoice(int part)
+{
+    const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
+    const std::optional<Address> file = place ? CZebBulkAssistant::fileOfVoice(*place) : std::nullopt;
+    if (file && m_memory.isUnused(*place) && !isSoundAwaited() && requestDump(*file))
+        m_lackedVoices.push_back(*file);
+}
+
+bool CMidiReceive::isLackedVoice(const Address& file) const
+{
+    return contains(m_lackedVoices, file) && m_replies.isSingleExpected(file);
+}
+
+void CMidiReceive::receiveLackedVoice(std::span<const unsigned char> dump, bool isDamaged)
+{
+    const Address file = ZebEditorMidi::addressOfDump(dump.data());
+    const ArrivingSounds::Arrival arrival = checkArrival(file, isDamaged);
+    m_replies.singleReplied(file);
+    if (arrival == ArrivingSounds::ComesAgain)
+        return;
+    m_lackedVoices.erase(std::ranges::find(m_lackedVoices, file)); // another part may have asked for it, too
+    const std::optional<StoredVoice> voice = isDamaged ? std::nullopt : voiceInDump(dump);
+    if (voice)
+        m_memory.takeLackedVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
+    else
+        m_application.tellOfDamagedSound(file);
 }
 
 // The end of a whole memory removes what did not come; but it did come, and got damaged on its way. The memory begins

@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include "cma/models/voice_banks.h"
+#include "console/library/voice_slot.h"
+#include "console/sync/known_device.h"
+#include "console/tests/simulated_device.h"
+#include "console/traffic/synchronous_bulk_sender.h"
+#include "include/device_address_names.h"
+#include "support/confirmed_messages.h"
+
+// The device has voices of its own where the editor has none, and both sides have kept theirs.
+
+namespace {
+
+using namespace DeviceAddress;
+
+constexpr ValueAddress volume{"kVoiceCommonParam8/kVolume"};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr ValueAddress reverbReturn{"kMultiReverbParam8/kReturn"};
+
+constexpr VoiceSlot normals[] = {{8, 3}, {9, 4}, {10, 5}};
+constexpr VoiceSlot drums[] = {{14, 3}, {14, 4}};
+constexpr VoiceSlot drumOfMixing{int(CMA::mixingVoiceBank), 3};
+
+std::array<unsigned char, 3> programOf(const VoiceSlot& place)
+{
+    return {0x3F, CMA::voiceBankSelTable[place.bank].lsb, static_cast<unsigned char>(place.program)};
+}
+
+struct LackedVoices : testing::Test {
+    LackedVoices()
+    {
+        for (const VoiceSlot& place : normals)
+            storeAtUnit(place, {0x3F, 0x02, 7}, 0x40);
+        for (const VoiceSlot& place : {drums[0], drums[1], drumOfMixing})
+            storeAtUnit(place, {0x3F, 0x20, 7}, 0x46);
+        EXPECT_TRUE(framework.goOnline());
+        memory.setValue("kEditFlag/kAll", 0);
+    }
+
+    // Somebody has made it of a preset, and the editor has not heard of it.
+    void storeAtUnit(const VoiceSlot& place, const std::array<unsigned char, 3>& preset, unsigned char high)
+    {
+        framework.chooseAtUnit(0, preset);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            for (const auto& [mid, low, value] : {std::tuple(0x00, 0x40, 33), {0x01, 0x23, 11}}) {
+                const auto byte = [](int value) { return static_cast<unsigned char>(value); };
+                unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, high, byte(mid), byte(low), byte(value), 0xF7});
+            }
+        });
+        framework.storeAtUnit(0, {programOf(place)[1], programOf(place)[2]});
+    }
+    void goToVoiceMode()
+    {
+        framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+        ASSERT_TRUE(memory.isOnline() || framework.goOnline());
+    }
+    void choose(int part, const VoiceSlot& place)
+    {
+        const auto [msb, lsb, program] = programOf(place);
+        EXPECT_EQ(memory.changePartProgram(part, msb, lsb, program, true, false), S_OK);
+        memory.flushReceiveQueue();
+    }
+    void chooseAtUnit(int part, const VoiceSlot& place)
+    {
+        const auto program = programOf(place);
+        const auto address = memory.isVoiceMode() ? kVoiceBankSelectMsb : kPartBankSelectMsb.plusMid(part);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            for (unsigned char low = 0; low < program.size(); ++low)
+                unit.setValue(address.plusLow(low), part, {&program[low], 1});
+        });
+        memory.flushReceiveQueue();
+    }
+    StoredVoice storedAtUnit(const VoiceSlot& place)
+    {
+        StoredVoice voice = memory.bulkSender()->readVoices({place}).value().at(0);
+        voice.name.erase(voice.name.find_last_not_of(' ') + 1); // the unit fills names up
+        return voice;
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ConfirmedMessages messages;
+};
+
+} // namespace
+
+TEST_F(LackedVoices, AreFetchedWhenTheyAreChosen)
+{
+    const auto expectFetched = [this](int part, const VoiceSlot& place) {
+        EXPECT_TRUE(memory.storedVoice(place) == storedAtUnit(place)) << place.bank << ":" << place.program;
+        EXPECT_EQ(memory.value(volume, part), 33);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0);
+        EXPECT_EQ(memory.value("kEditFlag/kAll"), 1) << "a document has them, too";
+        EXPECT_FALSE(memory.knownDevice().mayPlayAnother(KnownDevice::voice(part, memory.isVoiceMode())));
+    };
+    choose(2, normals[0]);
+    expectFetched(2, normals[0]);
+    choose(2, drums[0]);
+    expectFetched(2, drums[0]);
+    choose(2, drumOfMixing);
+    expectFetched(2, drumOfMixing);
+    chooseAtUnit(3, normals[1]);
+    expectFetched(3, normals[1]);
+    goToVoiceMode();
+    choose(0, normals[2]);
+    expectFetched(0, normals[2]);
+    EXPECT_EQ(memory.value(reverbReturn), 11);
+    chooseAtUnit(0, drums[1]);
+    expectFetched(0, drums[1]);
+}
+
+TEST_F(LackedVoices, AreWhatPeopleStoreAndRenameThen)
+{
+    messages.answer = QMessageBox::Yes;
+    choose(2, normals[0]);
+    memory.setValue(cutoff, 44, 2);
+    ASSERT_EQ(memory.mayReplaceVoices({normals[0]}), S_OK);
+    ASSERT_EQ(memory.storePartVoice(2, normals[0].bank, normals[0].program), S_OK);
+    EXPECT_EQ(memory.value(volume, 2), 33);
+    EXPECT_EQ(memory.value(cutoff, 2), 44);
+    EXPECT_TRUE(memory.storedVoice(normals[0]) == storedAtUnit(normals[0]));
+
+    ASSERT_EQ(memory.renameVoice(normals[1].bank, normals[1].program, "Mine"), S_OK);
+    memory.sendQueuedContent();
+    EXPECT_TRUE(storedAtUnit(normals[1]).name.ends_with(":Mine"));
+    chooseAtUnit(3, normals[1]);
+    EXPECT_EQ(memory.value(volume, 3), 33);
+}
+
+TEST_F(LackedVoices, ArriveOnABadLineToo)
+{
+    const auto deliver = framework.toEditor;
+    std::vector<MessageBytes> late;
+    enum { Damage, HoldBack, Repeat } way = Damage;
+    const auto badLine = [&](auto message) {
+        MessageBytes bytes(message.begin(), message.end());
+        const bool isFile = bytes.size() > 12 && bytes[2] == 0 && bytes[7] == kFileHigh;
+        if (isFile && way == HoldBack)
+            return late.push_back(bytes);
+        if (isFile && way == Damage && late.empty()) {
+            late.push_back(bytes);
+            bytes[20] ^= 1;
+        }
+        deliver(bytes);
+        if (way == Repeat)
+            deliver(bytes);
+    };
+    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = badLine; });
+    choose(2, normals[0]);
+    memory.flushReceiveQueue(); // the second answer
+    EXPECT_EQ(late.size(), 1) << "the first one was damaged";
+    EXPECT_FALSE(memory.isUnused(normals[0]));
+
+    late.clear();
+    way = Repeat;
+    choose(2, normals[1]);
+    chooseAtUnit(3, normals[1]);
+    EXPECT_FALSE(memory.isUnused(normals[1]));
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", 2), 0);
+    EXPECT_EQ(memory.value(volume, 3), 33);
+
+    way = HoldBack;
+    choose(2, normals[2]);
+    memory.setValue(cutoff, 44, 2);
+    ASSERT_EQ(memory.storePartVoice(2, normals[2].bank, normals[2].program), S_OK);
+    const StoredVoice own = memory.storedVoice(normals[2]);
+    framework.atUnit([&](SimulatedUnit&) { std::ranges::for_each(late, deliver); });
+    memory.flushReceiveQueue();
+    EXPECT_FALSE(late.empty());
+    EXPECT_TRUE(memory.storedVoice(normals[2]) == own) << "people were faster";
+}
