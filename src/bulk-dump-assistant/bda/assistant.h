@@ -55,6 +55,8 @@ public:
     BulkMsgType receiveBulkDump(const unsigned char* message, unsigned length, DevicePortNum port);
     // Whether the model has taken the last bulk dump.
     bool hasTakenDump() const { return m_hasTakenDump; }
+    // The edited sound whose end has not come yet; null without one.
+    CMA::TemporaryCoreModel* getArrivingSound() const { return m_state.temporaryModel.get(); }
     std::vector<Address> getMissingBlocks(const Address& footer) const { return m_table.getMissingBlocks(footer); }
     // Puts the blocks of an edited sound into models that nobody else finds. What doesn't come stays as it is there.
     void readBlocks(std::span<const Frame> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models, unsigned char part);

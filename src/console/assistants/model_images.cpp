@@ -113,6 +113,12 @@ bool ZebAssistant::writeArpeggioData(const unsigned char* data)
     return writeImage(deviceModel(), deviceModel().getArpeggioModel(), data);
 }
 
+QByteArray ZebAssistant::arrivingArpeggioData()
+{
+    CMA::TemporaryCoreModel* models = m_bulk->dumps().getArrivingSound();
+    return models ? imageOf(models->getArpeggioModel(), [](auto&...) {}) : QByteArray();
+}
+
 int ZebAssistant::arpeggioPartDataSize()
 {
     return imageSize(deviceModel().getArpeggioModel().parts[0]);

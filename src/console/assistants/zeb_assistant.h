@@ -97,6 +97,7 @@ public:
     int arpeggioDataSize();
     bool readArpeggioData(unsigned char* data);
     bool writeArpeggioData(const unsigned char* data);
+    QByteArray arrivingArpeggioData(); // of the sound whose end has not been fed yet; empty without one
     int arpeggioPartDataSize();
     bool readArpeggioPartData(unsigned char* data, int part);
     bool writeArpeggioPartData(const unsigned char* data, int part);

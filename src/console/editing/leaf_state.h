@@ -38,6 +38,8 @@ struct LeafState {
 
     // Which settings of each part came with a voice that was chosen, and have not been written since.
     std::array<std::bitset<std::size(partVoiceParameters)>, partSum> settingsOfVoice;
+    // The arpeggios as they were when the voice was asked for that brings the part's one; empty when it brings none.
+    std::array<QByteArray, partSum> arpeggiosBeforeVoice;
 
     bool announcesTypeChanges = true; // off while a voice is written as a whole
     bool followsArpeggioTypes = true; // off while settings are written as a whole

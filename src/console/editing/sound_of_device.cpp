@@ -1,5 +1,6 @@
 #include "cma/assistant/assistant.h"
 #include "cma/job_tools/job_tools.h"
+#include "cma/tables/parameter_indexes.h"
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
@@ -66,15 +67,26 @@ void EditorMemory::endCompareOfVoice(int part)
         cancelPartCompare(part);
 }
 
-void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard)
+void EditorMemory::expectVoiceOfDevice(int part)
+{
+    const std::lock_guard lock(*mutex());
+    m_leaves.settingsOfVoice[part].set();
+    m_leaves.arpeggiosBeforeVoice[part].clear();
+    if (value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0)
+        getArpeggioData(&m_leaves.arpeggiosBeforeVoice[part]);
+}
+
+void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio)
 {
     const std::lock_guard lock(*mutex());
     const bool voiceMode = isVoiceMode();
     if (expectsSoundOfDevice() || (voiceMode && part != 0))
         return; // the whole sound is on its way, or another mode is shown by now
     CMA::Assistant& model = assistant()->deviceModel();
-    if (!heard.voices[part].isEmpty() && isOnline())
+    if (!heard.voices[part].isEmpty() && isOnline()) {
         takeSettingsOfVoice(part);
+        takeArpeggioOfVoice(part, arrivedArpeggio);
+    }
     ModeImages& reference = voiceMode ? m_compare.voiceModeReference : m_compare.partReferences;
     ModeImages arrived = soundOfMode(voiceMode);
     ModeImages own = arrived;
@@ -113,6 +125,24 @@ void EditorMemory::takeSettingsOfVoice(int part)
             setValue(partVoiceParameters[i], own[i], part);
     }
     m_leaves.settingsOfVoice[part] = ofVoice;
+}
+
+// As the device has done; a voice that is played alone always has its own one. No voice has a MIDI output for it, so
+// that of the part stays.
+void EditorMemory::takeArpeggioOfVoice(int part, QByteArray arrived)
+{
+    QByteArray& before = m_leaves.arpeggiosBeforeVoice[part];
+    if (isVoiceMode() || before.isEmpty() || arrived.isEmpty())
+        return;
+    auto& block = assistant()->deviceModel().getArpeggioModel().parts[part];
+    QByteArray heard;
+    getArpeggioData(&heard);
+    for (const int ofPart : {CMA::ArpeggioPartParam8::kMidiOutSwitch, CMA::ArpeggioPartParam8::kMidiOutChannel})
+        copyImageValue({&block.param8, ofPart}, heard, arrived);
+    QByteArray own = arrived;
+    takeBlock(block, heard, arrived, before, own);
+    const OutputPause quietDevice(*this);
+    setArpeggioPartData(own.mid(placeInImage({&block, -1}), assistant()->arpeggioPartDataSize()), part);
 }
 
 void EditorMemory::expectSoundOfDevice()

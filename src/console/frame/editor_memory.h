@@ -167,7 +167,9 @@ public:
     bool expectsSoundOfDevice();
     bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
     void endCompareOfVoice(int part);
-    void takeVoiceOfDevice(int part, const ModeImages& heard); // just before; empty when nobody has asked for it
+    void expectVoiceOfDevice(int part); // with the settings that it brings along
+    // What was heard just before is empty when nobody has asked for the voice.
+    void takeVoiceOfDevice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio);
 
     // Voice mode and multi mode. editing/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
@@ -417,6 +419,7 @@ private:
 
     // editing/sound_of_device.cpp
     void takeSettingsOfVoice(int part);
+    void takeArpeggioOfVoice(int part, QByteArray arrived);
 
     // editing/mode_switch.cpp
     bool switchMode(bool toVoiceMode);

@@ -472,6 +472,61 @@ TEST_F(DeviceSounds, APartTakesTheSettingsOfTheVoiceThatHasArrivedUnlessSomebody
     }
 }
 
+// Its own version of a preset brings another arpeggio along than the editor's, to a part that wants one.
+TEST_F(DeviceSounds, APartTakesTheArpeggioOfTheVoiceThatHasArrivedUnlessSomebodyHasChangedIt)
+{
+    constexpr int part = 3;
+    constexpr ValueAddress takesArpeggio{"kMultiPartParam8/kVoiceToArpTypeSwitch"};
+    constexpr ValueAddress hold{"kArpeggioPartParam8/kHold"};
+    constexpr ValueAddress loop{"kArpeggioPartParam8/kLoop"};
+    constexpr ValueAddress midiOutput{"kArpeggioPartParam8/kMidiOutSwitch"};
+    constexpr ZebEditorMidi::Address holdOfVoice{0x40, 0x30, 0x14};
+    unsigned char program = 7;
+    const auto choose = [&] {
+        chooseThere(part, ++program);
+        memory.flushReceiveQueue();
+        memory.setValue(midiOutput, 1, part);
+    };
+    const struct {
+        const char* meanwhile;
+        bool takesBefore;
+        std::function<void()> happens;
+        int hold;
+        int loop;
+    } rows[] = {
+        {"nothing", true, [] {}, 2, 1},
+        {"another voice", true, [&] { choose(); }, 2, 1},
+        {"an edit", true, [&] { memory.setValue(hold, 0, part); }, 0, 1},
+        {"an edit beside", true, [&] { memory.setValue(loop, 0, part); }, 2, 0},
+        {"the part wants none any more", true, [&] { memory.setValue(takesArpeggio, 0, part); }, 2, 1},
+        {"the part wants one from now on", false, [&] { memory.setValue(takesArpeggio, 1, part); }, 0, 0},
+    };
+    const auto toUnit = framework.toUnit;
+    for (const auto& [meanwhile, takesBefore, happens, holdNow, loopNow] : rows) {
+        SCOPED_TRACE(meanwhile);
+        memory.setValue(takesArpeggio, takesBefore, part);
+        memory.setValue(hold, 0, part);
+        memory.setValue(loop, 0, part);
+        std::vector<MessageBytes> requests;
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = [&](auto message) {
+                message[2] == 0x20 ? requests.emplace_back(message.begin(), message.end()), void() : toUnit(message);
+            };
+        });
+        choose();
+        happens();
+        changeSilently(holdOfVoice, 2);
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = toUnit;
+            std::ranges::for_each(requests, toUnit);
+        });
+        memory.flushReceiveQueue();
+        EXPECT_EQ(memory.value(hold, part), holdNow);
+        EXPECT_EQ(memory.value(loop, part), loopNow);
+        EXPECT_EQ(memory.value(midiOutput, part), 1) << "which a voice has not";
+    }
+}
+
 TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
 {
     edit(memory, volume, 11, 2);

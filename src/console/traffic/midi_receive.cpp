@@ -362,7 +362,7 @@ bool CMidiReceive::requestVoice(int part)
         return false;
     m_memory.voiceChangeStarted(part); // until the dump ends
     if (!m_memory.isVoiceMode()) {
-        m_memory.leafState().settingsOfVoice[part].set();
+        m_memory.expectVoiceOfDevice(part);
         return requestDump(kPartVoiceHeader.plusLow(part));
     }
     return requestDump(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);

@@ -167,12 +167,13 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     const std::optional<int> part = partThatGets(address);
     const bool isAskedFor = m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
     const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
+    const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData() : QByteArray();
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
         accepted = m_memory.assistant()->feedBulkDump(length, message);
         if (part)
-            m_memory.takeVoiceOfDevice(*part, heard);
+            m_memory.takeVoiceOfDevice(*part, heard, arpeggio);
     }
     if (part && isAskedFor && m_memory.soundOfMode(m_memory.isVoiceMode()) != heard)
         requestLackedVoice(*part); // first, so that whoever waits and then looks into that place finds it here
