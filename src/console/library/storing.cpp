@@ -167,8 +167,8 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places, const QLi
     }
     const bool isAllowed =
         (ofEditor.isEmpty() && ofDevice.isEmpty()) || m_applicationObject->askToReplaceVoices(ofEditor, ofDevice);
-    const bool areOthersThere = m_knownDevice->panelActionSum() != actionsBefore || readOwn() != ownVoices;
-    return isAllowed && !areOthersThere ? S_OK : S_FALSE;
+    const bool hasDeviceOthers = isOnline() && m_knownDevice->panelActionSum() != actionsBefore; // offline, all stays
+    return isAllowed && !hasDeviceOthers && readOwn() == ownVoices ? S_OK : S_FALSE;
 }
 
 HRESULT EditorMemory::mayReplacePartVoice(int part)

@@ -243,13 +243,27 @@ TEST_F(DeviceVoices, OfTheEditorStayWhenTheyChangeDuringTheQuestion)
 {
     messages.answer = QMessageBox::Yes;
     memory.renameVoice(taken.bank, taken.program, "Mine");
+    const auto rename = [&](const VoiceSlot& place) {
+        return [=, this] { memory.renameVoice(place.bank, place.program, "Another"); };
+    };
+    const auto turnAtUnit = [this] {
+        framework.atUnit([](SimulatedUnit& unit) {
+            unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(part), 0, MessageBytes{7});
+        });
+        memory.flushReceiveQueue();
+    };
     const struct {
-        VoiceSlot changed;
+        const char* what;
+        std::function<void()> change;
         HRESULT result;
-    } rows[] = {{taken, S_FALSE}, {blank, S_OK}};
-    for (const auto& [changed, result] : rows) {
-        const DuringQuestion people([&] { memory.renameVoice(changed.bank, changed.program, "Another"); });
-        EXPECT_EQ(memory.mayReplaceVoices({taken}, {taken}), result);
+    } rows[] = {
+        {"it gets another name", rename(taken), S_FALSE},
+        {"one beside it does", rename(blank), S_OK},
+        {"the device plays another, which stays as it is offline", turnAtUnit, S_OK},
+    };
+    for (const auto& [what, change, result] : rows) {
+        const DuringQuestion people(change);
+        EXPECT_EQ(memory.mayReplaceVoices({taken}, {taken}), result) << what;
     }
 }
 
