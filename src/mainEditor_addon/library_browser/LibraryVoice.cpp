@@ -331,11 +331,11 @@ void LibraryVoice::favoriteChange(int item, bool on)
     entry.isFavorite = on;
 }
 
-// The entry stands below "Rename", and nobody gets the stars back.
+// The entry stands below "Rename", and nobody gets the stars back. The device may have others than the editor.
 bool LibraryVoice::mayClearAllFavorites()
 {
     const QPointer<LibraryVoice> self(this);
-    return std::ranges::none_of(voicesByCategory(*m_memory), &VoiceEntry::isFavorite)
+    return (!m_window.isOnline() && std::ranges::none_of(voicesByCategory(*m_memory), &VoiceEntry::isFavorite))
            || (NS_Utilities::ask(&m_window, m_window.window()->windowTitle(),
                                  tr("This takes the stars of all voices away. Do you want that?"),
                                  QMessageBox::Yes | QMessageBox::No, QMessageBox::No)

@@ -756,6 +756,25 @@ TEST(VoiceLibraryOnline, ANewNameGoesOnlyToTheStoredVoice)
     EXPECT_EQ(witness.changesBut({"user voices/8:0", "document"}), "unit/user voices/8:0\n");
 }
 
+// They may be the work of years, although the editor shows none.
+TEST(VoiceLibraryOnline, TheStarsOfTheDeviceGoOnlyIfPeopleWantThat)
+{
+    EditorWindow<ConnectedFramework> editor;
+    const auto& stars = DeviceAddress::kUserFavorites[0];
+    editor.framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(stars.plusLow(3), 0, MessageBytes{1}); });
+    const auto isStarThere = [&] { return editor.framework.unit.memory().read(stars, 0, 128)[3] != 0; };
+    ASSERT_TRUE(editor.framework.goOnline());
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    ConfirmedMessages messages;
+    for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
+        messages.answer = answer;
+        editor.window.findChild<LibraryVoice*>()->doClearAllFavorites();
+        EXPECT_NE(messages.next(), "");
+        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, 300), answer == QMessageBox::Yes);
+    }
+}
+
 TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnasked)
 {
     EditorWindow<ConnectedFramework> editor;
