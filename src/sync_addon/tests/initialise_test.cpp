@@ -97,7 +97,8 @@ TEST_F(Initialise, BeginsWithTheLastTemplateOnlyWhereNoPartIsSelected)
         bool isPartSelected;
         int shown;
         int chosen;
-    } windows[] = {{false, 0, 2}, {true, 0, 0}, {true, 0, 0}, {false, 2, 2}, {true, 0, 3}, {false, 3, 0}, {false, 0, 0}};
+    } windows[] = {{false, 0, 2}, {true, 0, 0},  {true, 0, 0}, {false, 2, 2},
+                   {true, 0, 3},  {false, 3, 0}, {false, 0, 0}};
     for (const auto& [isPartSelected, shown, chosen] : windows) {
         memory().setValue("kEditorState/kSelectPartBar", isPartSelected);
         const OpenWindow<InitMixing> window = openMixing();
