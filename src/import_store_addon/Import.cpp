@@ -11,6 +11,7 @@
 #include "app_server/app_server.h"
 #include "cma/models/voice_banks.h"
 #include "console/frame/wait_cursor.h"
+#include "console/library/voice_change.h"
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"
 #include "include/preferences.h"
@@ -20,12 +21,6 @@
 #include "widgets/library_list/CLibraryList.h"
 
 #include "ui_import.h"
-
-struct ImportedVoice {
-    VoiceSlot place;
-    std::string text;
-    QByteArray data = {};
-};
 
 namespace {
 
@@ -48,19 +43,6 @@ const char* const fileKinds = "CORDA-UNIT KV Editor Files (*.k1d *.K1D);;"
 NS_Utilities::TDocuSaveLoad* documentOf(ZebIMemAPI& memory)
 {
     return dynamic_cast<NS_Utilities::TDocuSaveLoad*>(memory.MAPI_qself());
-}
-
-// The places whose voices are gone afterwards. One that is imported, too, is still there, maybe in another place.
-QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<ImportedVoice>& imported)
-{
-    QList<VoiceSlot> lost;
-    for (const ImportedVoice& voice : imported) {
-        QByteArray present;
-        memory.readContentData(&present, voice.place.bank, voice.place.program);
-        if (std::ranges::find(imported, present, &ImportedVoice::data) == imported.end())
-            lost.append(voice.place);
-    }
-    return lost;
 }
 
 } // namespace
@@ -158,15 +140,15 @@ bool Import::canImportFolder(int entry, int target) const
 }
 
 // Up to the first one that its target can't have.
-QList<ImportedVoice> Import::readVoices(const QList<int>& entries, const QList<int>& targets) const
+QList<VoiceChange> Import::readVoices(const QList<int>& entries, const QList<int>& targets) const
 {
     const WaitCursor cursor;
-    QList<ImportedVoice> voices;
+    QList<VoiceChange> voices;
     for (qsizetype i = 0; i < std::min(entries.size(), targets.size()) && canImport(entries[i], targets[i]); ++i) {
         const ImportEntry& entry = *m_list->entry(entries[i]);
-        ImportedVoice voice{*m_banks->itemBankProgram(targets[i]), entry.text};
+        VoiceChange voice{*m_banks->itemBankProgram(targets[i]), {QByteArray::fromStdString(entry.text), {}}};
         if (entry.key < firstUserVoice || entry.key > lastUserVoice
-            || memory()->importFileEntry(m_path, static_cast<int>(entry.key), &voice.data) != S_OK)
+            || memory()->importFileEntry(m_path, static_cast<int>(entry.key), &voice.content.data) != S_OK)
             break;
         voices.append(voice);
     }
@@ -179,20 +161,16 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     const qsizetype count = std::min(entries.size(), targets.size());
     if (count == 0)
         return false;
-    const QList<ImportedVoice> voices = readVoices(entries, targets);
+    const QList<VoiceChange> voices = readVoices(entries, targets);
     QList<VoiceSlot> places;
-    std::ranges::transform(voices, std::back_inserter(places), &ImportedVoice::place);
+    std::ranges::transform(voices, std::back_inserter(places), &VoiceChange::slot);
     const QPointer<Import> self(this); // people can close the program meanwhile
     const HRESULT allowed = memory()->mayReplaceVoices(places, lostVoices(*memory(), voices));
     if (!self || allowed == S_FALSE)
         return false;
     const WaitCursor cursor;
-    const auto write = [this](const ImportedVoice& voice) {
-        const auto& [bank, program] = voice.place;
-        return memory()->writeContentData(voice.text.c_str(), voice.data, bank, program) == S_OK;
-    };
     qsizetype done = 0;
-    while (allowed == S_OK && done < voices.size() && write(voices[done]))
+    while (allowed == S_OK && done < voices.size() && writeVoice(*memory(), voices[done]))
         ++done;
     m_banks->showNames();
     const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;

@@ -7,7 +7,7 @@
 class ImportList;
 class ImportUserBankList;
 struct ImportEntry;
-struct ImportedVoice;
+struct VoiceChange;
 namespace Ui {
 class import;
 }
@@ -42,7 +42,7 @@ private:
     void showView(bool byBank);
     void selectChanged();
     bool isDrumVoice(const ImportEntry& voice) const;
-    QList<ImportedVoice> readVoices(const QList<int>& entries, const QList<int>& targets) const;
+    QList<VoiceChange> readVoices(const QList<int>& entries, const QList<int>& targets) const;
 
     const std::unique_ptr<Ui::import> m_form;
     QString m_path;               // empty while none is listed

@@ -4,28 +4,6 @@
 
 #include "memapi/editor_interface.h"
 
-namespace {
-
-bool write(ZebIMemAPI& memory, const VoiceChange& change)
-{
-    const auto& [slot, content] = change;
-    return memory.writeContentData(content.text.constData(), content.data, slot.bank, slot.program) == S_OK;
-}
-
-// The places whose voices are gone afterwards. One that is written, too, is still there, maybe in another place.
-QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
-{
-    QList<VoiceSlot> lost;
-    for (const VoiceChange& change : changes) {
-        const std::optional<VoiceContent> present = readVoice(memory, change.slot);
-        if (std::ranges::find(changes, present, &VoiceChange::content) == changes.end())
-            lost.append(change.slot);
-    }
-    return lost;
-}
-
-} // namespace
-
 std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot)
 {
     QString text;
@@ -61,11 +39,11 @@ HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes)
         before.append({change.slot, *present});
     }
     qsizetype done = 0;
-    while (done < changes.size() && write(memory, changes[done]))
+    while (done < changes.size() && writeVoice(memory, changes[done]))
         ++done;
     const bool isRefused = done < changes.size();
     for (qsizetype i = 0; isRefused && i <= done; ++i)
-        write(memory, before[i]);
+        writeVoice(memory, before[i]);
     memory.sendQueuedContent();
     return isRefused ? E_FAIL : S_OK;
 }

@@ -2,28 +2,13 @@
 
 #include <optional>
 
-#include <QByteArray>
-#include <QList>
-
-#include "com/api.h"
-#include "console/library/voice_slot.h"
-
-struct VoiceContent {
-    QByteArray text; // categories and name, as the lists of the memory interface have them
-    QByteArray data; // nothing: the slot is empty
-    bool operator==(const VoiceContent&) const = default;
-};
+#include "console/library/voice_change.h"
 
 // The marks of a voice as a favourite, one for each of its categories.
 struct VoiceMarks {
     bool first = false;
     bool second = false;
     bool operator==(const VoiceMarks&) const = default;
-};
-
-struct VoiceChange {
-    VoiceSlot slot;
-    VoiceContent content;
 };
 
 // Answers nothing when the voice can't be read.

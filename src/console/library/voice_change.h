@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QByteArray>
+#include <QList>
+
+#include "com/api.h"
+#include "console/library/voice_slot.h"
+
+struct VoiceContent {
+    QByteArray text; // categories and name, as the lists of the memory interface have them
+    QByteArray data; // nothing: the slot is empty
+    bool operator==(const VoiceContent&) const = default;
+};
+
+// A voice for one of the user's places.
+struct VoiceChange {
+    VoiceSlot slot;
+    VoiceContent content;
+};
+
+KV_API bool writeVoice(ZebIMemAPI& memory, const VoiceChange& change);
+
+// The places whose voices are gone afterwards. One that is written, too, is still there, maybe in another place.
+KV_API QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
