@@ -5,7 +5,6 @@
 #include <QAction>
 #include <QKeyEvent>
 #include <QPointer>
-#include <QTimer>
 
 #include "include/shared_constants.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -29,6 +28,7 @@ LibrarySuperClass::LibrarySuperClass(MainEditorIEditorExtensions& window, const 
 {
     m_form->setupUi(this);
     setBackgroundPixmap(picture(background));
+    m_pause.setSingleShot(true);
     NS_Utilities::adjustFont(this);
     m_form->searchWord->installEventFilter(this);
     m_cover.setGeometry(rect());
@@ -88,26 +88,30 @@ void LibrarySuperClass::searchAgain()
     m_list->narrowChecked(m_form->buttonFavorite->isChecked());
 }
 
+// While it is busy. People can change their minds meanwhile, so only the last wish counts.
+bool LibrarySuperClass::isPutOff(void (LibrarySuperClass::*close)())
+{
+    m_pause.stop();
+    if (!isBusy())
+        return false;
+    m_pause.disconnect();
+    m_pause.callOnTimeout(this, close);
+    m_pause.start(pauseWhileBusy);
+    return true;
+}
+
 void LibrarySuperClass::decideClose()
 {
-    if (m_isClosing)
+    if (m_isClosing || isPutOff(&LibrarySuperClass::decideClose))
         return;
-    if (isBusy()) {
-        QTimer::singleShot(pauseWhileBusy, this, &LibrarySuperClass::decideClose);
-        return;
-    }
     m_list->flushPendingCommit();
     end(&LibrarySuperClass::keepChoice);
 }
 
 void LibrarySuperClass::cancelClose()
 {
-    if (m_isClosing)
+    if (m_isClosing || isPutOff(&LibrarySuperClass::cancelClose))
         return;
-    if (isBusy()) {
-        QTimer::singleShot(pauseWhileBusy, this, &LibrarySuperClass::cancelClose);
-        return;
-    }
     end(&LibrarySuperClass::giveUpChoice);
 }
 

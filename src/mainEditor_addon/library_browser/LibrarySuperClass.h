@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include <QTimer>
+
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/library_list/CLibraryList.h"
@@ -73,10 +75,12 @@ protected:
     const std::unique_ptr<Ui::LibrarySuperClass> m_form;
 
 private:
+    bool isPutOff(void (LibrarySuperClass::*close)());
     void end(void (LibrarySuperClass::*finish)());
 
     LibraryListControls* m_controls;
     CLibraryList* m_list = nullptr;
     QWidget m_cover;
+    QTimer m_pause;
     bool m_isClosing = false;
 };

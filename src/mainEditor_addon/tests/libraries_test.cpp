@@ -262,6 +262,14 @@ TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
         close(end);
         EXPECT_EQ(multi(), before);
     }
+    open(LibraryKind::Multi);
+    choose(130);
+    ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::DataSync));
+    library->decideClose(); // which has to wait, and people change their minds
+    library->cancelClose();
+    memory.releaseTransfer(TransferHolder::DataSync);
+    EXPECT_TRUE(waitUntil([this] { return !library; }));
+    EXPECT_EQ(multi(), before);
 
     memory.loadPresetMulti(1, 3);
     const QByteArray expected = multi();
