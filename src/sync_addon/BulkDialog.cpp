@@ -124,10 +124,24 @@ void BulkDialog::takeSettings()
         settings[CSyncManager::FirstUserBank + bank] = {direction, chosen.banks()[bank]};
 }
 
-// Of the voices, which nobody could get back. Those that the device has, too, come back with it.
+// People are warned only of what nobody could get back. What the device has, too, comes back with it.
 QString BulkDialog::whatStartReplaces() const
 {
     const BulkSelection chosen = selection();
+    QStringList replaced;
+    if (chosen.receive && isDeviceInMode()) {
+        if (chosen.master)
+            replaced += memory()->onlyInEditor(Preference::syncGlobal);
+        if (chosen.currentMix)
+            replaced += memory()->onlyInEditor(Preference::syncSound);
+    }
+    replaced += whoseVoicesStartReplaces(chosen);
+    replaced.removeAll(QString());
+    return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
+}
+
+QString BulkDialog::whoseVoicesStartReplaces(const BulkSelection& chosen) const
+{
     if (chosen.receive && memory()->onlyInEditor(Preference::syncVoices).isEmpty())
         return {};
     QList<int> banks;
@@ -136,8 +150,7 @@ QString BulkDialog::whatStartReplaces() const
             banks += syncSteps::FirstUserBank + bank;
     }
     const QString own = m_manager->ownVoices(banks);
-    return own.isEmpty() ? QString()
-                         : tr("Start replaces: %1 of the %2").arg(own, chosen.receive ? tr("editor") : tr("device"));
+    return own.isEmpty() ? QString() : tr("%1 of the %2").arg(own, chosen.receive ? tr("editor") : tr("device"));
 }
 
 // The transfer.

@@ -53,6 +53,7 @@ private:
     BulkSelection selection() const;
     bool isDeviceInMode() const; // that of the editor
     QString whatStartReplaces() const;
+    QString whoseVoicesStartReplaces(const BulkSelection& chosen) const;
     void takeSettings();
 
     const std::unique_ptr<Ui::bulkDialog> m_form;

@@ -109,6 +109,26 @@ TEST_F(BulkDialogTest, SaysWhoseVoicesStartReplaces)
     EXPECT_EQ(text(), "Start replaces: voices of the editor");
 }
 
+// Both sides have kept their own sounds when people went online.
+TEST_F(BulkDialogTest, SaysThatStartReplacesASoundThatOnlyTheEditorHas)
+{
+    const OpenWindow<BulkDialog> dialog = open();
+    const auto text = [&] { return dialog.control<CLabelDisplay>("lblText").text().toStdString(); };
+    dialog.button("btnReceive").click();
+    EXPECT_EQ(text(), "") << "the device has it, too";
+    memory().setValue("kMultiPartParam8/kVolume", 17, 3);
+    memory().setValue("kSystemMicroTuningParam8/kKeyC", 17);
+    memory().knownDevice().noteOtherSound(KnownDevice::sound(false) | KnownDevice::settings(false));
+    dialog.button("btnTransmit").click();
+    EXPECT_EQ(text(), "");
+    dialog.button("btnReceive").click();
+    EXPECT_EQ(text(), "Start replaces: Current Mix");
+    dialog.button("btnMaster").click();
+    EXPECT_EQ(text(), "Start replaces: Global, Current Mix");
+    dialog.button("btnCurrentMix").click();
+    EXPECT_EQ(text(), "Start replaces: Global");
+}
+
 // "Current" means another sound then. An error stays to be read.
 TEST_F(BulkDialogTest, ClosesWhenTheEditorFollowsTheDeviceToAnotherMode)
 {
