@@ -117,7 +117,7 @@ void LibraryVoice::startDrag()
     if (!self)
         return;
     const std::optional<int> part = std::exchange(m_partOfDrag, std::nullopt);
-    if (!isDropped && part == m_part)
+    if (!isDropped && part == m_part && list().isPointerWherePressed())
         list().commitCurrent(); // it was only a click
 }
 

@@ -195,6 +195,27 @@ struct VoiceLibraryInStep : testing::Test {
 
 } // namespace
 
+// A click often slips a little, and the toolkit takes it for a drag. Who drags a voice to nowhere has only wanted to
+// move it.
+TEST_F(VoiceLibrary, ChoosesAVoiceWhoseClickHasSlippedButNotOneThatWasDraggedToNowhere)
+{
+    CLibraryList& voices = list(open(LibraryProgram::ByBank));
+    const auto drag = [&](int program, const QPoint& way) {
+        const QPoint begin = voices.itemTextRect(itemOf(user1, program)).center();
+        const QPoint end = begin + way;
+        QTest::mousePress(&voices, Qt::LeftButton, {}, begin);
+        QCursor::setPos(voices.mapToGlobal(end));
+        QMouseEvent move(QEvent::MouseMove, end, voices.mapToGlobal(end), Qt::NoButton, Qt::LeftButton, {});
+        QApplication::sendEvent(&voices, &move);
+        QTest::mouseRelease(&voices, Qt::LeftButton, {}, end);
+        QTest::qWait(50);
+        return playing().toStdString();
+    };
+    voices.setCurrentItem(itemOf(user1, 4)); // so that both are to be seen
+    EXPECT_EQ(drag(2, {5, 7}), "Voice 2");
+    EXPECT_EQ(drag(4, {0, 100}), "Voice 2");
+}
+
 TEST_F(VoiceLibrary, LoadsTheLastChoiceAndCancelBringsBackWhatWasThere)
 {
     memory.setValue(cutoff, 77, part);

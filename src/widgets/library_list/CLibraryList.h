@@ -83,7 +83,8 @@ public:
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
     void commitCurrent();
-    void flushPendingCommit(); // what the keyboard has chosen, but the list has not told yet
+    bool isPointerWherePressed() const; // or nearly, as after a click that has slipped a little
+    void flushPendingCommit();          // what the keyboard has chosen, but the list has not told yet
 
     // Without one of these handlers, people cannot drag from the list, or drop on folders or items. What takes a drop
     // says what is done with it; for a folder it gets the folder's first item.

@@ -135,6 +135,12 @@ void CLibraryList::drag()
     dragStartHandler();
 }
 
+bool CLibraryList::isPointerWherePressed() const
+{
+    const QPoint way = mapFromGlobal(QCursor::pos()) - m_pressedAt;
+    return way.manhattanLength() < 2 * QApplication::startDragDistance();
+}
+
 // The list scrolls with a finger. Only what it takes out to the side is dragged, and not when it just strays there on
 // its way up or down.
 void CLibraryList::followFinger(const QPoint& position)
