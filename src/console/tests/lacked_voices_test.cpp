@@ -7,6 +7,7 @@
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "support/confirmed_messages.h"
+#include "support/witness.h"
 
 // The device has voices of its own where the editor has none, and both sides have kept theirs.
 
@@ -127,6 +128,22 @@ TEST_F(LackedVoices, AreWhatPeopleStoreAndRenameThen)
     EXPECT_TRUE(storedAtUnit(normals[1]).name.ends_with(":Mine"));
     chooseAtUnit(3, normals[1]);
     EXPECT_EQ(memory.value(volume, 3), 33);
+}
+
+// The window sends the part's own sound back.
+TEST_F(LackedVoices, StayInTheirPlacesWhenAChoiceIsGivenUp)
+{
+    ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+    memory.setValue("kPartSoloParam8/kCurrentSelectPart", 2);
+    memory.setValue(cutoff, 44, 2);
+    Witness witness(memory, &framework.unit);
+    for (const VoiceSlot& place : {normals[0], drums[0]}) {
+        const auto [msb, lsb, program] = programOf(place);
+        ASSERT_EQ(memory.chooseVoice(2, msb, lsb, program), S_OK);
+    }
+    ASSERT_EQ(memory.giveUpChoice(), S_OK);
+    memory.flushReceiveQueue();
+    EXPECT_EQ(witness.changesBut({"user voices/8:3", "user voices/14:3", "document", "unit/voices/2"}), "");
 }
 
 TEST_F(LackedVoices, ArriveOnABadLineToo)
