@@ -182,8 +182,8 @@ void BulkDialog::updateGUI()
     m_form->soundBackground->setVisible(canSendSound);
 
     const BulkSelection chosen = selection();
-    const bool isAnyChosen = ((chosen.currentMix || chosen.master) && isDeviceInMode())
-                             || std::ranges::count(chosen.banks(), true) != 0;
+    const bool isAnyChosen =
+        ((chosen.currentMix || chosen.master) && isDeviceInMode()) || std::ranges::count(chosen.banks(), true) != 0;
     showControls(isOnline && isAnyChosen);
     m_bar->setNotice(isOnline ? whatStartReplaces() : QString());
 }

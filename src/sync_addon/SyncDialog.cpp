@@ -85,9 +85,8 @@ void SyncDialog::followDevice()
 void SyncDialog::updateGUI()
 {
     showControls(m_setup->portEnable());
-    m_bar->setNotice(m_setup->portEnable()
-                         ? m_setup->whatStartReplaces()
-                         : tr("Switch the CORDA-UNIT KV on and plug it in, or choose its ports"));
+    m_bar->setNotice(m_setup->portEnable() ? m_setup->whatStartReplaces()
+                                           : tr("Switch the CORDA-UNIT KV on and plug it in, or choose its ports"));
 }
 
 // The device often answers again now. The dialog does not come back for that at once: never where people have closed

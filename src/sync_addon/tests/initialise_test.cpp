@@ -116,7 +116,7 @@ TEST_F(Initialise, LeavesAloneWhoeverGoesOnTyping)
         Qt::Key key;
         const char* text;
         bool closes;
-    } keys[] = {{Qt::Key_S, "S", true},    {Qt::Key_7, "7", true},   {Qt::Key_Delete, "\x7F", true},
+    } keys[] = {{Qt::Key_S, "S", true},     {Qt::Key_7, "7", true},    {Qt::Key_Delete, "\x7F", true},
                 {Qt::Key_Tab, "\t", false}, {Qt::Key_Down, "", false}, {Qt::Key_Space, " ", false}};
     for (const auto& [key, text, closes] : keys) {
         const OpenWindow<InitMixing> mixing = openMixing();

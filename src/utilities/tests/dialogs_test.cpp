@@ -64,9 +64,9 @@ TEST(Question, IsAnsweredByNoLetter)
 
 TEST(Question, IsAnsweredSafelyWhenItsWindowGoes)
 {
-    for (const auto& [answers, answer] : {std::pair(QMessageBox::Yes | QMessageBox::No, QMessageBox::No),
-                                          std::pair(QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel,
-                                                    QMessageBox::Cancel)}) {
+    for (const auto& [answers, answer] :
+         {std::pair(QMessageBox::Yes | QMessageBox::No, QMessageBox::No),
+          std::pair(QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::Cancel)}) {
         const QPointer<QWidget> window(new QWidget);
         EXPECT_EQ(answerBy([&window](QMessageBox&) { delete window; }, window, answers), answer);
     }
