@@ -33,10 +33,11 @@ BulkDialog::BulkDialog(IClientServices* services, KeptSelection<BulkSelection> k
     connect(m_form->btnAll, &QAbstractButton::clicked, this, &BulkDialog::allClicked);
     connect(m_form->btnClear, &QAbstractButton::clicked, this, &BulkDialog::clearClicked);
     connect(m_form->btnsNormalUserBank, &CPluralButtons::onOffChanged, this, &BulkDialog::takeChoice);
-    for (QAbstractButton* bank : {m_form->btnDrumUserBank, m_form->btnPresetFavorites})
-        connect(bank, &QAbstractButton::toggled, this, &BulkDialog::takeChoice);
-    for (QAbstractButton* sound : {m_form->btnCurrentMix, m_form->btnMaster})
-        connect(sound, &QAbstractButton::toggled, this, &BulkDialog::updateGUI);
+    for (QAbstractButton* button :
+         {m_form->btnCurrentMix, m_form->btnMaster, m_form->btnDrumUserBank, m_form->btnPresetFavorites}) {
+        connect(button, &QAbstractButton::toggled, this, &BulkDialog::updateGUI);
+        connect(button, &QAbstractButton::clicked, this, &BulkDialog::takeChoice);
+    }
     choose({});
 }
 
@@ -85,6 +86,7 @@ void BulkDialog::setDirection(bool transmit)
 void BulkDialog::chooseAll(bool on)
 {
     choose({selection().receive, on, on, {on, on, on}, on, on});
+    takeChoice();
 }
 
 void BulkDialog::choose(const BulkSelection& selection)

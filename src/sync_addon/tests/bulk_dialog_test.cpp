@@ -127,6 +127,13 @@ TEST_F(BulkDialogTest, SaysThatStartReplacesASoundThatOnlyTheEditorHas)
     EXPECT_EQ(text(), "Start replaces: Global, Current Mix");
     dialog.button("btnCurrentMix").click();
     EXPECT_EQ(text(), "Start replaces: Global");
+    framework.toUnit = [](auto) {};
+    dialog.button("btnStart").click();
+    emit memory().dataSyncManager()->forceSyncError();
+    ASSERT_TRUE(waitUntil([&] { return dialog.button("btnStart").isVisible(); }));
+    EXPECT_EQ(text(), "") << "why it has failed";
+    dialog.button("btnCurrentMix").click();
+    EXPECT_EQ(text(), "Start replaces: Global, Current Mix");
 }
 
 // "Current" means another sound then. An error stays to be read.
