@@ -63,13 +63,19 @@ JOB::Result JobVoiceStore::storeVoice(const Place& place, unsigned part)
     return result;
 }
 
-// In a multi, effects and arpeggio belong to the multi: the voice keeps those that it was stored with.
+// In a multi, effects and arpeggio belong to the multi: the voice keeps those that it was stored with. What the part
+// has played before leaves values in the live models that this voice doesn't use. New models have none of them.
 JOB::Result JobVoiceStore::storeVoiceFile(unsigned voiceKey, unsigned part)
 {
     const auto original =
         tools()->isVoiceState() ? nullptr : readVoiceContent(tools()->getPlayedVoiceNumber(part), true);
+    ContSrv::Data live;
+    writeLiveMixingVoiceImage(live, part, original.get());
+    const std::unique_ptr<TemporaryCoreModel> models(tools()->createTemporaryModel());
+    if (!CMA::readVoiceContent(live, *models, 0))
+        return JOB::FileError;
     auto data = std::make_unique<ContSrv::Data>();
-    writeLiveMixingVoiceImage(*data, part, original.get());
+    writeVoiceContent(*data, *models, 0);
     return tools()->storeContent(ContSrv::ContType_Voice, voiceKey, std::move(data));
 }
 

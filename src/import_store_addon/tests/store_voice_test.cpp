@@ -163,6 +163,7 @@ TEST(StoreVoiceWindow, AsksBeforeAnotherVoiceOfPeopleIsGone)
         memory.renameVoice(9, 4, "Annas Piano");
         memory.renameVoice(9, 5, "Bass: Ben");
         memory.changePartProgram(part, 63, 9, 4, true, true);
+        memory.setValue("kVoiceElementParam8/kFilterCutoffFrequency", 44, part);
         constexpr ValueAddress playedName{"kVoiceCommon/kName"};
         memory.MAPI_setStringParam(playedName.element, playedName.parameter, part, name);
         const Window window(memory);
