@@ -160,7 +160,9 @@ TEST(Library, WhatDoesNotExistIsNeitherStoredNorSent)
     ASSERT_EQ(memory.readContentData(&voice, 8, 0), S_OK);
     ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     const auto changesSent = [&] {
-        return std::ranges::count_if(framework.sent(), [](const MessageBytes& message) { return message[2] != 0x30; });
+        const auto isRequest = [](const MessageBytes& message) { return message[2] == 0x20 || message[2] == 0x30; };
+        const std::vector<MessageBytes> sent = framework.sent();
+        return std::ssize(sent) - std::ranges::count_if(sent, isRequest); // which go out when the device has answered
     };
     framework.forgetSent();
 
