@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/multi_tables.h"
 #include "cma/tables/part_and_voice_settings.h"
@@ -86,6 +87,22 @@ constexpr std::array<unsigned char, 3> powerOnVoices[] = {{0x3F, 0x00}, {0x3F, 0
 bool isOfDrumVoice(const Address& address)
 {
     return address.high == drumVoiceBlocks[0].high;
+}
+
+bool isMixingVoice(const Address& header)
+{
+    return header == kMixingVoiceHeader.plusLow(header.low);
+}
+
+// In the files that the unit sends, contents stand from behind. Nobody else can read them, nor the unit those of
+// others.
+MessageBytes ownLayout(Bytes file)
+{
+    std::optional<BDA::ContentOfFileDump> content = BDA::getContentOfFileDump(file);
+    if (!content)
+        return {file.begin(), file.end()};
+    std::ranges::reverse(content->data);
+    return BDA::getDataOfFileDump(*content);
 }
 
 } // namespace
@@ -369,7 +386,14 @@ void SimulatedUnit::receiveBulkRequest(const Address& address)
         sendDump(address, m_memory.read(address, 0, single->size));
         return;
     }
-    if (address.high != kHeaderHigh) {
+    if (address.high == kFileHigh) {
+        for (const MessageBytes& dump : m_library.dumps(address))
+            sendDump(address, ownLayout(dataOfDump(dump)));
+        return;
+    }
+    if (address.high != kHeaderHigh || !isOfEditedSound(address)) {
+        if (isMixingVoice(address) && m_mode == VoiceMode)
+            return;
         for (const MessageBytes& dump : m_library.dumps(address))
             sendDump(addressOfDump(dump), dataOfDump(dump));
         return;
@@ -393,12 +417,16 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
     const Address address = addressOfDump(message);
     switch (address.high) {
     case kHeaderHigh:
+        m_receivedHeader = address;
         m_receivedPlace = address.mid == kPartVoiceHeader.mid ? address.low & 0x0F : UnitMemory::voiceModePlace;
         m_storedDump.clear();
         if (!isOfEditedSound(address))
             m_storedDump.emplace_back(message.begin(), message.end());
         return;
     case kFooterHigh:
+        if (std::exchange(m_receivedHeader, std::nullopt) != headerOf(address)
+            || (isMixingVoice(headerOf(address)) && m_mode == VoiceMode))
+            return;
         if (!m_storedDump.empty()) {
             m_storedDump.emplace_back(message.begin(), message.end());
             m_library.store(std::exchange(m_storedDump, {}));
@@ -406,12 +434,14 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
         acknowledge();
         return;
     case kFileHigh: {
+        ZebEditorMidi::CBulkDump file;
+        file.setAddress(address);
+        file.setData(ownLayout(dataOfDump(message)));
+        file.setCheckSum();
         ZebEditorMidi::CBulkDump end;
         end.setAddress(kBulkEnd);
         end.setCheckSum();
-        MessageBytes file(message.begin(), message.end());
-        file[2] = 0;
-        m_library.store({file, MessageBytes(end.msg(), end.msg() + end.size())});
+        m_library.store({{file.msg(), file.msg() + file.size()}, {end.msg(), end.msg() + end.size()}});
         acknowledge();
         return;
     }
@@ -421,6 +451,9 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
     default:
         break;
     }
+    const bool isSetting = address.high == kSettingsHigh || address.high == kFavoritesHigh;
+    if (!isSetting && !m_receivedHeader)
+        return;
     if (!m_storedDump.empty()) {
         m_storedDump.emplace_back(message.begin(), message.end());
         return;
@@ -428,7 +461,7 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
     if (isOfDrumVoice(address) || address.high == normalVoiceBlocks[0].high)
         m_playsDrumVoice[m_receivedPlace] = isOfDrumVoice(address);
     m_memory.write(address, m_receivedPlace, dataOfDump(message));
-    if (address.high == kSettingsHigh || address.high == kFavoritesHigh)
+    if (isSetting)
         acknowledge();
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 #include "host/simulated_device/sound_library.h"
 #include "host/simulated_device/unit_memory.h"
@@ -68,7 +69,8 @@ private:
     int m_selectedPart = 0;
     // Each part, and the unit when it plays a voice alone.
     std::array<bool, UnitMemory::voiceModePlace + 1> m_playsDrumVoice{};
-    int m_receivedPlace = 0;                // where the blocks of an open transfer belong
-    std::vector<MessageBytes> m_storedDump; // of a voice that goes into the library
+    std::optional<Address> m_receivedHeader; // of an open transfer
+    int m_receivedPlace = 0;                 // where its blocks belong
+    std::vector<MessageBytes> m_storedDump;  // of a voice that goes into the library
     int m_acknowledgements = 0;
 };

@@ -69,7 +69,9 @@ void SoundLibrary::store(const std::vector<MessageBytes>& dumps)
 {
     const ZebEditorMidi::Address file(DeviceAddress::kFileHigh, dumps.front()[8], dumps.front()[9]);
     const std::vector<MessageBytes> before = this->dumps(file);
-    for (const MessageBytes& dump : dumps)
+    for (MessageBytes dump : dumps) {
+        dump[2] = 0; // the model is the first device
         m_model->bulk.receiveBulkDump(dump.data(), static_cast<unsigned>(dump.size()), BDA::DevicePort_Editor);
+    }
     m_hasOthers |= this->dumps(file) != before;
 }

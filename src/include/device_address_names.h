@@ -163,6 +163,11 @@ constexpr Address footerOf(const Address& header)
     return {kFooterHigh, header.mid, header.low};
 }
 
+constexpr Address headerOf(const Address& footerOrFile)
+{
+    return {kHeaderHigh, footerOrFile.mid, footerOrFile.low};
+}
+
 inline constexpr Address kPartVoiceFooter = footerOf(kPartVoiceHeader);
 
 // Whether a header or footer is that of a sound that is played, and not of a stored one.
@@ -174,6 +179,12 @@ constexpr bool isOfEditedSound(const Address& address)
 
 // What is stored, each content as one file. Whoever receives files writes them when the end comes.
 inline constexpr unsigned char kFileHigh = 0x0C;
+
+constexpr Address fileOf(const Address& header) // or footer
+{
+    return {kFileHigh, header.mid, header.low};
+}
+
 inline constexpr auto kUserVoiceFiles = numbered<3>({kFileHigh, 0x0A, 0x00});
 inline constexpr auto kMultiVoiceFiles = numbered<16>({kFileHigh, 0x10, 0x00}); // mixing voices of the stored multis
 inline constexpr Address kUserDrumVoiceFile{kFileHigh, 0x28, 0x00};

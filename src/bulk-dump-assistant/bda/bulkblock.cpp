@@ -22,4 +22,10 @@ BDAErr BulkBlock::getBulkDumpMessage(std::vector<Frame>& frames) const
     return executer->getBulkDumpMessage(frames);
 }
 
+BDAErr BulkBlock::getData(Frame& data) const
+{
+    executer->setBlock(address, type, index);
+    return executer->getData(data);
+}
+
 } // namespace BDA

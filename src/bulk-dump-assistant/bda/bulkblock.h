@@ -10,6 +10,8 @@ struct BulkBlock {
     BDAErr setBulkDumpMessage(ConstBytes data) const;
     // Replaces the frames by the block's own.
     BDAErr getBulkDumpMessage(std::vector<Frame>& frames) const;
+    // Only what stands between the address and the checksum.
+    BDAErr getData(Frame& data) const;
 
     Address address;
     BlockType type;

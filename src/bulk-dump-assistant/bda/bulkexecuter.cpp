@@ -15,11 +15,17 @@ BDAErr BulkExecuter::getBulkDumpMessage(std::vector<Frame>& frames)
     return getBulkDumpMessageImplement(frames.front());
 }
 
+BDAErr BulkExecuter::getData(Frame& data)
+{
+    data.assign(m_dataSize, 0);
+    return execBulkBlock(data, Direction::Sending);
+}
+
 BDAErr BulkExecuter::getBulkDumpMessageImplement(Frame& frame)
 {
     UDebug::dumpDummy("Data Size = %02x\n", m_dataSize);
-    Frame data(m_dataSize);
-    BDAErr result = execBulkBlock(data, Direction::Sending);
+    Frame data;
+    BDAErr result = getData(data);
     if (isFailure(result)) {
         here().dumpError("Bulk create Error !!!\n");
         return result;

@@ -34,6 +34,8 @@ public:
     void setBlock(const Address& address, BlockType type, unsigned char index);
     // Replaces the frames by those that answer a request for the block.
     virtual BDAErr getBulkDumpMessage(std::vector<Frame>& frames);
+    // Replaces the data by those that such a message has.
+    BDAErr getData(Frame& data);
     // Takes the data of a received block.
     virtual BDAErr setBulkDumpMessage(ConstBytes data);
 

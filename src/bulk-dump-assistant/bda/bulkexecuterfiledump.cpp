@@ -66,6 +66,16 @@ std::optional<ContentOfFileDump> getContentOfFileDump(ConstBytes data)
     return ContentOfFileDump{{name->begin(), name->end()}, *contents};
 }
 
+Frame getDataOfFileDump(const ContentOfFileDump& content)
+{
+    if (content.data.empty())
+        return Frame(4);
+    Frame data;
+    appendField(data, encode(bytesOf(content.name)));
+    appendField(data, encode(content.data));
+    return data;
+}
+
 ContSrv::_ContType BulkExecuterFileDump::getContentsType() const
 {
     return getBlockType() == File_Multi    ? ContSrv::ContType_Multi
@@ -133,7 +143,7 @@ BDAErr BulkExecuterFileDump::readFileDump(Frame& data)
     ContSrv::DataFile* file = m_work.openDataFile(path, ContSrv::OpenMode_Read);
     if (!file) {
         UDebug::dumpDummy(" none data file. byte count only!!!\n");
-        data.assign(4, 0);
+        data = getDataOfFileDump({});
         return BDAErr_OK;
     }
     const std::unique_ptr<ContSrv::Data> contents(file->openData());
@@ -142,8 +152,8 @@ BDAErr BulkExecuterFileDump::readFileDump(Frame& data)
         here().dumpError("error : contentsDataFile->openData(). data is null !\n");
         return BDAErr_Error;
     }
-    appendField(data, encode(bytesOf(name)));
-    appendField(data, encode({contents->getPayload(), contents->getSize()}));
+    const unsigned char* payload = contents->getPayload();
+    data = getDataOfFileDump({name, Frame(payload, payload + contents->getSize())});
     if (data.size() <= MaxDataSize)
         return BDAErr_OK;
     here().dumpError("error: file dump data is over flow ! [ size = 0x%02zx, max = 0x3FFF ]\n", data.size());

@@ -20,6 +20,7 @@ struct ContentOfFileDump {
 };
 // Nothing when the data are damaged.
 KV_API std::optional<ContentOfFileDump> getContentOfFileDump(ConstBytes data);
+KV_API Frame getDataOfFileDump(const ContentOfFileDump& content);
 
 // Whole stored contents, each with its name. Received ones wait until an end block stores them all.
 class BulkExecuterFileDump : public BulkExecuter {

@@ -292,19 +292,24 @@ std::vector<BulkBlock> BulkTable::getBulkBlockHolderForBulkReq(const Address& ad
     return blocks;
 }
 
+std::vector<BulkBlock> BulkTable::getBlocksOfVoice(CMA::VoiceType type) const
+{
+    std::vector<BulkBlock> blocks;
+    const bool isDrum = type == CMA::VoiceType_Drum;
+    addBlocks(blocks, isDrum ? 0x46 : 0x40, isDrum ? 0x46 : 0x40);
+    addBlocks(blocks, isDrum ? 0x47 : 0x41, isDrum ? 0x47 : 0x42);
+    return blocks;
+}
+
 // The blocks that come between the header of a sound and its footer.
 std::vector<BulkBlock> BulkTable::getAnnouncedBlocks() const
 {
     std::vector<BulkBlock> blocks;
     switch (getAnnouncedContent()) {
     case Content::NormalVoice:
-        addBlocks(blocks, 0x40, 0x40);
-        addBlocks(blocks, 0x41, 0x42);
-        break;
+        return getBlocksOfVoice(CMA::VoiceType_Normal);
     case Content::DrumVoice:
-        addBlocks(blocks, 0x46, 0x46);
-        addBlocks(blocks, 0x47, 0x47);
-        break;
+        return getBlocksOfVoice(CMA::VoiceType_Drum);
     case Content::Multi:
         for (unsigned char high = 0x36; high <= 0x39; ++high)
             addBlocks(blocks, high, high);

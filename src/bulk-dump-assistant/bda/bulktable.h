@@ -21,6 +21,8 @@ public:
     std::vector<BulkBlock> getBulkBlockHolderForBulkReq(const Address& address);
     // What has not come yet of the sound that this footer ends; the header itself when the footer has none.
     std::vector<Address> getMissingBlocks(const Address& footer) const;
+    // What comes between the header of a voice and its footer, in this order.
+    std::vector<BulkBlock> getBlocksOfVoice(CMA::VoiceType type) const;
     void resetHeader();
 
 private:

@@ -83,13 +83,19 @@ JOB::Result JobTools::getArpeggioContentName(unsigned number, std::string& name)
                                       : getArpeggioContentName(number - firstUserArpeggio, 1, name);
 }
 
-JOB::Result JobTools::setVoiceContentName(unsigned number, VoiceParameterModel& voice)
+std::string JobTools::getContentName(VoiceParameterModel& voice)
 {
     using namespace VoiceCommonParam8;
     const auto category = [&](unsigned index) { return voice.common.param8.getValue(index); };
-    return setVoiceContentName(number, voice.common.name.getString(), category(kVoiceCategory1Main),
-                               category(kVoiceCategory1Sub), category(kVoiceCategory2Main),
-                               category(kVoiceCategory2Sub));
+    std::string name = voice.common.name.getString();
+    m_work.addCategoryString(name, category(kVoiceCategory1Main), category(kVoiceCategory1Sub),
+                             category(kVoiceCategory2Main), category(kVoiceCategory2Sub));
+    return name;
+}
+
+JOB::Result JobTools::setVoiceContentName(unsigned number, VoiceParameterModel& voice)
+{
+    return successOr(JOB::Failure, m_work.setContentName(ContSrv::ContType_Voice, number, getContentName(voice), true));
 }
 
 JOB::Result JobTools::setVoiceContentName(unsigned number, std::string name, unsigned main1, unsigned sub1,

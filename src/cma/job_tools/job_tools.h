@@ -100,6 +100,7 @@ public:
     JOB::Result getArpeggioContentName(unsigned number, unsigned kind, std::string& name);
     // Any number that a part can choose.
     JOB::Result getArpeggioContentName(unsigned number, std::string& name);
+    std::string getContentName(VoiceParameterModel& voice); // with its categories
     // Give a stored content the name of the voice, with its categories, or of the live multi.
     JOB::Result setVoiceContentName(unsigned number, VoiceParameterModel& voice);
     JOB::Result setPerformanceContentName(unsigned number);

@@ -8,6 +8,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/editor_midi_messages.h"
+#include "console/traffic/midi_receive.h"
 
 using namespace DeviceAddress;
 using ZebEditorMidi::Address;
@@ -82,7 +83,7 @@ bool endsWithMarker(int type)
 
 CZebBulkAssistant::CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory)
     : m_model(model), m_memory(memory), m_dumps(&events, model.getBulkReceiver(), model.getJobTools(), model.getWork()),
-      m_bridge(m_dumps, memory)
+      m_bridge(m_dumps, memory), m_voiceBlocks(*model.getJobTools(), *model.getWork())
 {
 }
 
@@ -107,6 +108,10 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
 {
     if (address == endMarker.address)
         return sendEmptyBulkDump();
+    const std::optional<VoiceSlot> place = placeOfVoice(address);
+    const StoredVoice voice = place ? m_memory.storedVoice(*place) : StoredVoice();
+    if (!voice.data.empty())
+        return m_memory.receiver()->storedVoices().send(address, m_voiceBlocks.getBlocks(voice.data));
     ZebEditorMidi::CBulkDumpRequest request;
     request.setAddress(address);
     request.setDeviceNumber(m_deviceNumber);
@@ -223,7 +228,21 @@ bool CZebBulkAssistant::sendNextBulk()
         return false;
     }
     m_receiving = false;
-    return requestBulkFromModel(takeNextRequest());
+    m_lastSent = takeNextRequest();
+    return requestBulkFromModel(m_lastSent);
+}
+
+// The voice itself, or that of a part which plays it.
+bool CZebBulkAssistant::hasLastSentMixingKit() const
+{
+    if (isPartVoice(m_lastSent)) {
+        const std::optional<VoiceSlot> place = slotOfPart(m_memory, m_lastSent.low);
+        return place && place->bank == int(CMA::mixingVoiceBank)
+               && m_model.getVoiceModel(m_lastSent.low).getVoiceType() == CMA::VoiceType_Drum;
+    }
+    const std::optional<VoiceSlot> place = placeOfVoice(m_lastSent);
+    return place && place->bank == int(CMA::mixingVoiceBank)
+           && m_memory.assistant()->isDrumVoice(m_memory.storedVoice(*place).data);
 }
 
 std::optional<int> CZebBulkAssistant::requestNextBulk()

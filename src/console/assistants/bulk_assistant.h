@@ -3,6 +3,7 @@
 #include <deque>
 #include <optional>
 
+#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
 #include "cma/assistant/assistant.h"
 #include "console/library/voice_slot.h"
 #include "console/traffic/midi_bridges.h"
@@ -19,6 +20,7 @@ public:
     void setDeviceNumber(int number) { m_deviceNumber = number; }
     bool receiveBulkDump(const unsigned char* bytes, int length);
     const BDA::BulkDumpAssistant& dumps() const { return m_dumps; }
+    BDA::StoredVoiceBlocks& voiceBlocks() { return m_voiceBlocks; }
     void readBlocks(std::span<const std::vector<unsigned char>> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models,
                     int part)
     {
@@ -46,6 +48,7 @@ public:
     void forgetLastRequest() { m_lastRequested.reset(); }
     int progressPercent() const;
     bool isReceiving() const { return m_receiving; }
+    bool hasLastSentMixingKit() const;
     bool hasSentEnd() const { return !m_receiving && m_lastKind == Bulk::EndMarker; }
 
     struct BulkRequestEntry {
@@ -71,10 +74,12 @@ private:
     EditorMemory& m_memory;
     BDA::BulkDumpAssistant m_dumps;
     CEditorSendBulk m_bridge;
+    BDA::StoredVoiceBlocks m_voiceBlocks;
     std::deque<BulkRequestEntry> m_requests;
     int m_totalWeight = 0; // of what was queued when the last request was added
     int m_deviceNumber = 0;
     bool m_receiving = true;
     std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer, or a late answer
+    ZebEditorMidi::Address m_lastSent;
     Bulk::BulkType m_lastKind = Bulk::EndMarker;
 };

@@ -1,11 +1,14 @@
 #include <algorithm>
 
 #include "cma/job_tools/job_tools.h"
+#include "cma/job_tools/multi_content.h"
+#include "cma/job_tools/voice_content.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/model_runtime.h"
 #include "console/assistants/zeb_assistant.h"
 #include "content_service/file.h"
+#include "include/device_address_names.h"
 
 using namespace ContSrv;
 
@@ -151,6 +154,18 @@ bool ZebAssistant::initTemplateList(ContentNames& names)
 bool ZebAssistant::reloadContentConfiguration()
 {
     return m_runtime->server.reloadAllConfiguration() == ContSrvResult_Success;
+}
+
+bool ZebAssistant::isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content)
+{
+    CMA::JobTools& tools = *deviceModel().getJobTools();
+    Data data = dataOf(content);
+    const std::unique_ptr<CMA::TemporaryCoreModel> models(tools.createTemporaryModel());
+    if (address.mid == DeviceAddress::kMultiFile.mid)
+        return CMA::isMultiContent(data, *models);
+    if (address.mid == DeviceAddress::kSettingsFile.mid)
+        return CMA::readSystemContent(data, *models);
+    return CMA::typeOfVoiceContent(data, tools).has_value();
 }
 
 bool ZebAssistant::loadAllContent(const ByteImage& file)

@@ -143,6 +143,11 @@ const BDA::BulkDumpAssistant& ZebAssistant::dumps() const
     return m_bulk->dumps();
 }
 
+BDA::StoredVoiceBlocks& ZebAssistant::voiceBlocks()
+{
+    return m_bulk->voiceBlocks();
+}
+
 void ZebAssistant::setBulkDeviceNumber(int number)
 {
     m_bulk->setDeviceNumber(number);
@@ -224,6 +229,11 @@ bool ZebAssistant::isBulkReceiving()
 bool ZebAssistant::hasSentBulkEnd()
 {
     return m_bulk->hasSentEnd();
+}
+
+bool ZebAssistant::hasLastSentMixingKit() const
+{
+    return m_bulk->hasLastSentMixingKit();
 }
 
 bool ZebAssistant::reflectPresetMulti(int number, bool wait)

@@ -22,7 +22,8 @@ enum class VoiceFileKind : int;
 
 namespace BDA {
 class BulkDumpAssistant;
-}
+class StoredVoiceBlocks;
+} // namespace BDA
 
 namespace CMA {
 class Assistant;
@@ -66,6 +67,7 @@ public:
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
     const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed
+    BDA::StoredVoiceBlocks& voiceBlocks();
 
     // The queue of bulk dumps.
     void setBulkDeviceNumber(int number);
@@ -84,6 +86,7 @@ public:
     bool sendEmptyBulkDump();
     bool isBulkReceiving();
     bool hasSentBulkEnd();
+    bool hasLastSentMixingKit() const; // a drum kit in the bank of the mixing, or the part that plays it
 
     bool setEditMode(int mode); // 0 voice, 5 multi
 
@@ -136,6 +139,7 @@ public:
     bool readContentData(ByteImage& data, int bankIndex, int number);
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
     bool isDrumVoice(const ByteImage& voice);
+    bool isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content); // that a device has sent
     ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty when it is none
     bool reloadContentConfiguration();
     // Makes what the device plays of the editor's sound and these dumps. Neither the sound here nor a mark changes.

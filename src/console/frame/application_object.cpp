@@ -11,6 +11,7 @@
 #include "console/nbus/async_manager.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/known_device.h"
+#include "console/traffic/midi_receive.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "memapi/notifiers.h"
 #include "utilities/threads.h"
@@ -147,7 +148,8 @@ void ZebQObject::devicePortsLost()
 
 void ZebQObject::bulkTimeOut()
 {
-    emitBulkError(Bulk::TimeOut);
+    if (!m_memory.receiver()->goOnWithoutKit())
+        emitBulkError(Bulk::TimeOut);
 }
 
 void ZebQObject::changingMode(int mode)

@@ -36,6 +36,10 @@ class SyncStarter;
 class ZebQObject;
 struct StoredPort;
 
+namespace BDA {
+struct VoiceBlock;
+}
+
 // The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
 // builds itself when it is made and ends with its last reference.
 //
@@ -210,6 +214,10 @@ public:
     HRESULT contentNames(const QByteArray& data, QStringList* names) override;
     HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries) override;
     HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override;
+
+    // As the device tells it. library/voice_blocks.cpp
+    QByteArray toldOfVoice(const ByteImage& voice);
+    std::optional<StoredVoice> voiceOfBlocks(const VoiceSlot& place, const std::vector<BDA::VoiceBlock>& blocks);
 
     // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
     bool replaceVoice(const ProgramOfPart& program,

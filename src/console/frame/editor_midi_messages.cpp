@@ -128,6 +128,18 @@ unsigned char CBulkDump::msgBase(int position) const
     return bulkDump[position];
 }
 
+int CBulkDump::size() const
+{
+    return static_cast<int>(m_bytes.empty() ? bulkDump.size() : m_bytes.size());
+}
+
+void CBulkDump::setData(std::span<const unsigned char> data)
+{
+    m_bytes[byteCountPos] = data.size() >> 7 & 0x7F;
+    m_bytes[byteCountPos + 1] = data.size() & 0x7F;
+    m_bytes.insert(m_bytes.end() - 2, data.begin(), data.end());
+}
+
 void CBulkDump::setCheckSum()
 {
     m_bytes[size() - 2] = checkSum(msg() + byteCountPos, msg() + size() - 2);

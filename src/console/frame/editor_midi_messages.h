@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <vector>
 
 #include "com/api.h"
@@ -85,13 +86,14 @@ protected:
     unsigned char msgBase(int position) const override;
 };
 
-// Without data, as it ends a transfer.
+// Without data, it ends a transfer.
 class KV_API CBulkDump : public MessageSuperClass {
 public:
     CBulkDump();
 
-    int size() const override { return 12; }
-    void setCheckSum(); // last, when address and device number are set
+    int size() const override;
+    void setData(std::span<const unsigned char> data); // once
+    void setCheckSum();                                // last, when all else is set
 
 protected:
     int devNumPos() const override { return 2; }

@@ -61,8 +61,19 @@ QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
     return image;
 }
 
+ByteImage bytesOf(const QByteArray& data)
+{
+    return {data.begin(), data.end()};
+}
+
+// A voice that was only there and back is the same.
+QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice)
+{
+    return hashOf(memory.toldOfVoice(voice));
+}
+
 // The image of an empty bank is empty.
-QByteArray imageOfUserVoices(EditorMemory& memory, int bank)
+QByteArray imageOfUserVoices(EditorMemory& memory, int bank, bool isTold)
 {
     QByteArray image;
     QDataStream stream(&image, QIODevice::WriteOnly);
@@ -72,7 +83,7 @@ QByteArray imageOfUserVoices(EditorMemory& memory, int bank)
         memory.voiceName(bank, program, &name);
         memory.readContentData(&voice, bank, program);
         if (!name.isEmpty() || !voice.isEmpty())
-            stream << bank << program << name << voice;
+            stream << bank << program << name << (isTold ? memory.toldOfVoice(bytesOf(voice)) : voice);
     }
     return image;
 }
@@ -149,9 +160,8 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
     Hashes hashes;
     hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
     for (int program = 0; program < mixingVoiceSum; ++program) {
-        QByteArray voice;
-        m_memory.readContentData(&voice, CMA::mixingVoiceBank, program);
-        hashes[DeviceBlock::FirstMixingVoice + program] = hashOf(voice);
+        hashes[DeviceBlock::FirstMixingVoice + program] =
+            hashOfVoice(m_memory, m_memory.storedVoice({CMA::mixingVoiceBank, program}).data);
     }
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
@@ -296,9 +306,9 @@ DeviceBlocks KnownDevice::blankMixingVoices()
 bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const QByteArray data(reinterpret_cast<const char*>(voice.data.data()), std::ssize(voice.data));
+    const QByteArray hash = hashOfVoice(m_memory, voice.data);
     const QByteArray& kept = m_stored[DeviceBlock::FirstMixingVoice + program];
-    return kept == hashOf(data) || kept == hadBefore + hashOf(data);
+    return kept == hash || kept == hadBefore + hash;
 }
 
 // The voices of the mixing may have been stored unheard, although both sides have the same multi.
@@ -328,7 +338,7 @@ QByteArray KnownDevice::hashOfUserVoices() const
     QCryptographicHash hash(QCryptographicHash::Md5);
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
         if (m_memory.isUserBank(bank))
-            hash.addData(imageOfUserVoices(m_memory, bank));
+            hash.addData(imageOfUserVoices(m_memory, bank, true));
     }
     return hash.result();
 }
@@ -427,6 +437,18 @@ QString KnownDevice::toText(const Hashes& stored) const
     return words.join(' ');
 }
 
+// Older versions told of a voice by all that its file has, also what no device tells.
+void KnownDevice::replaceHashesOfFiles()
+{
+    for (int program = 0; program < mixingVoiceSum; ++program) {
+        const ByteImage voice = m_memory.storedVoice({CMA::mixingVoiceBank, program}).data;
+        QByteArray& stored = m_stored[DeviceBlock::FirstMixingVoice + program];
+        const QByteArray hash = hashOf({reinterpret_cast<const char*>(voice.data()), std::ssize(voice)});
+        if (!hash.isEmpty() && stored.endsWith(hash))
+            stored.replace(hash, hashOfVoice(m_memory, voice));
+    }
+}
+
 void KnownDevice::readText(const QString& text)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -440,7 +462,9 @@ void KnownDevice::readText(const QString& text)
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();
     if (isOlder
-        && words.value(wordsBeforeMixing) == "mixing:" + hashOf(imageOfUserVoices(m_memory, CMA::mixingVoiceBank)))
+        && words.value(wordsBeforeMixing)
+               == "mixing:" + hashOf(imageOfUserVoices(m_memory, CMA::mixingVoiceBank, false)))
         noteStored(mixingVoices());
+    replaceHashesOfFiles();
     noteReturnToStored(DeviceBlocks().set());
 }

@@ -131,6 +131,7 @@ public:
 
 private:
     void setPlayed(DeviceBlocks blocks, const Hashes& sounds);
+    void replaceHashesOfFiles();
 
     EditorMemory& m_memory;
     Hashes m_played;

@@ -84,8 +84,9 @@ struct DeviceVoices : testing::Test {
         unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(part), 0, MessageBytes{7});
     }
     // Somebody does it once, after the sound and the first user bank have arrived, or after another dump.
-    void duringTransfer(std::function<void(SimulatedUnit&)> action,
-                        const ZebEditorMidi::Address& dump = DeviceAddress::kUserVoiceFiles[1])
+    void
+    duringTransfer(std::function<void(SimulatedUnit&)> action,
+                   const ZebEditorMidi::Address& dump = DeviceAddress::footerOf(DeviceAddress::kUserVoiceHeaders[1]))
     {
         framework.toEditor = [this, action, dump, deliver = framework.toEditor](auto message) {
             deliver(message);
@@ -340,15 +341,18 @@ TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
 {
     ASSERT_TRUE(framework.goOnline());
     messages.answer = QMessageBox::Yes;
-    framework.toEditor = [this, deliver = framework.toEditor](auto message) {
-        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
-        if (!isDump
-            || ZebEditorMidi::addressOfDump(message.data()) != DeviceAddress::kUserVoiceFiles[0].plusLow(taken.program))
+    const ZebEditorMidi::Address header = DeviceAddress::kUserVoiceHeaders[0].plusLow(taken.program);
+    std::vector<MessageBytes> voice;
+    framework.toEditor = [&, dumps = DumpsOfVoice(header), deliver = framework.toEditor](auto message) mutable {
+        if (!dumps.include(message))
             return deliver(message);
+        voice.emplace_back(message.begin(), message.end());
+        if (ZebEditorMidi::addressOfDump(message.data()) != DeviceAddress::footerOf(header))
+            return;
         QTimer::singleShot(800, memory.applicationObject(),
-                           [deliver, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
+                           [&voice, deliver] { std::ranges::for_each(voice, deliver); });
         framework.unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(5), 0, MessageBytes{7});
-        deliver(storedAtUnit({userBank, 9}).front());
+        framework.unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x0A, 9, 0xF7});
     };
     EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_OK);
     EXPECT_NE(messages.next(), "");
@@ -755,23 +759,23 @@ TEST_F(DeviceVoices, AreLeftToTheDeviceAfterATransferThatHasFailed)
 TEST_F(DeviceVoices, ComeAgainAfterALateAnswerWasRefused)
 {
     std::vector<MessageBytes> late;
+    std::atomic<bool> hasAll = false;
+    DumpsOfVoice voice(DeviceAddress::kUserVoiceHeaders[0].plusLow(taken.program));
     framework.toEditor = [&, deliver = framework.toEditor](auto message) {
-        const bool isVoice =
-            ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data())
-            && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kUserVoiceFiles[0].plusLow(taken.program);
-        if (isVoice && late.empty())
-            late.emplace_back(message.begin(), message.end());
-        else
-            deliver(message);
+        if (!voice.include(message) || hasAll)
+            return deliver(message);
+        late.emplace_back(message.begin(), message.end());
+        hasAll = ZebEditorMidi::addressOfDump(message.data()).high == DeviceAddress::kFooterHigh;
     };
     CDataSyncManager& manager = *memory.dataSyncManager();
     manager.settings = {};
     manager.settings[CSyncManager::FirstUserBank] = {ZebEditorMidi::DeviceToPc, true};
     ASSERT_TRUE(manager.start());
-    ASSERT_TRUE(waitUntil([&] { return !late.empty(); }));
+    ASSERT_TRUE(waitUntil([&] { return hasAll.load(); }));
     manager.finish(false);
     const auto receive = [&] {
-        memory.MAPI_readMIDIFromPort(1, late[0].data(), static_cast<int>(late[0].size()), false, false);
+        for (const MessageBytes& dump : late)
+            memory.MAPI_readMIDIFromPort(1, dump.data(), static_cast<int>(dump.size()), false, false);
         memory.flushReceiveQueue();
     };
     Witness witness(memory);

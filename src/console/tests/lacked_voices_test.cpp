@@ -151,12 +151,16 @@ TEST_F(LackedVoices, ArriveOnABadLineToo)
     const auto deliver = framework.toEditor;
     std::vector<MessageBytes> late;
     enum { Damage, HoldBack, Repeat } way = Damage;
+    std::vector<DumpsOfVoice> voices;
+    for (const VoiceSlot& place : normals)
+        voices.emplace_back(kUserVoiceHeaders[place.bank - 8].plusLow(place.program));
     const auto badLine = [&](auto message) {
         MessageBytes bytes(message.begin(), message.end());
-        const bool isFile = bytes.size() > 12 && bytes[2] == 0 && bytes[7] == kFileHigh;
-        if (isFile && way == HoldBack)
+        const bool isStored = std::ranges::count_if(voices, [&](auto& voice) { return voice.include(message); }) > 0;
+        const bool hasAll = !late.empty() && ZebEditorMidi::addressOfDump(late.back().data()).high == kFooterHigh;
+        if (isStored && way == HoldBack && !hasAll)
             return late.push_back(bytes);
-        if (isFile && way == Damage && late.empty()) {
+        if (isStored && way == Damage && late.empty() && bytes.size() > 30) {
             late.push_back(bytes);
             bytes[20] ^= 1;
         }

@@ -9,6 +9,7 @@
 #include <QElapsedTimer>
 
 #include "console/frame/application_object.h"
+#include "console/frame/editor_midi_messages.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/framework.h"
 #include "host/simulated_device/simulated_unit.h"
@@ -100,6 +101,25 @@ inline bool waitUntil(const std::function<bool()>& condition, int milliseconds =
     }
     return true;
 }
+
+// Knows which messages belong to a voice that is stored in the unit: all from its header to its footer.
+class DumpsOfVoice {
+public:
+    explicit DumpsOfVoice(const ZebEditorMidi::Address& header) : m_header(header) {}
+
+    bool include(std::span<const unsigned char> message)
+    {
+        if (!ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+            return false;
+        const ZebEditorMidi::Address address = ZebEditorMidi::addressOfDump(message.data());
+        m_isOpen |= address == m_header;
+        return address == DeviceAddress::footerOf(m_header) ? std::exchange(m_isOpen, false) : m_isOpen;
+    }
+
+private:
+    ZebEditorMidi::Address m_header;
+    bool m_isOpen = false;
+};
 
 // Answers how far the synchronisation came, in percent; -1 when it did not begin.
 inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings,

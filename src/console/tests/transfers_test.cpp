@@ -230,7 +230,9 @@ TEST(Transfers, WhatTheEditorDoesNotTakeIsNoSuccess)
         const char* name;
         int deviceNumberOfModel;
         bool isUnreadable;
-    } rows[] = {{"dumps of another device", 5, false}, {"voices that can't be stored", 0, true}};
+        Bulk::Error error;
+    } rows[] = {{"dumps of another device", 5, false, Bulk::SyncFailed},
+                {"voices that can't be stored", 0, true, Bulk::ChecksumError}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.name);
         ConnectedFramework framework;
@@ -239,10 +241,9 @@ TEST(Transfers, WhatTheEditorDoesNotTakeIsNoSuccess)
         const auto deliver = framework.toEditor;
         framework.atUnit([&](SimulatedUnit&) {
             framework.toEditor = [&](auto message) {
-                if (row.isUnreadable && message.size() > 12
-                    && message[7] == 0x0C) // a name that is longer than the file
-                    deliver(bytes({0xF0, 0x43, 0x00, 0x7F, 0x03, 0x00, 0x02, 0x0C, 0x0A, message[9], 0x7F, 0x7F,
-                                   (0 - (0x02 + 0x0C + 0x0A + message[9] + 0x7F + 0x7F)) & 0x7F, 0xF7}));
+                if (row.isUnreadable && message.size() > 12 && message[7] == 0x40 && message[8] == 0) // it is too short
+                    deliver(bytes({0xF0, 0x43, 0x00, 0x7F, 0x03, 0x00, 0x02, 0x40, 0x00, 0x00, 0x41, 0x41,
+                                   (0 - (0x02 + 0x40 + 0x41 + 0x41)) & 0x7F, 0xF7}));
                 else
                     deliver(message);
             };
@@ -250,7 +251,7 @@ TEST(Transfers, WhatTheEditorDoesNotTakeIsNoSuccess)
         QSignalSpy errors(framework.memory().dataSyncManager(), &CSyncManager::syncError);
         EXPECT_LT(framework.synchronise({firstUserBank}, ZebEditorMidi::DeviceToPc), 100);
         ASSERT_EQ(errors.count(), 1);
-        EXPECT_EQ(errors[0][0].value<Bulk::Error>(), Bulk::SyncFailed);
+        EXPECT_EQ(errors[0][0].value<Bulk::Error>(), row.error);
     }
 }
 
@@ -576,10 +577,10 @@ TEST(Transfers, AContentThatGetsLostRightBehindAnotherIsOnlyInTheEditor)
                                [deliver, late = MessageBytes(message.begin(), message.end())] { deliver(late); });
         };
         framework.toUnit = [&](auto message) {
-            const bool isVoice = message.size() > 1000;
-            if (isVoice && ++voices == 1)
+            const bool isEnd = message.size() == 12 && message[7] == DeviceAddress::kFooterHigh;
+            if (isEnd && ++voices == 1)
                 memory.queueContentForDevice(9, 8);
-            if (!isVoice || voices == 1)
+            if (!isEnd || voices == 1)
                 unit.receive(message);
         };
     });
@@ -898,9 +899,9 @@ TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
         unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x31, 0x00, 0xF7}));
     });
     memory.flushReceiveQueue();
-    framework.atUnit([&](SimulatedUnit& unit) {
+    framework.atUnit([&](SimulatedUnit&) {
         framework.toEditor = toEditor;
-        unit.receive(bytes({0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x0A, 0x00, 0xF7}));
+        toEditor(bytes({0xF0, 0x43, 0x00, 0x7F, 0x03, 0, 4, 0x0C, 0x0A, 0x00, 0, 0, 0, 0, 0x66, 0xF7})); // none there
         framework.toEditor(wholeMemoryEnd);
     });
     memory.flushReceiveQueue();

@@ -5,6 +5,7 @@
 #include "console/frame/output_pause.h"
 #include "console/sync/known_device.h"
 #include "console/traffic/audition.h"
+#include "console/traffic/midi_receive.h"
 #include "console/traffic/receive_threads.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -286,7 +287,7 @@ HRESULT EditorMemory::sendParameterRequest(const Address& address)
 HRESULT EditorMemory::sendDumpRequest(const Address& address)
 {
     ZebEditorMidi::CBulkDumpRequest message;
-    message.setAddress(address);
+    message.setAddress(m_receiver->storedVoices().requestFor(address));
     message.setDeviceNumber(deviceNumber());
     return MAPI_writeMIDI(message.msg(), message.size());
 }

@@ -57,7 +57,7 @@ bool tellsOfOtherSound(const Address& address)
 } // namespace
 
 CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application)
-    : m_memory(memory), m_application(application), m_afterSleep(memory)
+    : m_memory(memory), m_application(application), m_storedVoices(memory), m_afterSleep(memory)
 {
     moveToThread(application.thread());
     m_afterSleep.moveToThread(application.thread());
@@ -67,8 +67,12 @@ void CMidiReceive::setExpectedReplyNum(int count)
 {
     m_replies.expect(count);
     m_sounds.forgetRequests();
-    if (m_memory.assistant()->isBulkReceiving())
-        m_sounds.forgetOpenSound(); // or it would come among the sounds that are awaited
+    if (m_storedVoices.forgetSent())
+        m_replies.abandonOneMore(std::chrono::steady_clock::now()); // or the device's voice would be stored here
+    if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
+        m_sounds.forgetOpenSound();
+        m_storedVoices.forgetArriving();
+    }
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
@@ -191,7 +195,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (isChange && (isIgnored(change.address) || m_afterSleep.takeSetting({message, std::size_t(length)})))
         return;
     if (ZebEditorMidi::isBulkAcknowledge(length, message)) {
-        countReply(false);
+        receiveAcknowledge();
         return;
     }
     if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <deque>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -11,10 +12,12 @@
 
 #include "cma/foundation/message_spec.h"
 #include "com/api.h"
+#include "console/frame/editor_midi_messages.h"
 #include "console/library/stored_voice.h"
 #include "console/traffic/after_sleep.h"
 #include "console/traffic/arriving_sounds.h"
 #include "console/traffic/awaited_replies.h"
+#include "console/traffic/stored_voice_traffic.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 
@@ -38,6 +41,8 @@ public:
     void followChosenMode();     // that a synchronisation has only noted
 
     bool isReplyAwaited(bool isDump) const; // of a transfer
+    StoredVoiceTraffic& storedVoices() { return m_storedVoices; }
+    bool goOnWithoutKit(); // that the device doesn't take; false when the transfer waits for something else
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
@@ -82,8 +87,22 @@ private:
     bool feedModel(int length, const unsigned char* message);
     void requestSettled(CMA::AddressTable values);
 
+    // received_voices.cpp
+    void receiveAcknowledge();
+    bool receiveVoiceBlock(std::span<const unsigned char> dump, bool isDamaged);
+    void checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole);
+    bool leavesOutFile(std::span<const unsigned char> dump);
+    void requestUnreadVoice();
+
     // received_dumps.cpp
+    struct ReceivedDump {
+        std::span<const unsigned char> bytes;
+        bool isDamaged = false;
+        std::optional<ArrivingSounds::Arrival> arrival; // of a sound that has been judged
+        ZebEditorMidi::Address address() const { return ZebEditorMidi::addressOfDump(bytes.data()); }
+    };
     bool receiveBulkDump(int length, const unsigned char* message);
+    bool takeDump(const ReceivedDump& dump);
     bool keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested);
     void replyEnded(const ZebEditorMidi::Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
     bool withholdsVoice(const ZebEditorMidi::Address& address, bool isRequested, std::span<const unsigned char> dump);
@@ -92,10 +111,10 @@ private:
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
     void requestLackedVoice(int part);
     bool isLackedVoice(const ZebEditorMidi::Address& file) const;
-    void receiveLackedVoice(std::span<const unsigned char> dump, bool isDamaged);
+    void receiveLackedVoice(const ReceivedDump& dump);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
-    ArrivingSounds::Arrival checkArrival(const ZebEditorMidi::Address& address, bool isDamaged);
+    ArrivingSounds::Arrival checkArrival(const ReceivedDump& dump);
     bool requestDump(const ZebEditorMidi::Address& address);
 
     // device_initiated_bulks.cpp
@@ -110,6 +129,8 @@ private:
     ZebQObject& m_application;
     std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
     ArrivingSounds m_sounds;
+    StoredVoiceTraffic m_storedVoices;
+    std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own
     AwaitedReplies m_replies;
     std::vector<ZebEditorMidi::Address> m_lackedVoices; // that were asked for, since the editor has none there
     AfterSleep m_afterSleep;

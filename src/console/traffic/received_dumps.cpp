@@ -45,6 +45,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     // The checksum alone misses lost bytes that add up to zero.
     const bool isDamaged =
         length != dataLength + int(BDA::DumpFrameSize) || !ZebEditorMidi::isCheckSumValid(length, message);
+    if (address.high == kBulkEnd.high && !isDamaged)
+        requestUnreadVoice();
     if (isMemoryEndToIgnore(address, isDamaged))
         return true;
 
@@ -52,7 +54,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     if (std::exchange(m_lastDump, address) == address && address.high == kFooterHigh)
         return true; // repeated on its way: a sound without its blocks would be asked for again, and so on for ever
     const std::span dump(message, static_cast<std::size_t>(length));
-    const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
+    const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
         return true; // first, since it is none of the replies that are counted
     if (m_replies.isUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
@@ -60,20 +62,31 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
+    if (m_storedVoices.take(dump, isDamaged))
+        return receiveVoiceBlock(dump, isDamaged);
+    if (address.high == kFileHigh && !isDamaged && leavesOutFile(dump))
+        return true;
+    return takeDump({dump, isDamaged, {}});
+}
+
+bool CMidiReceive::takeDump(const ReceivedDump& dump)
+{
+    const Address address = dump.address();
     if (isLackedVoice(address)) {
-        receiveLackedVoice(dump, isDamaged);
+        receiveLackedVoice(dump);
         return true;
     }
+    const bool isDamaged = dump.isDamaged;
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
-    if (address.high == kFileHigh && keepsOwnContent(dump, isDamaged, isRequested))
+    if (address.high == kFileHigh && keepsOwnContent(dump.bytes, isDamaged, isRequested))
         return true;
     const bool isForSync = isAwaitedBySync();
-    const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(address, isDamaged);
+    const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(dump);
     if (arrival == ArrivingSounds::Lost && isForSync) {
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
-    if (!isDamaged && withholdsVoice(address, isRequested, dump))
+    if (!isDamaged && withholdsVoice(address, isRequested, dump.bytes))
         return true;
     if (arrival == ArrivingSounds::Lost)
         m_application.tellOfDamagedSound(ArrivingSounds::soundOf(address));
@@ -86,7 +99,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     } else if (!isDamaged) {
         if (isRequested && address == kEditedMultiHeader && isFetching())
             m_memory.knownDevice().noteTransferBegun(); // what was chosen before comes with it
-        accepted = feedDump(length, message);
+        accepted = feedDump(static_cast<int>(dump.bytes.size()), dump.bytes.data());
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
     if (endsReply(address))
@@ -214,15 +227,15 @@ bool CMidiReceive::isLackedVoice(const Address& file) const
     return contains(m_lackedVoices, file) && m_replies.isSingleExpected(file);
 }
 
-void CMidiReceive::receiveLackedVoice(std::span<const unsigned char> dump, bool isDamaged)
+void CMidiReceive::receiveLackedVoice(const ReceivedDump& dump)
 {
-    const Address file = ZebEditorMidi::addressOfDump(dump.data());
-    const ArrivingSounds::Arrival arrival = checkArrival(file, isDamaged);
+    const Address file = dump.address();
+    const ArrivingSounds::Arrival arrival = checkArrival(dump);
     m_replies.singleReplied(file);
     if (arrival == ArrivingSounds::ComesAgain)
         return;
     m_lackedVoices.erase(std::ranges::find(m_lackedVoices, file)); // another part may have asked for it, too
-    const std::optional<StoredVoice> voice = isDamaged ? std::nullopt : voiceInDump(dump);
+    const std::optional<StoredVoice> voice = dump.isDamaged ? std::nullopt : voiceInDump(dump.bytes);
     if (voice)
         m_memory.takeLackedVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
     else
@@ -258,12 +271,17 @@ bool CMidiReceive::isAwaitedBySync()
 }
 
 // A sound that is not whole is asked for once more.
-ArrivingSounds::Arrival CMidiReceive::checkArrival(const Address& address, bool isDamaged)
+ArrivingSounds::Arrival CMidiReceive::checkArrival(const ReceivedDump& dump)
 {
+    if (dump.arrival)
+        return *dump.arrival;
+    const Address address = dump.address();
     std::vector<Address> missing;
     if (address.high == kFooterHigh)
-        missing = m_memory.assistant()->dumps().getMissingBlocks(address);
-    const auto [arrival, toRequest] = m_sounds.judge(address, isDamaged, missing);
+        missing = StoredVoiceTraffic::soundOf(address).high == kFileHigh
+                      ? m_storedVoices.missingBlocks(address)
+                      : m_memory.assistant()->dumps().getMissingBlocks(address);
+    const auto [arrival, toRequest] = m_sounds.judge(address, dump.isDamaged, missing);
     if (!toRequest || requestDump(*toRequest))
         return arrival;
     m_sounds.requestFailed(*toRequest);
@@ -276,6 +294,6 @@ bool CMidiReceive::requestDump(const Address& address)
     if (m_memory.sendDumpRequest(address) != S_OK)
         return false;
     if (!isSoundAwaited())
-        m_replies.expectSingle(address, std::chrono::steady_clock::now());
+        m_replies.expectSingle(StoredVoiceTraffic::soundOf(address), std::chrono::steady_clock::now());
     return true;
 }

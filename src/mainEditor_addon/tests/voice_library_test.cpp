@@ -1025,7 +1025,7 @@ TEST(VoiceLibraryOnline, MovingSendsOnlyTheVoicesThatAreOthersNow)
     for (const MessageBytes& message : editor.framework.sent()) {
         const int length = static_cast<int>(message.size());
         const bool isVoice = ZebEditorMidi::isBulkDump(length, message.data())
-                             && ZebEditorMidi::addressOfDump(message.data()).high == DeviceAddress::kFileHigh;
+                             && ZebEditorMidi::addressOfDump(message.data()).high == DeviceAddress::kHeaderHigh;
         if (isVoice)
             places += ZebEditorMidi::addressOfDump(message.data()).low;
     }

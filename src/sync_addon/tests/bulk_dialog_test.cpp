@@ -50,7 +50,7 @@ TEST_F(BulkDialogTest, SendsWhatIsChosenAndCloses)
 
 TEST_F(BulkDialogTest, StopsInTheMiddleAndKeepsWhatWasChosen)
 {
-    static constexpr unsigned char requestOfFirstUserVoice[] = {0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0C, 0x0A, 0x00, 0xF7};
+    static constexpr unsigned char requestOfFirstUserVoice[] = {0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x0A, 0x00, 0xF7};
     framework.toUnit = [&](auto message) {
         if (!std::ranges::equal(message, requestOfFirstUserVoice)) // it gets no answer, so the transfer waits there
             framework.unit.receive(message);
@@ -209,7 +209,7 @@ TEST_F(BulkDialogTest, SendsStoredVoicesWhateverTheDevicePlays)
             return message.size() >= 12 && ZebEditorMidi::addressOfDump(message.data()) == address;
         });
     };
-    EXPECT_EQ(dumpsTo(DeviceAddress::kUserDrumVoiceFile), 1);
+    EXPECT_EQ(dumpsTo(DeviceAddress::kUserDrumVoiceHeader), 1);
     EXPECT_EQ(dumpsTo(DeviceAddress::kEditedMultiHeader), 0);
 }
 

@@ -1,0 +1,60 @@
+#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+
+#include <algorithm>
+
+#include "cma/job_tools/voice_content.h"
+
+namespace BDA {
+
+bool StoredVoiceBlocks::readContent(ConstBytes content)
+{
+    m_state.temporaryModel.reset(m_tools.createTemporaryModel());
+    ContSrv::Data data(content.size());
+    data.write(content.data(), content.size());
+    return CMA::readVoiceContent(data, *m_state.temporaryModel, 0);
+}
+
+std::vector<Address> StoredVoiceBlocks::getAddresses(CMA::VoiceType type) const
+{
+    std::vector<Address> addresses;
+    std::ranges::transform(m_table.getBlocksOfVoice(type), std::back_inserter(addresses), &BulkBlock::address);
+    return addresses;
+}
+
+VoiceBlocks StoredVoiceBlocks::getBlocks(ConstBytes content)
+{
+    if (!readContent(content))
+        return {};
+    VoiceBlocks blocks;
+    const auto type = CMA::VoiceType(m_state.temporaryModel->getVoiceModel(0).getVoiceType());
+    for (const BulkBlock& block : m_table.getBlocksOfVoice(type)) {
+        blocks.push_back({block.address, {}});
+        if (isFailure(block.getData(blocks.back().data)))
+            return {};
+    }
+    return blocks;
+}
+
+std::optional<ContentOfFileDump> StoredVoiceBlocks::getContent(const VoiceBlocks& blocks, ConstBytes other)
+{
+    if (!readContent(other))
+        return std::nullopt;
+    for (const auto& [address, data] : blocks) {
+        const auto block = m_table.findBulkBlock(address);
+        if (!block || isFailure(block->setBulkDumpMessage(data)))
+            return std::nullopt;
+    }
+    // The other voice leaves values that this one doesn't use. New models have none of them.
+    if (!readContent(writeContent()))
+        return std::nullopt;
+    return ContentOfFileDump{m_tools.getContentName(m_state.temporaryModel->getVoiceModel(0)), writeContent()};
+}
+
+Frame StoredVoiceBlocks::writeContent()
+{
+    ContSrv::Data content;
+    CMA::writeVoiceContent(content, *m_state.temporaryModel, 0);
+    return {content.getPayload(), content.getPayload() + content.getSize()};
+}
+
+} // namespace BDA

@@ -1,0 +1,65 @@
+#include <algorithm>
+
+#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "cma/models/voice_banks.h"
+#include "console/frame/editor_memory.h"
+#include "console/library/stored_voice.h"
+#include "console/library/voice_slot.h"
+#include "include/device_address_names.h"
+
+// What is stored here, and what a device tells of it in blocks, which don't say everything: the settings of a vocoder
+// are in none of them.
+
+using BDA::VoiceBlock;
+using BDA::VoiceBlocks;
+
+namespace {
+
+constexpr int normalUserBank = 8;
+constexpr int drumUserBank = 14;
+
+bool isOfDrumVoice(const VoiceBlocks& blocks)
+{
+    return blocks.front().address.high >= DeviceAddress::kDrumVoiceArpeggioType.high;
+}
+
+// Each device has its own idea of what a new voice plays with.
+bool isEffectOrArpeggio(const VoiceBlock& block)
+{
+    const auto& [high, mid, low] = block.address;
+    const bool isCommon = high == 0x40 || high == 0x46;
+    return isCommon && ((mid >= 0x01 && mid <= 0x04) || mid == DeviceAddress::kVoiceArpeggioType.mid);
+}
+
+} // namespace
+
+QByteArray EditorMemory::toldOfVoice(const ByteImage& voice)
+{
+    QByteArray told;
+    for (const auto& [address, data] : assistant()->voiceBlocks().getBlocks(voice))
+        told.append(reinterpret_cast<const char*>(data.data()), std::ssize(data));
+    return told;
+}
+
+// A voice that has only gone there and back is the one that is here. Of another version of it, people haven't changed
+// at the device what no block tells, either.
+std::optional<StoredVoice> EditorMemory::voiceOfBlocks(const VoiceSlot& place, const VoiceBlocks& blocks)
+{
+    if (blocks.empty())
+        return std::nullopt;
+    BDA::StoredVoiceBlocks& converter = assistant()->voiceBlocks();
+    const StoredVoice own = storedVoice(place);
+    const auto isIn = [&](const VoiceBlocks& others) {
+        return [&](const VoiceBlock& block) { return std::ranges::count(others, block) > 0; };
+    };
+    if (std::ranges::all_of(blocks, isIn(converter.getBlocks(own.data))))
+        return own;
+
+    const ByteImage& unused = m_unusedVoices[isOfDrumVoice(blocks) ? drumUserBank : normalUserBank];
+    const VoiceBlocks initial = converter.getBlocks(unused);
+    const auto isInitial = [&](const VoiceBlock& block) { return isEffectOrArpeggio(block) || isIn(initial)(block); };
+    if (place.bank != int(CMA::mixingVoiceBank) && std::ranges::all_of(blocks, isInitial))
+        return converter.getContent(initial, unused);
+    const auto voice = converter.getContent(blocks, unused);
+    return voice && plainName(*voice) == plainName(own) ? converter.getContent(blocks, own.data) : voice;
+}

@@ -1,0 +1,235 @@
+#include <gtest/gtest.h>
+
+#include <QCryptographicHash>
+
+#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "cma/models/voice_banks.h"
+#include "console/library/voice_slot.h"
+#include "console/tests/simulated_device.h"
+#include "support/confirmed_messages.h"
+
+// The user's voices go over the line as blocks, and each device has a layout of its own for files.
+
+using namespace DeviceAddress;
+
+namespace {
+
+constexpr int userBank = 8;
+constexpr int drumUserBank = 14;
+constexpr int mixingBank = int(CMA::mixingVoiceBank);
+constexpr VoiceSlot place{userBank, 3};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+
+struct OwnVoices : testing::Test {
+    OwnVoices()
+    {
+        memory.initializeNewSession();
+        memory.applicationObject()->endNewSession();
+    }
+
+    static ZebEditorMidi::Address addressOf(std::span<const unsigned char> message)
+    {
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        return isDump ? ZebEditorMidi::addressOfDump(message.data()) : ZebEditorMidi::Address();
+    }
+    StoredVoice storedAtUnit(const VoiceSlot& slot)
+    {
+        std::vector<MessageBytes> dumps;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            dumps = unit.storedVoice(CMA::voiceBankSelTable[slot.bank].lsb, static_cast<unsigned char>(slot.program));
+        });
+        const auto data =
+            std::span(dumps.front()).subspan(BDA::DumpHeaderSize, dumps.front().size() - BDA::DumpFrameSize);
+        return BDA::getContentOfFileDump(data).value_or(StoredVoice());
+    }
+    ByteImage presetOf(int bank, int program) { return memory.storedVoice({bank, program}).data; }
+    BDA::VoiceBlocks blocksOf(const ByteImage& voice) { return memory.assistant()->voiceBlocks().getBlocks(voice); }
+    void write(const VoiceSlot& slot, const ByteImage& voice)
+    {
+        const QByteArray data(reinterpret_cast<const char*>(voice.data()), std::ssize(voice));
+        const std::string name = memory.assistant()->voiceBlocks().getContent({}, voice)->name;
+        ASSERT_EQ(memory.writeContentData(name.c_str(), data, slot.bank, slot.program), S_OK);
+    }
+
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ConfirmedMessages messages;
+};
+
+} // namespace
+
+TEST_F(OwnVoices, ComeBackByteByByteIntoABlankPlace)
+{
+    int voices = 0;
+    for (int bank = 0; bank < mixingBank; ++bank) {
+        for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
+            const ByteImage preset = presetOf(bank, program);
+            if (memory.isUserBank(bank) || preset.empty())
+                continue;
+            const ByteImage stored = memory.assistant()->voiceBlocks().getContent({}, preset)->data;
+            const VoiceSlot blank{memory.isDrumBank(bank) ? drumUserBank : userBank, 0};
+            const auto back = memory.voiceOfBlocks(blank, blocksOf(preset));
+            ASSERT_TRUE(back);
+            EXPECT_TRUE(back->data == stored) << bank << ":" << program << " " << back->name;
+            EXPECT_EQ(plainName(*back), plainName(memory.storedVoice({bank, program})));
+            ++voices;
+        }
+    }
+    EXPECT_GT(voices, 800);
+}
+
+// One acknowledgement stands for all of its dumps, and the device plays initial values where one has got lost.
+TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
+{
+    const struct {
+        const char* what;
+        std::function<int(int time)> lostElement; // of the voice that is sent for that time
+        int sent;
+        bool isTaken;
+    } rows[] = {
+        {"nothing gets lost", [](int) { return -1; }, 1, true},
+        {"one block gets lost", [](int time) { return time == 1 ? 0 : -1; }, 2, true},
+        {"the device never takes one", [](int) { return 0; }, 2, true},
+        {"another one each time", [](int time) { return time % 2; }, 2, false},
+    };
+    for (const auto& [what, lostElement, sent, isTaken] : rows) {
+        ASSERT_TRUE(framework.goOnline()) << what;
+        memory.setValue(cutoff, 44, 0);
+        int times = 0;
+        framework.atUnit([&, &lostElement = lostElement](SimulatedUnit& unit) {
+            framework.toUnit = [&](auto message) {
+                const auto address = addressOf(message);
+                times += address == kUserVoiceHeaders[0].plusLow(place.program);
+                if (address.high != 0x41 || address.mid != lostElement(times))
+                    unit.receive(message);
+            };
+        });
+        const HRESULT stored = memory.storePartVoice(0, place.bank, place.program);
+        EXPECT_EQ(stored == S_OK, isTaken) << what;
+        EXPECT_EQ(times, sent) << what;
+        EXPECT_EQ(memory.isOnline(), isTaken) << what;
+        EXPECT_EQ(storedAtUnit(place).data == memory.storedVoice(place).data, isTaken && lostElement(times) < 0)
+            << what;
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    }
+}
+
+// Some blocks get lost, and some devices send one less.
+TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
+{
+    ASSERT_TRUE(framework.goOnline());
+    memory.setValue(cutoff, 44, 0);
+    ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
+    const ByteImage own = memory.storedVoice(place).data;
+    write(place, presetOf(0, 1));
+    enum Way { LostOnce, NeverSent, SentAgain };
+    for (const Way way : {LostOnce, NeverSent, SentAgain, LostOnce}) { // another place tells that it is never sent
+        int requests = 0;
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = [&](auto message) {
+                requests +=
+                    message.size() == 9 && message[2] == 0x20 && message[6] == 0x0A && message[7] == place.program;
+                framework.unit.receive(message);
+            };
+            framework.toEditor = [&, way](auto message) {
+                const bool isLost = way == NeverSent || (way == LostOnce && requests == 1);
+                if (!isLost || addressOf(message) != ZebEditorMidi::Address(0x40, 0x07, 0))
+                    memory.MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
+            };
+        });
+        ASSERT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100) << way;
+        EXPECT_EQ(requests, way == LostOnce ? 2 : 1) << way;
+        EXPECT_EQ(memory.storedVoice(place).data, own) << way;
+        write(place, presetOf(0, 1));
+    }
+}
+
+// Where an arpeggio also plays, no device tells. One that has changed the voice has not changed that.
+TEST_F(OwnVoices, KeepWhatNoBlockTells)
+{
+    memory.setValue("kArpeggioPartParam8/kMidiOutChannel", 5, 0);
+    ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
+    const ByteImage own = memory.storedVoice(place).data;
+    BDA::VoiceBlocks blocks = blocksOf(own);
+    EXPECT_TRUE(memory.voiceOfBlocks(place, blocks)->data == own);
+    EXPECT_FALSE(memory.voiceOfBlocks({userBank, 4}, blocks)->data == own);
+
+    blocks.back().data.back() ^= 1;
+    const ByteImage newer = memory.voiceOfBlocks(place, blocks)->data;
+    EXPECT_FALSE(newer == own);
+    blocks.back().data.back() ^= 1;
+    write(place, newer);
+    EXPECT_TRUE(memory.voiceOfBlocks(place, blocks)->data == own);
+}
+
+// Each device has its own idea of what a new voice plays with.
+TEST_F(OwnVoices, AreNoneInABlankPlace)
+{
+    const VoiceSlot blank{userBank, 9};
+    for (const auto& [address, isBlank] :
+         {std::pair(ZebEditorMidi::Address(0x40, 0x01, 0), true), {{0x40, 0x30, 0}, true}, {{0x42, 0x02, 0}, false}}) {
+        BDA::VoiceBlocks blocks = blocksOf(memory.storedVoice(blank).data);
+        std::ranges::find(blocks, address, &BDA::VoiceBlock::address)->data[13] ^= 1;
+        const auto voice = memory.voiceOfBlocks(place, blocks);
+        ASSERT_TRUE(voice);
+        write(place, voice->data);
+        EXPECT_EQ(memory.isUnused(place), isBlank) << int(address.high) << " " << int(address.mid);
+    }
+}
+
+// Only imports and older songs have a kit there, and by the book a device has no room for one.
+TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
+{
+    const VoiceSlot normal{mixingBank, 1};
+    write({mixingBank, 0}, presetOf(13, 0));
+    write(normal, presetOf(0, 1));
+    ASSERT_TRUE(framework.goOnline());
+    memory.applicationObject()->setAnswerTime(300);
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toUnit = [&](auto message) {
+            if (addressOf(message) != footerOf(kMixingVoiceHeader))
+                unit.receive(message);
+        };
+    });
+    EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+    EXPECT_TRUE(blocksOf(storedAtUnit(normal).data) == blocksOf(memory.storedVoice(normal).data));
+}
+
+// Somebody dumps the whole memory at the panel. Only the device itself can read its files.
+TEST_F(OwnVoices, AreAskedForBehindFilesThatNobodyElseCanRead)
+{
+    const VoiceSlot ofMixing{mixingBank, 2};
+    write(ofMixing, presetOf(0, 1));
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([&](SimulatedUnit& unit) {
+        unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x00, 0, userBank, place.program, 0xF7});
+        const auto dump = [&](const ZebEditorMidi::Address& file) {
+            unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, file.high, file.mid, file.low, 0xF7});
+        };
+        dump(kUserVoiceFiles[0]);
+        dump(kUserVoiceFiles[0].plusLow(place.program));
+        dump(kMemoryEnd);
+    });
+    memory.flushReceiveQueue();
+    EXPECT_FALSE(memory.isUnused(place));
+    EXPECT_TRUE(memory.storedVoice(place).data == storedAtUnit(place).data);
+    EXPECT_TRUE(memory.isUnused({userBank, 0}));
+    EXPECT_FALSE(memory.isUnused(ofMixing)) << "nobody knows whether the device has one there";
+}
+
+// The versions before took all bytes of a voice for it.
+TEST_F(OwnVoices, OfOlderProjectsAreKnownInTheDevice)
+{
+    const VoiceSlot ofMixing{mixingBank, 2};
+    write(ofMixing, presetOf(0, 1));
+    const ByteImage voice = memory.storedVoice(ofMixing).data;
+    KnownDevice& device = memory.knownDevice();
+    QStringList words = device.toText(device.stored()).split(' ');
+    words[1 + DeviceBlock::FirstMixingVoice + ofMixing.program] =
+        QString::fromLatin1(QCryptographicHash::hash({reinterpret_cast<const char*>(voice.data()), std::ssize(voice)},
+                                                     QCryptographicHash::Md5)
+                                .toHex());
+    EXPECT_TRUE(device.lackedMixingVoices().any());
+    device.readText(words.join(' '));
+    EXPECT_TRUE(device.lackedMixingVoices().none());
+}

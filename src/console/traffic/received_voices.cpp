@@ -1,0 +1,124 @@
+#include "cma/models/voice_banks.h"
+#include "console/assistants/bulk_assistant.h"
+#include "console/frame/application_object.h"
+#include "console/frame/editor_memory.h"
+#include "console/traffic/midi_receive.h"
+#include "include/device_address_names.h"
+
+// The user's stored voices, which go over the line as blocks and are files for all else here.
+
+using namespace DeviceAddress;
+using ZebEditorMidi::Address;
+
+namespace {
+
+std::vector<unsigned char> fileDump(const Address& file, int deviceNumber, const StoredVoice& voice)
+{
+    ZebEditorMidi::CBulkDump dump;
+    dump.setAddress(file);
+    dump.setDeviceNumber(deviceNumber);
+    dump.setData(BDA::getDataOfFileDump(voice));
+    dump.setCheckSum();
+    return {dump.msg(), dump.msg() + dump.size()};
+}
+
+} // namespace
+
+void CMidiReceive::receiveAcknowledge()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!m_storedVoices.awaitsCheck()) {
+        countReply(false);
+        return;
+    }
+    m_storedVoices.acknowledged();
+    m_application.startBulkTimer();
+}
+
+// When the last block has come, the voice goes on as the file that it is for all else.
+bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool isDamaged)
+{
+    const Address address = ZebEditorMidi::addressOfDump(dump.data());
+    const ArrivingSounds::Arrival arrival = checkArrival({dump, isDamaged, {}});
+    const Address file = StoredVoiceTraffic::soundOf(address);
+    if (address.high != kFooterHigh || file.high != kFileHigh)
+        return true;
+    if (arrival == ArrivingSounds::ComesAgain) {
+        if (!isSoundAwaited())
+            m_replies.singleReplied(file);
+        if (m_replies.isExpected())
+            m_application.startBulkTimer();
+        return true;
+    }
+    const BDA::VoiceBlocks blocks = m_storedVoices.takeBlocks(address);
+    const bool isWhole = arrival == ArrivingSounds::Whole;
+    if (m_storedVoices.isAnswer(file)) {
+        checkSentVoice(blocks, isWhole);
+        return true;
+    }
+    const VoiceSlot place = *CZebBulkAssistant::placeOfVoice(file);
+    const std::optional<StoredVoice> voice = isWhole ? m_memory.voiceOfBlocks(place, blocks) : std::nullopt;
+    const auto bytes = fileDump(file, dump[2], voice.value_or(StoredVoice()));
+    takeDump({bytes, !voice, voice ? ArrivingSounds::Whole : ArrivingSounds::Lost});
+    if (!m_unreadVoices.empty() && m_unreadVoices.front() == file) {
+        m_unreadVoices.pop_front();
+        requestUnreadVoice();
+    }
+    return true;
+}
+
+void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
+{
+    switch (m_storedVoices.check(answer, isWhole)) {
+    case StoredVoiceTraffic::Check::Taken:
+        countReply(false);
+        break;
+    case StoredVoiceTraffic::Check::SentAgain:
+        m_application.startBulkTimer();
+        break;
+    case StoredVoiceTraffic::Check::NotTaken:
+        m_application.emitBulkError(Bulk::ChecksumError);
+    }
+}
+
+// A device that plays the voices of the mixing by the book has normal ones there. The rest of the song still arrives.
+bool CMidiReceive::goOnWithoutKit()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!isReplyAwaited(false) || !m_memory.assistant()->hasLastSentMixingKit())
+        return false;
+    m_storedVoices.forgetSent();
+    countReply(false);
+    return true;
+}
+
+// The file of a voice only tells that there is one, and the device's own layout says nothing here. Of the files that it
+// has sent by itself, the voices are asked for when all have come. The others have no other form, so what is here
+// stays.
+bool CMidiReceive::leavesOutFile(std::span<const unsigned char> dump)
+{
+    const Address file = ZebEditorMidi::addressOfDump(dump.data());
+    const std::optional<StoredVoice> content = voiceInDump(dump);
+    if (content && content->data.empty())
+        return false;
+    const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(file) && isReplyAwaited(true);
+    const bool isVoice = CZebBulkAssistant::placeOfVoice(file).has_value();
+    if (isVoice && (isRequested || m_replies.isSingleExpected(file)))
+        return m_storedVoices.requestBlocks(file);
+    if (content && m_memory.assistant()->isReadableFile(file, content->data))
+        return false;
+    if (isVoice && std::ranges::count(m_unreadVoices, file) == 0)
+        m_unreadVoices.push_back(file);
+    m_isMemoryDamaged = true;
+    return true;
+}
+
+// One by one, since the device has no room for many requests. A transfer brings what it is to bring.
+void CMidiReceive::requestUnreadVoice()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!m_memory.isTransferFree())
+        m_unreadVoices.clear();
+    if (!m_unreadVoices.empty())
+        requestDump(m_unreadVoices.front());
+}

@@ -1,0 +1,155 @@
+#include "console/traffic/stored_voice_traffic.h"
+
+#include <algorithm>
+
+#include "cma/models/voice_banks.h"
+#include "console/assistants/bulk_assistant.h"
+#include "console/frame/editor_memory.h"
+#include "console/frame/editor_midi_messages.h"
+#include "console/sync/known_device.h"
+#include "include/device_address_names.h"
+
+using namespace DeviceAddress;
+using BDA::VoiceBlock;
+using BDA::VoiceBlocks;
+
+namespace {
+
+bool isOfMixing(const ZebEditorMidi::Address& file)
+{
+    return file.mid == kMixingVoiceFile.mid;
+}
+
+} // namespace
+
+StoredVoiceTraffic::Address StoredVoiceTraffic::soundOf(const Address& dump)
+{
+    if (dump.high != kHeaderHigh && dump.high != kFooterHigh)
+        return dump;
+    const Address file = fileOf(dump);
+    return CZebBulkAssistant::placeOfVoice(file) ? file : headerOf(dump);
+}
+
+StoredVoiceTraffic::Address StoredVoiceTraffic::requestFor(const Address& sound)
+{
+    m_requestedBlocks.reset();
+    return CZebBulkAssistant::placeOfVoice(sound) && !isOfMixing(sound) ? headerOf(sound) : sound;
+}
+
+bool StoredVoiceTraffic::requestBlocks(const Address& file)
+{
+    if (m_requestedBlocks == file)
+        return true; // the file was repeated on its way
+    const bool isSent = m_memory.sendDumpRequest(headerOf(file)) == S_OK;
+    m_requestedBlocks = file;
+    return isSent;
+}
+
+// The device takes voices of the mixing only while it plays a multi.
+bool StoredVoiceTraffic::send(const Address& file, VoiceBlocks blocks)
+{
+    m_sent.reset();
+    if (blocks.empty() || (isOfMixing(file) && m_memory.isVoiceMode()))
+        return false;
+    m_sent = {file, std::move(blocks), m_memory.knownDevice().panelActionSum(), false, {}};
+    return sendBlocks();
+}
+
+bool StoredVoiceTraffic::sendBlocks()
+{
+    const auto send = [this](const Address& address, std::span<const unsigned char> data) {
+        ZebEditorMidi::CBulkDump dump;
+        dump.setAddress(address);
+        dump.setDeviceNumber(m_memory.deviceNumber());
+        dump.setData(data);
+        dump.setCheckSum();
+        return m_memory.MAPI_writeMIDI(dump.msg(), dump.size()) >= S_OK;
+    };
+    m_sent->isAcknowledged = false;
+    const Address header = headerOf(m_sent->file);
+    return send(header, {})
+           && std::ranges::all_of(m_sent->blocks,
+                                  [&](const VoiceBlock& block) { return send(block.address, block.data); })
+           && send(footerOf(header), {});
+}
+
+void StoredVoiceTraffic::acknowledged()
+{
+    if (!std::exchange(m_sent->isAcknowledged, true))
+        m_memory.sendDumpRequest(headerOf(m_sent->file));
+}
+
+// The same difference twice is that device's own way, as no line loses the same again. If somebody has stored another
+// voice at the device meanwhile, it must not be replaced.
+StoredVoiceTraffic::Check StoredVoiceTraffic::check(const VoiceBlocks& answer, bool isWhole)
+{
+    const auto wasSent = [this](const VoiceBlock& block) { return std::ranges::count(m_sent->blocks, block) > 0; };
+    if (isWhole && (std::ranges::all_of(answer, wasSent) || m_sent->otherAnswer == answer)) {
+        m_sent.reset();
+        return Check::Taken;
+    }
+    const bool isFirst = !m_sent->otherAnswer;
+    m_sent->otherAnswer = isWhole ? answer : VoiceBlocks();
+    if (isFirst && m_sent->panelActionSum == m_memory.knownDevice().panelActionSum() && sendBlocks())
+        return Check::SentAgain;
+    m_sent.reset();
+    return Check::NotTaken;
+}
+
+bool StoredVoiceTraffic::forgetSent()
+{
+    const std::optional<Sent> sent = std::exchange(m_sent, std::nullopt);
+    return sent && sent->isAcknowledged;
+}
+
+// What a damaged dump was is uncertain, so it counts as a part of the voice that comes.
+bool StoredVoiceTraffic::take(std::span<const unsigned char> dump, bool isDamaged)
+{
+    const Address address = ZebEditorMidi::addressOfDump(dump.data());
+    const bool isEnd = address.high != kFileHigh && soundOf(address).high == kFileHigh;
+    if (address.high == kHeaderHigh) {
+        m_arriving = isEnd ? std::optional(fileOf(address)) : std::nullopt;
+        m_requestedBlocks.reset();
+        m_blocks.clear();
+    }
+    if (!m_arriving || !(isOfVoice(address) || isDamaged))
+        return isEnd;
+    if (!isDamaged) {
+        const auto data = dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize);
+        std::erase_if(m_blocks, [&](const VoiceBlock& block) { return block.address == address; }); // repeated
+        m_blocks.push_back({address, {data.begin(), data.end()}});
+    }
+    return true;
+}
+
+// The mixing has both kinds of voices.
+std::vector<StoredVoiceTraffic::Address> StoredVoiceTraffic::expectedBlocks() const
+{
+    const bool isDrum = isOfMixing(*m_arriving)
+                            ? !m_blocks.empty() && m_blocks.front().address.high >= kDrumVoiceArpeggioType.high
+                            : m_arriving->mid == kUserDrumVoiceFile.mid;
+    return m_memory.assistant()->voiceBlocks().getAddresses(isDrum ? CMA::VoiceType_Drum : CMA::VoiceType_Normal);
+}
+
+std::vector<StoredVoiceTraffic::Address> StoredVoiceTraffic::missingBlocks(const Address& footer) const
+{
+    if (m_arriving != fileOf(footer))
+        return {headerOf(footer)};
+    std::vector<Address> missing = expectedBlocks();
+    std::erase_if(missing, [this](const Address& address) {
+        return std::ranges::count(m_blocks, address, &VoiceBlock::address) > 0;
+    });
+    return missing;
+}
+
+VoiceBlocks StoredVoiceTraffic::takeBlocks(const Address& footer)
+{
+    VoiceBlocks blocks;
+    for (const Address& address : m_arriving == fileOf(footer) ? expectedBlocks() : std::vector<Address>()) {
+        const auto block = std::ranges::find(m_blocks, address, &VoiceBlock::address);
+        if (block != m_blocks.end())
+            blocks.push_back(std::move(*block));
+    }
+    m_arriving.reset();
+    return blocks;
+}
