@@ -122,6 +122,8 @@ bool EditorComponent::load(const Project& project)
         QString path = project.document;
         document()->DSL_setWorkingDirectry(path);
         document()->DSL_setFileHash(project.documentHash);
+        if (project.hasOtherMulti)
+            document()->DSL_noteOtherMulti();
         document()->DSL_updateDocumentStatus(path);
     }
     if (project.isUnsaved)
@@ -149,6 +151,7 @@ bool EditorComponent::save(Project& project) const
     project.isUnsaved = persistence->IsDirty() == S_OK;
     project.document = document()->DSL_documentPath();
     project.documentHash = document()->DSL_fileHash();
+    project.hasOtherMulti = document()->DSL_hasOtherMulti();
     QByteArray windows;
     const HRESULT result = saveWindows(windows);
     if (result == S_OK) // else those of before are the better ones

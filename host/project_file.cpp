@@ -9,7 +9,10 @@
 namespace {
 
 constexpr quint32 mark = 0x4B565052; // "KVPR"
-constexpr quint32 version = 3;       // the first one did not name the document, the second one not what it held
+constexpr quint32 version = 4;       // the first one did not name the document, the second one not what it held
+
+// Version 3 had these words behind the hash.
+constexpr QByteArrayView otherMultiMark = "other multi";
 
 } // namespace
 
@@ -42,6 +45,12 @@ std::optional<Project> readProject(const QString& path, QString& error)
         stream >> project.document;
     if (foundVersion > 2)
         stream >> project.documentHash;
+    if (foundVersion > 3) {
+        stream >> project.hasOtherMulti;
+    } else if (project.documentHash.endsWith(otherMultiMark)) {
+        project.documentHash.chop(otherMultiMark.size());
+        project.hasOtherMulti = true;
+    }
     if (stream.status() != QDataStream::Ok) {
         error = "The file is damaged.";
         return std::nullopt;
@@ -54,7 +63,7 @@ bool writeProject(const QString& path, const Project& project, QString& error)
     QByteArray content;
     QDataStream stream(&content, QIODevice::WriteOnly);
     stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document
-           << project.documentHash;
+           << project.documentHash << project.hasOtherMulti;
     NS_Utilities::FileReplacement file(path);
     if (file.open() && file.commit(content))
         return true;

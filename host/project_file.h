@@ -7,11 +7,12 @@
 
 // What the program keeps from one start to the next.
 struct Project {
-    QByteArray editor;       // sounds and settings, as the editor wrote them
-    QByteArray windows;      // which were open, and where
-    bool isUnsaved = false;  // as a document
-    QString document;        // the path that it was saved to or opened from, if any
-    QByteArray documentHash; // of what that file held
+    QByteArray editor;          // sounds and settings, as the editor wrote them
+    QByteArray windows;         // which were open, and where
+    bool isUnsaved = false;     // as a document
+    QString document;           // the path that it was saved to or opened from, if any
+    QByteArray documentHash;    // of what that file held
+    bool hasOtherMulti = false; // than that file
 
     bool operator==(const Project&) const = default;
 };

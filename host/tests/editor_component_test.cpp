@@ -40,6 +40,7 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         if (edited) {
             editor.document()->DSL_updateDocumentStatus(path);
             editor.document()->DSL_setFileHash("hash");
+            editor.document()->DSL_noteOtherMulti();
             editor.markUnsaved();
             ASSERT_TRUE(editor.save(project));
         } else {
@@ -49,6 +50,7 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         EXPECT_TRUE(editor.document()->DSL_documentSaved());
         EXPECT_EQ(editor.document()->DSL_documentPath(), path);
         EXPECT_EQ(editor.document()->DSL_fileHash(), "hash");
+        EXPECT_TRUE(editor.document()->DSL_hasOtherMulti());
     }
 }
 
@@ -132,22 +134,28 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
     const QTemporaryDir folder;
     const QString path = folder.filePath("a.project");
     QString error;
-    const Project written{"sounds", "windows", true, "/songs/a.K1D", "hash"};
+    const Project written{"sounds", "windows", true, "/songs/a.K1D", "hash", true};
     ASSERT_TRUE(writeProject(path, written, error));
     EXPECT_EQ(readProject(path, error), written);
 
     QFile file(path);
     ASSERT_TRUE(file.resize(file.size() - 2));
     EXPECT_FALSE(readProject(path, error));
-    for (const quint32 version : {1, 2}) { // as older versions wrote it
+    const struct {
+        quint32 version;
+        const char* behindHash;
+    } olderVersions[] = {{1, ""}, {2, ""}, {3, ""}, {3, "other multi"}};
+    for (const auto& [version, behindHash] : olderVersions) { // as they wrote it
         ASSERT_TRUE(file.open(QIODevice::WriteOnly));
         QDataStream stream(&file);
         stream << quint32(0x4B565052) << version << written.editor << written.windows << written.isUnsaved;
         if (version > 1)
             stream << written.document;
+        if (version > 2)
+            stream << written.documentHash + behindHash;
         file.close();
-        EXPECT_EQ(readProject(path, error),
-                  (Project{"sounds", "windows", true, version > 1 ? written.document : "", {}}));
+        EXPECT_EQ(readProject(path, error), (Project{"sounds", "windows", true, version > 1 ? written.document : "",
+                                                     version > 2 ? written.documentHash : "", *behindHash != 0}));
     }
     EXPECT_FALSE(writeProject(folder.filePath("missing/a.project"), {}, error));
     EXPECT_FALSE(error.isEmpty());

@@ -61,9 +61,6 @@ QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
     return QString(text).arg(file.fileName());
 }
 
-// Stands behind the hash of the document's file.
-constexpr QByteArrayView otherMultiMark = "other multi";
-
 QByteArray hashOf(QFile& file)
 {
     QCryptographicHash hash(QCryptographicHash::Sha1);
@@ -289,16 +286,16 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
         DSL_setDocumentSaved(false);
         tell(false, parent, failureText(path, QStringLiteral("save"), file.errorString()));
     } else if (kind == 0) {
-        fileHash = QCryptographicHash::hash(content, QCryptographicHash::Sha1);
+        DSL_setFileHash(QCryptographicHash::hash(content, QCryptographicHash::Sha1));
         DSL_updateDocumentStatus(path);
     }
     return result;
 }
 
-void TDocuSaveLoad::DSL_noteOtherMulti()
+void TDocuSaveLoad::DSL_setFileHash(const QByteArray& hash)
 {
-    if (!fileHash.endsWith(otherMultiMark))
-        fileHash += otherMultiMark;
+    fileHash = hash;
+    hasOtherMulti = false;
 }
 
 // Another computer, a backup or another program may have written the file since. Or people have begun something new and
@@ -306,13 +303,11 @@ void TDocuSaveLoad::DSL_noteOtherMulti()
 bool TDocuSaveLoad::mayReplace(QWidget* parent, const QString& path)
 {
     QFile file(path);
-    if (fileHash.isEmpty() || !file.open(QIODevice::ReadOnly))
+    if (!file.open(QIODevice::ReadOnly))
         return true;
-    const bool hasOtherMulti = fileHash.endsWith(otherMultiMark);
-    const QByteArray known = fileHash.chopped(hasOtherMulti ? otherMultiMark.size() : 0);
-    const QByteArray present = hashOf(file);
+    const QByteArray present = fileHash.isEmpty() ? QByteArray() : hashOf(file);
     QString reasons;
-    if (!known.isEmpty() && !present.isEmpty() && present != known)
+    if (!present.isEmpty() && present != fileHash)
         reasons += "%1 has been changed elsewhere since it was last opened or saved here.\r\n";
     if (hasOtherMulti)
         reasons += "Another multi was chosen since %1 was last opened or saved here.\r\n";
@@ -460,7 +455,7 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
         const QString systemError = file.error() == QFileDevice::NoError ? QString() : file.errorString();
         tell(true, parent, failureText(path, QStringLiteral("load"), systemError));
     } else if (kind == 0) {
-        fileHash = hash;
+        DSL_setFileHash(hash);
         DSL_updateDocumentStatus(path);
     }
     return result;

@@ -49,10 +49,12 @@ public:
     QString DSL_documentPath() const;  // empty when it lies in no file
     QString DSL_documentTitle() const; // its name without the folder
     // Tells what its file held when it was last read or written here, so that nobody replaces what came from elsewhere
-    // unasked. Empty when nobody knows. A mark behind it tells that people have chosen another multi since.
+    // unasked. Empty when nobody knows.
     const QByteArray& DSL_fileHash() const { return fileHash; }
-    void DSL_setFileHash(const QByteArray& hash) { fileHash = hash; }
-    void DSL_noteOtherMulti();
+    void DSL_setFileHash(const QByteArray& hash); // the document is as the file was then
+    // People have chosen another multi since.
+    bool DSL_hasOtherMulti() const { return hasOtherMulti; }
+    void DSL_noteOtherMulti() { hasOtherMulti = true; }
     std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved
 
     // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
@@ -103,6 +105,7 @@ private:
     bool dirty = false;
     bool saved = false;
     QByteArray fileHash;
+    bool hasOtherMulti = false;
     QStringList extensions;
     QStringList otherExtensions; // of the same kinds; mostly empty
     QStringList descriptions;

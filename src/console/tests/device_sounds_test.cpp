@@ -181,7 +181,7 @@ TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
     for (const auto& [what, isOther, take] : rows) {
         memory.applicationObject()->DSL_setFileHash("hash");
         take();
-        EXPECT_EQ(memory.applicationObject()->DSL_fileHash() != "hash", isOther) << what;
+        EXPECT_EQ(memory.applicationObject()->DSL_hasOtherMulti(), isOther) << what;
     }
 }
 

@@ -328,6 +328,7 @@ TEST_F(Documents, LoseTheirMultiToAnotherOneOnlyWhenPeopleWantIt)
 
     Song next; // after a start
     next.DSL_setFileHash(song.DSL_fileHash());
+    next.DSL_noteOtherMulti();
     next.DSL_updateDocumentStatus(file);
     script.press(isOther + question, QMessageBox::Yes);
     EXPECT_EQ(next.DSL_save(nullptr, 0), S_OK);
