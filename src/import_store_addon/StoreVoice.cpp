@@ -1,5 +1,6 @@
 #include "import_store_addon/StoreVoice.h"
 
+#include <QKeyEvent>
 #include <QPointer>
 
 #include "console/frame/wait_cursor.h"
@@ -58,6 +59,18 @@ void StoreVoice::selectChanged()
         m_places && m_places->currentItemBankProgram() && valueAt(*memory(), voiceType, m_part) == m_type;
     m_form->btnStore->setVisible(isPossible);
     m_form->frameEnter->setVisible(isPossible);
+}
+
+// Who types at once means the name, and would otherwise store the voice under the old one.
+void StoreVoice::keyPressEvent(QKeyEvent* event)
+{
+    if (!isTyped(*event) || !event->text().front().isPrint()) {
+        ModalWindow::keyPressEvent(event);
+        return;
+    }
+    m_form->storeNameEdit->setFocus(Qt::OtherFocusReason);
+    m_form->storeNameEdit->selectAll();
+    m_form->storeNameEdit->insert(event->text());
 }
 
 // While the name is being edited, the keys belong to its field.

@@ -25,6 +25,7 @@ public slots:
 protected:
     void attach() override;
     void modeChanged() override;
+    void keyPressEvent(QKeyEvent* event) override;
 
 private:
     bool hasSameName(const VoiceSlot& place) const; // the voice that is there

@@ -94,6 +94,41 @@ TEST(StoreVoiceWindow, StoresUnderTheNameThatIsTypedIn)
     }
 }
 
+// The S that has chosen it in the menu may still be held. No name has a colon.
+TEST(StoreVoiceWindow, BeginsTheNameAnewWhenPeopleTypeAtOnce)
+{
+    for (const char* typed : {"Evening", ":Evening"}) {
+        Edited framework;
+        EditorMemory& memory = framework.memory();
+        memory.renameVoice(9, 4, "Mara Lead");
+        memory.changePartProgram(part, 63, 9, 4, true, true);
+        framework.edit(77);
+        const Window window(memory);
+        for (const quint64 repeat : {500, 530}) {
+            for (const QEvent::Type type : {QEvent::KeyRelease, QEvent::KeyPress}) {
+                QKeyEvent event(type, Qt::Key_S, {}, "s");
+                event.setTimestamp(repeat);
+                QApplication::sendEvent(QApplication::focusWidget(), &event);
+            }
+        }
+        for (const Qt::Key key : {Qt::Key_Delete, Qt::Key_Backspace, Qt::Key_Space})
+            QTest::keyClick(QApplication::focusWidget(), key);
+        EXPECT_FALSE(window.name.isEditing());
+        EXPECT_EQ(window.name.text(), "Mara Lead");
+
+        for (const char* key = typed; *key; ++key)
+            QTest::keyClick(QApplication::focusWidget(), *key);
+        EXPECT_EQ(window.name.text(), "Evening");
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        ASSERT_TRUE(window.isOpen());
+        ConfirmedMessages messages;
+        messages.answer = QMessageBox::Yes;
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        EXPECT_EQ(messages.next(), "This replaces your own: Mara Lead. Do you want that?");
+        EXPECT_FALSE(window.isOpen());
+    }
+}
+
 TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
 {
     for (const bool isLookedAt : {false, true}) { // at what the device has there

@@ -109,12 +109,18 @@ void ModalWindow::hideEvent(QHideEvent* event)
     close();
 }
 
-// The controls have taken what they need. A key that has opened the window may still be held: it repeats, and is
-// released and pressed in the same moment. The toolkit doesn't mark all repeats.
+// A key that has opened the window may still be held: it repeats, and is released and pressed in the same moment. The
+// toolkit doesn't mark all repeats.
+bool ModalWindow::isTyped(const QKeyEvent& press) const
+{
+    const bool isRepeated = press.isAutoRepeat() || m_lastRelease == KeyMoment{press.key(), press.timestamp()};
+    return isForText(press) && !isRepeated;
+}
+
+// The controls have taken what they need.
 void ModalWindow::keyPressEvent(QKeyEvent* event)
 {
-    const bool isRepeated = event->isAutoRepeat() || m_lastRelease == KeyMoment{event->key(), event->timestamp()};
-    if (m_closesWhenTypedInto && isForText(*event) && !isRepeated)
+    if (m_closesWhenTypedInto && isTyped(*event))
         close();
     else
         QFrame::keyPressEvent(event);

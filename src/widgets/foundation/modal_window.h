@@ -55,6 +55,9 @@ protected:
     // name. Whoever goes on typing closes it.
     void closeWhenTypedInto() { m_closesWhenTypedInto = true; }
 
+    // Whether people type a text that no control has taken. Delete and Backspace count, too.
+    bool isTyped(const QKeyEvent& press) const;
+
     // Closes the window after something was done. A failure is told instead, and people can try again.
     void closeIfDone(HRESULT result, const QString& complaint);
 
