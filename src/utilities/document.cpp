@@ -310,7 +310,7 @@ bool TDocuSaveLoad::mayReplace(QWidget* parent, const QString& path)
     if (!present.isEmpty() && present != fileHash)
         reasons += "%1 has been changed elsewhere since it was last opened or saved here.\r\n";
     if (hasOtherMulti)
-        reasons += "Another multi was chosen since %1 was last opened or saved here.\r\n";
+        reasons += "Another multi was chosen, or other voices came, since %1 was last opened or saved here.\r\n";
     return reasons.isEmpty()
            || ask(parent, dialogTitle(parent, QStringLiteral("Overwrite File?")),
                   (reasons + "Do you want to overwrite it?").arg(path), QMessageBox::Yes | QMessageBox::No,

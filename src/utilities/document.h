@@ -52,7 +52,7 @@ public:
     // unasked. Empty when nobody knows.
     const QByteArray& DSL_fileHash() const { return fileHash; }
     void DSL_setFileHash(const QByteArray& hash); // the document is as the file was then
-    // People have chosen another multi since.
+    // People have chosen another multi since, or other voices have come.
     bool DSL_hasOtherMulti() const { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
     std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved

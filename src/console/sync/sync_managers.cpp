@@ -133,6 +133,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
     queueSettings();
+    noteReplacedVoices();
     m_totalWeight = sumOfWeights(m_features);
     ignoreChosenVoice(sendsSound);
     return next();
@@ -294,6 +295,18 @@ void CSyncManager::finish(bool completed)
     m_progress = 0;
     emit syncAbort(progress);
     m_memory.receiver()->followChosenMode();
+}
+
+// Saved after this transfer, the document would lose them in its file, too.
+void CSyncManager::noteReplacedVoices()
+{
+    QList<int> fetched;
+    std::ranges::copy_if(m_features, std::back_inserter(fetched), [this](int feature) {
+        return feature >= syncSteps::AllVoices && feature <= syncSteps::LastUserBank
+               && directionOf(feature) == DeviceToPc;
+    });
+    if (!m_memory.onlyInEditor(Preference::syncVoices).isEmpty() && ownVoices(fetched) == "voices")
+        m_memory.applicationObject()->DSL_noteOtherMulti();
 }
 
 // Notes what a step is about to replace in the editor or in the device.

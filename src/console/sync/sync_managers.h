@@ -76,6 +76,7 @@ private:
     void connectSteps();
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
+    void noteReplacedVoices();
     void noteReplaced(int feature);
     void noteEnd(bool isWhole);
 

@@ -153,6 +153,46 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
     }
 }
 
+// Saved unasked, the document would lose its own in its file, too.
+TEST_F(OtherDevice, MayBringOtherVoicesThanTheDocumentHas)
+{
+    using ZebEditorMidi::DeviceToPc;
+    const auto transferBank = [&](int bank, ZebEditorMidi::SyncDirection direction) {
+        EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank + bank}, direction), 100);
+    };
+    const auto fetchAll = [&] {
+        synchronise(Preference::syncVoices, DeviceToPc);
+        clickStart();
+    };
+    const struct {
+        const char* what;
+        bool isOther;
+        bool isNoted;
+        std::function<void()> transfer;
+    } rows[] = {
+        {"the same device", false, false, fetchAll},
+        {"it gets the editor's", true, false, [&] { transferBank(0, ZebEditorMidi::PcToDevice); }},
+        {"where the editor has none", true, false, [&] { transferBank(1, DeviceToPc); }},
+        {"a single bank", true, true, [&] { transferBank(0, DeviceToPc); }},
+        {"all voices", true, true, fetchAll},
+        {"all voices in voice mode", true, true,
+         [&] {
+             framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
+             memory.setEditorMode(VoiceMode);
+             fetchAll();
+             EXPECT_TRUE(memory.isVoiceMode());
+         }},
+    };
+    for (const auto& [what, isOther, isNoted, transfer] : rows) {
+        leave();
+        if (isOther)
+            chooseNewPorts();
+        memory.applicationObject()->DSL_setFileHash("hash");
+        transfer();
+        EXPECT_EQ(memory.applicationObject()->DSL_hasOtherMulti(), isNoted) << what;
+    }
+}
+
 TEST_F(OtherDevice, MayHaveAllNamesThatPeopleGive)
 {
     const char* const names[] = {"Pad:", "", " ", "12:Bells", "  Wide", "Größe"};
