@@ -67,7 +67,7 @@ void MultiParameterModel::enableUpdate(bool enable)
 
 void MultiParameterModel::CommonNode::initialize(bool notify)
 {
-    name.setString("Initialized Multi", notify);
+    name.setString(initialMultiName, notify);
     param8.initialize(notify);
 }
 

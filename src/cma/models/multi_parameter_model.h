@@ -8,6 +8,8 @@
 
 namespace CMA {
 
+inline constexpr const char* initialMultiName = "Initialized Multi";
+
 struct MultiModelSpec {
     unsigned partSum = 16;
     unsigned audioInputPartSum = 2;

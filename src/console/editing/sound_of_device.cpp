@@ -1,5 +1,9 @@
+#include <algorithm>
+#include <ranges>
+
 #include "cma/assistant/assistant.h"
 #include "cma/job_tools/job_tools.h"
+#include "cma/models/multi_parameter_model.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
@@ -161,6 +165,19 @@ bool EditorMemory::expectsSoundOfDevice()
     return m_compare.heardBeforeDevice && m_compare.heardBeforeDevice->voiceMode == isVoiceMode();
 }
 
+// A name alone tells, or whoever chooses the same song again, to get it back, would be asked. Where nobody has given
+// one, the voices tell.
+bool EditorMemory::isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen)
+{
+    const TMemLeaf name = leafFromAddress(multiName.element, multiName.parameter, 0);
+    const std::string nameBefore = imageText(name, heard);
+    if (imageText(name, arrived) != nameBefore)
+        return true;
+    const auto hasOtherProgram = [&](int part) { return programIn(arrived, part) != programIn(heard, part); };
+    return isChosen && nameBefore == CMA::initialMultiName
+           && std::ranges::any_of(std::views::iota(0, partSum), hasOtherProgram);
+}
+
 bool EditorMemory::takeSoundOfDevice(bool isWhole)
 {
     const std::lock_guard lock(*mutex());
@@ -199,8 +216,7 @@ bool EditorMemory::takeSoundOfDevice(bool isWhole)
     }
     if (isMultiOfDevice && replaced.multi)
         dropUndoStepsOf(EditedData::Multi);
-    const TMemLeaf name = leafFromAddress(multiName.element, multiName.parameter, 0);
-    if (imageText(name, arrived.multi) != imageText(name, heard->images.multi))
+    if (isOtherMulti(heard->images.multi, arrived.multi, isWhole))
         noteOtherMulti(); // else it is the same one with other values
     setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
     setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);

@@ -426,6 +426,7 @@ private:
     QByteArray heardOfPart(int part);
 
     // editing/sound_of_device.cpp
+    bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // as images
     void takeSettingsOfVoice(int part);
     void takeArpeggioOfVoice(int part, QByteArray arrived);
 

@@ -164,6 +164,22 @@ TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
              changeSilently(name, 'B');
              synchronise();
          }},
+        {"none has a name, and the same one is chosen there", false,
+         [&] {
+             memory.MAPI_setStringParam(multiName.element, multiName.parameter, 0, "Initialized Multi");
+             changeSilently(kPartVolume, 55);
+             fetchAfter(kChangeMulti);
+         }},
+        {"none has a name, and a synchronisation brings another one", false,
+         [&] {
+             changeSilently(kPartProgramNumber, 55);
+             synchronise();
+         }},
+        {"none has a name, and another one is chosen there", true,
+         [&] {
+             changeSilently(kPartProgramNumber.plusMid(5), 55);
+             fetchAfter(kChangeMulti);
+         }},
         {"it gets another name and is stored", false,
          [&] {
              memory.MAPI_setStringParam(multiName.element, multiName.parameter, 0, "Song");
