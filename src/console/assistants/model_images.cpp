@@ -180,6 +180,14 @@ ModeImages ZebAssistant::soundOfContent(const ByteImage& voice)
     return soundOf(*models, 0);
 }
 
+QByteArray ZebAssistant::initialVoice(unsigned char type)
+{
+    const std::unique_ptr<CMA::TemporaryCoreModel> models(deviceModel().getJobTools()->createTemporaryModel());
+    CMA::VoiceParameterModel& voice = models->getVoiceModel(0);
+    voice.initialize(type);
+    return imageOf(voice, clearUnusedValues);
+}
+
 void ZebAssistant::putBlocks(std::span<const ByteImage> dumps, const ZebEditorMidi::Address& header, ModeImages& sound)
 {
     const bool isOfPart = header == DeviceAddress::kPartVoiceHeader.plusLow(header.low);

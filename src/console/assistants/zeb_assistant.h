@@ -141,6 +141,7 @@ public:
     bool isDrumVoice(const ByteImage& voice);
     bool isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content); // that a device has sent
     ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty when it is none
+    QByteArray initialVoice(unsigned char type);
     bool reloadContentConfiguration();
     // Makes what the device plays of the editor's sound and these dumps. Neither the sound here nor a mark changes.
     void putBlocks(std::span<const ByteImage> dumps, const ZebEditorMidi::Address& header, ModeImages& sound);

@@ -9,6 +9,8 @@
 #include "console/frame/editor_memory.h"
 #include "console/frame/output_pause.h"
 #include "console/frame/update_pause.h"
+#include "console/library/stored_voice.h"
+#include "console/library/voice_slot.h"
 #include "console/sync/known_device.h"
 
 // The device tells in one way that it plays another sound and that it has stored the one it plays. Which of the two has
@@ -101,6 +103,8 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QB
         isEdited |=
             takeBlock(model.getArpeggioModel(), heard.arpeggio, arrived.arpeggio, reference.arpeggio, own.arpeggio);
     }
+    if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part]))
+        m_knownDevice->noteOtherDevice(KnownDevice::mixingVoices()); // or a store there would replace the last copy
     m_knownDevice->noteStored(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
         const OutputPause quietDevice(*this); // it has the edits
@@ -112,6 +116,21 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QB
     setValue("kEditFlag/kVoice", isEdited, part);
     if (isOnline())
         m_knownDevice->noteSurelyPlayed(KnownDevice::voice(part, voiceMode));
+}
+
+// Nobody has made anything in the device's voice, where the editor has one with a name. Each device has effects of its
+// own in such a voice.
+bool EditorMemory::tellsOfReset(int part, QByteArray arrivedVoice)
+{
+    const std::optional<VoiceSlot> place = slotOfPart(*this, part);
+    if (!place || !isUserBank(place->bank) || isBlank(storedVoice(*place)))
+        return false;
+    CMA::VoiceParameterModel& voice = assistant()->deviceModel().getVoiceModel(part);
+    const TMemLeaf name{&voice.common.name, -1};
+    setImageText(name, imageText(name, arrivedVoice), arrivedVoice);
+    QByteArray initial = assistant()->initialVoice(voice.getVoiceType());
+    copyImageValue({&voice.insertion, -1}, arrivedVoice, initial);
+    return arrivedVoice == initial;
 }
 
 // The part's own settings, which the device has already. Another answer may follow.

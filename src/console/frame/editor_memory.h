@@ -221,7 +221,8 @@ public:
 
     // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
     bool replaceVoice(const ProgramOfPart& program,
-                      const std::function<bool()>& write); // the answer is that of "write"
+                      const std::function<bool()>& write);    // the answer is that of "write"
+    bool playsOtherVersion(int part, const VoiceSlot& place); // than is stored here
     HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
 
     // Banks, categories and library lists. library/content_names.cpp
@@ -295,6 +296,7 @@ public:
     void voiceChangeStarted(int part);
     void voiceChangeExecuted(int part, bool byDump = false);
     void setVoiceDumpAwaited(int part, bool awaited);
+    bool hasJustStored(const VoiceSlot& place) const { return m_traffic.storedVoice.load() == place; }
     bool isVoiceChangePending(int part);
     void setVoiceChangeTime(std::chrono::milliseconds time) { m_traffic.voiceChangeTime = time; }
     void arpeggioChoseVoice(int part);
@@ -427,6 +429,7 @@ private:
 
     // editing/sound_of_device.cpp
     bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // as images
+    bool tellsOfReset(int part, QByteArray arrivedVoice);
     void takeSettingsOfVoice(int part);
     void takeArpeggioOfVoice(int part, QByteArray arrived);
 

@@ -125,6 +125,20 @@ void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& b
         setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
 }
 
+// Whatever was edited since, the part has begun with the device's version of that voice.
+bool EditorMemory::playsOtherVersion(int part, const VoiceSlot& place)
+{
+    const std::lock_guard lock(*mutex());
+    if (slotOfPart(*this, part) != place)
+        return false;
+    CMA::Assistant& models = assistant()->deviceModel();
+    const ModeImages stored = assistant()->soundOfContent(storedVoice(place).data);
+    const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
+    return isVoiceMode()
+               ? !isSameVoice(playedAlone(m_compare.voiceModeReference, models), playedAlone(stored, models), name)
+               : !isSameVoice(m_compare.partReferences.voices[part], stored.voices[0], name);
+}
+
 HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
 {
     int msb = 0;

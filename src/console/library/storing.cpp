@@ -212,7 +212,9 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     }
     QByteArray settings; // of the part, which the voice has not all of
     getPartVoiceParams(&settings, part);
+    m_traffic.storedVoice = {bankIndex, program};
     const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
+    m_traffic.storedVoice = VoiceSlot();
     if (stored && programOfPart(part) == ProgramOfPart{msb, lsb, program})
         setPartVoiceParams(settings, part);
     if (stored && result == S_OK && isOnline())

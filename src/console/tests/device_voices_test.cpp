@@ -706,6 +706,8 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
          [&] { ASSERT_EQ(memory.changePartProgram(0, 0x3F, 2, 7, true, false), S_OK); }},
         {"a voice that was stored here", [&] { ASSERT_EQ(memory.storePartVoice(0, userBank, 9), S_OK); }},
         {"another multi of the device", [&] { chooseMultiAtUnit(); }},
+        {"a voice of the user's that was chosen here",
+         [&] { ASSERT_EQ(memory.changePartProgram(0, 0x3F, userBank, 20, true, false), S_OK); }},
     };
     int program = 20;
     for (const auto& [what, choose] : rows) {
@@ -717,9 +719,15 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
         EXPECT_EQ(memory.value(playedProgram), place.program) << what;
     }
 
-    ASSERT_EQ(memory.renameVoice(userBank, 40, "Mine"), S_OK);
-    memory.sendQueuedContent();
-    ASSERT_EQ(memory.changePartProgram(0, 0x3F, userBank, 40, true, false), S_OK); // the device may have another there
+    memory.setVoiceChangeTime(std::chrono::milliseconds(100));
+    framework.atUnit([this](SimulatedUnit&) {
+        framework.toEditor = [deliver = framework.toEditor](auto message) {
+            if (!ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+                deliver(message);
+        };
+    });
+    ASSERT_EQ(memory.changePartProgram(0, 0x3F, userBank, 20, true, false),
+              E_FAIL); // the device may have another there
     ASSERT_EQ(memory.storePartVoice(part, userBank, 41), S_OK);
     Witness witness(memory);
     storeAtUnit({userBank, 42});

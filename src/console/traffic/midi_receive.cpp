@@ -356,13 +356,19 @@ bool CMidiReceive::isPlayed(int part, int program)
     return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
 }
 
-// The device plays presets of its own, and voices of the user's where the editor has none. Of any other user's voice,
-// the editor plays its own version, and knows that the device may have another one.
+// What the device has in the place of a user's voice is at least as new, unless it has never had all of the editor's.
+bool CMidiReceive::hasNewest(const VoiceSlot& place) const
+{
+    KnownDevice& device = m_memory.knownDevice();
+    return !device.mayHaveAnother(place) || m_memory.hasJustStored(place)
+           || (device.mayLack(place) && !m_memory.isUnused(place));
+}
+
+// The device plays presets of its own, and its own versions of the user's voices.
 bool CMidiReceive::requestVoice(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
-    if (place && m_memory.isUserBank(place->bank)
-        && !(m_memory.isUnused(*place) && m_memory.knownDevice().mayHaveAnother(*place)))
+    if (place && m_memory.isUserBank(place->bank) && hasNewest(*place))
         return false;
     m_memory.voiceChangeStarted(part); // until the dump ends
     if (!m_memory.isVoiceMode()) {
@@ -399,6 +405,7 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
     if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isLooking()
         || m_memory.isVoiceChangePending(part) || m_memory.isComparing() || device.mayLack(place)
+        || (device.mayHaveAnother(place) && m_memory.playsOtherVersion(part, place))
         || !m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);

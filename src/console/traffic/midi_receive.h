@@ -81,7 +81,8 @@ private:
     void receiveMeter(int length, const unsigned char* message);
     bool followStoredVoice(int length, const unsigned char* message);
     bool isPlayed(int part, int program); // with the bank that was reported before it
-    bool requestVoice(int part);          // false when there is nothing to ask for
+    bool hasNewest(const VoiceSlot& place) const;
+    bool requestVoice(int part); // false when there is nothing to ask for
 
     // device_values.cpp
     bool feedModel(int length, const unsigned char* message);

@@ -11,6 +11,7 @@
 #include <QPointer>
 
 #include "console/frame/editor_state.h"
+#include "console/library/voice_slot.h"
 #include "memapi/editor_interface.h"
 
 // Who holds the device, what may go out, and what the windows share of it.
@@ -28,6 +29,7 @@ struct TrafficState {
         std::optional<std::chrono::steady_clock::time_point> arpeggioChoseVoice;
     };
     std::array<VoiceChange, partSum> voiceChanges;
+    std::atomic<VoiceSlot> storedVoice; // that a part turns to, and the device has just got from here
     std::atomic<std::chrono::milliseconds> voiceChangeTime{std::chrono::seconds(5)}; // that the device has for one
 
     struct NoteCallback {
