@@ -66,7 +66,8 @@ void EditorMemory::userVoicesChanged(int bankIndex)
 
 void EditorMemory::userVoiceWritten(int bankIndex, int number)
 {
-    if (isOnline())
+    const bool isTakenLater = bankIndex == int(CMA::mixingVoiceBank) && isVoiceMode(); // with the next multi
+    if (isOnline() && !isTakenLater)
         queueContentForDevice(bankIndex, number);
     userVoicesChanged(bankIndex); // after that, since the device can leave in between
 }

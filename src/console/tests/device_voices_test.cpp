@@ -722,7 +722,8 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
     memory.setVoiceChangeTime(std::chrono::milliseconds(100));
     framework.atUnit([this](SimulatedUnit&) {
         framework.toEditor = [deliver = framework.toEditor](auto message) {
-            if (!ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+            const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+            if (!isDump || ZebEditorMidi::addressOfDump(message.data()) != DeviceAddress::kPartVoiceFooter)
                 deliver(message);
         };
     });

@@ -476,7 +476,8 @@ TEST_F(OtherDevice, LeavesTheEditorTheMixingVoicesThatItLacks)
     EXPECT_EQ(witness.changesBut({"multi/*", "document"}), "user voices/15:5\n");
 }
 
-TEST_F(OtherDevice, HasWhatWasCopiedIntoTheMixingInVoiceMode)
+// The device takes such a voice only while it plays a multi.
+TEST_F(OtherDevice, LacksWhatWasCopiedIntoTheMixingInVoiceMode)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
@@ -489,5 +490,6 @@ TEST_F(OtherDevice, HasWhatWasCopiedIntoTheMixingInVoiceMode)
     leave();
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::MultiMode); });
     memory.setEditorMode(MultiMode);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "");
+    memory.flushReceiveQueue();
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
 }
