@@ -1,6 +1,7 @@
 #include "host/ending_signals.h"
 
 #include <csignal>
+#include <cstdint>
 
 #include <sys/eventfd.h>
 #include <unistd.h>

@@ -1,5 +1,6 @@
 #include "host/x_desktop.h"
 
+#include <cstdint>
 #include <cstdlib>
 #include <memory>
 #include <string_view>

@@ -1,6 +1,8 @@
 #include "genericeditor/gui_thread.h"
 
+#include <chrono>
 #include <future>
+#include <memory>
 
 void GuiThread::postAndWait(std::function<void()> call)
 {

@@ -1,5 +1,7 @@
 #include "genericeditor/user_interface_server.h"
 
+#include <algorithm>
+
 #include <QApplication>
 #include <QEvent>
 

@@ -20,7 +20,13 @@ class CAutoSyncManager;
 class CDataSyncManager;
 class CIdentityRequest;
 class ZebAssistant;
-struct VoiceSlot;
+
+// A place for a voice in one of the banks.
+struct VoiceSlot {
+    int bank = -1;
+    int program = -1;
+    bool operator==(const VoiceSlot&) const = default;
+};
 
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"

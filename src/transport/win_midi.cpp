@@ -1,5 +1,6 @@
 #include "transport/win_midi.h"
 
+#include <algorithm>
 #include <thread>
 
 #include "transport/win_midi_port_state.h"

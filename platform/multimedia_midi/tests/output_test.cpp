@@ -1,5 +1,6 @@
 #include "multimedia_midi/output.h"
 
+#include <algorithm>
 #include <atomic>
 #include <future>
 

@@ -1,5 +1,7 @@
 #include "cma/client/client_interface.h"
 
+#include <functional>
+
 #include <gtest/gtest.h>
 
 #include "cma/assistant/assistant.h"

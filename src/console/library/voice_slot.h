@@ -5,13 +5,6 @@
 #include "console/name_map/value_at.h"
 #include "memapi/editor_interface.h"
 
-// A place for a voice in one of the banks.
-struct VoiceSlot {
-    int bank = -1;
-    int program = -1;
-    bool operator==(const VoiceSlot&) const = default;
-};
-
 // The voice that a part plays; nothing when it is in none of the banks.
 inline std::optional<VoiceSlot> slotOfPart(ZebIMemAPI& memory, int part)
 {

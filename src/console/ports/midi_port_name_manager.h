@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "console/ports/port_name_strategies.h"
 #include "include/midi_port_names.h"
 

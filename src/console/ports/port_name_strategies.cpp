@@ -1,5 +1,7 @@
 #include "console/ports/port_name_strategies.h"
 
+#include <algorithm>
+
 #include <QHash>
 #include <QStringList>
 

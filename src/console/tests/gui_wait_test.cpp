@@ -1,5 +1,7 @@
 #include "console/frame/gui_wait.h"
 
+#include <memory>
+
 #include <gtest/gtest.h>
 
 TEST(GuiWait, WhatIsPutOffIsDoneAfterwardsInOrder)

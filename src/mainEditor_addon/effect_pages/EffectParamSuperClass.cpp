@@ -1,5 +1,7 @@
 #include "mainEditor_addon/effect_pages/EffectParamSuperClass.h"
 
+#include <algorithm>
+
 #include <QApplication>
 
 #include "include/client_services.h"

@@ -1,5 +1,7 @@
 #include "mainEditor_addon/effect_pages/EffectSuperClass.h"
 
+#include <algorithm>
+
 #include "mainEditor_addon/effect_pages/EffectConnection.h"
 #include "mainEditor_addon/effect_pages/EffectParamPanels.h"
 #include "mainEditor_addon/shell/effect_types.h"

@@ -1,5 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementScale.h"
 
+#include <algorithm>
+
 #include "ui_ElementAmplitudeScale.h"
 #include "ui_ElementFilterScale.h"
 

@@ -1,5 +1,7 @@
 #include "mainEditor_addon/navigation/pages.h"
 
+#include <algorithm>
+
 #include "mainEditor_addon/effect_pages/ADnBusEffect.h"
 #include "mainEditor_addon/effect_pages/MultiCommonEffect.h"
 #include "mainEditor_addon/effect_pages/PartCommonEffect.h"

@@ -1,5 +1,6 @@
 #include "utilities/edit/line_edit.h"
 
+#include <algorithm>
 #include <utility>
 
 #include <QApplication>

@@ -1,6 +1,9 @@
 #include "utilities/dialogs.h"
 
+#include <functional>
+
 #include <QApplication>
+#include <QPointer>
 #include <QPushButton>
 #include <QTest>
 #include <QTimer>

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <chrono>
 
 #include "widgets/library_list/CLibraryList.h"
 

@@ -1,3 +1,6 @@
+#include <memory>
+#include <optional>
+
 #include <gtest/gtest.h>
 
 #include <QApplication>
