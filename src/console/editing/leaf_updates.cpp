@@ -121,6 +121,8 @@ void EditorMemory::setArpeggiosChooseVoices(bool on)
 
 void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 {
+    if (isVoiceMode() && part > 0)
+        return; // nobody hears it, but its effects would replace those of the voice
     if (value("kArpeggioCommonFlagParam8/kReflect") != 0 || value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
         return;
     const int type = value(ValueAddress("kArpeggioPartParam16/kAssignTypeSf1").next(index), part);

@@ -129,6 +129,29 @@ TEST(ArpeggioVoices, AreLeftAsAWholeByPartsThatTakeNoProgramChange)
     }
 }
 
+// Nobody hears the parts of the multi then.
+TEST(ArpeggioVoices, OfAMultiLeaveVoiceModeAlone)
+{
+    constexpr short part = 3;
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+    memory.setValue("kArpeggioPartParam16/kAssignTypeSf2", 1001, part);
+    memory.setEditorMode(VoiceMode);
+    const auto sound = [&] {
+        QByteArray multi;
+        QByteArray voice;
+        memory.getMultiData(&multi);
+        memory.getPartVoiceData(&voice, 0);
+        return multi + voice;
+    };
+    const QByteArray before = sound();
+    for (const int arpeggio : {1, 0}) {
+        memory.setValue("kArpeggioCommonParam8/kIndex", arpeggio);
+        EXPECT_TRUE(sound() == before) << arpeggio;
+    }
+}
+
 TEST(InitialMixings, HaveTheDrumsWhereAGmSongPlaysThem)
 {
     constexpr short drumPart = 9;
