@@ -169,7 +169,8 @@ public:
     virtual HRESULT mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own = {}) { return S_OK; }
     // The same for the voice that a part plays.
     virtual HRESULT mayReplacePartVoice(int part) { return S_OK; }
-    virtual bool isVoiceEdited(int part) { return false; } // by people, who haven't stored it since
+    virtual bool isUnused(const VoiceSlot& place) { return false; } // nobody has made a voice there in the editor
+    virtual bool isVoiceEdited(int part) { return false; }          // by people, who haven't stored it since
     static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // the device does not answer
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }

@@ -201,7 +201,7 @@ public:
     HRESULT storeGlobal() override;
     HRESULT storeMixing() override;
     StoredVoice storedVoice(const VoiceSlot& place);
-    bool isUnused(const VoiceSlot& place); // byte by byte as the factory leaves it, so nobody has made anything there
+    bool isUnused(const VoiceSlot& place) override; // byte by byte as the factory leaves it
     // The device's own voice takes a place where nobody has made one here.
     bool fetchLackedVoice(const VoiceSlot& place);
     void takeLackedVoice(const VoiceSlot& place, const StoredVoice& voice);

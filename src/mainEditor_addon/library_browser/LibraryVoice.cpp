@@ -100,6 +100,7 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
 
 void LibraryVoice::fillCategoryList()
 {
+    m_staying.clear();
     m_categoryList->setCurrentItem(fillCategories(voicesByCategory(*m_memory)));
 }
 
@@ -161,7 +162,7 @@ void LibraryVoice::showStored()
         }
         return;
     }
-    const QList<VoiceEntry> stored = voicesByCategory(*m_memory);
+    const QList<VoiceEntry> stored = voicesByCategory(*m_memory, m_staying);
     if (!std::ranges::equal(m_byCategory, stored, isSamePlace))
         return moveCategories(stored);
     m_byCategory = stored;
@@ -223,7 +224,10 @@ void LibraryVoice::programChange(int item)
 {
     if (item < 0 || item >= entries().size())
         return;
-    m_waitingChoice = {m_part, entries()[item].slot};
+    const VoiceEntry& entry = entries()[item];
+    if (m_memory->isUnused(entry.slot))
+        m_staying.append(entry); // the device's own voice may come there, and must not leave the pointer
+    m_waitingChoice = {m_part, entry.slot};
     m_choiceTimer.start(0);
 }
 

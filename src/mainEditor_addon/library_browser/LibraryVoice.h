@@ -119,6 +119,7 @@ private:
     int m_part = -1;
     QList<VoiceEntry> m_byCategory; // by the items of the two lists
     QList<VoiceEntry> m_byBank;
+    QList<VoiceEntry> m_staying; // as they were when people clicked them
     std::optional<Choice> m_waitingChoice;
     QTimer m_choiceTimer;
     bool m_isBusy = false;

@@ -26,11 +26,12 @@ QString numberOf(const VoiceEntry& entry)
 
 } // namespace
 
-QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory)
+QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory, const QList<VoiceEntry>& staying)
 {
     QList<VoiceEntry> entries;
     forEachVoice(memory, [&](const VoiceSlot& slot, const VoiceText& text, const VoiceMarks& marks) {
-        for (const VoiceText::Place& place : text.places)
+        const auto before = std::ranges::find(staying, slot, &VoiceEntry::slot);
+        for (const VoiceText::Place& place : before != staying.end() ? QList{before->place} : text.places)
             entries.append({slot, text.name, place, place.isSecond ? marks.second : marks.first});
     });
     std::ranges::stable_sort(entries, {}, [](const VoiceEntry& entry) { return entry.place.category; });

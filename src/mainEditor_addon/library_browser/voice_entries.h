@@ -11,8 +11,8 @@ struct VoiceEntry {
     bool isFavorite = false; // in the list by categories, each of them has its own mark
 };
 
-// A voice with two categories stands in both.
-KV_API QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory);
+// A voice with two categories stands in both. Those that stay have their new name where they stood before.
+KV_API QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory, const QList<VoiceEntry>& staying = {});
 QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory);
 
 // The columns behind the name.

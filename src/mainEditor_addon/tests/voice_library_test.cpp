@@ -989,6 +989,44 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
     EXPECT_TRUE(waitUntil([&] { return voices.rowCount() < rows; })) << "the search follows";
 }
 
+// A double click can take longer than the device needs for its voice.
+TEST(VoiceLibraryOnline, AFetchedVoiceStaysWherePeopleHaveClickedIt)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    for (const unsigned char program : {1, 2})
+        editor.framework.storeAtUnit(0, {user1, program});
+    ASSERT_TRUE(editor.framework.goOnline());
+    editor.window.show();
+    editor.host.show();
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    const QPointer<LibraryVoice> library = editor.window.findChild<LibraryVoice*>();
+    library->setGroupMode(LibraryProgram::ByCategory);
+    ASSERT_TRUE(waitUntil([&] { return library->isVisible(); }));
+    CLibraryList& voices = list(*library);
+    voices.allOpen();
+    const auto itemOf = [&](const VoiceSlot& slot) {
+        const QList<VoiceEntry> entries = voicesByCategory(memory);
+        return static_cast<int>(std::ranges::find(entries, slot, &VoiceEntry::slot) - entries.begin());
+    };
+    voices.setCurrentItem(itemOf({user1, 5}));
+    const QPoint places[] = {voices.itemTextRect(itemOf({user1, 1})).center(),
+                             voices.itemTextRect(itemOf({user1, 2})).center()};
+    for (const QPoint& place : places) {
+        const int item = voices.itemAt(place);
+        const QSignalSpy fetched(memory.applicationObject(), &ZebQObject::voicesReceived);
+        QTest::mouseClick(&voices, Qt::LeftButton, {}, place);
+        ASSERT_TRUE(waitUntil([&] { return fetched.count() > 0; }));
+        QTest::qWait(20);
+        EXPECT_EQ(voices.itemAt(place), item);
+        EXPECT_EQ(voices.currentItem(), item);
+    }
+    QTest::mouseDClick(&voices, Qt::LeftButton, {}, places[1]);
+    EXPECT_TRUE(waitUntil([&] { return !library; }));
+    EXPECT_EQ(slotOfPart(memory, part), (VoiceSlot{user1, 2}));
+}
+
 TEST_F(VoiceLibraryInStep, KeepsTheCurrentFolderWhenTheDeviceStores)
 {
     LibraryVoice& library = open();
