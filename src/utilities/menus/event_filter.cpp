@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QContextMenuEvent>
+#include <QElapsedTimer>
 #include <QMenu>
 #include <QMouseEvent>
 #include <QPointer>
@@ -10,25 +11,43 @@
 
 namespace {
 
-// The click that opens the menu often ends a little beside the place where it began, and so on the first entry. It
-// chooses nothing there, unlike the next one.
+constexpr int longestClick = 300; // ms
+
+// The click that opens the menu often ends beside the place where it began, and so on an entry: a little beside, or
+// further away when the hand is on its way already. It chooses nothing there, nor does the second one of a double
+// click, unlike the next one.
 class ContextMenu : public QMenu {
 public:
     ContextMenu(QWidget& owner, const QPoint& globalPosition) : QMenu(&owner), m_globalPosition(globalPosition) {}
 
 protected:
+    void showEvent(QShowEvent* event) override
+    {
+        m_sinceOpening.start();
+        QMenu::showEvent(event);
+    }
+
     void mousePressEvent(QMouseEvent* event) override
     {
         m_isClicked = true;
+        m_isDoubleClick = false;
         QMenu::mousePressEvent(event);
     }
+
+    void mouseDoubleClickEvent(QMouseEvent*) override { m_isDoubleClick = true; }
+
+    // Entries would go on looking pressed after a click that chooses nothing.
+    void mouseMoveEvent(QMouseEvent* event) override { moveTo(*event, isOpening() ? Qt::NoButton : event->buttons()); }
 
     // Where the menu was opened, the toolkit takes no click for a choice.
     void mouseReleaseEvent(QMouseEvent* event) override
     {
+        if (isOpening())
+            return;
         const QPoint way = event->globalPosition().toPoint() - m_globalPosition;
         QAction* entry = actionAt(event->position().toPoint());
         if (way.manhattanLength() > QApplication::startDragDistance()) {
+            moveTo(*event, event->button()); // or it would not know what was pressed
             QMenu::mouseReleaseEvent(event);
         } else if (m_isClicked && entry && entry->isEnabled() && !entry->isSeparator()) {
             close();
@@ -37,8 +56,19 @@ protected:
     }
 
 private:
+    bool isOpening() const { return m_isDoubleClick || !m_sinceOpening.hasExpired(longestClick); }
+
+    void moveTo(const QMouseEvent& event, Qt::MouseButtons buttons)
+    {
+        QMouseEvent move(QEvent::MouseMove, event.position(), event.globalPosition(), Qt::NoButton, buttons,
+                         event.modifiers());
+        QMenu::mouseMoveEvent(&move);
+    }
+
     const QPoint m_globalPosition;
+    QElapsedTimer m_sinceOpening;
     bool m_isClicked = false;
+    bool m_isDoubleClick = false;
 };
 
 } // namespace

@@ -10,6 +10,7 @@
 #include <QPainter>
 #include <QPointer>
 #include <QStyleOptionMenuItem>
+#include <QTest>
 #include <QTimer>
 #include <QWidget>
 
@@ -104,7 +105,7 @@ TEST(LayerData, KnowsCollapsibleLayers)
     EXPECT_EQ(layers.getCollapsibleMask(), 0b10u);
 }
 
-// A hand that clicks moves a little.
+// A hand that clicks moves a little, or is on its way already.
 TEST(ContextMenu, TakesTheClickThatOpensItForNoChoice)
 {
     QWidget key;
@@ -115,15 +116,22 @@ TEST(ContextMenu, TakesTheClickThatOpensItForNoChoice)
     const QPoint place = key.mapToGlobal(QPoint(50, 50));
     const struct {
         QPoint way; // of the first click
+        bool isQuick;
         Qt::MouseButton next;
+        QEvent::Type nextPress;
         const char* chosen;
-    } rows[] = {{{4, 4}, Qt::NoButton, ""},
-                {{4, 4}, Qt::RightButton, "Initialize"},
-                {{4, 4}, Qt::LeftButton, "Initialize"},
-                {{4, 30}, Qt::NoButton, "Copy"}};
-    for (const auto& [way, next, chosen] : rows) {
+    } rows[] = {{{4, 4}, true, Qt::NoButton, QEvent::None, ""},
+                {{4, 4}, false, Qt::NoButton, QEvent::None, ""},
+                {{4, 4}, true, Qt::RightButton, QEvent::MouseButtonPress, "Initialize"},
+                {{4, 4}, true, Qt::LeftButton, QEvent::MouseButtonPress, "Initialize"},
+                {{4, 4}, true, Qt::RightButton, QEvent::MouseButtonDblClick, ""},
+                {{4, 30}, true, Qt::NoButton, QEvent::None, ""},
+                {{4, 30}, true, Qt::RightButton, QEvent::MouseButtonDblClick, ""},
+                {{4, 30}, false, Qt::NoButton, QEvent::None, "Copy"}};
+    constexpr int longerThanAClick = 310; // ms
+    for (const auto& [way, isQuick, next, nextPress, chosen] : rows) {
         QCursor::setPos(place);
-        QTimer::singleShot(0, &key, [&, way = way, next = next] {
+        QTimer::singleShot(0, &key, [&, way = way, isQuick = isQuick, next = next, nextPress = nextPress] {
             const QPointer<QWidget> menu = QApplication::activePopupWidget();
             ASSERT_TRUE(menu);
             const auto send = [&](QEvent::Type type, const QPoint& position, Qt::MouseButton button) {
@@ -135,9 +143,12 @@ TEST(ContextMenu, TakesTheClickThatOpensItForNoChoice)
             };
             for (int step = 1; step <= 8; ++step)
                 send(QEvent::MouseMove, place + way * step / 8, Qt::RightButton);
+            if (!isQuick)
+                QTest::qWait(longerThanAClick);
             send(QEvent::MouseButtonRelease, place + way, Qt::RightButton);
             if (next != Qt::NoButton) {
-                send(QEvent::MouseButtonPress, place + way, next);
+                QTest::qWait(longerThanAClick);
+                send(nextPress, place + way, next);
                 send(QEvent::MouseButtonRelease, place + way, next);
             }
             if (menu)
@@ -145,7 +156,8 @@ TEST(ContextMenu, TakesTheClickThatOpensItForNoChoice)
         });
         QContextMenuEvent click(QContextMenuEvent::Mouse, key.mapFromGlobal(place), place);
         QApplication::sendEvent(&key, &click);
-        EXPECT_EQ(std::exchange(filter.chosen, {}).join(',').toStdString(), chosen) << way.y() << " " << next;
+        EXPECT_EQ(std::exchange(filter.chosen, {}).join(',').toStdString(), chosen)
+            << way.y() << " " << isQuick << " " << next << " " << nextPress;
     }
 }
 
