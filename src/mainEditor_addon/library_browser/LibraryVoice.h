@@ -113,7 +113,7 @@ private:
     Place currentPlace() const;
     bool canPasteAt(const Place& place) const;
     void pasteAt(const Place& place);
-    void placeVoices(const VoiceBlock& block, int target, bool isMove);
+    void placeVoices(const VoiceBlock& block, int target, bool isMove, int part);
     HRESULT moveVoices(const VoiceBlock& block, int* target);
 
     int m_part = -1;

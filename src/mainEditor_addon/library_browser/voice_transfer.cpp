@@ -132,12 +132,15 @@ void LibraryVoice::takeDrops()
             return block && (this->*canDrop)(*block, item, action);
         };
     };
+    // They are placed when the drag has ended, since people may be asked first, and can close the program meanwhile.
     const auto drop = [this](Check canDrop) {
         return [this, canDrop](int item, const QMimeData& data, Qt::DropAction& action) {
             const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
             if (!block || !(this->*canDrop)(*block, item, action))
                 return false;
-            placeVoices(*block, item, action == Qt::MoveAction);
+            const int part = m_partOfDrag.value_or(m_part); // the device can select another one meanwhile
+            QTimer::singleShot(
+                0, this, [=, this, isMove = action == Qt::MoveAction] { placeVoices(*block, item, isMove, part); });
             return true;
         };
     };
@@ -198,7 +201,7 @@ void LibraryVoice::pasteAt(const Place& place)
 {
     const std::optional<VoiceBlock> block = canPasteAt(place) ? blockInClipboard() : std::nullopt;
     if (block)
-        placeVoices(*block, block->isBank ? place.folder : place.item, false);
+        placeVoices(*block, block->isBank ? place.folder : place.item, false, m_part);
 }
 
 bool LibraryVoice::canPaste() const
@@ -216,7 +219,7 @@ void LibraryVoice::pasteClicked()
     pasteAt(m_clicked);
 }
 
-void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
+void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove, int part)
 {
     const WaitCursor cursor;
     const auto placesFrom = [&](int item) {
@@ -229,7 +232,6 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
         m_bankList->flashItems(placesFrom(target));
 
     const QPointer<LibraryVoice> self(this);
-    const int part = m_partOfDrag.value_or(m_part);        // the device can select another one meanwhile
     const bool keepsVoice = m_memory->isVoiceEdited(part); // it is nowhere else
     HRESULT result = E_FAIL;
     if (isMove) {
@@ -247,7 +249,7 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove)
     if (!self)
         return;
     showStored();
-    if (result < S_OK) // later, as this can be in the midst of a drag
+    if (result < S_OK) // later, when the pointer no longer says that the program is busy
         QTimer::singleShot(0, &m_window, [&window = m_window] { tellNotStored(window); });
     if (isMove)
         searchAgain(); // else what was found there before would be shown

@@ -106,14 +106,21 @@ struct VoiceLibrary : testing::Test {
             item += static_cast<int>(voices[before].size());
         return item;
     }
-    // Drops voices as people do: on a voice or, for a whole bank, on a folder. Answers whether they were taken.
-    bool drop(LibraryVoice& library, const VoiceBlock& block, const VoiceSlot& target)
+    // Drops voices as people do: on a voice or, for a whole bank, on a folder. Answers whether they are taken, which
+    // happens when the drag has ended.
+    bool beginDrop(LibraryVoice& library, const VoiceBlock& block, const VoiceSlot& target)
     {
         const std::unique_ptr<QMimeData> data(block.toMimeData());
         const int item = itemOf(target.bank, target.program);
         Qt::DropAction action = Qt::IgnoreAction;
         CLibraryList& voices = list(library);
         return (block.isBank ? voices.folderDropHandler : voices.itemDropHandler)(item, *data, action);
+    }
+    bool drop(LibraryVoice& library, const VoiceBlock& block, const VoiceSlot& target)
+    {
+        const bool isTaken = beginDrop(library, block, target);
+        QApplication::processEvents();
+        return isTaken;
     }
     VoiceBlock copy(LibraryVoice& library, int bank, std::initializer_list<int> programs)
     {
@@ -312,6 +319,15 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
     EXPECT_EQ(names(mixing, 4), QStringList({"", "", "Mine", ""}));
     EXPECT_TRUE(drop(library, copy(library, mixing, {1}), {user1, 0}));
     EXPECT_EQ(nameAt(user1, 0), "Voice 4");
+}
+
+// People are asked first, and whoever closes the program then takes the library away. The toolkit's drag needs it.
+TEST_F(VoiceLibrary, PlacesDroppedVoicesWhenTheDragHasEnded)
+{
+    LibraryVoice& library = open(LibraryProgram::ByBank);
+    ASSERT_TRUE(beginDrop(library, copy(library, user1, {3}), {user1, 8}));
+    EXPECT_EQ(nameAt(user1, 7), "Voice 7");
+    EXPECT_TRUE(waitUntil([&] { return nameAt(user1, 7) == "Voice 3"; }));
 }
 
 // A click that slips drops a bank onto the next one, and V is beside C.
