@@ -56,8 +56,10 @@ void PartMixer::addPart(int part, Form form)
 
     connect(frame->findChild<COnOffButton*>("buttonSolo"), &COnOffButton::clicked, &m_window,
             [this, part](bool on) { m_window.soloChange(part, on); });
-    connect(frame, &VoiceDropFrame::voiceDropped, &m_window,
-            [this, part](int bank, int program) { m_window.selectVoice(part, bank, program); });
+    // Queued, since the drag must have ended: the library that it comes from can go while the device changes the voice.
+    connect(
+        frame, &VoiceDropFrame::voiceDropped, &m_window,
+        [this, part](int bank, int program) { m_window.selectVoice(part, bank, program); }, Qt::QueuedConnection);
 }
 
 void PartMixer::showMultiName()

@@ -4,12 +4,14 @@
 
 #include <QFrame>
 
+#include "com/api.h"
+
 class QMimeData;
 struct VoiceSlot;
 
 // A strip on which people can drop a voice from the library of the same window. The drag names that by the id of the
 // top-level window: asked for its own id, the editor would become a native window inside it.
-class VoiceDropFrame : public QFrame {
+class KV_API VoiceDropFrame : public QFrame {
     Q_OBJECT
 
 public:

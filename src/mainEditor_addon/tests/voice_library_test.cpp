@@ -17,6 +17,7 @@
 #include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/mixers/voice_drop_frame.h"
 #include "mainEditor_addon/tests/host_window.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
@@ -328,6 +329,11 @@ TEST_F(VoiceLibrary, PlacesDroppedVoicesWhenTheDragHasEnded)
     ASSERT_TRUE(beginDrop(library, copy(library, user1, {3}), {user1, 8}));
     EXPECT_EQ(nameAt(user1, 7), "Voice 7");
     EXPECT_TRUE(waitUntil([&] { return nameAt(user1, 7) == "Voice 3"; }));
+
+    const VoiceSlot other{0, 5};
+    emit editor.window.findChildren<VoiceDropFrame*>().at(part)->voiceDropped(other.bank, other.program);
+    EXPECT_NE(slotOfPart(memory, part), other);
+    EXPECT_TRUE(waitUntil([&] { return slotOfPart(memory, part) == other; }));
 }
 
 // A click that slips drops a bank onto the next one, and V is beside C.
