@@ -162,10 +162,8 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     if (count == 0)
         return false;
     const QList<VoiceChange> voices = readVoices(entries, targets);
-    QList<VoiceSlot> places;
-    std::ranges::transform(voices, std::back_inserter(places), &VoiceChange::slot);
     const QPointer<Import> self(this); // people can close the program meanwhile
-    const HRESULT allowed = memory()->mayReplaceVoices(places, lostVoices(*memory(), voices));
+    const HRESULT allowed = memory()->mayReplaceVoices(voices);
     if (!self || allowed == S_FALSE)
         return false;
     const WaitCursor cursor;

@@ -4,7 +4,7 @@
 #include <QPointer>
 
 #include "console/frame/wait_cursor.h"
-#include "console/library/stored_voice.h"
+#include "console/library/voice_change.h"
 #include "console/name_map/value_at.h"
 #include "import_store_addon/StoreUserBankList.h"
 #include "memapi/editor_interface.h"
@@ -85,7 +85,9 @@ void StoreVoice::accept()
         return;
     const QPointer<StoreVoice> self(this); // the device can close it meanwhile
     const VoiceSlot place = *m_places->currentItemBankProgram();
-    HRESULT result = memory()->mayReplaceVoices({place}, hasSameName(place) ? QList<VoiceSlot>() : QList{place});
+    QString name;
+    memory()->partVoiceDisplayString(m_part, &name);
+    HRESULT result = memory()->mayReplaceVoices({{place, {name.toLatin1(), {}}}});
     const bool isUnanswered = result < S_OK; // the device doesn't tell what it has there
     if (self)
         m_places->followVoice();
@@ -101,16 +103,6 @@ void StoreVoice::accept()
                            : isUnanswered ? tr("The voice could not be stored, since the device does not answer.")
                                           : tr("The voice could not be stored.");
     closeIfDone(result, tr("%1 The part still has it as you edited it.").arg(reason));
-}
-
-// People store a voice under its name to replace the one that it was made from.
-bool StoreVoice::hasSameName(const VoiceSlot& place) const
-{
-    QString name;
-    QString stored;
-    return memory()->partVoiceDisplayString(m_part, &name) == S_OK
-           && memory()->voiceName(place.bank, place.program, &stored) == S_OK
-           && plainName({stored.toStdString(), {}}) == name.trimmed();
 }
 
 HRESULT StoreVoice::store(const VoiceSlot& place)

@@ -28,7 +28,6 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
-    bool hasSameName(const VoiceSlot& place) const; // the voice that is there
     HRESULT store(const VoiceSlot& place);
 
     const std::unique_ptr<Ui::storeSuperClass> m_form;

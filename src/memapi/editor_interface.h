@@ -20,6 +20,7 @@ class CAutoSyncManager;
 class CDataSyncManager;
 class CIdentityRequest;
 class ZebAssistant;
+struct VoiceChange;
 
 // A place for a voice in one of the banks.
 struct VoiceSlot {
@@ -163,10 +164,9 @@ public:
     // Storing, loading and initialising.
     virtual HRESULT storeGlobal() { return E_NOTIMPL; }
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
-    // To be asked before voices are written into these places, since the device may have others there. "own" are those
-    // of them whose voices the editor would have no more, as it would after a move. S_FALSE: people want to keep what
-    // is there. A failure: the device does not tell, and nothing may be written either.
-    virtual HRESULT mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own = {}) { return S_OK; }
+    // To be asked before voices are written, since those that are there may be gone then, here or in the device.
+    // S_FALSE: people want to keep them. A failure: the device does not tell, and nothing may be written either.
+    virtual HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) { return S_OK; }
     // The same for the voice that a part plays.
     virtual HRESULT mayReplacePartVoice(int part) { return S_OK; }
     virtual bool isUnused(const VoiceSlot& place) { return false; } // nobody has made a voice there in the editor
@@ -174,7 +174,7 @@ public:
     static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // the device does not answer
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    // Gives a stored voice another name. Parts that play it show the new name, too.
+    // Gives a stored voice another name, and asks by itself whether it may. Parts that play it show the new name, too.
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
     virtual void findChosenDevice() {} // ports or preferences have changed

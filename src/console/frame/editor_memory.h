@@ -205,7 +205,7 @@ public:
     // The device's own voice takes a place where nobody has made one here.
     bool fetchLackedVoice(const VoiceSlot& place);
     void takeLackedVoice(const VoiceSlot& place, const StoredVoice& voice);
-    HRESULT mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own = {}) override;
+    HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) override;
     HRESULT mayReplacePartVoice(int part) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
     HRESULT storeVoice(int bankIndex, int program) override;

@@ -5,7 +5,7 @@
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
-#include "console/library/voice_slot.h"
+#include "console/library/voice_change.h"
 #include "console/sync/known_device.h"
 
 // Parts go on with the voice that they have when another one takes its place in the user's banks, since people may have
@@ -146,6 +146,10 @@ HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& nam
     if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
         || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK || !fetchLackedVoice({bankIndex, program}))
         return E_FAIL;
+    QByteArray voice;
+    readContentData(&voice, bankIndex, program);
+    if (const HRESULT allowed = mayReplaceVoices({{{bankIndex, program}, {name.toLatin1(), voice}}}); allowed != S_OK)
+        return allowed;
     {
         const std::lock_guard lock(*mutex());
         QString before;

@@ -11,7 +11,7 @@
 #include "console/frame/output_pause.h"
 #include "console/frame/wait_cursor.h"
 #include "console/library/stored_voice.h"
-#include "console/library/voice_slot.h"
+#include "console/library/voice_change.h"
 #include "console/sync/known_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
@@ -134,12 +134,13 @@ void EditorMemory::takeLackedVoice(const VoiceSlot& place, const StoredVoice& vo
 }
 
 // After a "Yes", what people were asked about must still be there.
-HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places, const QList<VoiceSlot>& own)
+HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceChange>& changes)
 {
-    const auto isUnknown = [&](const VoiceSlot& place) { return m_knownDevice->mayHaveAnother(place); };
     QList<VoiceSlot> unknown;
-    if (isOnline())
-        std::ranges::copy_if(places, std::back_inserter(unknown), isUnknown);
+    for (const auto& [place, content] : changes) {
+        if (isOnline() && place != VoiceSlot() && m_knownDevice->mayHaveAnother(place))
+            unknown.append(place);
+    }
     const int actionsBefore = m_knownDevice->panelActionSum();
     std::optional<CSynchronousBulkSender::StoredVoices> voices(std::in_place);
     if (!unknown.isEmpty()) {
@@ -148,6 +149,7 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceSlot>& places, const QLi
     }
     if (!voices)
         return E_FAIL;
+    const QList<VoiceSlot> own = lostVoices(*this, changes);
     const auto readOwn = [&] {
         CSynchronousBulkSender::StoredVoices present;
         std::ranges::transform(own, std::back_inserter(present),

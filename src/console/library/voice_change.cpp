@@ -2,21 +2,29 @@
 
 #include <algorithm>
 
+#include "console/library/stored_voice.h"
+
 bool writeVoice(ZebIMemAPI& memory, const VoiceChange& change)
 {
     const auto& [slot, content] = change;
     return memory.writeContentData(content.text.constData(), content.data, slot.bank, slot.program) == S_OK;
 }
 
+// One that is written, too, is still there, maybe in another place. And people store a part's voice under its name to
+// replace the one that it was made from.
 QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
 {
     QList<VoiceSlot> lost;
-    for (const VoiceChange& change : changes) {
+    for (const auto& [slot, content] : changes) {
+        QString name;
         QByteArray present;
-        memory.readContentData(&present, change.slot.bank, change.slot.program);
+        memory.voiceName(slot.bank, slot.program, &name);
+        memory.readContentData(&present, slot.bank, slot.program);
         const auto isPresent = [&](const VoiceChange& written) { return written.content.data == present; };
-        if (std::ranges::none_of(changes, isPresent))
-            lost.append(change.slot);
+        const bool isNewVersion = content.data.isEmpty()
+                                  && plainName({name.toStdString(), {}}) == QString::fromLatin1(content.text).trimmed();
+        if (!isNewVersion && std::ranges::none_of(changes, isPresent))
+            lost.append(slot);
     }
     return lost;
 }

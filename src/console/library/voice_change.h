@@ -8,11 +8,11 @@
 
 struct VoiceContent {
     QByteArray text; // categories and name, as the lists of the memory interface have them
-    QByteArray data; // nothing: the slot is empty
+    QByteArray data; // nothing: the slot is empty, or a part's voice of that name is about to be stored there
     bool operator==(const VoiceContent&) const = default;
 };
 
-// A voice for one of the user's places.
+// A voice for one of the user's places. Without a place, it is in one already and stays there.
 struct VoiceChange {
     VoiceSlot slot;
     VoiceContent content;
@@ -20,5 +20,5 @@ struct VoiceChange {
 
 KV_API bool writeVoice(ZebIMemAPI& memory, const VoiceChange& change);
 
-// The places whose voices are gone afterwards. One that is written, too, is still there, maybe in another place.
-KV_API QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);
+// The places whose voices are gone afterwards.
+QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);

@@ -6,7 +6,7 @@
 
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_midi_messages.h"
-#include "console/library/voice_slot.h"
+#include "console/library/voice_change.h"
 #include "console/sync/sync_steps.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
@@ -112,6 +112,16 @@ struct DeviceVoices : testing::Test {
         memory.flushReceiveQueue();
     }
     void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
+    // Of the places, the editor keeps its own voices but for the lost ones.
+    HRESULT mayReplace(const QList<VoiceSlot>& places, const QList<VoiceSlot>& lost = {})
+    {
+        QList<VoiceChange> changes;
+        for (const VoiceSlot& place : places)
+            memory.readContentData(&changes.emplace_back(place).content.data, place.bank, place.program);
+        for (const VoiceSlot& place : lost)
+            changes.append({place, {"Another", "another"}});
+        return memory.mayReplaceVoices(changes);
+    }
     void preferSound(ZebEditorMidi::SyncDirection direction)
     {
         framework.preferences.values[Preference::syncSound] = 1;
@@ -155,7 +165,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     };
     for (const auto& [answer, result] : {std::pair(QMessageBox::No, S_FALSE), {QMessageBox::Yes, S_OK}}) {
         messages.answer = answer;
-        EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), result);
+        EXPECT_EQ(mayReplace({blank, taken}), result);
         EXPECT_EQ(messages.next(), "The device has its own voices. There, this replaces: Full Concert Grand. Do you "
                                    "want that?");
     }
@@ -199,13 +209,13 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
     };
     for (const auto& [what, prepare, result] : rows) {
         prepare();
-        EXPECT_EQ(memory.mayReplaceVoices({taken}), result) << what;
+        EXPECT_EQ(mayReplace({taken}), result) << what;
         EXPECT_EQ(messages.next().isEmpty(), result == S_OK) << what;
     }
 
     memory.applicationObject()->setAnswerTime(50);
     framework.toUnit = [](auto) {}; // it has been switched off
-    EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
+    EXPECT_LT(mayReplace({taken}), S_OK);
     EXPECT_FALSE(memory.isOnline());
 }
 
@@ -233,7 +243,7 @@ TEST_F(DeviceVoices, AreNamedBesideTheEditorsOwn)
         for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
             messages.answer = answer;
             const bool isAllowed = replaced.isEmpty() || answer == QMessageBox::Yes;
-            EXPECT_EQ(memory.mayReplaceVoices({taken, mine, blank}, own), isAllowed ? S_OK : S_FALSE);
+            EXPECT_EQ(mayReplace({taken}, own), isAllowed ? S_OK : S_FALSE);
             EXPECT_EQ(messages.next(), replaced.isEmpty() ? QString() : replaced + " Do you want that?");
         }
     }
@@ -264,7 +274,7 @@ TEST_F(DeviceVoices, OfTheEditorStayWhenTheyChangeDuringTheQuestion)
     };
     for (const auto& [what, change, result] : rows) {
         const DuringQuestion people(change);
-        EXPECT_EQ(memory.mayReplaceVoices({taken}, {taken}), result) << what;
+        EXPECT_EQ(mayReplace({}, {taken}), result) << what;
     }
 }
 
@@ -331,7 +341,7 @@ TEST_F(DeviceVoices, AreNotReplacedByOlderOnesOfTheSameName)
             editAtUnit(33);
         storeAtUnit(taken);
         ASSERT_TRUE(framework.goOnline());
-        EXPECT_EQ(memory.mayReplaceVoices({taken}), isEdited ? S_FALSE : S_OK);
+        EXPECT_EQ(mayReplace({taken}), isEdited ? S_FALSE : S_OK);
     }
 }
 
@@ -354,7 +364,7 @@ TEST_F(DeviceVoices, AreAwaitedWhateverElseTheDeviceSends)
         framework.unit.setValue(DeviceAddress::kPartProgramNumber.plusMid(5), 0, MessageBytes{7});
         framework.unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x0A, 9, 0xF7});
     };
-    EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_OK);
+    EXPECT_EQ(mayReplace({blank, taken}), S_OK);
     EXPECT_NE(messages.next(), "");
 }
 
@@ -367,7 +377,7 @@ TEST_F(DeviceVoices, AreNotReplacedAfterADamagedAnswer)
             damaged[20] ^= 1;
         deliver(damaged);
     };
-    EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
+    EXPECT_LT(mayReplace({taken}), S_OK);
 }
 
 // It was busy for longer than anybody waits.
@@ -379,7 +389,7 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
     const auto deliver =
         std::exchange(framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
     Witness witness(memory);
-    EXPECT_LT(memory.mayReplaceVoices({taken}), S_OK);
+    EXPECT_LT(mayReplace({taken}), S_OK);
     deliver(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, 0x70, 0x00, 0x06, 0x05, 0xF7}); // it has not gone
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") != Offline; }));
     framework.atUnit([&](SimulatedUnit&) {
@@ -405,8 +415,8 @@ TEST_F(DeviceVoices, StayWhenOneWasStoredDuringTheQuestion)
     ASSERT_TRUE(framework.goOnline());
     messages.answer = QMessageBox::Yes;
     const DuringQuestion people([this] { storeAtUnit(blank); });
-    EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_FALSE);
-    EXPECT_EQ(memory.mayReplaceVoices({blank, taken}), S_OK);
+    EXPECT_EQ(mayReplace({blank, taken}), S_FALSE);
+    EXPECT_EQ(mayReplace({blank, taken}), S_OK);
 }
 
 // The editor listens only while it is online and nothing is transferred.
@@ -420,7 +430,7 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     });
     ASSERT_TRUE(framework.goOnline());
     ASSERT_TRUE(hasHappened);
-    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE) << "during the transfer";
+    EXPECT_EQ(mayReplace({blank}), S_FALSE) << "during the transfer";
 
     goOffline();
     ASSERT_EQ(synchronise(memory, {3, 4, 5, 6, 7}, ZebEditorMidi::DeviceToPc), 100);
@@ -428,7 +438,7 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     storeAtUnit(next);
     framework.preferences.values[Preference::syncVoices] = 0;
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.mayReplaceVoices({next}), S_FALSE) << "after a data synchronisation";
+    EXPECT_EQ(mayReplace({next}), S_FALSE) << "after a data synchronisation";
 
     framework.preferences.values[Preference::syncVoices] = 1;
     goOffline();
@@ -440,7 +450,7 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     framework.toEditor = deliver;
     framework.preferences.values[Preference::syncVoices] = 0;
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.mayReplaceVoices({unheard}), S_FALSE) << "offline";
+    EXPECT_EQ(mayReplace({unheard}), S_FALSE) << "offline";
 }
 
 TEST_F(DeviceVoices, StayWhenTheEditorStoresOneOnItsWayOnline)
@@ -462,12 +472,12 @@ TEST_F(DeviceVoices, OfTheMixingAreLookedAtEachTime)
     preferVoices(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
     messages.answer = QMessageBox::No;
-    EXPECT_EQ(memory.mayReplaceVoices({mixing}), S_OK);
+    EXPECT_EQ(mayReplace({mixing}), S_OK);
     goOffline();
     storeAtUnit(mixing);
     framework.preferences.values[Preference::syncSound] = 0;
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.mayReplaceVoices({mixing}), S_FALSE);
+    EXPECT_EQ(mayReplace({mixing}), S_FALSE);
 }
 
 TEST_F(DeviceVoices, OfTheMixingOutliveAMultiThatHasNoneThere)
@@ -563,7 +573,7 @@ TEST_F(DeviceVoices, AreThoseOfTheSideThatStoresThem)
     Witness witness(memory, &framework.unit);
     storeAtUnit({userBank, 5});
     EXPECT_EQ(witness.changesBut({"unit/*"}), "");
-    EXPECT_EQ(memory.mayReplaceVoices({{userBank, 5}}), S_FALSE);
+    EXPECT_EQ(mayReplace({{userBank, 5}}), S_FALSE);
 }
 
 // The editor does not hear of it, although it has just got the device's sound.
@@ -684,7 +694,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPresetWasChosenDuringALook)
             framework.unit.setValue(DeviceAddress::kVoiceProgramNumber, 0, MessageBytes{7});
         deliver(message);
     };
-    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_OK);
+    EXPECT_EQ(mayReplace({blank}), S_OK);
     ASSERT_TRUE(hasHappened);
     Witness witness(memory);
     storeAtUnit(blank);
@@ -749,7 +759,7 @@ TEST_F(DeviceVoices, AreReplacedWithoutAQuestionWhereTheEditorHasFollowed)
     ASSERT_TRUE(hasHappened);
     storeAtUnit(blank);
     EXPECT_EQ(memory.value(playedProgram), blank.program);
-    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_OK);
+    EXPECT_EQ(mayReplace({blank}), S_OK);
     EXPECT_EQ(messages.next(), "");
 }
 
@@ -822,7 +832,7 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwn)
     preferVoices(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
     storesAtUnit("another sound");
-    EXPECT_EQ(memory.mayReplaceVoices({blank}), S_FALSE);
+    EXPECT_EQ(mayReplace({blank}), S_FALSE);
 
     goOffline();
     ASSERT_EQ(memory.storePartVoice(part, blank.bank, blank.program), S_OK);

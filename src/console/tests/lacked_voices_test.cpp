@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
-#include "console/library/voice_slot.h"
+#include "console/library/voice_change.h"
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
@@ -117,7 +117,7 @@ TEST_F(LackedVoices, AreWhatPeopleStoreAndRenameThen)
     messages.answer = QMessageBox::Yes;
     choose(2, normals[0]);
     memory.setValue(cutoff, 44, 2);
-    ASSERT_EQ(memory.mayReplaceVoices({normals[0]}), S_OK);
+    ASSERT_EQ(memory.mayReplaceVoices({{normals[0], {"Another", "another"}}}), S_OK);
     ASSERT_EQ(memory.storePartVoice(2, normals[0].bank, normals[0].program), S_OK);
     EXPECT_EQ(memory.value(volume, 2), 33);
     EXPECT_EQ(memory.value(cutoff, 2), 44);

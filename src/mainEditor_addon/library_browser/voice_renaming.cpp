@@ -93,9 +93,7 @@ void LibraryVoice::nameEditorAccept()
         return; // the device may have stored another voice there meanwhile
     const QPointer<LibraryVoice> self(this);
     const HRESULT result = waitFor([&memory = *m_memory, slot = m_renamed, name] {
-        HRESULT result = memory.mayReplaceVoices({slot});
-        if (result == S_OK)
-            result = memory.renameVoice(slot.bank, slot.program, name);
+        const HRESULT result = memory.renameVoice(slot.bank, slot.program, name);
         memory.sendQueuedContent();
         return result;
     });

@@ -25,12 +25,13 @@ VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot)
 
 HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes)
 {
-    const QList<VoiceSlot> lost = lostVoices(memory, changes);
-    changes.removeIf([&](const VoiceChange& change) { return readVoice(memory, change.slot) == change.content; });
-    QList<VoiceSlot> places;
-    std::ranges::transform(changes, std::back_inserter(places), &VoiceChange::slot);
-    if (const HRESULT allowed = memory.mayReplaceVoices(places, lost); allowed != S_OK)
+    for (VoiceChange& change : changes) {
+        if (readVoice(memory, change.slot) == change.content)
+            change.slot = VoiceSlot();
+    }
+    if (const HRESULT allowed = memory.mayReplaceVoices(changes); allowed != S_OK)
         return allowed;
+    changes.removeIf([](const VoiceChange& change) { return change.slot == VoiceSlot(); });
     QList<VoiceChange> before;
     for (const VoiceChange& change : changes) {
         const std::optional<VoiceContent> present = readVoice(memory, change.slot);

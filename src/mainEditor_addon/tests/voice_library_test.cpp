@@ -29,6 +29,7 @@ namespace {
 constexpr int part = 2;
 constexpr int user1 = 8; // banks
 constexpr int user2 = 9;
+constexpr int user3 = 10;
 constexpr int userDrums = 14;
 constexpr int mixing = 15;
 constexpr ValueAddress partName{"kVoiceCommon/kName"};
@@ -340,11 +341,13 @@ TEST_F(VoiceLibrary, PlacesDroppedVoicesWhenTheDragHasEnded)
 TEST_F(VoiceLibrary, OwnVoicesGoOnlyIfPeopleWantThat)
 {
     store(user2, 0, "Anna");
-    store(user2, 7, "Ben");
+    for (const VoiceSlot& place : {VoiceSlot{user3, 0}, {user3, 1}, {user2, 7}})
+        store(place.bank, place.program, "Ben");
     LibraryVoice& library = open(LibraryProgram::ByBank);
     const VoiceBlock bank = copy(library, user1, {});
     const VoiceBlock two = copy(library, user1, {2, 3});
     const VoiceBlock same = copy(library, user2, {7});
+    const VoiceBlock sameAndBlank = copy(library, user2, {7, 8});
     const auto dropOn = [&](const VoiceBlock& block, VoiceSlot target) {
         return [&, target] { EXPECT_TRUE(drop(library, block, target)); };
     };
@@ -367,6 +370,7 @@ TEST_F(VoiceLibrary, OwnVoicesGoOnlyIfPeopleWantThat)
         {"the same", pasteOn(same, {user2, 7}), ""},
         {"where nobody has made anything", pasteOn(two, {user2, 20}), ""},
         {"within a bank", dropOn(two, {user1, 8}), ""},
+        {"one stays beside", pasteOn(sameAndBlank, {user3, 0}), ""},
     };
     ConfirmedMessages messages;
     for (const auto& [what, change, replaced] : rows) {
@@ -1097,9 +1101,8 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
     EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
     memory.renameVoice(user1, 2, "Mine");
-    editor.framework.atUnit([](SimulatedUnit& unit) {
-        unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
-    });
+    editor.framework.storeAtUnit(0, {user1, 1});
+    editor.framework.storeAtUnit(0, {user1, 2});
     ASSERT_TRUE(editor.framework.goOnline());
     editor.window.selectMultiPart(part);
     editor.window.voiceLibrary();
@@ -1127,7 +1130,7 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
          }},
         {"rename",
          [&] {
-             library.doRename(first + 1);
+             library.doRename(first + 2);
              library.findChildren<CNameEditor*>().last()->setText("New name");
              library.nameEditorAccept();
          }},
@@ -1143,6 +1146,24 @@ TEST(VoiceLibraryOnline, LeavesTheDeviceVoicesThatPeopleWantToKeep)
     }
 }
 
+TEST(VoiceLibraryOnline, RenamesAVoiceThatOnlyTheDeviceHas)
+{
+    EditorWindow<ConnectedFramework> editor;
+    EditorMemory& memory = editor.framework.memory();
+    editor.framework.storeAtUnit(0, {user1, 1});
+    ASSERT_TRUE(editor.framework.goOnline());
+    editor.window.voiceLibrary();
+    auto& library = *editor.window.findChild<LibraryVoice*>();
+    library.setGroupMode(LibraryProgram::ByBank);
+    ConfirmedMessages messages;
+    library.doRename(user1 * 128 + 1);
+    library.findChildren<CNameEditor*>().last()->setText("New name");
+    library.nameEditorAccept();
+    EXPECT_EQ(messages.next(), "") << "nothing is replaced";
+    EXPECT_EQ(plainName(memory.storedVoice({user1, 1})), "New name");
+    EXPECT_FALSE(memory.isUnused({user1, 1}));
+}
+
 // The device can change its mode meanwhile.
 TEST(VoiceLibraryOnline, CanGoWhilePeopleAreAskedAboutANewName)
 {
@@ -1154,9 +1175,8 @@ TEST(VoiceLibraryOnline, CanGoWhilePeopleAreAskedAboutANewName)
     };
     for (const auto& end : ends) {
         EditorWindow<ConnectedFramework> editor;
-        editor.framework.atUnit([](SimulatedUnit& unit) {
-            unit.setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{0, user1, 1});
-        });
+        editor.framework.memory().renameVoice(user1, 1, "Mine");
+        editor.framework.storeAtUnit(0, {user1, 1});
         ASSERT_TRUE(editor.framework.goOnline());
         editor.window.show();
         editor.host.show();
