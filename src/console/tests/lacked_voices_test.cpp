@@ -4,6 +4,7 @@
 #include "console/library/voice_change.h"
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
+#include "console/traffic/awaited_replies.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "support/confirmed_messages.h"
@@ -191,4 +192,61 @@ TEST_F(LackedVoices, ArriveOnABadLineToo)
     memory.flushReceiveQueue();
     EXPECT_FALSE(late.empty());
     EXPECT_TRUE(memory.storedVoice(normals[2]) == own) << "people were faster";
+}
+
+TEST_F(LackedVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
+{
+    const auto deliver = framework.toEditor;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [&, voice = DumpsOfVoice(kUserVoiceHeaders[0].plusLow(3))](auto message) mutable {
+            if (!voice.include(message))
+                deliver(message);
+        };
+    });
+    choose(2, normals[0]);
+    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = deliver; });
+    ASSERT_TRUE(memory.isUnused(normals[0]));
+    EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_TRUE(memory.storedVoice(normals[0]) == storedAtUnit(normals[0]));
+
+    constexpr auto use = AwaitedReplies::Use::LackedVoice;
+    AwaitedReplies replies;
+    const AwaitedReplies::Time start;
+    replies.expectSingle(kUserVoiceFiles[0], use, start);
+    replies.expect(1, start + std::chrono::seconds(1));
+    EXPECT_TRUE(replies.isSingleExpected(kUserVoiceFiles[0])) << "it may still be on its way";
+    replies.expect(1, start + std::chrono::seconds(9));
+    EXPECT_FALSE(replies.isSingleExpected(kUserVoiceFiles[0]));
+}
+
+// The editor looks into a place whose voice is still on its way, so that it comes twice.
+TEST_F(LackedVoices, ReplaceNoneThatPeopleHaveStoredAfterALook)
+{
+    std::vector<MessageBytes> answers[2];
+    const auto deliver = framework.toEditor;
+    const ZebEditorMidi::Address header = kUserVoiceHeaders[0].plusLow(3);
+    const auto slowLine = [&, voice = DumpsOfVoice(header), answer = 0](auto message) mutable {
+        if (answer < 2 && voice.include(message)) {
+            answers[answer].emplace_back(message.begin(), message.end());
+            answer += ZebEditorMidi::addressOfDump(message.data()) == footerOf(header);
+            if (answer == 2)
+                std::ranges::for_each(std::exchange(answers[0], {}), deliver);
+            return;
+        }
+        if (ZebEditorMidi::isBulkAcknowledge(static_cast<int>(message.size()), message.data()))
+            std::ranges::for_each(std::exchange(answers[1], {}), deliver);
+        deliver(message);
+    };
+    framework.atUnit([&](SimulatedUnit&) { framework.toEditor = slowLine; });
+    messages.answer = QMessageBox::Yes;
+    choose(2, normals[0]);
+    memory.setValue(cutoff, 44, 2);
+    ASSERT_EQ(memory.mayReplaceVoices({{normals[0], {"Another", "another"}}}), S_OK);
+    ASSERT_FALSE(answers[1].empty());
+    ASSERT_EQ(memory.storePartVoice(2, normals[0].bank, normals[0].program), S_OK);
+    EXPECT_TRUE(answers[1].empty());
+    choose(2, normals[1]);
+    choose(2, normals[0]);
+    EXPECT_EQ(memory.value(cutoff, 2), 44);
+    EXPECT_TRUE(memory.storedVoice(normals[0]) == storedAtUnit(normals[0]));
 }

@@ -9,10 +9,16 @@ constexpr std::chrono::seconds longestPause{5}; // between replies; after it, th
 
 }
 
-void AwaitedReplies::expect(int count)
+bool AwaitedReplies::SingleRequest::isOnTheWay(Time now) const
+{
+    return now - time <= longestPause;
+}
+
+void AwaitedReplies::expect(int count, Time now)
 {
     m_expected = count;
     m_count = 0;
+    std::erase_if(m_singleRequests, [now](const SingleRequest& request) { return !request.isOnTheWay(now); });
 }
 
 bool AwaitedReplies::countReply()
@@ -25,6 +31,12 @@ bool AwaitedReplies::isSingleExpected(const Address& sound) const
     return std::ranges::count(m_singleRequests, sound, &SingleRequest::sound) > 0;
 }
 
+AwaitedReplies::Use AwaitedReplies::useOf(const Address& sound) const
+{
+    const auto request = std::ranges::find(m_singleRequests, sound, &SingleRequest::sound);
+    return request == m_singleRequests.end() ? Use::Sound : request->use;
+}
+
 // The replies to earlier requests have got lost.
 void AwaitedReplies::singleReplied(const Address& sound)
 {
@@ -35,7 +47,7 @@ void AwaitedReplies::singleReplied(const Address& sound)
 
 void AwaitedReplies::abandon(bool isTransferToo, Time now)
 {
-    const auto isOnTheWay = [now](const SingleRequest& request) { return now - request.time <= longestPause; };
+    const auto isOnTheWay = [now](const SingleRequest& request) { return request.isOnTheWay(now); };
     int replies = static_cast<int>(std::ranges::count_if(std::exchange(m_singleRequests, {}), isOnTheWay));
     if (isTransferToo && isExpected())
         replies += m_expected - m_count;

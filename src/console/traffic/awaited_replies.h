@@ -13,15 +13,18 @@ public:
     using Address = ZebEditorMidi::Address;
     using Time = std::chrono::steady_clock::time_point;
 
-    // Awaits the replies of a transfer, which goes on after so many; -1 for never.
-    void expect(int count);
+    // Awaits the replies of a transfer, which goes on after so many; -1 for never. Earlier requests whose replies have
+    // got lost end.
+    void expect(int count, Time now);
     void expectOneMore() { ++m_expected; }
     bool isExpected() const { return m_count < m_expected; }
     bool countReply(); // answers whether it was the last one
 
     // Awaits the reply of a request that belongs to no transfer.
-    void expectSingle(const Address& sound, Time now) { m_singleRequests.push_back({sound, now}); }
+    enum class Use { Sound, LackedVoice }; // which the device has in a place where the editor has none
+    void expectSingle(const Address& sound, Use use, Time now) { m_singleRequests.push_back({sound, use, now}); }
     bool isSingleExpected(const Address& sound) const;
+    Use useOf(const Address& sound) const; // what its reply is for
     void singleReplied(const Address& sound);
 
     void abandon(bool isTransferToo, Time now); // another sound takes the place of what they bring
@@ -31,7 +34,9 @@ public:
 private:
     struct SingleRequest {
         Address sound;
+        Use use;
         Time time;
+        bool isOnTheWay(Time now) const;
     };
 
     int m_expected = -1;

@@ -65,10 +65,11 @@ CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application)
 
 void CMidiReceive::setExpectedReplyNum(int count)
 {
-    m_replies.expect(count);
+    const auto now = std::chrono::steady_clock::now();
+    m_replies.expect(count, now);
     m_sounds.forgetRequests();
     if (m_storedVoices.forgetSent())
-        m_replies.abandonOneMore(std::chrono::steady_clock::now()); // or the device's voice would be stored here
+        m_replies.abandonOneMore(now);             // or the device's voice would be stored here
     if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
         m_sounds.forgetOpenSound();
         m_storedVoices.forgetArriving();

@@ -116,7 +116,7 @@ private:
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
     ArrivingSounds::Arrival checkArrival(const ReceivedDump& dump);
-    bool requestDump(const ZebEditorMidi::Address& address);
+    bool requestDump(const ZebEditorMidi::Address& address, AwaitedReplies::Use use = AwaitedReplies::Use::Sound);
 
     // device_initiated_bulks.cpp
     bool isFetching() const;
@@ -133,7 +133,6 @@ private:
     StoredVoiceTraffic m_storedVoices;
     std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own
     AwaitedReplies m_replies;
-    std::vector<ZebEditorMidi::Address> m_lackedVoices; // that were asked for, since the editor has none there
     AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     bool m_fileDumpReceived = false;

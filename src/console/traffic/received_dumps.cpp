@@ -218,13 +218,15 @@ void CMidiReceive::requestLackedVoice(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
     const std::optional<Address> file = place ? CZebBulkAssistant::fileOfVoice(*place) : std::nullopt;
-    if (file && m_memory.isUnused(*place) && !isSoundAwaited() && requestDump(*file))
-        m_lackedVoices.push_back(*file);
+    if (file && m_memory.isUnused(*place) && !isSoundAwaited())
+        requestDump(*file, AwaitedReplies::Use::LackedVoice);
 }
 
+// A transfer that asks for the same voice takes the first answer, since the other one may have got lost.
 bool CMidiReceive::isLackedVoice(const Address& file) const
 {
-    return contains(m_lackedVoices, file) && m_replies.isSingleExpected(file);
+    const bool isOfTransfer = isReplyAwaited(true) && m_memory.assistant()->hasLastRequestedBulk(file);
+    return !isOfTransfer && m_replies.useOf(file) == AwaitedReplies::Use::LackedVoice;
 }
 
 void CMidiReceive::receiveLackedVoice(const ReceivedDump& dump)
@@ -234,7 +236,6 @@ void CMidiReceive::receiveLackedVoice(const ReceivedDump& dump)
     m_replies.singleReplied(file);
     if (arrival == ArrivingSounds::ComesAgain)
         return;
-    m_lackedVoices.erase(std::ranges::find(m_lackedVoices, file)); // another part may have asked for it, too
     const std::optional<StoredVoice> voice = dump.isDamaged ? std::nullopt : voiceInDump(dump.bytes);
     if (voice)
         m_memory.takeLackedVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
@@ -282,18 +283,18 @@ ArrivingSounds::Arrival CMidiReceive::checkArrival(const ReceivedDump& dump)
                       ? m_storedVoices.missingBlocks(address)
                       : m_memory.assistant()->dumps().getMissingBlocks(address);
     const auto [arrival, toRequest] = m_sounds.judge(address, dump.isDamaged, missing);
-    if (!toRequest || requestDump(*toRequest))
+    if (!toRequest || requestDump(*toRequest, m_replies.useOf(StoredVoiceTraffic::soundOf(*toRequest))))
         return arrival;
     m_sounds.requestFailed(*toRequest);
     return arrival == ArrivingSounds::ComesAgain ? ArrivingSounds::Lost : arrival;
 }
 
-bool CMidiReceive::requestDump(const Address& address)
+bool CMidiReceive::requestDump(const Address& address, AwaitedReplies::Use use)
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.sendDumpRequest(address) != S_OK)
         return false;
     if (!isSoundAwaited())
-        m_replies.expectSingle(StoredVoiceTraffic::soundOf(address), std::chrono::steady_clock::now());
+        m_replies.expectSingle(StoredVoiceTraffic::soundOf(address), use, std::chrono::steady_clock::now());
     return true;
 }
