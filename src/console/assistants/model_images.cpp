@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "cma/job_tools/job_tools.h"
 #include "cma/job_tools/voice_content.h"
 #include "cma/models/temporary_core_model.h"
@@ -113,10 +115,15 @@ bool ZebAssistant::writeArpeggioData(const unsigned char* data)
     return writeImage(deviceModel(), deviceModel().getArpeggioModel(), data);
 }
 
-QByteArray ZebAssistant::arrivingArpeggioData()
+QByteArray ZebAssistant::arrivingArpeggioData(const ZebEditorMidi::Address& voiceEnd)
 {
     CMA::TemporaryCoreModel* models = m_bulk->dumps().getArrivingSound();
-    return models ? imageOf(models->getArpeggioModel(), [](auto&...) {}) : QByteArray();
+    const auto isArpeggio = [](const ZebEditorMidi::Address& block) {
+        const ZebEditorMidi::Address type = block.plusLow(DeviceAddress::kVoiceArpeggioType.low);
+        return type == DeviceAddress::kVoiceArpeggioType || type == DeviceAddress::kDrumVoiceArpeggioType;
+    };
+    const bool hasArrived = models && std::ranges::none_of(m_bulk->dumps().getMissingBlocks(voiceEnd), isArpeggio);
+    return hasArrived ? imageOf(models->getArpeggioModel(), [](auto&...) {}) : QByteArray();
 }
 
 int ZebAssistant::arpeggioPartDataSize()

@@ -100,7 +100,8 @@ public:
     int arpeggioDataSize();
     bool readArpeggioData(unsigned char* data);
     bool writeArpeggioData(const unsigned char* data);
-    QByteArray arrivingArpeggioData(); // of the sound whose end has not been fed yet; empty without one
+    // Of the voice whose end has not been fed yet; empty when its arpeggio has not come.
+    QByteArray arrivingArpeggioData(const ZebEditorMidi::Address& voiceEnd);
     int arpeggioPartDataSize();
     bool readArpeggioPartData(unsigned char* data, int part);
     bool writeArpeggioPartData(const unsigned char* data, int part);

@@ -543,6 +543,30 @@ TEST_F(DeviceSounds, APartTakesTheArpeggioOfTheVoiceThatHasArrivedUnlessSomebody
     }
 }
 
+// Not every device sends all blocks.
+TEST_F(DeviceSounds, AVoiceThatComesWithoutItsArpeggioLeavesThePartItsOwn)
+{
+    constexpr int part = 3;
+    memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, part);
+    const auto arpeggioOf = [&](unsigned char program) {
+        chooseThere(part, program);
+        EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, part) == 33; }));
+        QByteArray arpeggio;
+        memory.getArpeggioPartData(&arpeggio, part);
+        return arpeggio;
+    };
+    const QByteArray whole = arpeggioOf(8);
+    ASSERT_FALSE(whole == arpeggioOf(7));
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toEditor = [deliver = framework.toEditor](auto message) {
+            const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+            if (!isDump || ZebEditorMidi::addressOfDump(message.data()) != ZebEditorMidi::Address(0x40, 0x30, 0x00))
+                deliver(message);
+        };
+    });
+    EXPECT_TRUE(arpeggioOf(8) == whole);
+}
+
 TEST_F(DeviceSounds, AVoiceThatIsReplacedThereLeavesTheRestOfTheMulti)
 {
     edit(memory, volume, 11, 2);

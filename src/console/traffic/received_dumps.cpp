@@ -180,7 +180,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     const std::optional<int> part = partThatGets(address);
     const bool isAskedFor = m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
     const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
-    const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData() : QByteArray();
+    const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData(address) : QByteArray();
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
