@@ -187,7 +187,7 @@ void CZebBulkAssistant::clearRequests(Bulk::BulkType kind)
     std::erase_if(m_requests, [kind](const BulkRequestEntry& request) { return request.kind == kind; });
 }
 
-bool CZebBulkAssistant::isBlank(const Address& request) const
+bool CZebBulkAssistant::isUntouched(const Address& request) const
 {
     if (const std::optional<VoiceSlot> place = placeOfVoice(request))
         return m_memory.isUnused(*place);
@@ -203,9 +203,9 @@ bool CZebBulkAssistant::isBlank(const Address& request) const
     return std::ranges::none_of(std::views::iota(0, int(CMA::voiceProgramNumberSum[bank])), isFavorite);
 }
 
-void CZebBulkAssistant::dropBlankRequests()
+void CZebBulkAssistant::dropUntouchedRequests()
 {
-    std::erase_if(m_requests, [this](const BulkRequestEntry& request) { return isBlank(request.address); });
+    std::erase_if(m_requests, [this](const BulkRequestEntry& request) { return isUntouched(request.address); });
     m_totalWeight = pendingWeight();
 }
 

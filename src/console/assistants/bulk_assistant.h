@@ -36,9 +36,10 @@ public:
     void clearRequests();
     void clearRequests(Bulk::BulkType kind); // the others stay
 
-    // Where people have made nothing here, the device may have their work, so whole banks go without such places.
-    bool isBlank(const ZebEditorMidi::Address& request) const;
-    void dropBlankRequests();
+    // Where people have made nothing here, neither a voice nor a favourite, the device may have their work. So whole
+    // banks go without such places.
+    bool isUntouched(const ZebEditorMidi::Address& request) const;
+    void dropUntouchedRequests();
 
     bool sendNextBulk();
     // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and

@@ -181,14 +181,14 @@ void ZebAssistant::clearBulkRequests(Bulk::BulkType kind)
     m_bulk->clearRequests(kind);
 }
 
-bool ZebAssistant::isBlankBulk(const ZebEditorMidi::Address& request) const
+bool ZebAssistant::isUntouchedBulk(const ZebEditorMidi::Address& request) const
 {
-    return m_bulk->isBlank(request);
+    return m_bulk->isUntouched(request);
 }
 
-void ZebAssistant::dropBlankBulkRequests()
+void ZebAssistant::dropUntouchedBulkRequests()
 {
-    m_bulk->dropBlankRequests();
+    m_bulk->dropUntouchedRequests();
 }
 
 bool ZebAssistant::sendNextBulk()

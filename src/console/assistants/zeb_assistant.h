@@ -76,8 +76,8 @@ public:
     bool queueContentBulkRequest(int bankIndex, int number);
     void clearBulkRequests();
     void clearBulkRequests(Bulk::BulkType kind);
-    bool isBlankBulk(const ZebEditorMidi::Address& request) const; // people have made nothing there
-    void dropBlankBulkRequests();
+    bool isUntouchedBulk(const ZebEditorMidi::Address& request) const; // people have made nothing there
+    void dropUntouchedBulkRequests();
     bool sendNextBulk();
     std::optional<int> requestNextBulk(); // how many requests went out; none when that failed
     bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;

@@ -22,7 +22,7 @@ QString shownName(const StoredVoice& voice)
     return name.isEmpty() ? "---" : name;
 }
 
-bool isBlank(const StoredVoice& voice)
+bool hasInitialName(const StoredVoice& voice)
 {
     const QString name = plainName(voice);
     return voice.data.empty() || name == CMA::initialVoiceName || name == CMA::initialDrumVoiceName;

@@ -159,13 +159,13 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceChange>& changes)
     const CSynchronousBulkSender::StoredVoices ownVoices = readOwn();
     QStringList ofEditor;
     for (const StoredVoice& voice : ownVoices) {
-        if (!isBlank(voice))
+        if (!hasInitialName(voice))
             ofEditor += shownName(voice);
     }
     QStringList ofDevice;
     for (qsizetype i = 0; i < unknown.size(); ++i) {
         const StoredVoice& voice = voices->at(i);
-        if (!isBlank(voice) && storedVoice(unknown[i]).data != voice.data)
+        if (!hasInitialName(voice) && storedVoice(unknown[i]).data != voice.data)
             ofDevice += shownName(voice);
     }
     const bool isAllowed =

@@ -57,8 +57,10 @@ std::optional<StoredVoice> EditorMemory::voiceOfBlocks(const VoiceSlot& place, c
 
     const ByteImage& unused = m_unusedVoices[isOfDrumVoice(blocks) ? drumUserBank : normalUserBank];
     const VoiceBlocks initial = converter.getBlocks(unused);
-    const auto isInitial = [&](const VoiceBlock& block) { return isEffectOrArpeggio(block) || isIn(initial)(block); };
-    if (place.bank != int(CMA::mixingVoiceBank) && std::ranges::all_of(blocks, isInitial))
+    const auto isOfBlankPlace = [&](const VoiceBlock& block) {
+        return isEffectOrArpeggio(block) || isIn(initial)(block);
+    };
+    if (place.bank != int(CMA::mixingVoiceBank) && std::ranges::all_of(blocks, isOfBlankPlace))
         return converter.getContent(initial, unused);
     const auto voice = converter.getContent(blocks, unused);
     return voice && plainName(*voice) == plainName(own) ? converter.getContent(blocks, own.data) : voice;

@@ -126,7 +126,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     KnownDevice& device = m_memory.knownDevice();
     if (isOfMixing && sendsSound()) {
         const bool isNowhereElse =
-            !isBlank(voice) && voice.data != own.data && !device.hasKeptMixingVoice(place.program, voice);
+            !hasInitialName(voice) && voice.data != own.data && !device.hasKeptMixingVoice(place.program, voice);
         if (isNowhereElse)
             m_leftToDevice |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
@@ -138,7 +138,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     if (isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place))
         return Arrival::Taken;
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
-    const bool hasOtherSounds = settings[Sound].enabled || isBlank(voice);
+    const bool hasOtherSounds = settings[Sound].enabled || hasInitialName(voice);
     device.noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
     return Arrival::Refused;
 }

@@ -57,7 +57,7 @@ QString CSyncManager::ownVoices(const QList<int>& banks) const
             std::ranges::copy(assistant.bulkRequests(type), std::back_inserter(places));
     }
     const auto isVoice = [](const auto& place) { return place.high != DeviceAddress::kFavoritesHigh; };
-    const auto isOwn = [&](const auto& place) { return !assistant.isBlankBulk(place); };
+    const auto isOwn = [&](const auto& place) { return !assistant.isUntouchedBulk(place); };
     const auto favorites = std::ranges::partition(places, isVoice);
     if (std::any_of(places.begin(), favorites.begin(), isOwn))
         return "voices";
@@ -204,7 +204,7 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
     const bool started = queueBulk(feature, voiceMode);
     if (direction == PcToDevice) {
         const std::lock_guard lock(*m_memory.mutex());
-        m_memory.assistant()->dropBlankBulkRequests();
+        m_memory.assistant()->dropUntouchedBulkRequests();
     }
     m_bulkStepRan = true;
     emit syncNext(feature, direction);
