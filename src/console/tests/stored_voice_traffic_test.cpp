@@ -195,6 +195,24 @@ TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
     EXPECT_TRUE(blocksOf(storedAtUnit(normal).data) == blocksOf(memory.storedVoice(normal).data));
 }
 
+// The file that tells of a voice there has come, and then the port is gone.
+TEST_F(OwnVoices, OfTheMixingStayWhenTheirBlocksCannotBeAskedFor)
+{
+    const VoiceSlot ofMixing{mixingBank, 1};
+    write(ofMixing, presetOf(0, 1));
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+    const StoredVoice own = memory.storedVoice(ofMixing);
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.devicePort.send = [&, send = framework.devicePort.send](auto message) {
+            const bool isRequest = message.size() == 9 && message[2] == 0x20;
+            return (!isRequest || message[5] != kHeaderHigh || message[6] != kMixingVoiceHeader.mid) && send(message);
+        };
+    });
+    EXPECT_LT(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_TRUE(memory.storedVoice(ofMixing) == own);
+}
+
 // Somebody dumps the whole memory at the panel. Only the device itself can read its files.
 TEST_F(OwnVoices, AreAskedForBehindFilesThatNobodyElseCanRead)
 {

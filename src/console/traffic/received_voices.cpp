@@ -103,8 +103,11 @@ bool CMidiReceive::leavesOutFile(std::span<const unsigned char> dump)
         return false;
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(file) && isReplyAwaited(true);
     const bool isVoice = CZebBulkAssistant::placeOfVoice(file).has_value();
-    if (isVoice && (isRequested || m_replies.isSingleExpected(file)))
-        return m_storedVoices.requestBlocks(file);
+    if (isVoice && (isRequested || m_replies.isSingleExpected(file))) {
+        if (!m_storedVoices.requestBlocks(file) && isRequested)
+            m_application.emitBulkError(Bulk::SyncFailed);
+        return true;
+    }
     if (content && m_memory.assistant()->isReadableFile(file, content->data))
         return false;
     if (isVoice && std::ranges::count(m_unreadVoices, file) == 0)
