@@ -114,6 +114,25 @@ TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
     }
 }
 
+// The device has not heard that it is asked for the voice afterwards, so nobody must wait for its answer.
+TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
+{
+    ASSERT_TRUE(framework.goOnline());
+    memory.applicationObject()->setAnswerTime(300);
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toUnit = [&](auto message) {
+            if (message.size() != 9 || message[2] != 0x20)
+                unit.receive(message);
+        };
+    });
+    bool isTold = false;
+    QObject::connect(memory.applicationObject(), &ZebQObject::bulkError, [&] { isTold = true; });
+    EXPECT_NE(memory.storePartVoice(0, place.bank, place.program), S_OK);
+    ASSERT_TRUE(waitUntil([&] { return isTold; }));
+    framework.atUnit([&](SimulatedUnit& unit) { framework.toUnit = [&](auto message) { unit.receive(message); }; });
+    EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+}
+
 // Some blocks get lost, and some devices send one less.
 TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
 {

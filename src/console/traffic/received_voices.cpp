@@ -85,9 +85,9 @@ void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
 bool CMidiReceive::goOnWithoutKit()
 {
     const std::lock_guard lock(*m_memory.mutex());
+    m_storedVoices.forgetSent(); // nothing comes any more, so the next answer is not that to the check
     if (!isReplyAwaited(false) || !m_memory.assistant()->hasLastSentMixingKit())
         return false;
-    m_storedVoices.forgetSent();
     countReply(false);
     return true;
 }
