@@ -4,6 +4,7 @@
 #include "cma/assistant/assistant.h"
 #include "cma/job_tools/job_tools.h"
 #include "cma/models/multi_parameter_model.h"
+#include "cma/models/voice_banks.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/editing/image_values.h"
 #include "console/frame/editor_memory.h"
@@ -103,8 +104,13 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QB
         isEdited |=
             takeBlock(model.getArpeggioModel(), heard.arpeggio, arrived.arpeggio, reference.arpeggio, own.arpeggio);
     }
-    if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part]))
-        m_knownDevice->noteOtherDevice(KnownDevice::mixingVoices()); // or a store there would replace the last copy
+    if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
+        // Or a store there would replace the last copy. In the mixing, it may only be that of another multi.
+        if (slotOfPart(*this, part)->bank == int(CMA::mixingVoiceBank))
+            m_knownDevice->noteOtherMixing();
+        else
+            m_knownDevice->noteOtherDevice(KnownDevice::mixingVoices());
+    }
     m_knownDevice->noteStored(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
         const OutputPause quietDevice(*this); // it has the edits

@@ -347,13 +347,21 @@ void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     take(m_stored, blocks & ~mixingVoices(), {});
-    for (std::size_t block = DeviceBlock::FirstMixingVoice; block < blocks.size(); ++block) {
-        QByteArray& voice = m_stored[block];
-        if (blocks[block] && !voice.isEmpty() && !voice.startsWith(hadBefore))
-            voice.prepend(hadBefore);
-    }
+    if ((blocks & mixingVoices()).any())
+        noteOtherMixing();
     noteOtherSound(blocks);
     setUserVoices(UserVoices::OnlyInEditor);
+}
+
+void KnownDevice::noteOtherMixing()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    for (std::size_t block = DeviceBlock::FirstMixingVoice; block < m_stored.size(); ++block) {
+        QByteArray& voice = m_stored[block];
+        if (!voice.isEmpty() && !voice.startsWith(hadBefore))
+            voice.prepend(hadBefore);
+    }
+    noteOtherSound(mixingVoices());
 }
 
 void KnownDevice::noteOnline()

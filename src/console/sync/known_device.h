@@ -63,6 +63,7 @@ public:
     // Followed        the device has heard of every edit                heard if known       -      -
     // Unheard         any of its blocks may have changed unheard        -                    no     -
     // OtherDevice     it is another one, or was reset                   unknown              no     unknown (mixing: ?)
+    // OtherMixing     its multi has other voices in the mixing          mixing: unknown      no     mixing: ?
     void notePlayed(DeviceBlocks blocks);
     void noteSurelyPlayed(DeviceBlocks blocks);
     void noteStored(DeviceBlocks blocks);
@@ -78,6 +79,7 @@ public:
     void noteFollowed();
     void noteUnheard();
     void noteOtherDevice(DeviceBlocks blocks);
+    void noteOtherMixing();
 
     const Hashes& stored() const { return m_stored; }
     DeviceBlocks unstored(const Hashes& sounds) const;                 // as it has stored others in their places

@@ -226,7 +226,8 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
         memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
         choose(programOf(place));
         EXPECT_NE(memory.value(volume, part), older) << "it is what people hear";
-        EXPECT_NE(memory.onlyInEditor(Preference::syncVoices), "") << place.bank;
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), place.bank == ofMixing.bank)
+            << place.bank << ": in the mixing, it may be another multi";
         Witness witness(memory);
         framework.atUnit([&](SimulatedUnit&) {
             another.setValue(kStoreVoice, 0, MessageBytes{part, programOf(place)[1], programOf(place)[2]});
