@@ -148,7 +148,7 @@ void ZebQObject::devicePortsLost()
 
 void ZebQObject::bulkTimeOut()
 {
-    if (!m_memory.receiver()->goOnWithoutKit())
+    if (!m_memory.receiver()->goOnWithoutReply())
         emitBulkError(Bulk::TimeOut);
 }
 

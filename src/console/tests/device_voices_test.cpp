@@ -374,7 +374,7 @@ TEST_F(DeviceVoices, AreNotReplacedAfterADamagedAnswer)
     framework.toEditor = [deliver = framework.toEditor](auto message) {
         MessageBytes damaged(message.begin(), message.end());
         if (ZebEditorMidi::isBulkDump(static_cast<int>(damaged.size()), damaged.data()))
-            damaged[20] ^= 1;
+            damaged.end()[-2] ^= 1;
         deliver(damaged);
     };
     EXPECT_LT(mayReplace({taken}), S_OK);

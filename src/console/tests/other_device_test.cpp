@@ -5,6 +5,7 @@
 #include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
+#include "support/confirmed_messages.h"
 #include "support/witness.h"
 
 // The device may have been elsewhere: brought back to its first state, or with somebody else's computer. A start that
@@ -404,6 +405,8 @@ TEST_F(OtherDevice, ReplacesTheMixingOfTheEditorOnlineOnlyWhereBothHadTheSame)
         {"the editor's one was changed under its first name",
          [&] {
              EXPECT_TRUE(framework.goOnline());
+             ConfirmedMessages people; // the device has another one there
+             people.answer = QMessageBox::Yes;
              name(inMixing, CMA::initialVoiceName);
              leave();
              storeUnheard(inMixing, preset);

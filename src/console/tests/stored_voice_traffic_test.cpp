@@ -51,6 +51,7 @@ struct OwnVoices : testing::Test {
         ASSERT_EQ(memory.writeContentData(name.c_str(), data, slot.bank, slot.program), S_OK);
     }
 
+    int seen = 0; // on the line, of what a test counts there
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ConfirmedMessages messages;
@@ -95,21 +96,20 @@ TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
     for (const auto& [what, lostElement, sent, isTaken] : rows) {
         ASSERT_TRUE(framework.goOnline()) << what;
         memory.setValue(cutoff, 44, 0);
-        int times = 0;
-        framework.atUnit([&, &lostElement = lostElement](SimulatedUnit& unit) {
-            framework.toUnit = [&](auto message) {
+        framework.atUnit([this, lostElement = lostElement](SimulatedUnit&) {
+            seen = 0;
+            framework.toUnit = [this, lostElement](auto message) {
                 const auto address = addressOf(message);
-                times += address == kUserVoiceHeaders[0].plusLow(place.program);
-                if (address.high != 0x41 || address.mid != lostElement(times))
-                    unit.receive(message);
+                seen += address == kUserVoiceHeaders[0].plusLow(place.program);
+                if (address.high != 0x41 || address.mid != lostElement(seen))
+                    framework.unit.receive(message);
             };
         });
         const HRESULT stored = memory.storePartVoice(0, place.bank, place.program);
         EXPECT_EQ(stored == S_OK, isTaken) << what;
-        EXPECT_EQ(times, sent) << what;
+        EXPECT_EQ(seen, sent) << what;
         EXPECT_EQ(memory.isOnline(), isTaken) << what;
-        EXPECT_EQ(storedAtUnit(place).data == memory.storedVoice(place).data, isTaken && lostElement(times) < 0)
-            << what;
+        EXPECT_EQ(storedAtUnit(place).data == memory.storedVoice(place).data, isTaken && lostElement(seen) < 0) << what;
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
 }
@@ -143,21 +143,20 @@ TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
     write(place, presetOf(0, 1));
     enum Way { LostOnce, NeverSent, SentAgain };
     for (const Way way : {LostOnce, NeverSent, SentAgain, LostOnce}) { // another place tells that it is never sent
-        int requests = 0;
         framework.atUnit([&](SimulatedUnit&) {
-            framework.toUnit = [&](auto message) {
-                requests +=
-                    message.size() == 9 && message[2] == 0x20 && message[6] == 0x0A && message[7] == place.program;
+            seen = 0;
+            framework.toUnit = [this](auto message) {
+                seen += message.size() == 9 && message[2] == 0x20 && message[6] == 0x0A && message[7] == place.program;
                 framework.unit.receive(message);
             };
-            framework.toEditor = [&, way](auto message) {
-                const bool isLost = way == NeverSent || (way == LostOnce && requests == 1);
+            framework.toEditor = [this, way](auto message) {
+                const bool isLost = way == NeverSent || (way == LostOnce && seen == 1);
                 if (!isLost || addressOf(message) != ZebEditorMidi::Address(0x40, 0x07, 0))
                     memory.MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
             };
         });
         ASSERT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100) << way;
-        EXPECT_EQ(requests, way == LostOnce ? 2 : 1) << way;
+        EXPECT_EQ(seen, way == LostOnce ? 2 : 1) << way;
         EXPECT_EQ(memory.storedVoice(place).data, own) << way;
         write(place, presetOf(0, 1));
     }

@@ -42,7 +42,7 @@ public:
 
     bool isReplyAwaited(bool isDump) const; // of a transfer
     StoredVoiceTraffic& storedVoices() { return m_storedVoices; }
-    bool goOnWithoutKit(); // that the device doesn't take; false when the transfer waits for something else
+    bool goOnWithoutReply(); // that a transfer has awaited long enough; false when it has failed
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);

@@ -81,11 +81,11 @@ void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
     }
 }
 
-// A device that plays the voices of the mixing by the book has normal ones there. The rest of the song still arrives.
-bool CMidiReceive::goOnWithoutKit()
+// A device that plays the voices of the mixing by the book has no room for a kit. The rest of the song still arrives.
+bool CMidiReceive::goOnWithoutReply()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_storedVoices.forgetSent(); // nothing comes any more, so the next answer is not that to the check
+    m_storedVoices.forgetSent(); // or the next answer would be taken for that to the check
     if (!isReplyAwaited(false) || !m_memory.assistant()->hasLastSentMixingKit())
         return false;
     countReply(false);
