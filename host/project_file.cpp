@@ -9,9 +9,9 @@
 namespace {
 
 constexpr quint32 mark = 0x4B565052; // "KVPR"
-constexpr quint32 version = 4;       // the first one did not name the document, the second one not what it held
+constexpr quint32 version = 3;       // the first one did not name the document, the second one not what it held
 
-// Version 3 had these words behind the hash.
+// These words stand behind the hash of the document, where programs that people may go back to know them as well.
 constexpr QByteArrayView otherMultiMark = "other multi";
 
 } // namespace
@@ -45,12 +45,9 @@ std::optional<Project> readProject(const QString& path, QString& error)
         stream >> project.document;
     if (foundVersion > 2)
         stream >> project.documentHash;
-    if (foundVersion > 3) {
-        stream >> project.hasOtherMulti;
-    } else if (project.documentHash.endsWith(otherMultiMark)) {
+    project.hasOtherMulti = project.documentHash.endsWith(otherMultiMark);
+    if (project.hasOtherMulti)
         project.documentHash.chop(otherMultiMark.size());
-        project.hasOtherMulti = true;
-    }
     if (stream.status() != QDataStream::Ok) {
         error = "The file is damaged.";
         return std::nullopt;
@@ -62,8 +59,11 @@ bool writeProject(const QString& path, const Project& project, QString& error)
 {
     QByteArray content;
     QDataStream stream(&content, QIODevice::WriteOnly);
+    QByteArray documentHash = project.documentHash;
+    if (project.hasOtherMulti)
+        documentHash += otherMultiMark;
     stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document
-           << project.documentHash << project.hasOtherMulti;
+           << documentHash;
     NS_Utilities::FileReplacement file(path);
     if (file.open() && file.commit(content))
         return true;
