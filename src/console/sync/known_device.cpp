@@ -1,92 +1,23 @@
 #include "console/sync/known_device.h"
 
-#include <QCryptographicHash>
-#include <QDataStream>
 #include <QStringList>
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
 #include "console/library/voice_slot.h"
-#include "console/name_map/controller_values.h"
+#include "console/sync/sound_hashes.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/preferences.h"
 
 namespace {
 
-constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
 constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 
 // In front of the hash of a mixing voice that both sides had before the device was elsewhere. So it differs from the
 // editor's, which counts as lacking in the device.
 constexpr char hadBefore = '?';
-
-QByteArray hashOf(const QByteArray& image)
-{
-    return image.isEmpty() ? QByteArray() : QCryptographicHash::hash(image, QCryptographicHash::Md5).toHex();
-}
-
-void append(QByteArray& image, ModelSrv::ModelPart& block)
-{
-    unsigned size = block.getImageSize(wholeNode);
-    const qsizetype place = image.size();
-    image.resize(place + size);
-    block.createMemoryImage(size, reinterpret_cast<unsigned char*>(image.data()) + place, wholeNode);
-}
-
-// The volume and the transposition are left out: people turn them at the device as they play, so they are nobody's
-// work.
-QByteArray imageOfSettings(EditorMemory& memory)
-{
-    QByteArray image;
-    for (auto& tuning : memory.assistant()->deviceModel().getSystemModel().microTunings)
-        append(image, tuning);
-    image += static_cast<char>(memory.value("kSystemParam8/kLayer1to4PartsSwitch"));
-    for (const ValueAddress address : controllerAssignments)
-        image += static_cast<char>(memory.value(address));
-    return image;
-}
-
-// These settings count in voice mode only, since a multi brings its own ones.
-QByteArray imageOfSettingsOfVoiceMode(EditorMemory& memory)
-{
-    QByteArray image;
-    auto& system = memory.assistant()->deviceModel().getSystemModel();
-    append(image, system.master);
-    for (auto& input : system.audioInputParts)
-        append(image, input);
-    for (const int setting : {systemMidiOutSwitch, systemMidiOutChannel})
-        image += static_cast<char>(system.system.param8.getValue(setting));
-    return image;
-}
-
-ByteImage bytesOf(const QByteArray& data)
-{
-    return {data.begin(), data.end()};
-}
-
-// A voice that was only there and back is the same.
-QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice)
-{
-    return hashOf(memory.toldOfVoice(voice));
-}
-
-// The image of an empty bank is empty.
-QByteArray imageOfUserVoices(EditorMemory& memory, int bank, bool isTold)
-{
-    QByteArray image;
-    QDataStream stream(&image, QIODevice::WriteOnly);
-    for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
-        QString name;
-        QByteArray voice;
-        memory.voiceName(bank, program, &name);
-        memory.readContentData(&voice, bank, program);
-        if (!name.isEmpty() || !voice.isEmpty())
-            stream << bank << program << name << (isTold ? memory.toldOfVoice(bytesOf(voice)) : voice);
-    }
-    return image;
-}
 
 void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
 {
@@ -166,8 +97,8 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
     hashes[DeviceBlock::SoundOfVoiceMode] = hashOf(single.multi + single.arpeggio + single.voices[0]);
-    hashes[DeviceBlock::Settings] = hashOf(imageOfSettings(m_memory));
-    hashes[DeviceBlock::SettingsOfVoiceMode] = hashOf(imageOfSettingsOfVoiceMode(m_memory));
+    hashes[DeviceBlock::Settings] = hashOfSettings(m_memory);
+    hashes[DeviceBlock::SettingsOfVoiceMode] = hashOfSettingsOfVoiceMode(m_memory);
     return hashes;
 }
 
@@ -335,12 +266,12 @@ bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
 QByteArray KnownDevice::hashOfUserVoices() const
 {
     const std::lock_guard lock(*m_memory.mutex());
-    QCryptographicHash hash(QCryptographicHash::Md5);
+    QByteArray hashes;
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
         if (m_memory.isUserBank(bank))
-            hash.addData(imageOfUserVoices(m_memory, bank, true));
+            hashes += hashOfBank(m_memory, bank);
     }
-    return hash.result();
+    return hashes;
 }
 
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
@@ -451,7 +382,7 @@ void KnownDevice::replaceHashesOfFiles()
     for (int program = 0; program < mixingVoiceSum; ++program) {
         const ByteImage voice = m_memory.storedVoice({CMA::mixingVoiceBank, program}).data;
         QByteArray& stored = m_stored[DeviceBlock::FirstMixingVoice + program];
-        const QByteArray hash = hashOf({reinterpret_cast<const char*>(voice.data()), std::ssize(voice)});
+        const QByteArray hash = hashOfFile(voice);
         if (!hash.isEmpty() && stored.endsWith(hash))
             stored.replace(hash, hashOfVoice(m_memory, voice));
     }
@@ -469,9 +400,7 @@ void KnownDevice::readText(const QString& text)
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();
-    if (isOlder
-        && words.value(wordsBeforeMixing)
-               == "mixing:" + hashOf(imageOfUserVoices(m_memory, CMA::mixingVoiceBank, false)))
+    if (isOlder && words.value(wordsBeforeMixing) == "mixing:" + hashOfBankOfFiles(m_memory, CMA::mixingVoiceBank))
         noteStored(mixingVoices());
     replaceHashesOfFiles();
     noteReturnToStored(DeviceBlocks().set());
