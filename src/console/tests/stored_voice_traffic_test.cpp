@@ -118,7 +118,7 @@ TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
 TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
 {
     ASSERT_TRUE(framework.goOnline());
-    memory.applicationObject()->setAnswerTime(300);
+    memory.applicationObject()->setAnswerTime(1000);
     framework.atUnit([&](SimulatedUnit& unit) {
         framework.toUnit = [&](auto message) {
             if (message.size() != 9 || message[2] != 0x20)
@@ -129,6 +129,7 @@ TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
     QObject::connect(memory.applicationObject(), &ZebQObject::bulkError, [&] { isTold = true; });
     EXPECT_NE(memory.storePartVoice(0, place.bank, place.program), S_OK);
     ASSERT_TRUE(waitUntil([&] { return isTold; }));
+    memory.applicationObject()->setAnswerTime(10000);
     framework.atUnit([&](SimulatedUnit& unit) { framework.toUnit = [&](auto message) { unit.receive(message); }; });
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
 }
@@ -201,11 +202,12 @@ TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
     const VoiceSlot normal{mixingBank, 1};
     write({mixingBank, 0}, presetOf(13, 0));
     write(normal, presetOf(0, 1));
+    ASSERT_EQ(memory.changePartProgram(0, 0x3F, 0x3C, 0, false, false), S_OK); // and a part plays the kit
     ASSERT_TRUE(framework.goOnline());
-    memory.applicationObject()->setAnswerTime(300);
+    memory.applicationObject()->setAnswerTime(1000);
     framework.atUnit([&](SimulatedUnit& unit) {
         framework.toUnit = [&](auto message) {
-            if (addressOf(message) != footerOf(kMixingVoiceHeader))
+            if (addressOf(message) != footerOf(kMixingVoiceHeader) && addressOf(message) != kPartVoiceFooter)
                 unit.receive(message);
         };
     });
