@@ -3,8 +3,14 @@
 #include <algorithm>
 
 #include "cma/job_tools/voice_content.h"
+#include "include/device_address_names.h"
 
 namespace BDA {
+
+bool isOfDrumVoice(const VoiceBlocks& blocks)
+{
+    return !blocks.empty() && blocks.front().address.high >= DeviceAddress::kDrumVoiceArpeggioType.high;
+}
 
 bool StoredVoiceBlocks::readContent(ConstBytes content)
 {

@@ -12,6 +12,7 @@ struct VoiceBlock {
     bool operator==(const VoiceBlock&) const = default;
 };
 using VoiceBlocks = std::vector<VoiceBlock>;
+KV_API bool isOfDrumVoice(const VoiceBlocks& blocks);
 
 // Makes blocks of a stored voice, and a stored voice of blocks. It has models and a table of its own, so a sound that
 // the assistant is just receiving goes on.

@@ -109,9 +109,11 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
     if (address == endMarker.address)
         return sendEmptyBulkDump();
     const std::optional<VoiceSlot> place = placeOfVoice(address);
-    const StoredVoice voice = place ? m_memory.storedVoice(*place) : StoredVoice();
-    if (!voice.data.empty())
-        return m_memory.receiver()->storedVoices().send(address, m_voiceBlocks.getBlocks(voice.data));
+    const BDA::VoiceBlocks voice =
+        place ? m_voiceBlocks.getBlocks(m_memory.storedVoice(*place).data) : BDA::VoiceBlocks();
+    if (!voice.empty())
+        return m_memory.receiver()->storedVoices().send(address, voice);
+    // None goes as a file. So does one that only a device can read, from which an older version has kept it.
     ZebEditorMidi::CBulkDumpRequest request;
     request.setAddress(address);
     request.setDeviceNumber(m_deviceNumber);

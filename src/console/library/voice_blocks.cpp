@@ -18,11 +18,6 @@ namespace {
 constexpr int normalUserBank = 8;
 constexpr int drumUserBank = 14;
 
-bool isOfDrumVoice(const VoiceBlocks& blocks)
-{
-    return blocks.front().address.high >= DeviceAddress::kDrumVoiceArpeggioType.high;
-}
-
 // Each device has its own idea of what a new voice plays with.
 bool isEffectOrArpeggio(const VoiceBlock& block)
 {
@@ -33,11 +28,17 @@ bool isEffectOrArpeggio(const VoiceBlock& block)
 
 } // namespace
 
+// A voice that only a device can read goes there as it is.
 QByteArray EditorMemory::toldOfVoice(const ByteImage& voice)
 {
     QByteArray told;
-    for (const auto& [address, data] : assistant()->voiceBlocks().getBlocks(voice))
+    const auto append = [&](const ByteImage& data) {
         told.append(reinterpret_cast<const char*>(data.data()), std::ssize(data));
+    };
+    const VoiceBlocks blocks = assistant()->voiceBlocks().getBlocks(voice);
+    std::ranges::for_each(blocks, append, &VoiceBlock::data);
+    if (blocks.empty())
+        append(voice);
     return told;
 }
 
@@ -55,7 +56,7 @@ std::optional<StoredVoice> EditorMemory::voiceOfBlocks(const VoiceSlot& place, c
     if (std::ranges::all_of(blocks, isIn(converter.getBlocks(own.data))))
         return own;
 
-    const ByteImage& unused = m_unusedVoices[isOfDrumVoice(blocks) ? drumUserBank : normalUserBank];
+    const ByteImage& unused = m_unusedVoices[BDA::isOfDrumVoice(blocks) ? drumUserBank : normalUserBank];
     const VoiceBlocks initial = converter.getBlocks(unused);
     const auto isOfBlankPlace = [&](const VoiceBlock& block) {
         return isEffectOrArpeggio(block) || isIn(initial)(block);
@@ -63,5 +64,7 @@ std::optional<StoredVoice> EditorMemory::voiceOfBlocks(const VoiceSlot& place, c
     if (place.bank != int(CMA::mixingVoiceBank) && std::ranges::all_of(blocks, isOfBlankPlace))
         return converter.getContent(initial, unused);
     const auto voice = converter.getContent(blocks, unused);
-    return voice && plainName(*voice) == plainName(own) ? converter.getContent(blocks, own.data) : voice;
+    const bool isVersionOfOwn = voice && plainName(*voice) == plainName(own);
+    const auto version = isVersionOfOwn ? converter.getContent(blocks, own.data) : std::nullopt;
+    return version ? version : voice; // there may be none here, or one that can't be read
 }

@@ -179,6 +179,9 @@ TEST_F(OwnVoices, KeepWhatNoBlockTells)
     blocks.back().data.back() ^= 1;
     write(place, newer);
     EXPECT_TRUE(memory.voiceOfBlocks(place, blocks)->data == own);
+
+    std::fill_n(blocks.front().data.begin(), 20, ' ');
+    EXPECT_TRUE(memory.voiceOfBlocks({mixingBank, 5}, blocks)) << "without a name, where none is";
 }
 
 // Each device has its own idea of what a new voice plays with.
@@ -253,6 +256,40 @@ TEST_F(OwnVoices, AreAskedForBehindFilesThatNobodyElseCanRead)
     EXPECT_TRUE(memory.storedVoice(place).data == storedAtUnit(place).data);
     EXPECT_TRUE(memory.isUnused({userBank, 0}));
     EXPECT_FALSE(memory.isUnused(ofMixing)) << "nobody knows whether the device has one there";
+}
+
+// The versions before kept them as they came. The device can still read its own file, and nobody else has the voice.
+TEST_F(OwnVoices, ThatWereKeptAsFilesOfTheDeviceComeAndGo)
+{
+    framework.chooseAtUnit(0, {0x3F, 0x02, 0x07});
+    framework.storeAtUnit(0, {userBank, place.program});
+    const StoredVoice voice = storedAtUnit(place);
+    MessageBytes file;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        const auto toEditor =
+            std::exchange(framework.toEditor, [&](auto message) { file.assign(message.begin(), message.end()); });
+        unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, kFileHigh, 0x0A, place.program, 0xF7});
+        framework.toEditor = toEditor;
+    });
+    const auto keepFile = [&] {
+        ZebEditorMidi::CBulkDump end;
+        end.setAddress(kBulkEnd);
+        end.setCheckSum();
+        memory.assistant()->feedBulkDump(static_cast<int>(file.size()), file.data());
+        memory.assistant()->feedBulkDump(end.size(), end.msg());
+        ASSERT_TRUE(blocksOf(memory.storedVoice(place).data).empty());
+    };
+    ASSERT_TRUE(framework.goOnline());
+    keepFile();
+    EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_TRUE(blocksOf(memory.storedVoice(place).data) == blocksOf(voice.data));
+
+    keepFile();
+    framework.chooseAtUnit(0, {0x3F, 0x02, 0x08});
+    framework.storeAtUnit(0, {userBank, place.program});
+    keepFile(); // whatever the editor has followed
+    EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::PcToDevice), 100);
+    EXPECT_TRUE(storedAtUnit(place).data == voice.data);
 }
 
 // The versions before took all bytes of a voice for it.

@@ -49,7 +49,7 @@ bool StoredVoiceTraffic::requestBlocks(const Address& file)
 bool StoredVoiceTraffic::send(const Address& file, VoiceBlocks blocks)
 {
     m_sent.reset();
-    if (blocks.empty() || (isOfMixing(file) && m_memory.isVoiceMode()))
+    if (isOfMixing(file) && m_memory.isVoiceMode())
         return false;
     m_sent = {file, std::move(blocks), m_memory.knownDevice().panelActionSum(), false, {}};
     return sendBlocks();
@@ -125,9 +125,8 @@ bool StoredVoiceTraffic::take(std::span<const unsigned char> dump, bool isDamage
 // The mixing has both kinds of voices.
 std::vector<StoredVoiceTraffic::Address> StoredVoiceTraffic::expectedBlocks() const
 {
-    const bool isDrum = isOfMixing(*m_arriving)
-                            ? !m_blocks.empty() && m_blocks.front().address.high >= kDrumVoiceArpeggioType.high
-                            : m_arriving->mid == kUserDrumVoiceFile.mid;
+    const bool isDrum =
+        isOfMixing(*m_arriving) ? BDA::isOfDrumVoice(m_blocks) : m_arriving->mid == kUserDrumVoiceFile.mid;
     return m_memory.assistant()->voiceBlocks().getAddresses(isDrum ? CMA::VoiceType_Drum : CMA::VoiceType_Normal);
 }
 
