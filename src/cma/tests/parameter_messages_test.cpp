@@ -392,9 +392,9 @@ TEST_F(ParameterMessages, ComparingExchangesTheSoundAndHoldsItFast)
 {
     using Jobs = std::vector<WiredDevice::Job>;
     const auto isLoaded = [](auto& parameters, unsigned index) {
-        const unsigned char other = parameters.getValue(index) ^ 1;
-        parameters.deserialize(&other, index, nullptr, false);
-        return parameters.getValue(index) == other;
+        const unsigned char other[4]{static_cast<unsigned char>(parameters.getValue(index) ^ 1)};
+        parameters.deserialize(other, index, nullptr, false);
+        return parameters.getValue(index) == other[0];
     };
     const auto takeJobs = [&] { return std::exchange(device.jobs, {}); };
     auto& partVolume = multi.parts[3].param8;

@@ -82,9 +82,9 @@ TEST(StateChanges, EndEditingAndComparing)
 
     // What comes now may be loaded again.
     auto& volume = device.assistant.getMultiModel().parts[0].param8;
-    const unsigned char loaded = 33;
-    volume.deserialize(&loaded, PartParam8::kVolume, nullptr, false);
-    EXPECT_EQ(volume.getValue(PartParam8::kVolume), loaded);
+    const unsigned char loaded[4]{33};
+    volume.deserialize(loaded, PartParam8::kVolume, nullptr, false);
+    EXPECT_EQ(volume.getValue(PartParam8::kVolume), 33);
 }
 
 TEST(ContentsWork, ChoosesWhatTheSettingsAskForWhenTheDeviceStarts)

@@ -83,7 +83,7 @@ bool endsWithMarker(int type)
 
 CZebBulkAssistant::CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory)
     : m_model(model), m_memory(memory), m_dumps(&events, model.getBulkReceiver(), model.getJobTools(), model.getWork()),
-      m_bridge(m_dumps, memory), m_voiceBlocks(*model.getJobTools(), *model.getWork())
+      m_bridge(m_dumps, memory), m_voiceBlockConverter(*model.getJobTools(), *model.getWork())
 {
 }
 
@@ -110,9 +110,9 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
         return sendEmptyBulkDump();
     const std::optional<VoiceSlot> place = placeOfVoice(address);
     const BDA::VoiceBlocks voice =
-        place ? m_voiceBlocks.getBlocks(m_memory.storedVoice(*place).data) : BDA::VoiceBlocks();
+        place ? m_voiceBlockConverter.getBlocks(m_memory.storedVoice(*place).data) : BDA::VoiceBlocks();
     if (!voice.empty())
-        return m_memory.receiver()->storedVoices().send(address, voice);
+        return m_memory.receiver()->voiceTraffic().send(address, voice);
     // None goes as a file. So does one that only a device can read, from which an older version has kept it.
     ZebEditorMidi::CBulkDumpRequest request;
     request.setAddress(address);

@@ -3,7 +3,7 @@
 #include <deque>
 #include <optional>
 
-#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/assistant/assistant.h"
 #include "console/library/voice_slot.h"
 #include "console/traffic/midi_bridges.h"
@@ -20,7 +20,7 @@ public:
     void setDeviceNumber(int number) { m_deviceNumber = number; }
     bool receiveBulkDump(const unsigned char* bytes, int length);
     const BDA::BulkDumpAssistant& dumps() const { return m_dumps; }
-    BDA::StoredVoiceBlocks& voiceBlocks() { return m_voiceBlocks; }
+    BDA::VoiceBlockConverter& voiceBlockConverter() { return m_voiceBlockConverter; }
     void readBlocks(std::span<const std::vector<unsigned char>> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models,
                     int part)
     {
@@ -75,7 +75,7 @@ private:
     EditorMemory& m_memory;
     BDA::BulkDumpAssistant m_dumps;
     CEditorSendBulk m_bridge;
-    BDA::StoredVoiceBlocks m_voiceBlocks;
+    BDA::VoiceBlockConverter m_voiceBlockConverter;
     std::deque<BulkRequestEntry> m_requests;
     int m_totalWeight = 0; // of what was queued when the last request was added
     int m_deviceNumber = 0;

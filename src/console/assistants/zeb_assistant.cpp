@@ -143,9 +143,9 @@ const BDA::BulkDumpAssistant& ZebAssistant::dumps() const
     return m_bulk->dumps();
 }
 
-BDA::StoredVoiceBlocks& ZebAssistant::voiceBlocks()
+BDA::VoiceBlockConverter& ZebAssistant::voiceBlockConverter()
 {
-    return m_bulk->voiceBlocks();
+    return m_bulk->voiceBlockConverter();
 }
 
 void ZebAssistant::setBulkDeviceNumber(int number)

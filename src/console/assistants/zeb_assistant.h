@@ -22,7 +22,7 @@ enum class VoiceFileKind : int;
 
 namespace BDA {
 class BulkDumpAssistant;
-class StoredVoiceBlocks;
+class VoiceBlockConverter;
 } // namespace BDA
 
 namespace CMA {
@@ -67,7 +67,7 @@ public:
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
     const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed
-    BDA::StoredVoiceBlocks& voiceBlocks();
+    BDA::VoiceBlockConverter& voiceBlockConverter();
 
     // The queue of bulk dumps.
     void setBulkDeviceNumber(int number);

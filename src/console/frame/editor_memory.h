@@ -203,8 +203,8 @@ public:
     StoredVoice storedVoice(const VoiceSlot& place);
     bool isUnused(const VoiceSlot& place) override; // byte by byte as the factory leaves it
     // The device's own voice takes a place where nobody has made one here.
-    bool fetchLackedVoice(const VoiceSlot& place);
-    void takeLackedVoice(const VoiceSlot& place, const StoredVoice& voice);
+    bool fetchMissingVoice(const VoiceSlot& place);
+    void takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice);
     HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) override;
     HRESULT mayReplacePartVoice(int part) override;
     HRESULT storePartVoice(int part, int bankIndex, int program) override;
@@ -296,7 +296,7 @@ public:
     void voiceChangeStarted(int part);
     void voiceChangeExecuted(int part, bool byDump = false);
     void setVoiceDumpAwaited(int part, bool awaited);
-    bool hasJustStored(const VoiceSlot& place) const { return m_traffic.storedVoice.load() == place; }
+    bool hasJustStored(const VoiceSlot& place) const { return m_traffic.justStored.load() == place; }
     bool isVoiceChangePending(int part);
     void setVoiceChangeTime(std::chrono::milliseconds time) { m_traffic.voiceChangeTime = time; }
     void arpeggioChoseVoice(int part);

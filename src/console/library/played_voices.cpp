@@ -144,7 +144,7 @@ HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& nam
     int msb = 0;
     int lsb = 0;
     if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
-        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK || !fetchLackedVoice({bankIndex, program}))
+        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK || !fetchMissingVoice({bankIndex, program}))
         return E_FAIL;
     QByteArray voice;
     readContentData(&voice, bankIndex, program);

@@ -105,19 +105,19 @@ bool EditorMemory::isUnused(const VoiceSlot& place)
 
 // Whoever renames a voice means the one that the device has there. Else an initial voice would take its place, under
 // the new name. False when the device doesn't answer.
-bool EditorMemory::fetchLackedVoice(const VoiceSlot& place)
+bool EditorMemory::fetchMissingVoice(const VoiceSlot& place)
 {
     if (!isOnline() || !isUnused(place) || !m_knownDevice->mayHaveAnother(place))
         return true;
     const WaitCursor cursor;
     const auto voices = m_bulkSender->readVoices({place});
     if (voices)
-        takeLackedVoice(place, voices->front());
+        takeMissingVoice(place, voices->front());
     return voices.has_value();
 }
 
 // Whatever people have stored there meanwhile stays.
-void EditorMemory::takeLackedVoice(const VoiceSlot& place, const StoredVoice& voice)
+void EditorMemory::takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice)
 {
     const std::lock_guard lock(*mutex());
     if (!isUnused(place) || voice.data.empty() || voice.data == storedVoice(place).data)
@@ -215,9 +215,9 @@ HRESULT EditorMemory::storePlayedVoice(int part, int bankIndex, int program, con
     }
     QByteArray settings; // of the part, which the voice has not all of
     getPartVoiceParams(&settings, part);
-    m_traffic.storedVoice = {bankIndex, program};
+    m_traffic.justStored = {bankIndex, program};
     const HRESULT result = changePartProgram(part, msb, lsb, program, true, false);
-    m_traffic.storedVoice = VoiceSlot();
+    m_traffic.justStored = VoiceSlot();
     if (stored && programOfPart(part) == ProgramOfPart{msb, lsb, program})
         setPartVoiceParams(settings, part);
     if (stored && result == S_OK && isOnline())

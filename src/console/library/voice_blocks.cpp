@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/models/voice_banks.h"
 #include "console/frame/editor_memory.h"
 #include "console/library/stored_voice.h"
@@ -35,7 +35,7 @@ QByteArray EditorMemory::toldOfVoice(const ByteImage& voice)
     const auto append = [&](const ByteImage& data) {
         told.append(reinterpret_cast<const char*>(data.data()), std::ssize(data));
     };
-    const VoiceBlocks blocks = assistant()->voiceBlocks().getBlocks(voice);
+    const VoiceBlocks blocks = assistant()->voiceBlockConverter().getBlocks(voice);
     std::ranges::for_each(blocks, append, &VoiceBlock::data);
     if (blocks.empty())
         append(voice);
@@ -48,7 +48,7 @@ std::optional<StoredVoice> EditorMemory::voiceOfBlocks(const VoiceSlot& place, c
 {
     if (blocks.empty())
         return std::nullopt;
-    BDA::StoredVoiceBlocks& converter = assistant()->voiceBlocks();
+    BDA::VoiceBlockConverter& converter = assistant()->voiceBlockConverter();
     const StoredVoice own = storedVoice(place);
     const auto isIn = [&](const VoiceBlocks& others) {
         return [&](const VoiceBlock& block) { return std::ranges::count(others, block) > 0; };

@@ -2,7 +2,7 @@
 
 #include <QCryptographicHash>
 
-#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/models/voice_banks.h"
 #include "console/library/voice_slot.h"
 #include "console/tests/simulated_device.h"
@@ -43,11 +43,14 @@ struct OwnVoices : testing::Test {
         return BDA::getContentOfFileDump(data).value_or(StoredVoice());
     }
     ByteImage presetOf(int bank, int program) { return memory.storedVoice({bank, program}).data; }
-    BDA::VoiceBlocks blocksOf(const ByteImage& voice) { return memory.assistant()->voiceBlocks().getBlocks(voice); }
+    BDA::VoiceBlocks blocksOf(const ByteImage& voice)
+    {
+        return memory.assistant()->voiceBlockConverter().getBlocks(voice);
+    }
     void write(const VoiceSlot& slot, const ByteImage& voice)
     {
         const QByteArray data(reinterpret_cast<const char*>(voice.data()), std::ssize(voice));
-        const std::string name = memory.assistant()->voiceBlocks().getContent({}, voice)->name;
+        const std::string name = memory.assistant()->voiceBlockConverter().getContent({}, voice)->name;
         ASSERT_EQ(memory.writeContentData(name.c_str(), data, slot.bank, slot.program), S_OK);
     }
 
@@ -67,7 +70,7 @@ TEST_F(OwnVoices, ComeBackByteByByteIntoABlankPlace)
             const ByteImage preset = presetOf(bank, program);
             if (memory.isUserBank(bank) || preset.empty())
                 continue;
-            const ByteImage stored = memory.assistant()->voiceBlocks().getContent({}, preset)->data;
+            const ByteImage stored = memory.assistant()->voiceBlockConverter().getContent({}, preset)->data;
             const VoiceSlot blank{memory.isDrumBank(bank) ? drumUserBank : userBank, 0};
             const auto back = memory.voiceOfBlocks(blank, blocksOf(preset));
             ASSERT_TRUE(back);
@@ -199,7 +202,7 @@ TEST_F(OwnVoices, AreNoneInABlankPlace)
     }
 }
 
-// Only imports and older songs have a kit there, and by the book a device has no room for one.
+// Only imports and older songs have a kit there, and not every device has room for one.
 TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
 {
     const VoiceSlot normal{mixingBank, 1};

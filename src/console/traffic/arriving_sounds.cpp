@@ -14,12 +14,13 @@ bool contains(const auto& addresses, const ZebEditorMidi::Address& address)
     return std::ranges::find(addresses, address) != addresses.end();
 }
 
-} // namespace
-
-ArrivingSounds::Address ArrivingSounds::soundOf(const Address& end)
+// By its header, or by the file itself, the device is asked for the sound that ends there.
+ZebEditorMidi::Address requestFor(const ZebEditorMidi::Address& end)
 {
-    return end.high == kFooterHigh ? Address(kHeaderHigh, end.mid, end.low) : end;
+    return end.high == kFooterHigh ? headerOf(end) : end;
 }
+
+} // namespace
 
 ArrivingSounds::Verdict ArrivingSounds::judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing)
 {
@@ -32,9 +33,9 @@ ArrivingSounds::Verdict ArrivingSounds::judge(const Address& dump, bool isDamage
     if (begins && !isDamaged)
         verdict.toRequest = begin(dump);
     if (isFile || dump.high == kFooterHigh)
-        verdict.arrival = end(soundOf(dump), missing);
+        verdict.arrival = end(requestFor(dump), missing);
     if (verdict.arrival == ComesAgain)
-        verdict.toRequest = soundOf(dump);
+        verdict.toRequest = requestFor(dump);
     return verdict;
 }
 

@@ -17,8 +17,6 @@ public:
         std::optional<Address> toRequest; // this sound, or the one before, whose end got lost
     };
 
-    static Address soundOf(const Address& end); // its header, or the file itself; both ask for the sound
-
     // A footer comes with the announced blocks that are missing.
     Verdict judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing = {});
     void requestFailed(const Address& sound);

@@ -21,7 +21,7 @@ public:
     bool countReply(); // answers whether it was the last one
 
     // Awaits the reply of a request that belongs to no transfer.
-    enum class Use { Sound, LackedVoice }; // which the device has in a place where the editor has none
+    enum class Use { Sound, MissingVoice }; // which the device has in a place where the editor has none
     void expectSingle(const Address& sound, Use use, Time now) { m_singleRequests.push_back({sound, use, now}); }
     bool isSingleExpected(const Address& sound) const;
     Use useOf(const Address& sound) const; // what its reply is for

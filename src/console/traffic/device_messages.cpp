@@ -287,7 +287,7 @@ HRESULT EditorMemory::sendParameterRequest(const Address& address)
 HRESULT EditorMemory::sendDumpRequest(const Address& address)
 {
     ZebEditorMidi::CBulkDumpRequest message;
-    message.setAddress(m_receiver->storedVoices().requestFor(address));
+    message.setAddress(m_receiver->voiceTraffic().requestFor(address));
     message.setDeviceNumber(deviceNumber());
     return MAPI_writeMIDI(message.msg(), message.size());
 }

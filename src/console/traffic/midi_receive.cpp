@@ -57,7 +57,7 @@ bool tellsOfOtherSound(const Address& address)
 } // namespace
 
 CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application)
-    : m_memory(memory), m_application(application), m_storedVoices(memory), m_afterSleep(memory)
+    : m_memory(memory), m_application(application), m_voiceTraffic(memory), m_afterSleep(memory)
 {
     moveToThread(application.thread());
     m_afterSleep.moveToThread(application.thread());
@@ -68,11 +68,11 @@ void CMidiReceive::setExpectedReplyNum(int count)
     const auto now = std::chrono::steady_clock::now();
     m_replies.expect(count, now);
     m_sounds.forgetRequests();
-    if (m_storedVoices.forgetSent())
+    if (m_voiceTraffic.forgetSent())
         m_replies.abandonOneMore(now);             // or the device's voice would be stored here
     if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
         m_sounds.forgetOpenSound();
-        m_storedVoices.forgetArriving();
+        m_voiceTraffic.forgetArriving();
     }
 }
 

@@ -41,7 +41,7 @@ public:
     void followChosenMode();     // that a synchronisation has only noted
 
     bool isReplyAwaited(bool isDump) const; // of a transfer
-    StoredVoiceTraffic& storedVoices() { return m_storedVoices; }
+    StoredVoiceTraffic& voiceTraffic() { return m_voiceTraffic; }
     bool goOnWithoutReply(); // that a transfer has awaited long enough; false when it has failed
 
     // Parameter changes to these addresses are swallowed.
@@ -110,9 +110,9 @@ private:
     bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
-    void requestLackedVoice(int part);
-    bool isLackedVoice(const ZebEditorMidi::Address& file) const;
-    void receiveLackedVoice(const ReceivedDump& dump);
+    void requestMissingVoice(int part);
+    bool isMissingVoice(const ZebEditorMidi::Address& file) const;
+    void receiveMissingVoice(const ReceivedDump& dump);
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
     ArrivingSounds::Arrival checkArrival(const ReceivedDump& dump);
@@ -130,7 +130,7 @@ private:
     ZebQObject& m_application;
     std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
     ArrivingSounds m_sounds;
-    StoredVoiceTraffic m_storedVoices;
+    StoredVoiceTraffic m_voiceTraffic;
     std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own
     AwaitedReplies m_replies;
     AfterSleep m_afterSleep;

@@ -62,7 +62,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
             m_memory.voiceChangeExecuted(*part, true); // nothing more comes
         return true;
     }
-    if (m_storedVoices.take(dump, isDamaged))
+    if (m_voiceTraffic.take(dump, isDamaged))
         return receiveVoiceBlock(dump, isDamaged);
     if (address.high == kFileHigh && !isDamaged && leavesOutFile(dump))
         return true;
@@ -72,8 +72,8 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 bool CMidiReceive::takeDump(const ReceivedDump& dump)
 {
     const Address address = dump.address();
-    if (isLackedVoice(address)) {
-        receiveLackedVoice(dump);
+    if (isMissingVoice(address)) {
+        receiveMissingVoice(dump);
         return true;
     }
     const bool isDamaged = dump.isDamaged;
@@ -89,7 +89,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
     if (!isDamaged && withholdsVoice(address, isRequested, dump.bytes))
         return true;
     if (arrival == ArrivingSounds::Lost)
-        m_application.tellOfDamagedSound(ArrivingSounds::soundOf(address));
+        m_application.tellOfDamagedSound(StoredVoiceTraffic::soundOf(address));
 
     bool accepted = true;
     bool isTaken = true;
@@ -129,7 +129,7 @@ bool CMidiReceive::keepsOwnContent(std::span<const unsigned char> dump, bool isD
 void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arrival, bool isTaken)
 {
     if (!isSoundAwaited()) {
-        m_replies.singleReplied(ArrivingSounds::soundOf(end));
+        m_replies.singleReplied(StoredVoiceTraffic::soundOf(end));
         return;
     }
     if (arrival == ArrivingSounds::ComesAgain)
@@ -178,7 +178,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
 {
     const Address address = ZebEditorMidi::addressOfDump(message);
     const std::optional<int> part = partThatGets(address);
-    const bool isAskedFor = m_replies.isSingleExpected(ArrivingSounds::soundOf(address));
+    const bool isAskedFor = m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
     const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData(address) : QByteArray();
     bool accepted = false;
@@ -189,7 +189,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
             m_memory.takeVoiceOfDevice(*part, heard, arpeggio);
     }
     if (part && isAskedFor && m_memory.soundOfMode(m_memory.isVoiceMode()) != heard)
-        requestLackedVoice(*part); // first, so that whoever waits and then looks into that place finds it here
+        requestMissingVoice(*part); // first, so that whoever waits and then looks into that place finds it here
     if (part)
         m_memory.voiceChangeExecuted(*part, true);
     if (accepted && address.high == kFavoritesHigh) {
@@ -208,28 +208,28 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
         return voiceEnd.low & 0x0F;
     const bool isPlayedAlone = voiceEnd == footerOf(kEditedVoiceHeader) || voiceEnd == footerOf(kEditedDrumVoiceHeader);
     const bool isNew =
-        m_memory.isVoiceChangePending(0) || m_replies.isSingleExpected(ArrivingSounds::soundOf(voiceEnd));
+        m_memory.isVoiceChangePending(0) || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(voiceEnd));
     return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
 }
 
 // The part plays a voice of the device's that the editor has not in its banks. There, an initial one would be stored or
 // renamed in its place.
-void CMidiReceive::requestLackedVoice(int part)
+void CMidiReceive::requestMissingVoice(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
     const std::optional<Address> file = place ? CZebBulkAssistant::fileOfVoice(*place) : std::nullopt;
     if (file && m_memory.isUnused(*place) && !isSoundAwaited())
-        requestDump(*file, AwaitedReplies::Use::LackedVoice);
+        requestDump(*file, AwaitedReplies::Use::MissingVoice);
 }
 
 // A transfer that asks for the same voice takes the first answer, since the other one may have got lost.
-bool CMidiReceive::isLackedVoice(const Address& file) const
+bool CMidiReceive::isMissingVoice(const Address& file) const
 {
     const bool isOfTransfer = isReplyAwaited(true) && m_memory.assistant()->hasLastRequestedBulk(file);
-    return !isOfTransfer && m_replies.useOf(file) == AwaitedReplies::Use::LackedVoice;
+    return !isOfTransfer && m_replies.useOf(file) == AwaitedReplies::Use::MissingVoice;
 }
 
-void CMidiReceive::receiveLackedVoice(const ReceivedDump& dump)
+void CMidiReceive::receiveMissingVoice(const ReceivedDump& dump)
 {
     const Address file = dump.address();
     const ArrivingSounds::Arrival arrival = checkArrival(dump);
@@ -238,7 +238,7 @@ void CMidiReceive::receiveLackedVoice(const ReceivedDump& dump)
         return;
     const std::optional<StoredVoice> voice = dump.isDamaged ? std::nullopt : voiceInDump(dump.bytes);
     if (voice)
-        m_memory.takeLackedVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
+        m_memory.takeMissingVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
     else
         m_application.tellOfDamagedSound(file);
 }
@@ -280,7 +280,7 @@ ArrivingSounds::Arrival CMidiReceive::checkArrival(const ReceivedDump& dump)
     std::vector<Address> missing;
     if (address.high == kFooterHigh)
         missing = StoredVoiceTraffic::soundOf(address).high == kFileHigh
-                      ? m_storedVoices.missingBlocks(address)
+                      ? m_voiceTraffic.missingBlocks(address)
                       : m_memory.assistant()->dumps().getMissingBlocks(address);
     const auto [arrival, toRequest] = m_sounds.judge(address, dump.isDamaged, missing);
     if (!toRequest || requestDump(*toRequest, m_replies.useOf(StoredVoiceTraffic::soundOf(*toRequest))))

@@ -27,11 +27,11 @@ std::vector<unsigned char> fileDump(const Address& file, int deviceNumber, const
 void CMidiReceive::receiveAcknowledge()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (!m_storedVoices.awaitsCheck()) {
+    if (!m_voiceTraffic.awaitsCheck()) {
         countReply(false);
         return;
     }
-    m_storedVoices.acknowledged();
+    m_voiceTraffic.acknowledged();
     m_application.startBulkTimer();
 }
 
@@ -50,9 +50,9 @@ bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool i
             m_application.startBulkTimer();
         return true;
     }
-    const BDA::VoiceBlocks blocks = m_storedVoices.takeBlocks(address);
+    const BDA::VoiceBlocks blocks = m_voiceTraffic.takeBlocks(address);
     const bool isWhole = arrival == ArrivingSounds::Whole;
-    if (m_storedVoices.isAnswer(file)) {
+    if (m_voiceTraffic.isAnswer(file)) {
         checkSentVoice(blocks, isWhole);
         return true;
     }
@@ -69,7 +69,7 @@ bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool i
 
 void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
 {
-    switch (m_storedVoices.check(answer, isWhole)) {
+    switch (m_voiceTraffic.check(answer, isWhole)) {
     case StoredVoiceTraffic::Check::Taken:
         countReply(false);
         break;
@@ -81,11 +81,11 @@ void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
     }
 }
 
-// A device that plays the voices of the mixing by the book has no room for a kit. The rest of the song still arrives.
+// Not every device has room for a kit among the voices of the mixing. The rest of the song still arrives.
 bool CMidiReceive::goOnWithoutReply()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_storedVoices.forgetSent(); // or the next answer would be taken for that to the check
+    m_voiceTraffic.forgetSent(); // or the next answer would be taken for that to the check
     if (!isReplyAwaited(false) || !m_memory.assistant()->hasLastSentMixingKit())
         return false;
     countReply(false);
@@ -104,7 +104,7 @@ bool CMidiReceive::leavesOutFile(std::span<const unsigned char> dump)
     const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(file) && isReplyAwaited(true);
     const bool isVoice = CZebBulkAssistant::placeOfVoice(file).has_value();
     if (isVoice && (isRequested || m_replies.isSingleExpected(file))) {
-        if (!m_storedVoices.requestBlocks(file) && isRequested)
+        if (!m_voiceTraffic.requestBlocks(file) && isRequested)
             m_application.emitBulkError(Bulk::SyncFailed);
         return true;
     }

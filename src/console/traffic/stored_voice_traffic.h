@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "com/api.h"
 #include "include/device_address.h"
 

@@ -29,7 +29,7 @@ struct TrafficState {
         std::optional<std::chrono::steady_clock::time_point> arpeggioChoseVoice;
     };
     std::array<VoiceChange, partSum> voiceChanges;
-    std::atomic<VoiceSlot> storedVoice; // that a part turns to, and the device has just got from here
+    std::atomic<VoiceSlot> justStored; // that a part turns to, and the device has just got from here
     std::atomic<std::chrono::milliseconds> voiceChangeTime{std::chrono::seconds(5)}; // that the device has for one
 
     struct NoteCallback {

@@ -29,8 +29,8 @@ std::array<unsigned char, 3> programOf(const VoiceSlot& place)
     return {0x3F, CMA::voiceBankSelTable[place.bank].lsb, static_cast<unsigned char>(place.program)};
 }
 
-struct LackedVoices : testing::Test {
-    LackedVoices()
+struct MissingVoices : testing::Test {
+    MissingVoices()
     {
         for (const VoiceSlot& place : normals)
             storeAtUnit(place, {0x3F, 0x02, 7}, 0x40);
@@ -88,7 +88,7 @@ struct LackedVoices : testing::Test {
 
 } // namespace
 
-TEST_F(LackedVoices, AreFetchedWhenTheyAreChosen)
+TEST_F(MissingVoices, AreFetchedWhenTheyAreChosen)
 {
     const auto expectFetched = [this](int part, const VoiceSlot& place) {
         EXPECT_TRUE(memory.storedVoice(place) == storedAtUnit(place)) << place.bank << ":" << place.program;
@@ -113,7 +113,7 @@ TEST_F(LackedVoices, AreFetchedWhenTheyAreChosen)
     expectFetched(0, drums[1]);
 }
 
-TEST_F(LackedVoices, AreWhatPeopleStoreAndRenameThen)
+TEST_F(MissingVoices, AreWhatPeopleStoreAndRenameThen)
 {
     messages.answer = QMessageBox::Yes;
     choose(2, normals[0]);
@@ -132,7 +132,7 @@ TEST_F(LackedVoices, AreWhatPeopleStoreAndRenameThen)
 }
 
 // The window sends the part's own sound back.
-TEST_F(LackedVoices, StayInTheirPlacesWhenAChoiceIsGivenUp)
+TEST_F(MissingVoices, StayInTheirPlacesWhenAChoiceIsGivenUp)
 {
     ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
     memory.setValue("kPartSoloParam8/kCurrentSelectPart", 2);
@@ -147,7 +147,7 @@ TEST_F(LackedVoices, StayInTheirPlacesWhenAChoiceIsGivenUp)
     EXPECT_EQ(witness.changesBut({"user voices/8:3", "user voices/14:3", "document", "unit/voices/2"}), "");
 }
 
-TEST_F(LackedVoices, ArriveOnABadLineToo)
+TEST_F(MissingVoices, ArriveOnABadLineToo)
 {
     const auto deliver = framework.toEditor;
     std::vector<MessageBytes> late;
@@ -194,7 +194,7 @@ TEST_F(LackedVoices, ArriveOnABadLineToo)
     EXPECT_TRUE(memory.storedVoice(normals[2]) == own) << "people were faster";
 }
 
-TEST_F(LackedVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
+TEST_F(MissingVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
 {
     const auto deliver = framework.toEditor;
     framework.atUnit([&](SimulatedUnit&) {
@@ -209,7 +209,7 @@ TEST_F(LackedVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
     EXPECT_TRUE(memory.storedVoice(normals[0]) == storedAtUnit(normals[0]));
 
-    constexpr auto use = AwaitedReplies::Use::LackedVoice;
+    constexpr auto use = AwaitedReplies::Use::MissingVoice;
     AwaitedReplies replies;
     const AwaitedReplies::Time start;
     replies.expectSingle(kUserVoiceFiles[0], use, start);
@@ -220,7 +220,7 @@ TEST_F(LackedVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
 }
 
 // The editor looks into a place whose voice is still on its way, so that it comes twice.
-TEST_F(LackedVoices, ReplaceNoneThatPeopleHaveStoredAfterALook)
+TEST_F(MissingVoices, ReplaceNoneThatPeopleHaveStoredAfterALook)
 {
     std::vector<MessageBytes> answers[2];
     const auto deliver = framework.toEditor;

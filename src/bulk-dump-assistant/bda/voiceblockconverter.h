@@ -16,9 +16,9 @@ KV_API bool isOfDrumVoice(const VoiceBlocks& blocks);
 
 // Makes blocks of a stored voice, and a stored voice of blocks. It has models and a table of its own, so a sound that
 // the assistant is just receiving goes on.
-class KV_API StoredVoiceBlocks {
+class KV_API VoiceBlockConverter {
 public:
-    StoredVoiceBlocks(CMA::JobTools& tools, ContSrv::Work& work) : m_tools(tools), m_work(work) {}
+    VoiceBlockConverter(CMA::JobTools& tools, ContSrv::Work& work) : m_tools(tools), m_work(work) {}
 
     // What comes between the header of a voice and its footer, in this order.
     std::vector<Address> getAddresses(CMA::VoiceType type) const;

@@ -1,4 +1,4 @@
-#include "bulk-dump-assistant/bda/storedvoiceblocks.h"
+#include "bulk-dump-assistant/bda/voiceblockconverter.h"
 
 #include <algorithm>
 
@@ -12,7 +12,7 @@ bool isOfDrumVoice(const VoiceBlocks& blocks)
     return !blocks.empty() && blocks.front().address.high >= DeviceAddress::kDrumVoiceArpeggioType.high;
 }
 
-bool StoredVoiceBlocks::readContent(ConstBytes content)
+bool VoiceBlockConverter::readContent(ConstBytes content)
 {
     m_state.temporaryModel.reset(m_tools.createTemporaryModel());
     ContSrv::Data data(content.size());
@@ -20,14 +20,14 @@ bool StoredVoiceBlocks::readContent(ConstBytes content)
     return CMA::readVoiceContent(data, *m_state.temporaryModel, 0);
 }
 
-std::vector<Address> StoredVoiceBlocks::getAddresses(CMA::VoiceType type) const
+std::vector<Address> VoiceBlockConverter::getAddresses(CMA::VoiceType type) const
 {
     std::vector<Address> addresses;
     std::ranges::transform(m_table.getBlocksOfVoice(type), std::back_inserter(addresses), &BulkBlock::address);
     return addresses;
 }
 
-VoiceBlocks StoredVoiceBlocks::getBlocks(ConstBytes content)
+VoiceBlocks VoiceBlockConverter::getBlocks(ConstBytes content)
 {
     if (!readContent(content))
         return {};
@@ -41,7 +41,7 @@ VoiceBlocks StoredVoiceBlocks::getBlocks(ConstBytes content)
     return blocks;
 }
 
-std::optional<ContentOfFileDump> StoredVoiceBlocks::getContent(const VoiceBlocks& blocks, ConstBytes other)
+std::optional<ContentOfFileDump> VoiceBlockConverter::getContent(const VoiceBlocks& blocks, ConstBytes other)
 {
     if (!readContent(other))
         return std::nullopt;
@@ -56,7 +56,7 @@ std::optional<ContentOfFileDump> StoredVoiceBlocks::getContent(const VoiceBlocks
     return ContentOfFileDump{m_tools.getContentName(m_state.temporaryModel->getVoiceModel(0)), writeContent()};
 }
 
-Frame StoredVoiceBlocks::writeContent()
+Frame VoiceBlockConverter::writeContent()
 {
     ContSrv::Data content;
     CMA::writeVoiceContent(content, *m_state.temporaryModel, 0);
