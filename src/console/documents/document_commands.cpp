@@ -1,5 +1,8 @@
+#include <algorithm>
+
 #include <QDataStream>
 
+#include "cma/models/voice_banks.h"
 #include "console/documents/voice_file.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -21,6 +24,30 @@ void leaveDevice(EditorMemory& memory)
     memory.receiver()->abandonBulks();
     if (memory.isOnline())
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
+}
+
+// Place by place, but for those of the mixing. Empty where nobody has made one.
+std::vector<ByteImage> userVoices(EditorMemory& memory)
+{
+    std::vector<ByteImage> voices;
+    for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
+        for (int program = 0; memory.isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
+            const VoiceSlot place{bank, program};
+            voices.push_back(memory.isUnused(place) ? ByteImage() : memory.storedVoice(place).data);
+        }
+    }
+    return voices;
+}
+
+// Where a document has no voice, the device keeps its own, and lacks nothing.
+bool bringsVoices(EditorMemory& memory, const std::vector<ByteImage>& before)
+{
+    const auto isSame = [&](const ByteImage& voice, const ByteImage& other) {
+        return voice == other || (!other.empty() && memory.toldOfVoice(voice) == memory.toldOfVoice(other));
+    };
+    return !std::ranges::equal(userVoices(memory), before, [&](const ByteImage& voice, const ByteImage& other) {
+        return voice.empty() || isSame(voice, other);
+    });
 }
 
 } // namespace
@@ -98,9 +125,9 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
-    const QByteArray voicesBefore = m_memory.knownDevice().hashOfUserVoices();
+    const std::vector<ByteImage> voicesBefore = userVoices(m_memory);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
-    if (m_memory.knownDevice().hashOfUserVoices() != voicesBefore)
+    if (bringsVoices(m_memory, voicesBefore))
         m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)

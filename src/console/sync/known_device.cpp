@@ -263,17 +263,6 @@ bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
     return (blocks & ~differences(m_played, {}) & differences(own, m_stored) & differences(own, {})).any();
 }
 
-QByteArray KnownDevice::hashOfUserVoices() const
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    QByteArray hashes;
-    for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
-        if (m_memory.isUserBank(bank))
-            hashes += hashOfBank(m_memory, bank);
-    }
-    return hashes;
-}
-
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());

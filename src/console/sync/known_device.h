@@ -120,8 +120,6 @@ public:
     DeviceBlocks surelyPlayed() const { return m_sure; }
     bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
 
-    QByteArray hashOfUserVoices() const; // in the editor
-
     Hashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
     Hashes hashesWith(const ModeImages& own); // in the place of what is heard
     DeviceBlocks changedSince(const Hashes& before);

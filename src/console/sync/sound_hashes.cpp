@@ -1,7 +1,5 @@
 #include "console/sync/sound_hashes.h"
 
-#include <functional>
-
 #include <QCryptographicHash>
 #include <QDataStream>
 
@@ -26,20 +24,6 @@ void append(QByteArray& image, ModelSrv::ModelPart& block)
 QByteArray bytesOf(const ByteImage& voice)
 {
     return {reinterpret_cast<const char*>(voice.data()), std::ssize(voice)};
-}
-
-QByteArray hashOfVoices(EditorMemory& memory, int bank, const std::function<QByteArray(const ByteImage&)>& imageOf)
-{
-    QByteArray image;
-    QDataStream stream(&image, QIODevice::WriteOnly);
-    for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
-        const ByteImage voice = memory.storedVoice({bank, program}).data;
-        QString name;
-        memory.voiceName(bank, program, &name);
-        if (!name.isEmpty() || !voice.empty())
-            stream << bank << program << name << imageOf(voice);
-    }
-    return hashOf(image);
 }
 
 } // namespace
@@ -79,11 +63,6 @@ QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice)
     return hashOf(memory.toldOfVoice(voice));
 }
 
-QByteArray hashOfBank(EditorMemory& memory, int bank)
-{
-    return hashOfVoices(memory, bank, [&](const ByteImage& voice) { return memory.toldOfVoice(voice); });
-}
-
 QByteArray hashOfFile(const ByteImage& voice)
 {
     return hashOf(bytesOf(voice));
@@ -91,5 +70,14 @@ QByteArray hashOfFile(const ByteImage& voice)
 
 QByteArray hashOfBankOfFiles(EditorMemory& memory, int bank)
 {
-    return hashOfVoices(memory, bank, bytesOf);
+    QByteArray image;
+    QDataStream stream(&image, QIODevice::WriteOnly);
+    for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
+        const ByteImage voice = memory.storedVoice({bank, program}).data;
+        QString name;
+        memory.voiceName(bank, program, &name);
+        if (!name.isEmpty() || !voice.empty())
+            stream << bank << program << name << bytesOf(voice);
+    }
+    return hashOf(image);
 }

@@ -12,9 +12,8 @@ QByteArray hashOf(const QByteArray& image);
 QByteArray hashOfSettings(EditorMemory& memory);
 QByteArray hashOfSettingsOfVoiceMode(EditorMemory& memory); // which a multi has by itself
 
-// Of stored voices, by what a device tells of them: one that was only there and back is the same.
+// Of a stored voice, by what a device tells of it: one that was only there and back is the same.
 QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice);
-QByteArray hashOfBank(EditorMemory& memory, int bank);
 
 // By all bytes of their files, as older versions had it.
 QByteArray hashOfFile(const ByteImage& voice);

@@ -864,6 +864,13 @@ TEST_F(DeviceVoices, AreNeverReplacedUnasked)
          },
          true},
         {"a document with the same voices", open, true},
+        {"one from before a voice that both have",
+         [&] {
+             memory.storePartVoice(part, blank.bank, blank.program);
+             memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+             open();
+         },
+         true},
         {"a voice that the device lacks", [&] { memory.storePartVoice(part, blank.bank, blank.program); }, false},
         {"a document with others", open, false},
     };

@@ -196,6 +196,37 @@ TEST_F(NewerVoices, LeaveTheEditorItsOwn)
     }
 }
 
+// The song has come without the voices of the banks. Where the editor has a voice of its own, that one stays.
+TEST_F(NewerVoices, StoredInASongAreAskedAboutByNobody)
+{
+    using enum KnownDevice::UserVoices;
+    const struct {
+        VoiceSlot place;
+        KnownDevice::UserVoices known;
+        int inEditor; // afterwards
+    } rows[] = {{{userBank, 0}, InDevice, older}, {{userBank, 99}, InDevice, 44}, {{userBank, 1}, OnlyInEditor, older}};
+    framework.preferences.values[Preference::syncSound] = 1;
+    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    for (const auto& [place, known, inEditor] : rows) {
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        storeUnheard(place, newer);
+        const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
+        chooseAtUnit(programOf(place));
+        framework.toEditor = toEditor;
+        memory.autoSyncManager()->takeSettings(true, {true, true, true});
+        ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isOnline(); }));
+        ASSERT_EQ(memory.value(volume, playingPart()), newer);
+
+        memory.knownDevice().setUserVoices(known);
+        turnAndStoreAtUnit(place, 44);
+        memory.setValue("kEditorState/kOnline", Offline);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "") << place.program;
+        memory.changePartProgram(playingPart(), 0x3F, 0x02, 7, false, false);
+        choose(programOf(place));
+        EXPECT_EQ(memory.value(volume, playingPart()), inEditor) << place.program;
+    }
+}
+
 TEST_F(NewerVoices, AreNotPlayedByWhoeverHasStoredVoicesOffline)
 {
     comeBack([&] {

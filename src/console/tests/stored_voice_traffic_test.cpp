@@ -117,6 +117,27 @@ TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
     }
 }
 
+// The editor looks what the device has got, and finds that one.
+TEST_F(OwnVoices, ReplaceNoneThatSomebodyStoresAtTheDeviceMeanwhile)
+{
+    framework.chooseAtUnit(1, {0x3F, 0x02, 0x07});
+    ASSERT_TRUE(framework.goOnline());
+    StoredVoice ofDevice;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toUnit = [&](auto message) {
+            const bool isLook = message.size() == 9 && message[2] == 0x20 && message[5] == kHeaderHigh;
+            if (isLook && ++seen == 1) {
+                unit.setValue(kStoreVoice, 0, MessageBytes{1, userBank, place.program});
+                ofDevice = storedAtUnit(place);
+            }
+            unit.receive(message);
+        };
+    });
+    EXPECT_NE(memory.storePartVoice(0, place.bank, place.program), S_OK);
+    EXPECT_GT(seen, 0);
+    EXPECT_TRUE(storedAtUnit(place).data == ofDevice.data);
+}
+
 // The device has not heard that it is asked for the voice afterwards, so nobody must wait for its answer.
 TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
 {

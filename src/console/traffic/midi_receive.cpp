@@ -405,9 +405,16 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     VoiceSlot place{.program = program[2]};
     m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
     if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isLooking()
-        || m_memory.isVoiceChangePending(part) || m_memory.isComparing() || device.mayLack(place)
-        || (device.mayHaveAnother(place) && m_memory.playsOtherVersion(part, place))
-        || !m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
+        || m_memory.isVoiceChangePending(part) || m_memory.isComparing())
+        return false;
+    const bool isOwnOther =
+        device.mayHaveAnother(place) && !m_memory.isUnused(place) && m_memory.playsOtherVersion(part, place);
+    if (device.mayLack(place) || isOwnOther) {
+        if (slotOfPart(m_memory, part) == place)
+            device.noteStored(voice); // or people would be asked at the next start, though both play the same
+        return false;
+    }
+    if (!m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);
     m_memory.playStoredVoice(part, program);
