@@ -11,8 +11,7 @@ namespace {
 constexpr int inputPool = 2000;        // cells; a dump can arrive faster than the editor takes it
 constexpr int inputBuffer = 64 * 1024; // more than the pool holds: a longer event would stop the input for good
 
-constexpr int serialLineSpeed = 3125; // bytes a second
-constexpr int unitUsbSpeed = 31250;
+constexpr int unitUsbSpeed = 31250; // bytes a second
 
 int createOwnPort(snd_seq_t* sequencer)
 {

@@ -6,6 +6,8 @@
 
 using MidiBytes = std::span<const unsigned char>;
 
+inline constexpr int serialLineSpeed = 3125; // bytes a second, of every 5-pin line
+
 // An open output port as the machine gives it. Programs send through MidiOutput, which knows how much a line
 // can take.
 class KV_API MidiLine {

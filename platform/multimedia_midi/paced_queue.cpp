@@ -5,23 +5,34 @@
 
 namespace {
 
-// How many bytes may be under way. Values stay here, where a newer one can still take their place, until the
-// line is nearly free.
+// How many bytes may be under way. Some interfaces for 5-pin lines have room for 256. No dump of a voice is longer than
+// what may be under way there, so they follow each other without a pause.
 constexpr std::size_t mostAhead = 2048;
+constexpr std::size_t mostAheadOfSerialLine = 128;
+
+// Values stay here, where a newer one can still take their place, until the line is nearly free.
 constexpr std::size_t mostValuesAhead = 64;
 
-// Other programs may play through the same port, and a note between two pieces destroys the message. So all that may be
-// under way as a whole stays whole, such as a voice; a kit is too long for that.
-constexpr std::size_t pieceOfLongMessage = 256;
+// Other programs may play through the same port, and a note between two pieces destroys the message. So all but the
+// longest messages stay whole.
+constexpr std::size_t longestWholeMessage = 2048;
+constexpr std::size_t longestPiece = 256;
 
 } // namespace
+
+PacedQueue::PacedQueue(int bytesPerSecond)
+    : m_bytesPerSecond(bytesPerSecond),
+      m_mostAhead(bytesPerSecond == serialLineSpeed ? mostAheadOfSerialLine : mostAhead)
+{
+}
 
 std::size_t PacedQueue::nextPieceSize() const
 {
     const std::size_t size = m_current ? m_current->bytes.size() : m_waiting.first().bytes.size();
-    if (size <= mostAhead)
+    if (size <= longestWholeMessage)
         return size;
-    return std::min(m_current ? size - m_position : size, pieceOfLongMessage);
+    // The line still carries one piece when the next one comes.
+    return std::min({m_current ? size - m_position : size, longestPiece, m_mostAhead / 2});
 }
 
 PacedQueue::Clock::duration PacedQueue::timeFor(std::size_t bytes) const
@@ -34,7 +45,7 @@ PacedQueue::Clock::duration PacedQueue::timeFor(std::size_t bytes) const
 PacedQueue::Clock::time_point PacedQueue::nextPieceAt() const
 {
     const bool replaceable = !m_current && m_waiting.first().replaceable;
-    const std::size_t ahead = replaceable ? mostValuesAhead : mostAhead;
+    const std::size_t ahead = replaceable ? mostValuesAhead : m_mostAhead;
     return m_lineIsFree - timeFor(ahead - std::min(nextPieceSize(), ahead));
 }
 

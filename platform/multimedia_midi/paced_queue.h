@@ -4,13 +4,13 @@
 
 #include "multimedia_midi/waiting_messages.h"
 
-// Gives an output's messages out no faster than the line carries them, and long ones in small pieces. The system's own
-// buffers are small, and drop what does not fit without a word.
+// Gives an output's messages out no faster than the line carries them, and long ones in small pieces. The buffers
+// behind it are small, and drop what does not fit without a word.
 class KV_API PacedQueue {
 public:
     using Clock = std::chrono::steady_clock;
 
-    explicit PacedQueue(int bytesPerSecond) : m_bytesPerSecond(bytesPerSecond) {}
+    explicit PacedQueue(int bytesPerSecond);
 
     void add(MidiBytes message, std::function<void(bool)> sent) { m_waiting.add(message, std::move(sent)); }
     bool empty() const { return !m_current && m_waiting.empty(); }
@@ -31,6 +31,7 @@ private:
     Clock::duration timeFor(std::size_t bytes) const;
 
     const int m_bytesPerSecond;
+    const std::size_t m_mostAhead;    // how many bytes may be under way
     Clock::time_point m_lineIsFree{}; // when the line will have carried all that was given out
     WaitingMessages m_waiting;
     std::shared_ptr<OutgoingMessage> m_current;

@@ -131,44 +131,52 @@ TEST(WaitingMessages, KeepWhatSomebodyWaitsForAndWhatIsTaken)
     EXPECT_TRUE(waiting.empty());
 }
 
-// A drum voice in one message, at the pace of an ordinary line.
+// Or an interface with a small buffer loses a part of a voice, the same one each time. A kit goes in one message or in
+// many.
 TEST(PacedQueue, StaysOnlyALittleAheadOfTheLine)
 {
-    PacedQueue queue(3125);
-    const PacedQueue::Clock::time_point start{1h};
-    const Bytes dump(12'600, 1);
-    queue.add(dump, {});
-    queue.add(note, {});
+    constexpr std::size_t kit = 12'600;
+    for (const auto& [speed, mostAhead] : {std::pair(serialLineSpeed, 128), {31'250, 2048}}) {
+        for (const std::size_t length : {kit, std::size_t(105)}) {
+            PacedQueue queue(speed);
+            const PacedQueue::Clock::time_point start{1h};
+            for (std::size_t i = 0; i < kit / length; ++i)
+                queue.add(Bytes(length, 1), {});
+            queue.add(note, {});
 
-    Bytes carried;
-    auto now = start;
-    while (!queue.empty()) {
-        now = std::max(now, queue.nextPieceAt());
-        const PacedQueue::Piece piece = queue.takePiece(now);
-        EXPECT_LE(piece.bytes.size(), 256u);
-        carried.insert(carried.end(), piece.bytes.begin(), piece.bytes.end());
-        const double byLine = std::chrono::duration<double>(now - start).count() * 3125;
-        EXPECT_LE(carried.size(), byLine + 2048.01);
+            std::size_t carried = 0;
+            auto now = start;
+            const auto byLine = [&] { return std::chrono::duration<double>(now - start).count() * speed; };
+            while (!queue.empty()) {
+                now = std::max(now, queue.nextPieceAt());
+                EXPECT_LE(byLine(), carried) << "the line had nothing to do";
+                const PacedQueue::Piece piece = queue.takePiece(now);
+                EXPECT_LE(piece.bytes.size(), 256u);
+                carried += piece.bytes.size();
+                EXPECT_LE(carried, byLine() + mostAhead + 0.01);
+            }
+            EXPECT_EQ(carried, kit + note.size());
+            EXPECT_LE(byLine(), carried - mostAhead + 0.01) << "no slower than it may";
+        }
     }
-    EXPECT_EQ(carried.size(), dump.size() + note.size());
-    // No slower than the line either: what is ahead is at most one piece short of what may be.
-    EXPECT_LE(std::chrono::duration<double>(now - start).count() * 3125, carried.size() - 2048 + 256);
 }
 
-// The second one waits until both fit into the system's buffer, but not until the line is idle.
-TEST(PacedQueue, KeepsVoicesWhole)
+// The second one waits until there is room for it behind the first.
+TEST(PacedQueue, KeepsAllButTheLongestMessagesWhole)
 {
-    PacedQueue queue(3125);
-    const PacedQueue::Clock::time_point start{1h};
-    const Bytes voice(1933, 1); // takes 619 ms
-    queue.add(voice, {});
-    queue.add(voice, {});
-    EXPECT_EQ(queue.takePiece(start).bytes.size(), voice.size());
-    const auto next = queue.nextPieceAt();
-    EXPECT_GT(next, start + 580ms);
-    EXPECT_LT(next, start + 618ms);
-    EXPECT_EQ(queue.takePiece(next).bytes.size(), voice.size());
-    EXPECT_TRUE(queue.empty());
+    const Bytes message(1933, 1);
+    for (const auto& [speed, least, most] : {std::tuple(serialLineSpeed, 618ms, 619ms), {31'250, 58ms, 61ms}}) {
+        PacedQueue queue(speed);
+        const PacedQueue::Clock::time_point start{1h};
+        queue.add(message, {});
+        queue.add(message, {});
+        EXPECT_EQ(queue.takePiece(start).bytes.size(), message.size());
+        const auto next = queue.nextPieceAt();
+        EXPECT_GT(next, start + least);
+        EXPECT_LT(next, start + most);
+        EXPECT_EQ(queue.takePiece(next).bytes.size(), message.size());
+        EXPECT_TRUE(queue.empty());
+    }
 }
 
 TEST(PacedQueue, HoldsValuesBackUntilTheLineIsNearlyFree)
