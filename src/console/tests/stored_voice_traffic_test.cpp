@@ -158,6 +158,31 @@ TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
 }
 
+// The answer that was on its way will never come.
+TEST_F(OwnVoices, CanBeFetchedAtOnceAfterTheCableSlippedOutInTheLook)
+{
+    ASSERT_TRUE(framework.goOnline());
+    QUuid(&ports)[2] = framework.devicePort.assigned;
+    const auto slipOut = [&] {
+        ports[0] = ports[1] = {};
+        memory.applicationObject()->devicePortsLost();
+    };
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toUnit = [&](auto message) {
+            if (message.size() != 9 || message[2] != 0x20)
+                unit.receive(message);
+            else if (++seen == 1)
+                QMetaObject::invokeMethod(memory.applicationObject(), slipOut, Qt::QueuedConnection);
+        };
+    });
+    EXPECT_NE(memory.storePartVoice(0, place.bank, place.program), S_OK);
+    EXPECT_EQ(seen, 1);
+    ports[0] = ports[1] = QUuid::createUuid();
+    framework.atUnit([&](SimulatedUnit& unit) { framework.toUnit = [&](auto message) { unit.receive(message); }; });
+    ASSERT_TRUE(framework.goOnline());
+    EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
+}
+
 // Some blocks get lost, and some devices send one less.
 TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
 {

@@ -68,7 +68,7 @@ void CMidiReceive::setExpectedReplyNum(int count)
     const auto now = std::chrono::steady_clock::now();
     m_replies.expect(count, now);
     m_sounds.forgetRequests();
-    if (m_voiceTraffic.forgetSent())
+    if (m_voiceTraffic.forgetSent() && m_memory.portsAssigned())
         m_replies.abandonOneMore(now);             // or the device's voice would be stored here
     if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
         m_sounds.forgetOpenSound();
