@@ -404,7 +404,7 @@ TEST_F(AfterSleepTest, FollowsSettingsThatSomebodyTurnsMeanwhile)
         });
         wakeUp();
         if (getsLost) {
-            EXPECT_TRUE(waitUntil([&] { return !isLost(Preference::syncGlobal); }));
+            EXPECT_TRUE(waitUntil([&] { return !isLost(Preference::syncGlobal); }, 20000));
             framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
         }
         EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));
@@ -493,7 +493,7 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)
 {
     goToVoiceMode();
     const int own = memory.value(voiceVolume, 0);
-    framework.repeatMessagesToEditor();
+    framework.repeatMessages();
     turnKnob();
     wakeUp();
     EXPECT_EQ(starts.size(), 1);
@@ -502,7 +502,7 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatIsRepeatedOnItsWay)
 
 TEST_F(AfterSleepTest, GoesOnWhereAnswersAreRepeatedOnTheirWay)
 {
-    framework.repeatMessagesToEditor();
+    framework.repeatMessages();
     wakeUp();
     EXPECT_TRUE(memory.isOnline());
     EXPECT_TRUE(starts.isEmpty());

@@ -293,7 +293,7 @@ TEST_F(DeviceSounds, AVoiceThatASynchronisationHasReplacedIsComparedWithAsAllOth
 
 TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
 {
-    framework.repeatMessagesToEditor();
+    framework.repeatMessages();
     framework.forgetSent();
     memory.changePartProgram(2, 63, 0, 9, true, false);
     EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(2); }));

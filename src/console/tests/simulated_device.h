@@ -197,13 +197,14 @@ public:
         atUnit([&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kStoreVoice, 0, data); });
         memory().flushReceiveQueue();
     }
-    void repeatMessagesToEditor()
+    void repeatMessages() // as two routes between the same ports do
     {
         atUnit([this](SimulatedUnit&) {
-            toEditor = [carry = toEditor](auto message) {
-                carry(message);
-                carry(message);
-            };
+            for (auto* line : {&toEditor, &toUnit})
+                *line = [carry = *line](auto message) {
+                    carry(message);
+                    carry(message);
+                };
         });
     }
     // By the editor, from any of its threads.

@@ -128,12 +128,15 @@ bool CMidiReceive::keepsOwnContent(std::span<const unsigned char> dump, bool isD
 
 void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arrival, bool isTaken)
 {
+    const Address sound = StoredVoiceTraffic::soundOf(end);
     if (!isSoundAwaited()) {
-        m_replies.singleReplied(StoredVoiceTraffic::soundOf(end));
+        m_replies.singleReplied(sound);
         return;
     }
     if (arrival == ArrivingSounds::ComesAgain)
         m_replies.expectOneMore();
+    if (std::exchange(m_lastReply, sound) == sound && !m_memory.assistant()->hasLastRequestedBulk(sound))
+        return; // repeated as a whole: it would count as the reply to the next request
     if (isTaken)
         countReply(true);
     else
