@@ -48,7 +48,8 @@ void StoreVoice::attach()
     m_places = new StoreUserBankList(this, *memory(), m_part);
     m_places->move(placesPlace);
     m_places->show();
-    setFocusProxy(&m_places->list());
+    for (QWidget* widget : QWidgetList{this, m_form->storeBackground, m_form->btnStore})
+        widget->setFocusProxy(&m_places->list()); // Return would store at a place that the arrow keys couldn't change
     connect(m_places, &UserBankList::selectChanged, this, &StoreVoice::selectChanged);
     selectChanged();
 }
@@ -59,6 +60,14 @@ void StoreVoice::selectChanged()
         m_places && m_places->currentItemBankProgram() && valueAt(*memory(), voiceType, m_part) == m_type;
     m_form->btnStore->setVisible(isPossible);
     m_form->frameEnter->setVisible(isPossible);
+}
+
+// Tab leads from the places to the name, and back.
+bool StoreVoice::focusNextPrevChild(bool)
+{
+    QWidget* const name = m_form->storeNameEdit;
+    (name->hasFocus() ? this : name)->setFocus(Qt::TabFocusReason);
+    return true;
 }
 
 // Who types at once means the name, and would otherwise store the voice under the old one.

@@ -25,6 +25,7 @@ public slots:
 protected:
     void attach() override;
     void modeChanged() override;
+    bool focusNextPrevChild(bool next) override;
     void keyPressEvent(QKeyEvent* event) override;
 
 private:

@@ -1,3 +1,6 @@
+#include <functional>
+#include <map>
+
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
@@ -298,13 +301,41 @@ TEST(StoreVoiceWindow, OffersPlacesForTheKindOfVoiceThatPlays)
     }
 }
 
-TEST(StoreVoiceWindow, ItsKeysChooseThePlace)
+TEST(StoreVoiceWindow, ItsKeysChooseThePlaceUnlessPeopleNameTheVoice)
 {
-    Edited framework;
-    const Window window(framework.memory());
-    window->setFocus(Qt::OtherFocusReason); // as when it has taken the keys from the other windows
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Down);
-    EXPECT_EQ(window.places.currentItemBankProgram(), (VoiceSlot{9, 5}));
+    const auto press = [](const Window& window, Qt::Key key) { QTest::keyClick(window->focusWidget(), key); };
+    const std::map<const char*, std::function<void(const Window&)>> cases = {
+        {"it has taken the keys from the other windows", [](auto& window) { window->setFocus(Qt::OtherFocusReason); }},
+        {"people have given up the name",
+         [&](auto& window) {
+             window.name.setFocus();
+             press(window, Qt::Key_Escape);
+         }},
+        {"people want to keep what is there",
+         [](auto& window) {
+             window.typeName("Evening");
+             ConfirmedMessages messages;
+             messages.answer = QMessageBox::No;
+             QTest::mouseClick(&window.storeKey, Qt::LeftButton);
+             EXPECT_NE(messages.next(), "");
+         }},
+        {"Tab has led to the name and back",
+         [&](auto& window) {
+             press(window, Qt::Key_Tab);
+             QTest::keyClicks(window->focusWidget(), "Evening");
+             press(window, Qt::Key_Tab);
+             EXPECT_EQ(window.name.text(), "Evening");
+         }},
+    };
+    for (const auto& [when, happens] : cases) {
+        SCOPED_TRACE(when);
+        Edited framework;
+        framework.memory().renameVoice(9, 4, "Mara Lead");
+        const Window window(framework.memory());
+        happens(window);
+        press(window, Qt::Key_Down);
+        EXPECT_EQ(window.places.currentItemBankProgram(), (VoiceSlot{9, 5}));
+    }
 }
 
 TEST(StoreVoiceWindow, ClosesWhenTheDeviceGoesToAnotherMode)
