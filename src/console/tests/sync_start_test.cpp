@@ -203,6 +203,7 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
 {
     QByteArray document;
     memory.setValue(partVolume, 37, 2);
+    ASSERT_EQ(memory.storePartVoice(1, 8, 5), S_OK);
     ASSERT_TRUE(memory.saveDocumentData(&document));
     memory.setValue(partVolume, 38, 2);
     const auto goOnline = [&] { memory.setValue("kEditorState/kOnline", Online); };
