@@ -129,7 +129,7 @@ private:
     EditorMemory& m_memory;
     ZebQObject& m_application;
     std::optional<ZebEditorMidi::Address> m_lastDump;  // none where something else has come since
-    std::optional<ZebEditorMidi::Address> m_lastReply; // the sound of a transfer that came last
+    std::optional<ZebEditorMidi::Address> m_lastReply; // the sound that a running transfer got last
     ArrivingSounds m_sounds;
     StoredVoiceTraffic m_voiceTraffic;
     std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own
