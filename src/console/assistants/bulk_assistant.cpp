@@ -250,6 +250,7 @@ bool CZebBulkAssistant::hasLastSentMixingKit() const
 std::optional<int> CZebBulkAssistant::requestNextBulk()
 {
     int sent = 0;
+    m_awaited.clear();
     m_lastRequested.reset();
     while (!m_requests.empty()) {
         m_receiving = true;
@@ -257,6 +258,7 @@ std::optional<int> CZebBulkAssistant::requestNextBulk()
         if (address == endMarker.address)
             continue;
         m_lastRequested = address;
+        m_awaited.push_back(address);
         if (m_memory.sendDumpRequest(address) < S_OK)
             return std::nullopt;
         ++sent;

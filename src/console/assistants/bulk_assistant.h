@@ -45,6 +45,8 @@ public:
     // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and
     // nothing when one could not be sent.
     std::optional<int> requestNextBulk();
+    // Whether the transfer awaits this sound, which it does not any more then.
+    bool takeAwaited(const ZebEditorMidi::Address& sound) { return std::erase(m_awaited, sound) > 0; }
     bool hasLastRequested(const ZebEditorMidi::Address& address) const { return m_lastRequested == address; }
     void forgetLastRequest() { m_lastRequested.reset(); }
     int progressPercent() const;
@@ -80,6 +82,7 @@ private:
     int m_totalWeight = 0; // of what was queued when the last request was added
     int m_deviceNumber = 0;
     bool m_receiving = true;
+    std::vector<ZebEditorMidi::Address> m_awaited;         // of the requests that went out together
     std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer, or a late answer
     ZebEditorMidi::Address m_lastSent;
     Bulk::BulkType m_lastKind = Bulk::EndMarker;

@@ -201,6 +201,11 @@ std::optional<int> ZebAssistant::requestNextBulk()
     return m_bulk->requestNextBulk();
 }
 
+bool ZebAssistant::takeAwaitedBulk(const ZebEditorMidi::Address& sound)
+{
+    return m_bulk->takeAwaited(sound);
+}
+
 bool ZebAssistant::hasLastRequestedBulk(const ZebEditorMidi::Address& address) const
 {
     return m_bulk->hasLastRequested(address);

@@ -79,7 +79,8 @@ public:
     bool isUntouchedBulk(const ZebEditorMidi::Address& request) const; // people have made nothing there
     void dropUntouchedBulkRequests();
     bool sendNextBulk();
-    std::optional<int> requestNextBulk(); // how many requests went out; none when that failed
+    std::optional<int> requestNextBulk();                      // how many requests went out; none when that failed
+    bool takeAwaitedBulk(const ZebEditorMidi::Address& sound); // whether the transfer has awaited it until now
     bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;
     void forgetLastBulkRequest(); // it has been answered
     int bulkProgressPercent();

@@ -445,8 +445,9 @@ TEST_F(OtherDevice, MaySendAVoiceForNoPlaceOfTheMixing)
         if (isDump && ZebEditorMidi::addressOfDump(message.data()) == DeviceAddress::kMixingVoiceFile) {
             changed[9] += 96;
             changed.end()[-2] = (changed.end()[-2] - 96) & 0x7F;
+            deliver(changed);
         }
-        deliver(changed);
+        deliver(message);
     };
     Witness witness(memory);
     chooseMulti();

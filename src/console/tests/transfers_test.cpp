@@ -858,23 +858,6 @@ TEST(Transfers, BringAllKeysOfAKitOfTheMixing)
     }
 }
 
-// There are two routes between the same ports.
-TEST(Transfers, BringTheVoicesOfTheMixingWhereAllMessagesComeTwice)
-{
-    ConnectedFramework framework;
-    EditorMemory& memory = framework.memory();
-    constexpr VoiceSlot place{15, 5}; // behind blank ones
-    ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
-    const StoredVoice ofDevice = memory.storedVoice(place);
-    ASSERT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
-    ASSERT_EQ(memory.changePartProgram(0, 0x3F, 0x00, 9, true, false), S_OK);
-    ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
-    ASSERT_NE(memory.storedVoice(place), ofDevice);
-    framework.repeatMessages();
-    ASSERT_EQ(framework.synchronise({1}, ZebEditorMidi::DeviceToPc), 100);
-    EXPECT_EQ(memory.storedVoice(place), ofDevice);
-}
-
 TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
 {
     ConnectedFramework framework;

@@ -21,6 +21,7 @@ public:
     Verdict judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing = {});
     void requestFailed(const Address& sound);
     void forgetRequests() { m_askedAgain.clear(); }
+    bool isSoundOpen() const { return m_open.has_value(); }
     void forgetOpenSound() { m_open.reset(); } // which has not ended
 
 private:

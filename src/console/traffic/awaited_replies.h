@@ -16,7 +16,6 @@ public:
     // Awaits the replies of a transfer, which goes on after so many; -1 for never. Earlier requests whose replies have
     // got lost end.
     void expect(int count, Time now);
-    void expectOneMore() { ++m_expected; }
     bool isExpected() const { return m_count < m_expected; }
     bool countReply(); // answers whether it was the last one
 

@@ -67,8 +67,6 @@ void CMidiReceive::setExpectedReplyNum(int count)
 {
     const auto now = std::chrono::steady_clock::now();
     m_replies.expect(count, now);
-    if (!m_replies.isExpected())
-        m_lastReply.reset(); // the transfer has ended
     m_sounds.forgetRequests();
     if (m_voiceTraffic.forgetSent() && m_memory.portsAssigned())
         m_replies.abandonOneMore(now);             // or the device's voice would be stored here

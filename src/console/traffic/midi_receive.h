@@ -106,7 +106,7 @@ private:
     bool takeDump(const ReceivedDump& dump);
     bool keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested);
     void replyEnded(const ZebEditorMidi::Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
-    bool withholdsVoice(const ZebEditorMidi::Address& address, bool isRequested, std::span<const unsigned char> dump);
+    bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
     bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
@@ -128,8 +128,7 @@ private:
 
     EditorMemory& m_memory;
     ZebQObject& m_application;
-    std::optional<ZebEditorMidi::Address> m_lastDump;  // none where something else has come since
-    std::optional<ZebEditorMidi::Address> m_lastReply; // the sound that a running transfer got last
+    std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
     ArrivingSounds m_sounds;
     StoredVoiceTraffic m_voiceTraffic;
     std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own

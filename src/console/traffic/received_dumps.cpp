@@ -86,7 +86,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
         m_application.emitBulkError(Bulk::ChecksumError);
         return true;
     }
-    if (!isDamaged && withholdsVoice(address, isRequested, dump.bytes))
+    if (!isDamaged && withholdsVoice(address, dump.bytes))
         return true;
     if (arrival == ArrivingSounds::Lost)
         m_application.tellOfDamagedSound(StoredVoiceTraffic::soundOf(address));
@@ -133,10 +133,12 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
         m_replies.singleReplied(sound);
         return;
     }
-    if (arrival == ArrivingSounds::ComesAgain)
-        m_replies.expectOneMore();
-    if (std::exchange(m_lastReply, sound) == sound && !m_memory.assistant()->hasLastRequestedBulk(sound))
-        return; // repeated as a whole: it would count as the reply to the next request
+    if (arrival == ArrivingSounds::ComesAgain) {
+        m_application.startBulkTimer();
+        return;
+    }
+    if (!m_memory.assistant()->takeAwaitedBulk(sound))
+        return; // repeated on its way, late from the transfer before, or of a voice that somebody has chosen meanwhile
     if (isTaken)
         countReply(true);
     else
@@ -145,7 +147,7 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
 
 // The editor keeps its own voice where a transfer that nobody clicked must not replace it. One that is repeated on its
 // way doesn't, either.
-bool CMidiReceive::withholdsVoice(const Address& address, bool isRequested, std::span<const unsigned char> dump)
+bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsigned char> dump)
 {
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
     const std::optional<StoredVoice> voice = place ? voiceInDump(dump) : std::nullopt;
@@ -157,8 +159,8 @@ bool CMidiReceive::withholdsVoice(const Address& address, bool isRequested, std:
         arrival = m_memory.autoSyncManager()->judge(*place, *voice);
     else if (isFetching() && place->bank == int(CMA::mixingVoiceBank) && keepsOwnVoice(*place, *voice))
         arrival = Seen;
-    if (arrival == Seen && isRequested)
-        countReply(true);
+    if (arrival == Seen)
+        replyEnded(address, ArrivingSounds::Whole, true);
     if (arrival == Refused)
         m_application.emitBulkError(Bulk::OtherVoices);
     return arrival != Taken;
