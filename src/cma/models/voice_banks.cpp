@@ -1,5 +1,7 @@
 #include "cma/models/voice_banks.h"
 
+#include <algorithm>
+
 #include "include/device_address_names.h"
 
 using namespace DeviceAddress;
@@ -24,13 +26,6 @@ constexpr std::array<ZebEditorMidi::Address, voiceBankSum - 1> favoriteBanks{
 
 // clang-format on
 
-namespace {
-
-constexpr unsigned FirstDrumBank = 12;
-constexpr unsigned LastDrumBank = 14;
-
-} // namespace
-
 std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all)
 {
     for (unsigned bank = 0; bank < (all ? voiceBankSum : voiceBankSum - 1); ++bank) {
@@ -43,7 +38,18 @@ std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool
 bool isDrumVoiceBank(unsigned char msb, unsigned char lsb)
 {
     const auto bank = findVoiceBank(msb, lsb, false);
-    return bank && *bank >= FirstDrumBank && *bank <= LastDrumBank;
+    return bank && isDrumBank(static_cast<int>(*bank));
+}
+
+bool isDrumBank(int bank)
+{
+    constexpr int first = 12;
+    return bank >= first && bank <= drumUserBank;
+}
+
+bool isUserBank(int bank)
+{
+    return std::ranges::count(normalUserBanks, bank) > 0 || bank == drumUserBank || bank == int{mixingVoiceBank};
 }
 
 bool isVoice(int bank, int program)

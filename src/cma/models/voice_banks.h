@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 
 #include "cma/tables/effect_types.h"
@@ -9,7 +10,9 @@
 namespace CMA {
 
 inline constexpr unsigned voiceBankSum = 16;
-inline constexpr unsigned mixingVoiceBank = 15;
+inline constexpr std::array<int, 3> normalUserBanks{8, 9, 10};
+inline constexpr int drumUserBank = 14;
+inline constexpr unsigned mixingVoiceBank = 15; // has both kinds
 
 extern KV_API const std::array<BankSelect, voiceBankSum> voiceBankSelTable;
 extern KV_API const std::array<unsigned char, voiceBankSum> voiceProgramNumberSum;
@@ -24,6 +27,8 @@ extern KV_API const std::array<ZebEditorMidi::Address, voiceBankSum - 1> favorit
 KV_API std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all);
 KV_API bool isDrumVoiceBank(unsigned char msb, unsigned char lsb);
 // By the bank's index.
+KV_API bool isDrumBank(int bank);
+KV_API bool isUserBank(int bank);
 KV_API bool isVoice(int bank, int program);
 
 } // namespace CMA

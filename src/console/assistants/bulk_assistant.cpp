@@ -67,10 +67,10 @@ struct VoiceFiles {
 };
 
 constexpr VoiceFiles voiceFiles[] = {
-    {8, kUserVoiceFiles[0], Bulk::NormalUserBank1},
-    {9, kUserVoiceFiles[1], Bulk::NormalUserBank2},
-    {10, kUserVoiceFiles[2], Bulk::NormalUserBank3},
-    {14, kUserDrumVoiceFile, Bulk::DrumUserBank},
+    {CMA::normalUserBanks[0], kUserVoiceFiles[0], Bulk::NormalUserBank1},
+    {CMA::normalUserBanks[1], kUserVoiceFiles[1], Bulk::NormalUserBank2},
+    {CMA::normalUserBanks[2], kUserVoiceFiles[2], Bulk::NormalUserBank3},
+    {CMA::drumUserBank, kUserDrumVoiceFile, Bulk::DrumUserBank},
     {CMA::mixingVoiceBank, kMixingVoiceFile, Bulk::MixingVoice},
 };
 

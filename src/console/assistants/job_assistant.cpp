@@ -8,21 +8,12 @@
 
 namespace {
 
-constexpr int firstUserBank = 8;
-constexpr int lastUserBank = 10;
-constexpr int userDrumBank = 14;
-
 // The device model always has these jobs.
 template <class Job> Job* findJob(CMA::Assistant& model, CMA::JobEvent event)
 {
     std::vector<CMA::JobReceiver*> receivers;
     model.getJobReceiver(event, receivers);
     return dynamic_cast<Job*>(receivers.at(0));
-}
-
-bool isVoiceUserBank(int bankIndex)
-{
-    return (bankIndex >= firstUserBank && bankIndex <= lastUserBank) || bankIndex == userDrumBank;
 }
 
 unsigned mask(const char* flags, int count)
@@ -90,13 +81,13 @@ bool CZebJobAssistant::initDrumVoice(int part, bool all, bool withWave, bool com
 
 bool CZebJobAssistant::storePartVoice(int part, int bankIndex, int number)
 {
-    return (isVoiceUserBank(bankIndex) || bankIndex == CMA::mixingVoiceBank)
-           && m_client.storeMixVoice(part, bankIndex, number) == CMA::JOB::Success;
+    return CMA::isUserBank(bankIndex) && m_client.storeMixVoice(part, bankIndex, number) == CMA::JOB::Success;
 }
 
 bool CZebJobAssistant::storeVoice(int bankIndex, int number)
 {
-    return isVoiceUserBank(bankIndex) && m_client.storeVoice(bankIndex, number) == CMA::JOB::Success;
+    return CMA::isUserBank(bankIndex) && bankIndex != CMA::mixingVoiceBank
+           && m_client.storeVoice(bankIndex, number) == CMA::JOB::Success;
 }
 
 bool CZebJobAssistant::renameVoice(const std::string& name, int bankIndex, int number)

@@ -288,7 +288,7 @@ HRESULT EditorMemory::initTemplateList(TNames* list)
 
 bool EditorMemory::isDrumBank(int index)
 {
-    return index >= 12 && index <= 14;
+    return CMA::isDrumBank(index);
 }
 
 bool EditorMemory::isDrumVoice(const QByteArray& contentData)
@@ -299,5 +299,5 @@ bool EditorMemory::isDrumVoice(const QByteArray& contentData)
 
 bool EditorMemory::isUserBank(int index)
 {
-    return (index >= 8 && index <= 10) || index == 14 || index == 15;
+    return CMA::isUserBank(index);
 }

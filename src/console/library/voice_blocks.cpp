@@ -15,9 +15,6 @@ using BDA::VoiceBlocks;
 
 namespace {
 
-constexpr int normalUserBank = 8;
-constexpr int drumUserBank = 14;
-
 // Each device has its own idea of what a new voice plays with.
 bool isEffectOrArpeggio(const VoiceBlock& block)
 {
@@ -56,7 +53,7 @@ std::optional<StoredVoice> EditorMemory::voiceOfBlocks(const VoiceSlot& place, c
     if (std::ranges::all_of(blocks, isIn(converter.getBlocks(own.data))))
         return own;
 
-    const ByteImage& unused = m_unusedVoices[BDA::isOfDrumVoice(blocks) ? drumUserBank : normalUserBank];
+    const ByteImage& unused = m_unusedVoices[BDA::isOfDrumVoice(blocks) ? CMA::drumUserBank : CMA::normalUserBanks[0]];
     const VoiceBlocks initial = converter.getBlocks(unused);
     const auto isOfBlankPlace = [&](const VoiceBlock& block) {
         return isEffectOrArpeggio(block) || isIn(initial)(block);

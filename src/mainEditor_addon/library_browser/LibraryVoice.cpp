@@ -7,8 +7,10 @@
 #include <QLabel>
 #include <QMessageBox>
 
+#include "cma/models/voice_banks.h"
 #include "console/frame/application_object.h"
 #include "include/preferences.h"
+#include "include/transfer_types.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "utilities/dialogs.h"
@@ -24,8 +26,6 @@ namespace {
 
 constexpr auto okFlashTime = 200ms;
 constexpr auto pauseWhileDragged = 50ms;
-constexpr int favoritesBulk = 10;
-constexpr int mixingBank = 15;
 
 constexpr Qt::Alignment right = Qt::AlignRight | Qt::AlignVCenter;
 
@@ -118,9 +118,9 @@ int LibraryVoice::fillCategories(const QList<VoiceEntry>& voices)
     int playingItem = -1; // with two categories it stands there twice, and people stay where they are
     for (int item = 0; item < m_byCategory.size(); ++item) {
         const VoiceEntry& entry = m_byCategory[item];
-        m_categoryList->addItem(voiceMainCategory(*m_memory, entry.place.category), entry.name,
-                                categoryListColumns(*m_memory, entry),
-                                {.checked = entry.isFavorite, .checkable = entry.slot.bank != mixingBank});
+        m_categoryList->addItem(
+            voiceMainCategory(*m_memory, entry.place.category), entry.name, categoryListColumns(*m_memory, entry),
+            {.checked = entry.isFavorite, .checkable = entry.slot.bank != int(CMA::mixingVoiceBank)});
         if (entry.slot == playing && (playingItem < 0 || isCurrent(entry)))
             playingItem = item;
     }
@@ -356,7 +356,7 @@ void LibraryVoice::doClearAllFavorites()
     m_memory->clearAllFavorites();
     m_memory->setOutputSuspended(false);
     const bool isSending =
-        m_window.isOnline() && m_memory->startBulk(favoritesBulk) == S_OK && m_memory->continueBulkSend() == 0;
+        m_window.isOnline() && m_memory->startBulk(Bulk::AllFavorites) == S_OK && m_memory->continueBulkSend() == 0;
     if (!isSending)
         m_window.waitBulk(false); // else the end of the transfer does it
     updateListView();

@@ -1,14 +1,9 @@
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 
 #include "include/device_address_names.h"
+#include "include/transfer_types.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
-
-namespace {
-
-constexpr int editBufferBulk = 12;
-
-} // namespace
 
 CWaitBulkScope::CWaitBulkScope(MainEditorIEditorExtensions& window, bool showWaiting) : m_window(window)
 {
@@ -31,7 +26,7 @@ CWaitBulkScope::~CWaitBulkScope()
     memory->transmitParameter(DeviceAddress::kSolo);
     memory->transmitParameter(DeviceAddress::kMute);
     memory->finishBulk();
-    memory->startBulk(editBufferBulk);
+    memory->startBulk(Bulk::CurrentEditBuffer);
     if (memory->continueBulkSend() != 0)
         m_window.waitBulk(false); // nothing went out, so no end will come
 }
