@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
+
+#include "widgets/foundation/knob_middle.h"
 
 JDial::JDial(JGuiEditor& editor, const JRect& rect, int tag)
     : JControl(editor, rect, tag), m_centre{rect.width() / 2, rect.height() / 2}
@@ -63,7 +66,7 @@ bool JDial::onMouseDown(const JEvent& event)
         return false;
     m_fine = isFine(event.modifiers);
     m_turned = hit == Hit::OppositeEnd;
-    m_lastAngle = vector(m_turned).relativeAngleOf(event.point);
+    m_lastPoint = event.point;
     startDrag();
     if (m_dragMode == Linear) {
         event.imp.hideCursor();
@@ -102,11 +105,15 @@ float JDial::dragValue(const JEvent& event)
 float JDial::circularDragValue(const JPoint& point)
 {
     const JVectorToDegree way = vector(m_turned);
-    const int angle = way.relativeAngleOf(point);
-    if (angle == m_lastAngle)
+    const JPoint before = std::exchange(m_lastPoint, point);
+    const JPoint fromMiddle = before - way.centre();
+    const int turn = way.relativeAngleOf(point) - way.relativeAngleOf(before);
+    if (m_dragMode == Absolute && !m_fine && isInKnobMiddle(fromMiddle.x, fromMiddle.y))
+        jumpTo(point);
+    else if (turn == 0)
         return value();
-    m_angle += (angle - m_lastAngle + 540) % 360 - 180; // the short way round
-    m_lastAngle = angle;
+    else
+        m_angle += (turn + 540) % 360 - 180; // the short way round
     const auto wholeWay = static_cast<float>(way.relativeEnd() - way.relativeStart());
     const float turned = static_cast<float>(m_angle) * (m_fine ? fineFactor : 1) / wholeWay;
     return std::clamp(m_startValue + turned, 0.0F, 1.0F);

@@ -63,7 +63,7 @@ private:
     bool m_turned = false; // held at the opposite end
     bool m_cursorHidden = false;
     float m_startValue = 0;
-    int m_lastAngle = 0;
+    JPoint m_lastPoint;
     int m_angle = 0; // turned since the start
     JLinearDrag m_linearDrag;
 };

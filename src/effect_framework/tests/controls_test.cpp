@@ -68,6 +68,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Drag{"a knob jumps to the pointer", JDial::Absolute, Any, Knob, 0, {{20, 12}}, 64},
         Drag{"and waits beyond its way", JDial::Absolute, Any, Knob, 64, {{19, 29}, {17, 29}}, 0},
+        Drag{"and turns to it from its middle", JDial::Absolute, Any, Knob, 0, {{20, 21}, {23, 20}, {30, 20}}, 102},
+        Drag{"or straight across it", JDial::Absolute, Any, Knob, 0, {{10, 20}, {21, 20}, {30, 20}}, 102},
         Drag{"with Shift it does not jump", JDial::Absolute, Any, Knob, 10, {{20, 12}}, 10, ShiftModifier},
         Drag{"it follows the pointer around", JDial::Circular, Any, Knob, 0, {{12, 20}, {20, 12}}, 38},
         Drag{"the short way over the gap", JDial::Circular, Any, Knob, 64, {{19, 29}, {21, 29}}, 58},

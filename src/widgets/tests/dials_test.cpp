@@ -81,6 +81,18 @@ TEST_F(DialTest, PointsAtThePointerInDirectMode)
     EXPECT_EQ(written(), (QList<int>{50, 80, 100, 0}));
 }
 
+TEST_F(DialTest, PointsAtThePointerThatComesFromItsMiddle)
+{
+    bind(100, 10, Direct);
+    for (const int aside : {1, -1}) {
+        press({20, 21});
+        move({20 + 3 * aside, 20});
+        move({20 + 20 * aside, 20});
+        EXPECT_EQ(dial.value(), 50 + 30 * aside);
+        release({20 + 20 * aside, 20});
+    }
+}
+
 TEST_F(DialTest, TurnsWithThePointerInRelativeMode)
 {
     bind(100, 10, Relative);

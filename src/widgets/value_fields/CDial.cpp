@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -10,6 +11,7 @@
 #include "utilities/film_strip.h"
 #include "utilities/images.h"
 #include "widgets/foundation/editor_window.h"
+#include "widgets/foundation/knob_middle.h"
 #include "widgets/foundation/pointer_kind.h"
 #include "widgets/foundation/slider_value.h"
 
@@ -182,7 +184,8 @@ void CDial::mousePress(const QMouseEvent& press)
     m_pressed = true;
     m_fineEnded = false;
     m_fineAngle = angleOf(value());
-    m_pointerAngle = angleAt(press.position().toPoint());
+    m_pointer = press.position().toPoint();
+    m_pointerAngle = angleAt(m_pointer);
     m_offset = m_knobMode == Relative ? m_pointerAngle - m_fineAngle : 0;
     if (m_knobMode == Linear)
         m_hiddenDrag.begin(press);
@@ -197,6 +200,7 @@ void CDial::mouseMove(const QPoint& position)
         m_hiddenDrag.moveValue((movement.x() - movement.y()) * m_linearSpeed * (m_fine ? m_magnification : 1));
         return;
     }
+    const QPoint before = std::exchange(m_pointer, position);
     const double turn = normalized(angleAt(position) - m_pointerAngle);
     m_pointerAngle += turn;
     if (m_fine) {
@@ -208,6 +212,8 @@ void CDial::mouseMove(const QPoint& position)
     if (m_knobMode == Relative && m_fineEnded)
         m_offset = m_pointerAngle - angleOf(value());
     m_fineEnded = false;
+    if (m_knobMode == Direct && isInKnobMiddle(before.x() - width() / 2.0, before.y() - height() / 2.0))
+        m_pointerAngle = angleAt(position);
     setValue(valueAt(m_pointerAngle - m_offset));
 }
 

@@ -126,7 +126,8 @@ private:
     bool m_pressed = false;
     std::optional<QPoint> m_secondClick; // of a double one, until it becomes a drag
     bool m_fine = false;
-    bool m_fineEnded = false;  // since the last movement
+    bool m_fineEnded = false; // since the last movement
+    QPoint m_pointer;
     double m_pointerAngle = 0; // goes on counting after a full turn
     double m_offset = 0;       // from the knob's angle to the pointer's
     double m_fineAngle = 0;
