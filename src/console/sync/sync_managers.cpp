@@ -129,6 +129,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (!m_memory.isOnline())
         device.noteUnheard();
     m_before = device.heard();
+    m_unmarked = unmarkedDocument();
     m_panelActionSumBefore = device.panelActionSum();
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
@@ -324,6 +325,25 @@ void CSyncManager::noteReplaced(int feature)
         m_memory.takeSoundOfDevice(false);
 }
 
+// Empty where people have changes, or could not save. In a new session, the mark tells that not all is as at the start.
+QByteArray CSyncManager::unmarkedDocument() const
+{
+    const std::lock_guard lock(*m_memory.mutex()); // nobody turns a knob at the device in between
+    ZebQObject& application = *m_memory.applicationObject();
+    QByteArray document;
+    if (!application.DSL_documentDirty() && !application.isNewSession())
+        m_memory.saveDocumentData(&document);
+    return document;
+}
+
+void CSyncManager::unmarkSameDocument()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
+    QByteArray document;
+    if (!m_unmarked.isEmpty() && m_memory.saveDocumentData(&document) && document == m_unmarked)
+        m_memory.applicationObject()->clearAllEditFlags();
+}
+
 // A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
 // nowhere, unless nobody knows what is stored: then it counts as that, or people would be asked again and again.
 void CSyncManager::noteEnd(bool isWhole)
@@ -354,6 +374,7 @@ void CSyncManager::noteEnd(bool isWhole)
         m_memory.setValue("kEditFlag/kGlobal", 0);
         m_memory.dropUndoStepsOf(EditedData::Global);
     }
+    unmarkSameDocument();
 
     const bool hasAllBanks =
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });

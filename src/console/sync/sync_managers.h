@@ -78,6 +78,8 @@ private:
     void ignoreChosenVoice(bool ignore);
     void noteReplacedVoices();
     void noteReplaced(int feature);
+    QByteArray unmarkedDocument() const;
+    void unmarkSameDocument();
     void noteEnd(bool isWhole);
 
     const TransferHolder m_self;
@@ -89,6 +91,7 @@ private:
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
     std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
+    QByteArray m_unmarked;                       // the document from before, if it had no mark of changes
     int m_panelActionSumBefore = 0;
 };
 

@@ -836,3 +836,36 @@ TEST_F(SyncStart, AsksOnlyOnceWhenNobodyKnowsWhatTheDeviceHasStored)
         settle();
     }
 }
+
+// Or people would be asked for each next document whether to save this one.
+TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
+{
+    ZebQObject& application = *memory.applicationObject();
+    synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
+    clickStart();
+    settle();
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+        bool isMarked;
+    } rows[] = {
+        {"the same", [] {}, false},
+        {"the same after an edit", [&] { memory.setValue("kEditFlag/kAll", 1); }, true},
+        {"the same after a save that has failed", [&] { application.DSL_setDocumentDirty(true); }, true},
+        {"another setting",
+         [&] {
+             framework.atUnit(
+                 [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kFsAssign, 0, MessageBytes{20}); });
+         },
+         true},
+    };
+    for (const auto& [what, begin, isMarked] : rows) {
+        application.DSL_eraseCurrentDocument(0);
+        QTest::qWait(50); // the mark follows the changes
+        begin();
+        clickStart();
+        settle();
+        QTest::qWait(50);
+        EXPECT_EQ(application.DSL_documentDirty(), isMarked) << what;
+    }
+}
