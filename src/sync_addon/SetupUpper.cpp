@@ -156,21 +156,43 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit chosen();
 }
 
+bool SetupUpper::SyncRow::isFetched() const
+{
+    return isOn->isChecked() && toComputer->isChecked();
+}
+
+bool SetupUpper::SyncRow::isSent() const
+{
+    return isOn->isChecked() && !toComputer->isChecked();
+}
+
+const SetupUpper::SyncRow& SetupUpper::rowOf(int preference) const
+{
+    return *std::ranges::find(m_rows, preference, &SyncRow::preference);
+}
+
+QString SetupUpper::replacedHere(int what) const
+{
+    const bool isAnythingHere =
+        what != Preference::syncVoices || !m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}).isEmpty();
+    return rowOf(what).isFetched() && isAnythingHere
+               ? m_memory.onlyInEditor(what, rowOf(Preference::syncSound).isSent())
+               : QString();
+}
+
 // People are warned only of what nobody could get back. What the device has stored, nobody knows, but it goes only
 // where the editor has something to send.
 QString SetupUpper::whatStartReplaces() const
 {
     if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
-        return tr("Both sides keep their own sounds");
-    const auto& [settings, sound, voices] = m_rows;
-    const auto isSent = [](const SyncRow& row) { return row.isOn->isChecked() && !row.toComputer->isChecked(); };
+        return tr("Both sides keep their own sounds. Switch Current on to see what the device plays");
     QStringList replaced;
-    for (const SyncRow& row : m_rows) {
-        if (row.isOn->isChecked() && !isSent(row))
-            replaced += m_memory.onlyInEditor(row.preference, isSent(sound));
-    }
+    for (const SyncRow& row : m_rows)
+        replaced += replacedHere(row.preference);
     replaced.removeAll(QString());
-    const QString sent = isSent(voices) ? m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}) : QString();
+    const QString sent = rowOf(Preference::syncVoices).isSent()
+                             ? m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices})
+                             : QString();
     if (!sent.isEmpty())
         replaced += tr("%1 of the device").arg(sent);
     return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));

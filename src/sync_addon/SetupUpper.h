@@ -29,6 +29,7 @@ public:
     bool isStored() const;                           // nothing else has been chosen since
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
     QString whatStartReplaces() const;
+    QString replacedHere(int what) const; // of what only the editor has; what: a Preference that is synchronised
 
 public slots:
     void showFoundDevice(); // where a port was missing, unless people are choosing others
@@ -48,8 +49,12 @@ private:
         CRadioButton* toDevice;
         CExpress* arrow;
         CLabelDisplay* text;
+
+        bool isFetched() const;
+        bool isSent() const;
     };
 
+    const SyncRow& rowOf(int preference) const;
     PortKind portKind() const;
     bool isTouched() const; // the ports
     void showPortKind(int kind);

@@ -1,10 +1,12 @@
 #include "sync_addon/SyncDialog.h"
 
+#include <QPointer>
 #include <QTimer>
 
 #include "console/frame/application_object.h"
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_at.h"
+#include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"
 #include "widgets/foundation/saved_preferences.h"
@@ -50,17 +52,53 @@ void SyncDialog::attach()
     connect(applicationObject(*memory()), &ZebQObject::syncDialogRestart, this, &SyncDialog::restartSync);
 }
 
+bool SyncDialog::canStart() const
+{
+    return m_form->btnStart->isVisible() && m_setup->portEnable() && m_state != Running;
+}
+
 void SyncDialog::startSync(bool isClicked)
 {
-    if (!m_form->btnStart->isVisible() || !m_setup->portEnable() || m_state == Running)
+    if (!canStart())
         return;
-    setState(Ready);
     CAutoSyncManager& manager = *memory()->autoSyncManager();
     const auto agreement = isClicked ? manager.askedOfPeople() : SyncAgreement();
+    if (const QStringList own = isClicked ? ownReplaced() : QStringList(); !own.isEmpty()) {
+        const QPointer<SyncDialog> self(this);
+        if (!askToReplace(own) || !self)
+            return;
+        if (!canStart() || ownReplaced() != own)
+            return startSync(true); // the device has been switched off meanwhile, or somebody has used it
+    }
+    setState(Ready);
     if (!m_setup->savePreferences())
         return;
     manager.takeSettings(true, agreement);
     startTransfer();
+}
+
+// What a document's file has of the voices and settings comes back with it. The sound would soon be replaced there,
+// too: with the next "Save".
+QStringList SyncDialog::ownReplaced() const
+{
+    const bool isSaved = !applicationObject(*memory())->DSL_documentDirty();
+    QStringList own;
+    for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices}) {
+        if (what == Preference::syncSound || !isSaved)
+            own += m_setup->replacedHere(what);
+    }
+    own.removeAll(QString());
+    return own;
+}
+
+// Whoever clicks here each evening reads no display any more.
+bool SyncDialog::askToReplace(const QStringList& own)
+{
+    const QString advice = m_setup->replacedHere(Preference::syncSound).isEmpty()
+                               ? tr("To keep that, choose No and save the document first.")
+                               : tr("To keep the sound, choose No and turn the arrow of Current to the CORDA-UNIT KV. "
+                                    "That replaces the device's.");
+    return applicationObject(*memory())->askToReplaceOwn(own, advice);
 }
 
 // The device has been found again. The transfer that was interrupted goes on, unless people are choosing something

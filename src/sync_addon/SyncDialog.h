@@ -24,7 +24,10 @@ protected:
     void updateGUI() override;
 
 private:
+    bool canStart() const;
     void startSync(bool isClicked);
+    QStringList ownReplaced() const;
+    bool askToReplace(const QStringList& own);
     void restartSync();
     void followDevice();
 

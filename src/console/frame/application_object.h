@@ -60,6 +60,7 @@ public:
     // Whether people want to lose these voices.
     bool askToReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
     bool askToReplacePartVoice(int part);
+    bool askToReplaceOwn(const QStringList& own, const QString& howToKeep);
 
     void startUndoTimer();
     void setAnswerTime(int milliseconds); // after which a transfer fails
@@ -133,7 +134,7 @@ signals:
 private:
     void endPresenceCheck();
     void tellBulkEnd(bool completed);
-    bool askToReplace(const QString& replaced);
+    bool askToReplace(const QString& replaced, const QString& advice = {});
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;

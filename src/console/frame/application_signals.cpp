@@ -150,9 +150,15 @@ bool ZebQObject::askToReplacePartVoice(int part)
     return askToReplace(tr("This replaces the voice of part %1, which was edited and not stored.").arg(part + 1));
 }
 
-bool ZebQObject::askToReplace(const QString& replaced)
+bool ZebQObject::askToReplaceOwn(const QStringList& own, const QString& howToKeep)
 {
-    return NS_Utilities::ask(QApplication::activeWindow(), DSL_moduleName(), tr("%1 Do you want that?").arg(replaced),
-                             QMessageBox::Yes | QMessageBox::No, QMessageBox::No)
+    return askToReplace(tr("This replaces your own: %1.").arg(own.join(", ")), "\n\n" + howToKeep);
+}
+
+bool ZebQObject::askToReplace(const QString& replaced, const QString& advice)
+{
+    return NS_Utilities::ask(QApplication::activeWindow(), DSL_moduleName(),
+                             tr("%1 Do you want that?").arg(replaced) + advice, QMessageBox::Yes | QMessageBox::No,
+                             QMessageBox::No)
            == QMessageBox::Yes;
 }

@@ -8,9 +8,18 @@
 #include "support/witness.h"
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
+#include "utilities/tests/dialog_script.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
+
+const QString soundStays =
+    "To keep the sound, choose No and turn the arrow of Current to the CORDA-UNIT KV. That replaces the device's.";
+
+QString question(const char* replaced, const QString& advice)
+{
+    return QString("This replaces your own: %1. Do you want that?\n\n%2").arg(replaced, advice);
+}
 
 struct SyncDialogTest : testing::Test {
     SyncDialogTest()
@@ -97,20 +106,23 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     EXPECT_EQ(text(), "");
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
+    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     const auto nothing = [] {};
     const struct {
         std::function<void()> make;
         const char* key;
         const char* text;
     } clicks[] = {
-        {nothing, "btnVoice", ""}, // since the editor has none to send
+        {nothing, "btnVoice", ""}, // since the editor has none
+        {nothing, "btnVoicePC", ""},
+        {nothing, "btnVoiceKV", ""},
         {nothing, "btnCurrentPC", "Start replaces: Current Mix"},
         {[&] { memory.setVoiceFavorite(0, 5, true, false); }, "btnMaster",
          "Start replaces: Current Mix, favorites of the device"},
         {[&] { memory.renameVoice(14, 31, "Mine"); }, "btnMaster", "Start replaces: Current Mix, voices of the device"},
         {nothing, "btnVoicePC", "Start replaces: Current Mix, Voice"},
         {nothing, "btnCurrent", "Start replaces: Voice"},
-        {nothing, "btnVoice", "Both sides keep their own sounds"},
+        {nothing, "btnVoice", "Both sides keep their own sounds. Switch Current on to see what the device plays"},
     };
     for (const auto& [make, name, expected] : clicks) {
         make();
@@ -211,6 +223,8 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
         framework.toUnit = [](auto) {};
         hasBegun = true;
     });
+    DialogScript dialogs;
+    dialogs.press(question("Current Mix", soundStays), QMessageBox::Yes);
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
     memory.applicationObject()->devicePortsLost();
@@ -262,6 +276,72 @@ TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
     EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");
     QTest::keyClick(dialog, Qt::Key_Return);
     EXPECT_TRUE(key("btnStart").isVisible()) << "that was meant for something else";
+}
+
+// They do so each evening, and read no display any more.
+TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEditorHas)
+{
+    EditorMemory& memory = framework.memory();
+    ZebQObject& application = *memory.applicationObject();
+    memory.setValue("kMultiPartParam8/kVolume", 33, 2);
+    memory.renameVoice(8, 0, "Mine");
+    for (const char* name : {"btnCurrentPC", "btnVoice", "btnVoicePC"})
+        key(name).click();
+    const struct {
+        const char* what;
+        std::function<void()> make;
+        const char* replaced;
+        QString advice;
+    } rows[] = {
+        {"nothing is saved", [] {}, "Current Mix, Voice", soundStays},
+        {"the document is saved", [&] { application.DSL_eraseCurrentDocument(0); }, "Current Mix", soundStays},
+        {"the sound stays",
+         [&] {
+             key("btnCurrent").click();
+             memory.renameVoice(8, 0, "Mine again");
+         },
+         "Voice", "To keep that, choose No and save the document first."},
+    };
+    for (const auto& [what, make, replaced, advice] : rows) {
+        make();
+        Witness witness(memory);
+        DialogScript dialogs;
+        dialogs.pressReturn(question(replaced, advice));
+        key("btnStart").click();
+        EXPECT_TRUE(key("btnStart").isVisible()) << what;
+        EXPECT_EQ(witness.changes(), "") << what;
+    }
+    DialogScript dialogs;
+    dialogs.press(question(rows[2].replaced, rows[2].advice), QMessageBox::Yes);
+    key("btnStart").click();
+    EXPECT_TRUE(closes());
+    EXPECT_TRUE(memory.isUnused({8, 0}));
+}
+
+TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
+{
+    EditorMemory& memory = framework.memory();
+    key("btnCurrentPC").click();
+    key("btnStart").click();
+    ASSERT_TRUE(closes() && memory.isOnline());
+    memory.setValue("kMultiPartParam8/kVolume", 33, 2); // both have it
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    memory.setValue("kSystemMicroTuningParam8/kKeyD", 77);
+    dialog = new SyncDialog(nullptr);
+    dialog->Attach(&memory);
+    dialog->show();
+    key("btnMaster").click();
+    key("btnMasterPC").click();
+    DialogScript dialogs;
+    dialogs
+        .meanwhile([&] {
+            memory.applicationObject()->devicePortsLost();
+            memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        })
+        .press(question("Global", "To keep that, choose No and save the document first."), QMessageBox::Yes)
+        .press(question("Global, Current Mix", soundStays), QMessageBox::No);
+    key("btnStart").click();
+    EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 33);
 }
 
 // The device may have been switched off and on meanwhile, or be in its other mode.

@@ -51,6 +51,12 @@ public:
         return *this;
     }
 
+    DialogScript& meanwhile(const std::function<void()>& action) // while the next dialog is open
+    {
+        steps.push_back([action](QWidget*) { action(); });
+        return *this;
+    }
+
 private:
     DialogScript& answerBox(const QString& text, const std::function<QAbstractButton*(const QMessageBox&)>& findButton)
     {
