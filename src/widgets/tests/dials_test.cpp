@@ -319,6 +319,22 @@ TEST_F(PopupDialTest, TurnsNothingWithADoubleClickButFollowsADragThatBeginsWithO
     }
 }
 
+// It lies where the knob never points, so a leap there would go to an end of the range.
+TEST_F(PopupDialTest, TurnsNothingWithAClickOnItsNumberButFollowsADragFromThere)
+{
+    bind(100, 10, Direct);
+    press({20, 0});
+    release({20, 0});
+    ASSERT_TRUE(isOpen());
+    sendMouse(*large(), QEvent::MouseButtonPress, {45, 68});
+    sendMouse(*large(), QEvent::MouseMove, {46, 68});
+    sendMouse(*large(), QEvent::MouseButtonRelease, {46, 68});
+    EXPECT_EQ(written(), QList<int>());
+    sendMouse(*large(), QEvent::MouseButtonPress, {45, 68});
+    sendMouse(*large(), QEvent::MouseMove, {80, 40});
+    EXPECT_EQ(written(), QList<int>{80});
+}
+
 TEST_F(PopupDialTest, TheVeryFirstPressKnowsTheKnobMode)
 {
     bind(100, 10, Relative);

@@ -220,11 +220,12 @@ void CDial::mouseMove(const QPoint& position)
 void CDial::mouseRelease()
 {
     m_pressed = false;
-    m_secondClick.reset();
+    m_quietPress.reset();
     m_hiddenDrag.end();
 }
 
-// People who double-click expect the initial value, and surely no leap to the pointer. It can also begin a drag.
+// People who double-click, or click on the number, expect the initial value or to type another one, and surely no leap
+// to the pointer. It can also begin a drag.
 void CDial::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() != Qt::LeftButton) {
@@ -233,8 +234,9 @@ void CDial::mousePressEvent(QMouseEvent* event)
     }
     readKnobMode();
     setFine(event->modifiers() & Qt::ShiftModifier);
-    if (isDoubleClick(*event) && m_knobMode == Direct && !m_fine)
-        m_secondClick = event->position().toPoint();
+    const QPoint position = event->position().toPoint();
+    if ((isDoubleClick(*event) || isOnNumber(position)) && m_knobMode == Direct && !m_fine)
+        m_quietPress = position;
     else
         mousePress(*event);
 }
@@ -245,8 +247,8 @@ void CDial::mouseMoveEvent(QMouseEvent* event)
     if (!(event->buttons() & Qt::LeftButton))
         return;
     const QPoint position = event->position().toPoint();
-    if (m_secondClick && (position - *m_secondClick).manhattanLength() >= QApplication::startDragDistance()) {
-        m_secondClick.reset();
+    if (m_quietPress && (position - *m_quietPress).manhattanLength() >= QApplication::startDragDistance()) {
+        m_quietPress.reset();
         mousePress(*event);
     } else if (m_pressed) {
         mouseMove(position);

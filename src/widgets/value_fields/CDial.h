@@ -82,6 +82,7 @@ protected:
     KnobMode readKnobMode();
     bool isPressed() const { return m_pressed; }
     bool isPointerHidden() const { return m_hiddenDrag.isActive(); }
+    virtual bool isOnNumber(const QPoint&) const { return false; }
     virtual void mousePress(const QMouseEvent& press);
     virtual void mouseMove(const QPoint& position);
     virtual void mouseRelease();
@@ -124,7 +125,7 @@ private:
 
     KnobMode m_knobMode = Direct;
     bool m_pressed = false;
-    std::optional<QPoint> m_secondClick; // of a double one, until it becomes a drag
+    std::optional<QPoint> m_quietPress; // turns nothing until it becomes a drag
     bool m_fine = false;
     bool m_fineEnded = false; // since the last movement
     QPoint m_pointer;

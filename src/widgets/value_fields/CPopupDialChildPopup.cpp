@@ -33,6 +33,11 @@ bool CPopupDialChildPopup::isActiveArea(const QPoint& position) const
     return !m_owner.circlePopup() || std::hypot(way.x(), way.y()) <= std::min(width(), height()) / 2;
 }
 
+bool CPopupDialChildPopup::isOnNumber(const QPoint& position) const
+{
+    return m_owner.popupLabelRect().contains(position);
+}
+
 void CPopupDialChildPopup::closeIfOutside(const QMouseEvent& event)
 {
     if (event.buttons() == Qt::NoButton && !isActiveArea(event.position().toPoint()))

@@ -20,6 +20,7 @@ public:
     using CDial::mouseRelease;
 
 protected:
+    bool isOnNumber(const QPoint& position) const override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void keyReleaseEvent(QKeyEvent* event) override;
