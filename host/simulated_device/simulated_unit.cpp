@@ -481,6 +481,12 @@ void SimulatedUnit::chooseMode(Mode newMode)
     sendChange(kPanelMode, MessageBytes{newMode});
 }
 
+void SimulatedUnit::storeSettings()
+{
+    receiveChange(kStoreSettings, {});
+    sendChange(kStoreSettings, {});
+}
+
 void SimulatedUnit::storeMulti()
 {
     receiveChange(kStoreMulti, {});

@@ -22,6 +22,7 @@ public:
     void setValue(const Address& address, int part, std::span<const unsigned char> data);
     void chooseMode(Mode mode);
     void storeMulti();
+    void storeSettings();
 
     // Off, it hears nothing. On again, it plays what it has stored and has forgotten all else.
     void switchOff() { m_isOn = false; }

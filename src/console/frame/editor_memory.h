@@ -199,6 +199,7 @@ public:
     void userVoicesChanged(int bankIndex);            // here, and in the device when the editor is online
     void userVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
     HRESULT storeGlobal() override;
+    void globalStoredAtPanel();
     HRESULT storeMixing() override;
     StoredVoice storedVoice(const VoiceSlot& place);
     bool isUnused(const VoiceSlot& place) override; // byte by byte as the factory leaves it

@@ -36,6 +36,12 @@ HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
     return result;
 }
 
+void noteStoredThere(EditorMemory& memory, ValueAddress editFlag, DeviceBlocks blocks)
+{
+    memory.setValue(editFlag, 0);
+    memory.knownDevice().noteStoredAsPlayed(blocks);
+}
+
 // Has the device store its settings or its multi. What could not be told stays marked as edited.
 HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& command, ValueAddress editFlag,
                          DeviceBlocks blocks)
@@ -48,10 +54,8 @@ HRESULT sendStoreCommand(EditorMemory& memory, const ZebEditorMidi::Address& com
     message.setAddress(command);
     message.setDeviceNumber(memory.deviceNumber());
     const HRESULT sent = memory.MAPI_writeMIDI(message.msg(), message.size());
-    if (sent == S_OK) {
-        memory.setValue(editFlag, 0);
-        memory.knownDevice().noteStoredAsPlayed(blocks);
-    }
+    if (sent == S_OK)
+        noteStoredThere(memory, editFlag, blocks);
     return sent;
 }
 
@@ -76,6 +80,11 @@ HRESULT EditorMemory::storeGlobal()
 {
     return sendStoreCommand(*this, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
                             KnownDevice::settings(isVoiceMode()));
+}
+
+void EditorMemory::globalStoredAtPanel()
+{
+    noteStoredThere(*this, "kEditFlag/kGlobal", KnownDevice::settings(isVoiceMode()));
 }
 
 HRESULT EditorMemory::storeMixing()

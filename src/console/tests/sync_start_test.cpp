@@ -445,6 +445,12 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
              memory.setValue(tuning, 99);
              memory.storeGlobal();
          }},
+        {"settings that somebody stored at its panel", Preference::syncGlobal,
+         [&] {
+             memory.setValue(tuning, 98);
+             framework.atUnit([](SimulatedUnit& unit) { unit.storeSettings(); });
+             memory.flushReceiveQueue();
+         }},
         {"a volume that was turned there", Preference::syncGlobal,
          [&] { memory.setValue("kSystemParam8/kMasterVolume", 55); }},
     };

@@ -328,6 +328,8 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         requestBulk(Bulk::CurrentMulti);
         return true;
     }
+    if (address == kStoreSettings)
+        m_memory.globalStoredAtPanel();
 
     const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
     if (!isPartProgram && address != kVoiceProgramNumber)
