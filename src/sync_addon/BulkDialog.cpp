@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include <QPointer>
+
+#include "console/frame/application_object.h"
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_at.h"
 #include "console/sync/sync_steps.h"
@@ -157,9 +160,38 @@ QString BulkDialog::whoseVoicesStartReplaces(const BulkSelection& chosen) const
 
 // The transfer.
 
+// Whatever the device is known to have.
+QStringList BulkDialog::ownReceived() const
+{
+    const BulkSelection chosen = selection();
+    QStringList own;
+    const auto add = [&](int feature) { own += syncSteps::name(feature, memory()->isVoiceMode()); };
+    if (!chosen.receive)
+        return own;
+    if (chosen.master && isDeviceInMode())
+        add(syncSteps::GlobalBulk);
+    if (chosen.currentMix && isDeviceInMode())
+        add(syncSteps::SoundBulk);
+    for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank) {
+        if (chosen.banks()[bank] && !m_manager->ownVoices({syncSteps::FirstUserBank + bank}).isEmpty())
+            add(syncSteps::FirstUserBank + bank);
+    }
+    return own;
+}
+
+// Without a copy, nobody could bring it back.
+bool BulkDialog::mayReceive()
+{
+    const QStringList own = ownReceived();
+    const QString fault = own.isEmpty() ? QString() : m_manager->keepOwn();
+    const QPointer<BulkDialog> self(this);
+    auto* application = qobject_cast<ZebQObject*>(memory()->MAPI_qself());
+    return fault.isEmpty() || (application->askToReplaceOwn(own, fault) && self && ownReceived() == own);
+}
+
 void BulkDialog::startTransmit()
 {
-    if (!m_form->btnStart->isVisible())
+    if (!m_form->btnStart->isVisible() || !mayReceive() || !m_form->btnStart->isVisible())
         return;
     setState(Ready);
     m_bar->setDetail({});

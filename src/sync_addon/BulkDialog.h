@@ -54,6 +54,8 @@ private:
     bool isDeviceInMode() const; // that of the editor
     QString whatStartReplaces() const;
     QString whoseVoicesStartReplaces(const BulkSelection& chosen) const;
+    QStringList ownReceived() const;
+    bool mayReceive();
     void takeSettings();
 
     const std::unique_ptr<Ui::bulkDialog> m_form;

@@ -65,7 +65,7 @@ void SyncDialog::startSync(bool isClicked)
     const auto agreement = isClicked ? manager.askedOfPeople() : SyncAgreement();
     if (const QStringList own = isClicked ? ownReplaced() : QStringList(); !own.isEmpty()) {
         const QPointer<SyncDialog> self(this);
-        if (!askToReplace(own) || !self)
+        if (!applicationObject(*memory())->askToReplaceOwn(own, manager.keepOwn(), howToKeepOwn()) || !self)
             return;
         if (!canStart() || ownReplaced() != own)
             return startSync(true); // the device has been switched off meanwhile, or somebody has used it
@@ -77,28 +77,35 @@ void SyncDialog::startSync(bool isClicked)
     startTransfer();
 }
 
-// What a document's file has of the voices and settings comes back with it. The sound would soon be replaced there,
-// too: with the next "Save".
+// Also what is saved, since that would soon be replaced in the document's file, too: with the next "Save". Whoever
+// opens one song after the other isn't asked about the voices of each.
 QStringList SyncDialog::ownReplaced() const
 {
-    const bool isSaved = !applicationObject(*memory())->DSL_documentDirty();
-    QStringList own;
-    for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices}) {
-        if (what == Preference::syncSound || !isSaved)
-            own += m_setup->replacedHere(what);
-    }
+    QStringList own{m_setup->replacedHere(Preference::syncGlobal), m_setup->replacedHere(Preference::syncSound)};
+    if (m_manager->userVoices() != KnownDevice::UserVoices::OfDocument)
+        own += m_setup->replacedHere(Preference::syncVoices);
     own.removeAll(QString());
     return own;
 }
 
-// Whoever clicks here each evening reads no display any more.
-bool SyncDialog::askToReplace(const QStringList& own)
+// Voices aren't sent back for that: people may have stored others in the device since.
+QString SyncDialog::howToKeepOwn() const
 {
-    const QString advice = m_setup->replacedHere(Preference::syncSound).isEmpty()
-                               ? tr("To keep that, choose No and save the document first.")
-                               : tr("To keep the sound, choose No and turn the arrow of Current to the CORDA-UNIT KV. "
-                                    "That replaces the device's.");
-    return applicationObject(*memory())->askToReplaceOwn(own, advice);
+    if (m_manager->userVoices() == KnownDevice::UserVoices::GoneFromDevice) {
+        return tr("If your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to it and "
+                  "click Start. That brings your sounds and settings back. Then choose Store Mixing and Store Global, "
+                  "and turn the arrows back.");
+    }
+    QStringList rows;
+    if (!m_setup->replacedHere(Preference::syncGlobal).isEmpty())
+        rows += tr("Global");
+    if (!m_setup->replacedHere(Preference::syncSound).isEmpty())
+        rows += tr("Current");
+    if (rows.isEmpty())
+        return {};
+    return tr("To have the CORDA-UNIT KV play yours instead, choose No and turn the %1 of %2 to it. That replaces the "
+              "device's.")
+        .arg(rows.size() == 1 ? tr("arrow") : tr("arrows"), rows.join(tr(" and ")));
 }
 
 // The device has been found again. The transfer that was interrupted goes on, unless people are choosing something

@@ -27,7 +27,7 @@ private:
     bool canStart() const;
     void startSync(bool isClicked);
     QStringList ownReplaced() const;
-    bool askToReplace(const QStringList& own);
+    QString howToKeepOwn() const;
     void restartSync();
     void followDevice();
 

@@ -1,6 +1,7 @@
 #include "utilities/directories.h"
 
 #include <QDir>
+#include <QStandardPaths>
 
 void NS_Utilities::enumDirectory(QDir& directory, QStringList& files, bool recursive)
 {
@@ -13,4 +14,10 @@ void NS_Utilities::enumDirectory(QDir& directory, QStringList& files, bool recur
             enumDirectory(subfolder, files, recursive);
         }
     }
+}
+
+QString NS_Utilities::documentsFolder()
+{
+    const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+    return !documents.isEmpty() && QDir(documents).exists() ? documents : QDir::homePath();
 }

@@ -6,10 +6,10 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QMessageBox>
-#include <QStandardPaths>
 #include <QVariant>
 
 #include "utilities/dialogs.h"
+#include "utilities/directories.h"
 #include "utilities/edit/line_edit.h"
 #include "utilities/file_replacement.h"
 
@@ -182,10 +182,8 @@ void TDocuSaveLoad::DSL_setWorkingDirectry(const QString& path)
 
 QString TDocuSaveLoad::DSL_getWorkingDirectry()
 {
-    if (workingDirectory.isEmpty() || !QDir(workingDirectory).exists()) {
-        const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
-        workingDirectory = withSlash(!documents.isEmpty() && QDir(documents).exists() ? documents : QDir::homePath());
-    }
+    if (workingDirectory.isEmpty() || !QDir(workingDirectory).exists())
+        workingDirectory = withSlash(documentsFolder());
     return workingDirectory;
 }
 
@@ -310,7 +308,7 @@ bool TDocuSaveLoad::mayReplace(QWidget* parent, const QString& path)
     if (!present.isEmpty() && present != fileHash)
         reasons += "%1 has been changed elsewhere since it was last opened or saved here.\r\n";
     if (hasOtherMulti)
-        reasons += "Another multi was chosen, or other voices came, since %1 was last opened or saved here.\r\n";
+        reasons += "%1 may still have sounds or settings that were replaced here.\r\n";
     return reasons.isEmpty()
            || ask(parent, dialogTitle(parent, QStringLiteral("Overwrite File?")),
                   (reasons + "Do you want to overwrite it?").arg(path), QMessageBox::Yes | QMessageBox::No,
@@ -428,7 +426,9 @@ void TDocuSaveLoad::DSL_tellFault(QWidget* parent, const QString& path, HRESULT 
 
 HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kind, Flags before)
 {
-    DSL_setWorkingDirectry(path);
+    const bool isCopy = DSL_isCopy(path);
+    if (!isCopy)
+        DSL_setWorkingDirectry(path);
     QFile file(path);
     const HRESULT opened = DSL_okToLoad(parent, argument, file);
     if (opened < 0) {
@@ -454,6 +454,8 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
         DSL_setDocumentDirty(true);
         const QString systemError = file.error() == QFileDevice::NoError ? QString() : file.errorString();
         tell(true, parent, failureText(path, QStringLiteral("load"), systemError));
+    } else if (isCopy) {
+        DSL_takeCopy();
     } else if (kind == 0) {
         DSL_setFileHash(hash);
         DSL_updateDocumentStatus(path);

@@ -39,6 +39,8 @@ public:
     virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // a failure: another kind of data, or damagedDocument
     virtual void DSL_eraseCurrentDocument(int kind) = 0;
     virtual void DSL_updateDocumentStatus(QString& path) = 0; // the document now lives at "path"
+    virtual bool DSL_isCopy(const QString&) { return false; } // that was made by itself, and doesn't stay
+    virtual void DSL_takeCopy() {}                            // as a new document; it has been loaded
     virtual const char* DSL_hostAppName() = 0;
     virtual QString DSL_documentKind() { return {}; }
 
@@ -52,7 +54,7 @@ public:
     // unasked. Empty when nobody knows.
     const QByteArray& DSL_fileHash() const { return fileHash; }
     void DSL_setFileHash(const QByteArray& hash); // the document is as the file was then
-    // People have chosen another multi since, or other voices have come.
+    // People have chosen another multi since, or a transfer has replaced what only the editor had.
     bool DSL_hasOtherMulti() const { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
     std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved

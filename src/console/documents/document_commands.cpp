@@ -3,6 +3,7 @@
 #include <QDataStream>
 
 #include "cma/models/voice_banks.h"
+#include "console/documents/before_start.h"
 #include "console/documents/voice_file.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -128,7 +129,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     const std::vector<ByteImage> voicesBefore = userVoices(m_memory);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
     if (bringsVoices(m_memory, voicesBefore))
-        m_memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+        m_memory.knownDevice().noteLacking(KnownDevice::UserVoices::OfDocument);
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
@@ -136,6 +137,20 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         initialAllCompareData();
     m_newSession = false;
     return S_OK;
+}
+
+bool ZebQObject::DSL_isCopy(const QString& path)
+{
+    return BeforeStart::hasCopy(path);
+}
+
+// People bring back what a transfer has replaced, which no other one may take again unasked. It is in no file of
+// theirs.
+void ZebQObject::DSL_takeCopy()
+{
+    DSL_eraseCurrentDocument(ownKind);
+    m_memory.knownDevice().noteLacking(KnownDevice::UserVoices::OnlyInEditor);
+    m_memory.setValue("kEditFlag/kAll", 1);
 }
 
 void ZebQObject::DSL_eraseCurrentDocument(int)

@@ -1,3 +1,5 @@
+#include "cma/assistant/assistant.h"
+#include "cma/tables/parameter_indexes.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/update_pause.h"
@@ -68,6 +70,20 @@ bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());
     return saveSounds(*document, imagesBeforeCompare());
+}
+
+// Another part gets selected without a change of anything. Transfers turn to the first one, too.
+QByteArray EditorMemory::documentOfSounds()
+{
+    using CMA::AdditionalMultiParam8::kCurrentSelectPart;
+    const std::lock_guard lock(*mutex());
+    auto& multi = assistant()->deviceModel().getAdditionalModel().multi.param8;
+    const unsigned char selected = multi.getValue(kCurrentSelectPart);
+    QByteArray document;
+    multi.setValue(0, kCurrentSelectPart, false);
+    const bool isSaved = saveDocumentData(&document);
+    multi.setValue(selected, kCurrentSelectPart, false);
+    return isSaved ? document : QByteArray();
 }
 
 bool EditorMemory::saveSounds(QByteArray& document, const ModeImages& own)

@@ -60,7 +60,8 @@ public:
     // Whether people want to lose these voices.
     bool askToReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
     bool askToReplacePartVoice(int part);
-    bool askToReplaceOwn(const QStringList& own, const QString& howToKeep);
+    // What has become of the copy "Before Start" is told, too: why it isn't there, or nothing when it is.
+    bool askToReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep = {});
 
     void startUndoTimer();
     void setAnswerTime(int milliseconds); // after which a transfer fails
@@ -94,6 +95,8 @@ public:
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
     void DSL_eraseCurrentDocument(int kind) override;
     void DSL_updateDocumentStatus(QString& path) override;
+    bool DSL_isCopy(const QString& path) override;
+    void DSL_takeCopy() override;
 
 public slots:
     void newUndoAction();

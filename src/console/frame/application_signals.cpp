@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include <QApplication>
+#include <QDir>
 #include <QMessageBox>
 
 #include "console/frame/application_object.h"
@@ -8,6 +9,7 @@
 #include "include/client_services.h"
 #include "include/device_address_names.h"
 #include "utilities/dialogs.h"
+#include "utilities/directories.h"
 
 void ZebQObject::emitUpdateUndoRedoStatus()
 {
@@ -150,9 +152,15 @@ bool ZebQObject::askToReplacePartVoice(int part)
     return askToReplace(tr("This replaces the voice of part %1, which was edited and not stored.").arg(part + 1));
 }
 
-bool ZebQObject::askToReplaceOwn(const QStringList& own, const QString& howToKeep)
+bool ZebQObject::askToReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep)
 {
-    return askToReplace(tr("This replaces your own: %1.").arg(own.join(", ")), "\n\n" + howToKeep);
+    const QString folder = NS_Utilities::documentsFolder() == QDir::homePath() ? tr("home") : tr("Documents");
+    QString advice = faultOfCopy.isEmpty()
+                         ? tr("\n\nWhat it replaces stays in your %1 folder, under \"Before Start\".").arg(folder)
+                         : tr("\n\nThe copy in \"Before Start\" could not be saved: %1.").arg(faultOfCopy);
+    if (!howToKeep.isEmpty())
+        advice += "\n\n" + howToKeep;
+    return askToReplace(tr("This replaces your own: %1.").arg(own.join(", ")), advice);
 }
 
 bool ZebQObject::askToReplace(const QString& replaced, const QString& advice)

@@ -270,6 +270,7 @@ public:
     bool loadDocumentData(const QByteArray& document) override;
     bool loadForeignDocumentData(const QByteArray& document, int kind) override;
     HRESULT testDocumentData(const QByteArray& document, int kind); // as DSL_loadTest
+    QByteArray documentOfSounds();                                  // and settings: not of what people look at
 
     // The ports that the preferences name. ports/port_association.cpp
     HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,

@@ -140,6 +140,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
     const bool hasOtherSounds = settings[Sound].enabled || hasInitialName(voice);
     device.noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
+    if (hasInitialName(voice))
+        device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice);
     return Arrival::Refused;
 }
 

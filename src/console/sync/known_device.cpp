@@ -1,5 +1,8 @@
 #include "console/sync/known_device.h"
 
+#include <algorithm>
+#include <string_view>
+
 #include <QStringList>
 
 #include "cma/assistant/assistant.h"
@@ -18,6 +21,20 @@ constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 // In front of the hash of a mixing voice that both sides had before the device was elsewhere. So it differs from the
 // editor's, which counts as lacking in the device.
 constexpr char hadBefore = '?';
+
+// In a project, by their values. What the device has beside them is not known any more when it is read.
+constexpr std::string_view userVoicesWords[] = {"", "gone", "document", "voices"};
+
+std::string_view wordOf(KnownDevice::UserVoices voices)
+{
+    return userVoicesWords[int(std::min(voices, KnownDevice::UserVoices::InDevice))];
+}
+
+KnownDevice::UserVoices userVoicesOf(const QString& word)
+{
+    const auto* found = std::ranges::find(userVoicesWords, word.toStdString());
+    return KnownDevice::UserVoices(std::min(found - userVoicesWords, std::ssize(userVoicesWords) - 1));
+}
 
 void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
 {
@@ -209,7 +226,18 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
 void KnownDevice::noteOnlyInEditor(int bankIndex)
 {
     if (bankIndex != int(CMA::mixingVoiceBank))
-        setUserVoices(UserVoices::OnlyInEditor);
+        noteLacking(UserVoices::OnlyInEditor);
+}
+
+void KnownDevice::noteLacking(UserVoices voices)
+{
+    if (m_userVoices != UserVoices::GoneFromDevice)
+        setUserVoices(voices);
+}
+
+bool KnownDevice::lacksVoices() const
+{
+    return m_userVoices <= UserVoices::OfDocument;
 }
 
 void KnownDevice::noteOtherUserVoices()
@@ -270,7 +298,8 @@ void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
     if ((blocks & mixingVoices()).any())
         noteOtherMixing();
     noteOtherSound(blocks);
-    setUserVoices(UserVoices::OnlyInEditor);
+    if (!lacksVoices())
+        setUserVoices(UserVoices::OnlyInEditor);
 }
 
 void KnownDevice::noteOtherMixing()
@@ -336,12 +365,21 @@ void KnownDevice::replaceStored(Hashes& stored, const Hashes& before, const Hash
     take(stored, ~mixingVoices() & ~differences(stored, before), now);
 }
 
+DeviceBlocks KnownDevice::unplayed()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (m_memory.isOnline())
+        noteFollowed();
+    const Hashes own = hashesWith(m_memory.ownImages());
+    return differences(own, m_played) & differences(own, {});
+}
+
 // The mode of the device decides what is compared, since the editor follows it, unless the device gets the editor's.
 QString KnownDevice::lacks(int what, bool sendsSound)
 {
     if (what == Preference::syncVoices) {
         const bool isKnown = m_memory.preference(Preference::hasStandInDevice) == 0;
-        return isKnown && m_userVoices != UserVoices::OnlyInEditor ? "" : syncSteps::name(syncSteps::AllVoices, false);
+        return isKnown && !lacksVoices() ? "" : syncSteps::name(syncSteps::AllVoices, false);
     }
     const std::lock_guard lock(*m_memory.mutex());
     const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
@@ -349,17 +387,15 @@ QString KnownDevice::lacks(int what, bool sendsSound)
     const bool voiceMode = isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
     const bool isSound = what == Preference::syncSound;
     const DeviceBlocks blocks = isSound ? sound(voiceMode) : settings(voiceMode);
-    if (m_memory.isOnline())
-        noteFollowed();
-    const Hashes own = hashesWith(m_memory.ownImages());
-    const DeviceBlocks onlyHere = blocks & differences(own, m_played) & differences(own, {});
-    return onlyHere.none() ? "" : syncSteps::name(isSound ? syncSteps::SoundBulk : syncSteps::GlobalBulk, voiceMode);
+    return (blocks & unplayed()).none()
+               ? ""
+               : syncSteps::name(isSound ? syncSteps::SoundBulk : syncSteps::GlobalBulk, voiceMode);
 }
 
 QString KnownDevice::toText(const Hashes& stored) const
 {
-    const bool hasUserVoices = !m_memory.bulkSender()->hasUnsent() && m_userVoices != UserVoices::OnlyInEditor;
-    QStringList words{hasUserVoices ? "voices" : ""};
+    const bool isSent = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
+    QStringList words{isSent ? QLatin1StringView(wordOf(m_userVoices)) : QLatin1StringView()};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');
@@ -385,7 +421,7 @@ void KnownDevice::readText(const QString& text)
     constexpr int wordsBeforeMixing = DeviceBlock::FirstMixingVoice + 1;
     const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
     const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
-    setUserVoices(isWhole && !words[0].isEmpty() ? UserVoices::InDevice : UserVoices::OnlyInEditor);
+    setUserVoices(isWhole ? userVoicesOf(words[0]) : UserVoices::OnlyInEditor);
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();

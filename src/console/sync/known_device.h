@@ -90,10 +90,13 @@ public:
     // Where the one sound was stored, the other one is now.
     static void replaceStored(Hashes& stored, const Hashes& before, const Hashes& now);
 
-    // The user's voices of the editor: the device lacks some, has them all and perhaps others, has others only where
-    // the editor is blank, since such places aren't sent, or has just these.
-    enum class UserVoices { OnlyInEditor, InDevice, OthersWhereBlank, Same };
+    // The user's voices of the editor: the device lacks some, lacks what it had, since it was reset, lacks those of a
+    // document that nobody has changed since, has them all and perhaps others, has others only where the editor is
+    // blank, since such places aren't sent, or has just these.
+    enum class UserVoices { OnlyInEditor, GoneFromDevice, OfDocument, InDevice, OthersWhereBlank, Same };
+    UserVoices userVoices() const { return m_userVoices; }
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
+    void noteLacking(UserVoices voices);               // where it isn't known to have been reset
     void noteOnlyInEditor(int bankIndex);              // a voice that the device lacks
     void noteOtherUserVoices();                        // it may have stored some that the editor lacks
     bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
@@ -123,6 +126,7 @@ public:
     Hashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
     Hashes hashesWith(const ModeImages& own); // in the place of what is heard
     DeviceBlocks changedSince(const Hashes& before);
+    DeviceBlocks unplayed();                  // by the device, as far as one can tell
     QString lacks(int what, bool sendsSound); // as ZebIMemAPI::onlyInEditor tells
 
     // What the device has stored, as projects keep it.
@@ -130,6 +134,7 @@ public:
     void readText(const QString& text);
 
 private:
+    bool lacksVoices() const;
     void setPlayed(DeviceBlocks blocks, const Hashes& sounds);
     void replaceHashesOfFiles();
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "console/documents/before_start.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
@@ -64,6 +65,16 @@ QString CSyncManager::ownVoices(const QList<int>& banks) const
     return std::ranges::any_of(favorites, isOwn) ? "favorites" : "";
 }
 
+KnownDevice::UserVoices CSyncManager::userVoices() const
+{
+    return m_memory.knownDevice().userVoices();
+}
+
+QString CSyncManager::keepOwn() const
+{
+    return BeforeStart::keep(m_memory.documentOfSounds(), m_memory.applicationObject()->DSL_documentTitle());
+}
+
 bool CSyncManager::takeTransfer()
 {
     if (!m_memory.tryAcquireTransfer(m_self))
@@ -74,6 +85,8 @@ bool CSyncManager::takeTransfer()
         errorOccured(Bulk::PortsNotAssigned);
         return false;
     }
+    if (std::ranges::any_of(settings, [](const Setting& one) { return one.enabled && one.direction == DeviceToPc; }))
+        keepOwn();
     disconnectTransfer(); // the one before
     // The device may also leave before it has answered, and play something else when it is back.
     connect(m_memory.applicationObject(), &ZebQObject::bulkError, this, &CSyncManager::errorOccured,
@@ -125,10 +138,11 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
         m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
-        device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor); // until all have arrived
+        device.noteLacking(KnownDevice::UserVoices::OnlyInEditor); // until all have arrived
     if (!m_memory.isOnline())
         device.noteUnheard();
     m_before = device.heard();
+    m_onlyHere = device.unplayed();
     m_unmarked = unmarkedDocument();
     m_panelActionSumBefore = device.panelActionSum();
     device.noteTransferBegun();
@@ -330,17 +344,13 @@ QByteArray CSyncManager::unmarkedDocument() const
 {
     const std::lock_guard lock(*m_memory.mutex()); // nobody turns a knob at the device in between
     ZebQObject& application = *m_memory.applicationObject();
-    QByteArray document;
-    if (!application.DSL_documentDirty() && !application.isNewSession())
-        m_memory.saveDocumentData(&document);
-    return document;
+    return application.DSL_documentDirty() || application.isNewSession() ? QByteArray() : m_memory.documentOfSounds();
 }
 
 void CSyncManager::unmarkSameDocument()
 {
     const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
-    QByteArray document;
-    if (!m_unmarked.isEmpty() && m_memory.saveDocumentData(&document) && document == m_unmarked)
+    if (!m_unmarked.isEmpty() && m_memory.documentOfSounds() == m_unmarked)
         m_memory.applicationObject()->clearAllEditFlags();
 }
 
@@ -360,6 +370,8 @@ void CSyncManager::noteEnd(bool isWhole)
             return DeviceBlocks();
         const bool fromDevice = settings[setting].direction == DeviceToPc;
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
+        if ((arrived & m_onlyHere).any())
+            m_memory.applicationObject()->DSL_noteOtherMulti();
         DeviceBlocks stored = KnownDevice::mixingVoices(); // whichever way they went, and whatever was played meanwhile
         if (fromDevice)
             stored |= device.withoutStored();
@@ -376,6 +388,9 @@ void CSyncManager::noteEnd(bool isWhole)
     }
     unmarkSameDocument();
 
+    using enum KnownDevice::UserVoices;
+    if (isWhole && device.userVoices() == GoneFromDevice)
+        device.setUserVoices(OnlyInEditor);
     const bool hasAllBanks =
         std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
     if (!isWhole || !(settings[Voices].enabled || hasAllBanks))
@@ -383,7 +398,6 @@ void CSyncManager::noteEnd(bool isWhole)
     const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
     const bool isSent = std::any_of(settings.begin() + Voices, settings.end(),
                                     [](const Setting& bank) { return bank.enabled && bank.direction == PcToDevice; });
-    using enum KnownDevice::UserVoices;
     device.setUserVoices(!goesOnListening ? InDevice : isSent ? OthersWhereBlank : Same);
     if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
         device.noteOtherUserVoices();

@@ -41,6 +41,11 @@ public:
     // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of
     // them sends: "voices", or only "favorites", or nothing.
     QString ownVoices(const QList<int>& banks) const;
+    KnownDevice::UserVoices userVoices() const;
+
+    // Puts all that the editor has into "Before Start", as each transfer does that fetches something. Nothing, or why
+    // that isn't possible.
+    QString keepOwn() const;
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -91,6 +96,7 @@ private:
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
     std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
+    DeviceBlocks m_onlyHere;                     // of that
     QByteArray m_unmarked;                       // the document from before, if it had no mark of changes
     int m_panelActionSumBefore = 0;
 };

@@ -164,6 +164,22 @@ TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
              changeSilently(name, 'B');
              synchronise();
          }},
+        {"a synchronisation replaces an edit that only the editor had", true,
+         [&] {
+             memory.knownDevice().noteOtherSound(KnownDevice::sound(false));
+             changeSilently(kPartVolume, 45);
+             synchronise();
+         }},
+        {"a synchronisation replaces a setting that only the editor had", true,
+         [&] {
+             memory.setValue("kSystemMicroTuningParam8/kKeyD", 99);
+             memory.knownDevice().noteOtherSound(KnownDevice::settings(false));
+             framework.atUnit([](SimulatedUnit& unit) {
+                 unit.switchOff();
+                 unit.switchOn();
+             });
+             EXPECT_EQ(framework.synchronise({CSyncManager::Global}, ZebEditorMidi::DeviceToPc), 100);
+         }},
         {"none has a name, and the same one is chosen there", false,
          [&] {
              memory.MAPI_setStringParam(multiName.element, multiName.parameter, 0, "Initialized Multi");

@@ -810,6 +810,21 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
     }
 }
 
+TEST_F(SyncStart, KnowsAtTheNextStartWhichVoicesTheDeviceLacks)
+{
+    using enum KnownDevice::UserVoices;
+    KnownDevice& device = memory.knownDevice();
+    for (const auto& [voices, next] : {std::pair{OnlyInEditor, OnlyInEditor},
+                                       {GoneFromDevice, GoneFromDevice},
+                                       {OfDocument, OfDocument},
+                                       {InDevice, InDevice},
+                                       {Same, InDevice}}) {
+        device.setUserVoices(voices);
+        device.readText(device.toText(device.stored()));
+        EXPECT_EQ(device.userVoices(), next);
+    }
+}
+
 TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)
 {
     shareAll();
@@ -856,6 +871,8 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
         bool isMarked;
     } rows[] = {
         {"the same", [] {}, false},
+        {"the same while people look at another part",
+         [&] { memory.setValue("kPartSoloParam8/kCurrentSelectPart", 5); }, false},
         {"the same after an edit", [&] { memory.setValue("kEditFlag/kAll", 1); }, true},
         {"the same after a save that has failed", [&] { application.DSL_setDocumentDirty(true); }, true},
         {"another setting",

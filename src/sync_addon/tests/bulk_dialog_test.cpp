@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QDir>
 #include <QTest>
 
 #include "console/frame/editor_midi_messages.h"
@@ -11,6 +12,8 @@
 #include "support/open_window.h"
 #include "sync_addon/BulkDialog.h"
 #include "sync_addon/SyncBar.h"
+#include "utilities/directories.h"
+#include "utilities/tests/dialog_script.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
@@ -134,6 +137,25 @@ TEST_F(BulkDialogTest, SaysThatStartReplacesASoundThatOnlyTheEditorHas)
     EXPECT_EQ(text(), "") << "why it has failed";
     dialog.button("btnCurrentMix").click();
     EXPECT_EQ(text(), "Start replaces: Global, Current Mix");
+}
+
+TEST_F(BulkDialogTest, AsksBeforeItReceivesWhereNoCopyCanBeSaved)
+{
+    const QString folder = NS_Utilities::documentsFolder() + "/Before Start";
+    ASSERT_TRUE(QDir(folder).removeRecursively() && QFile(folder).open(QIODevice::WriteOnly));
+    ASSERT_EQ(memory().renameVoice(14, 0, "Mine"), S_OK);
+    const OpenWindow<BulkDialog> dialog = open();
+    for (const char* name : {"btnReceive", "btnMaster", "btnDrumUserBank"})
+        dialog.button(name).click();
+    DialogScript dialogs;
+    const QString question = "This replaces your own: Global, Current Mix, Drum User. Do you want that?\n\nThe copy in "
+                             "\"Before Start\" could not be saved: Not a directory.";
+    dialogs.pressReturn(question).press(question, QMessageBox::Yes);
+    dialog.button("btnStart").click();
+    EXPECT_TRUE(dialog.button("btnStart").isVisible());
+    dialog.button("btnStart").click();
+    EXPECT_TRUE(waitUntil([&] { return !dialog.isOpen(); }));
+    EXPECT_TRUE(QFile::remove(folder));
 }
 
 // "Current" means another sound then. An error stays to be read.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QDir>
 #include <QPointer>
 #include <QSignalSpy>
 #include <QTest>
@@ -8,17 +9,29 @@
 #include "support/witness.h"
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
+#include "utilities/directories.h"
 #include "utilities/tests/dialog_script.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
 namespace {
 
-const QString soundStays =
-    "To keep the sound, choose No and turn the arrow of Current to the CORDA-UNIT KV. That replaces the device's.";
+const QString isKept = "What it replaces stays in your home folder, under \"Before Start\".";
+const QString isReset =
+    "\n\nIf your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to it and click "
+    "Start. "
+    "That brings your sounds and settings back. Then choose Store Mixing and Store Global, and turn the arrows back.";
 
 QString question(const char* replaced, const QString& advice)
 {
     return QString("This replaces your own: %1. Do you want that?\n\n%2").arg(replaced, advice);
+}
+
+QString playsOwn(const char* arrows)
+{
+    return QString(
+               "\n\nTo have the CORDA-UNIT KV play yours instead, choose No and turn the %1 to it. That replaces the "
+               "device's.")
+        .arg(arrows);
 }
 
 struct SyncDialogTest : testing::Test {
@@ -224,7 +237,7 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
         hasBegun = true;
     });
     DialogScript dialogs;
-    dialogs.press(question("Current Mix", soundStays), QMessageBox::Yes);
+    dialogs.press(question("Current Mix", isKept + playsOwn("arrow of Current")), QMessageBox::Yes);
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
     memory.applicationObject()->devicePortsLost();
@@ -283,9 +296,11 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
 {
     EditorMemory& memory = framework.memory();
     ZebQObject& application = *memory.applicationObject();
+    KnownDevice& device = memory.knownDevice();
+    const QString folder = NS_Utilities::documentsFolder() + "/Before Start";
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
     memory.renameVoice(8, 0, "Mine");
-    for (const char* name : {"btnCurrentPC", "btnVoice", "btnVoicePC"})
+    for (const char* name : {"btnCurrentPC", "btnVoice", "btnVoicePC", "btnMaster", "btnMasterPC"})
         key(name).click();
     const struct {
         const char* what;
@@ -293,14 +308,24 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
         const char* replaced;
         QString advice;
     } rows[] = {
-        {"nothing is saved", [] {}, "Current Mix, Voice", soundStays},
-        {"the document is saved", [&] { application.DSL_eraseCurrentDocument(0); }, "Current Mix", soundStays},
-        {"the sound stays",
+        {"nothing is saved", [] {}, "Current Mix, Voice", isKept + playsOwn("arrow of Current")},
+        {"the document is saved", [&] { application.DSL_eraseCurrentDocument(0); }, "Current Mix, Voice",
+         isKept + playsOwn("arrow of Current")},
+        {"there are settings, too", [&] { memory.setValue("kSystemMicroTuningParam8/kKeyD", 77); },
+         "Global, Current Mix, Voice", isKept + playsOwn("arrows of Global and Current")},
+        {"the voices are those of a document", [&] { device.setUserVoices(KnownDevice::UserVoices::OfDocument); },
+         "Global, Current Mix", isKept + playsOwn("arrows of Global and Current")},
+        {"the device was reset", [&] { device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice); },
+         "Global, Current Mix, Voice", isKept + isReset},
+        {"no copy can be saved",
          [&] {
+             device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+             QDir(folder).removeRecursively();
+             EXPECT_TRUE(QFile(folder).open(QIODevice::WriteOnly));
+             key("btnMaster").click();
              key("btnCurrent").click();
-             memory.renameVoice(8, 0, "Mine again");
          },
-         "Voice", "To keep that, choose No and save the document first."},
+         "Voice", "The copy in \"Before Start\" could not be saved: Not a directory."},
     };
     for (const auto& [what, make, replaced, advice] : rows) {
         make();
@@ -311,8 +336,9 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
         EXPECT_TRUE(key("btnStart").isVisible()) << what;
         EXPECT_EQ(witness.changes(), "") << what;
     }
+    EXPECT_TRUE(QFile::remove(folder));
     DialogScript dialogs;
-    dialogs.press(question(rows[2].replaced, rows[2].advice), QMessageBox::Yes);
+    dialogs.press(question("Voice", isKept), QMessageBox::Yes);
     key("btnStart").click();
     EXPECT_TRUE(closes());
     EXPECT_TRUE(memory.isUnused({8, 0}));
@@ -338,8 +364,8 @@ TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
             memory.applicationObject()->devicePortsLost();
             memory.setValue("kEditorState/kOnline", DeviceAnswers);
         })
-        .press(question("Global", "To keep that, choose No and save the document first."), QMessageBox::Yes)
-        .press(question("Global, Current Mix", soundStays), QMessageBox::No);
+        .press(question("Global", isKept + playsOwn("arrow of Global")), QMessageBox::Yes)
+        .press(question("Global, Current Mix", isKept + playsOwn("arrows of Global and Current")), QMessageBox::No);
     key("btnStart").click();
     EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 33);
 }

@@ -315,8 +315,7 @@ TEST_F(Documents, WhatAnotherComputerHasWrittenIsReplacedOnlyWhenPeopleWantIt)
 TEST_F(Documents, LoseTheirMultiToAnotherOneOnlyWhenPeopleWantIt)
 {
     QString file = path("song.K1D");
-    const QString isOther =
-        "Another multi was chosen, or other voices came, since " + file + " was last opened or saved here.\r\n";
+    const QString isOther = file + " may still have sounds or settings that were replaced here.\r\n";
     const QString isChanged = file + " has been changed elsewhere since it was last opened or saved here.\r\n";
     const QString question = "Do you want to overwrite it?";
     write("song.K1D", "old");

@@ -1,0 +1,106 @@
+#include "console/documents/before_start.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include <QDateTime>
+#include <QDir>
+#include <QRegularExpression>
+
+#include "utilities/directories.h"
+#include "utilities/file_replacement.h"
+
+namespace {
+
+constexpr int keptSum = 30;
+constexpr qsizetype longestName = 255; // in bytes, as file systems count them
+
+const QString extension = QStringLiteral(".K1D");
+
+QString folder()
+{
+    return QDir(NS_Utilities::documentsFolder()).filePath("Before Start");
+}
+
+bool isNameOfCopy(const QString& name)
+{
+    static const QRegularExpression timeAndTitle("^\\d{4}-\\d\\d-\\d\\d \\d\\d\\.\\d\\d\\.\\d\\d .*\\.K1D$");
+    return timeAndTitle.match(name).hasMatch();
+}
+
+QStringList copiesFromNewest()
+{
+    QStringList copies;
+    for (const QString& name : QDir(folder()).entryList(QDir::Files, QDir::Name | QDir::Reversed)) {
+        if (isNameOfCopy(name))
+            copies += QDir(folder()).filePath(name);
+    }
+    return copies;
+}
+
+QString shortened(QString title, qsizetype bytes)
+{
+    while (title.toUtf8().size() > bytes)
+        title.chop(title.back().isLowSurrogate() ? 2 : 1);
+    return title;
+}
+
+// Two transfers can begin within a second.
+QString newPath(QString title)
+{
+    if (title.endsWith(extension, Qt::CaseInsensitive))
+        title.chop(extension.size());
+    for (QDateTime time = QDateTime::currentDateTime();; time = time.addSecs(1)) {
+        const QString name = time.toString("yyyy-MM-dd hh.mm.ss ");
+        const QString path =
+            QDir(folder()).filePath(name + shortened(title, longestName - name.size() - extension.size()) + extension);
+        if (!QFile::exists(path))
+            return path;
+    }
+}
+
+bool holds(const QString& path, QByteArrayView document)
+{
+    constexpr qint64 piece = 1 << 16; // most differ soon
+    QFile file(path);
+    if (file.size() != document.size() || !file.open(QIODevice::ReadOnly))
+        return false;
+    while (!document.isEmpty()) {
+        const QByteArray read = file.read(piece);
+        if (read.isEmpty() || !document.startsWith(read))
+            return false;
+        document = document.sliced(read.size());
+    }
+    return true;
+}
+
+} // namespace
+
+QString BeforeStart::keep(const QByteArray& document, const QString& title)
+{
+    std::error_code error;
+    std::filesystem::create_directories(QFile::encodeName(folder()).toStdString(), error);
+    if (error)
+        return QString::fromStdString(error.message());
+
+    const QString path = newPath(title);
+    const QStringList older = copiesFromNewest();
+    const auto same = std::ranges::find_if(older, [&](const QString& copy) { return holds(copy, document); });
+    if (same != older.end()) {
+        QFile::rename(*same, path); // else it stays under its old name
+        return {};
+    }
+    NS_Utilities::FileReplacement file(path);
+    if (!file.open() || !file.commit(document))
+        return file.errorString();
+    for (const QString& copy : older.mid(keptSum - 1)) // the new one stays, whatever the clock says
+        QFile::remove(copy);
+    return {};
+}
+
+bool BeforeStart::hasCopy(const QString& path)
+{
+    const QFileInfo file(path);
+    return isNameOfCopy(file.fileName())
+           && QFileInfo(file.path()).canonicalFilePath() == QFileInfo(folder()).canonicalFilePath();
+}

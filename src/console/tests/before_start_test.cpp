@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include <QDir>
+
+#include "console/documents/before_start.h"
+#include "console/sync/known_device.h"
+#include "console/tests/simulated_device.h"
+#include "utilities/directories.h"
+
+namespace {
+
+constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+
+struct BeforeStartTest : testing::Test {
+    BeforeStartTest() { folder.removeRecursively(); } // other tests transfer something, too
+    ~BeforeStartTest() override { folder.removeRecursively(); }
+
+    QStringList names() const { return folder.entryList(QDir::Files | QDir::Hidden, QDir::Name); }
+    QByteArray read(const QString& name) const
+    {
+        QFile file(folder.filePath(name));
+        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    }
+
+    QDir folder{NS_Utilities::documentsFolder() + "/Before Start"};
+};
+
+} // namespace
+
+TEST_F(BeforeStartTest, HasTheThirtyNewestAndNoneTwice)
+{
+    const auto write = [this](const QString& name) {
+        QFile file(folder.filePath(name));
+        EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(name.toUtf8()) > 0);
+    };
+    const auto nameOf = [](int evening) {
+        return QString("2020-01-%1 20.15.07 My Song.K1D").arg(evening, 2, 10, QChar('0'));
+    };
+    folder.mkpath(".");
+    write("Mine.K1D");
+    for (int evening = 1; evening <= 30; ++evening)
+        write(nameOf(evening));
+    for (const QString& title : {QString("My Song.k1d"), QString(200, QChar(0xE4)) /* as long as names can be */})
+        EXPECT_EQ(BeforeStart::keep("all", title), "");
+    QStringList copies = names();
+    EXPECT_TRUE(copies.removeOne("Mine.K1D"));
+    EXPECT_EQ(copies.size(), 30);
+    EXPECT_EQ(copies.front(), nameOf(2));
+    EXPECT_TRUE(copies.back().contains(QChar(0xE4)));
+    EXPECT_EQ(read(copies.back()), "all");
+    EXPECT_TRUE(BeforeStart::hasCopy(folder.filePath(copies.back())));
+    EXPECT_FALSE(BeforeStart::hasCopy(folder.filePath("Mine.K1D")));
+    EXPECT_FALSE(BeforeStart::hasCopy(NS_Utilities::documentsFolder() + '/' + copies.back()));
+}
+
+TEST_F(BeforeStartTest, TellsWhyNothingCanBeKept)
+{
+    const QString path = folder.path();
+    ASSERT_TRUE(QFile(path).open(QIODevice::WriteOnly));
+    EXPECT_EQ(BeforeStart::keep("all", "My Song"), "Not a directory");
+    EXPECT_TRUE(QFile::remove(path));
+}
+
+TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    folder.removeRecursively();
+    memory.setValue(volume, 33, 2);
+    memory.setValue("kPartSoloParam8/kCurrentSelectPart", 2);
+    ASSERT_EQ(memory.storePartVoice(1, 8, 3), S_OK);
+    const QByteArray own = memory.documentOfSounds();
+    ASSERT_EQ(memory.setCompare(true), S_OK);
+    memory.knownDevice().noteOtherSound(KnownDevice::sound(false));
+    ASSERT_EQ(framework.synchronise({CSyncManager::Sound, 3}, ZebEditorMidi::PcToDevice), 100);
+    EXPECT_EQ(names(), QStringList()) << "the editor keeps its own";
+    ASSERT_EQ(memory.setCompare(false), S_OK);
+    ASSERT_EQ(memory.setCompare(true), S_OK);
+    const bool isChanged = memory.applicationObject()->DSL_documentDirty();
+    ASSERT_EQ(framework.synchronise({3}, ZebEditorMidi::DeviceToPc), 100);
+    EXPECT_EQ(memory.applicationObject()->DSL_documentDirty(), isChanged);
+    ASSERT_EQ(names().size(), 1);
+    EXPECT_TRUE(names().front().endsWith(" Untitled 1.K1D"));
+    EXPECT_EQ(read(names().front()), own);
+}
+
+// Saved there, it would be deleted some evenings later.
+TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ZebQObject& application = *memory.applicationObject();
+    memory.setValue(volume, 33, 2);
+    ASSERT_EQ(memory.renameVoice(8, 3, "Mine"), S_OK);
+    ASSERT_EQ(BeforeStart::keep(memory.documentOfSounds(), "My Song"), "");
+    ASSERT_EQ(memory.renameVoice(8, 3, "Another"), S_OK);
+    memory.setValue(volume, 44, 2);
+    application.clearAllEditFlags();
+    application.DSL_setDocumentDirty(false);
+    const QString workingFolder = application.DSL_getWorkingDirectry();
+    ASSERT_EQ(application.DSL_loadFile(nullptr, 0, folder.filePath(names().value(0))), S_OK);
+    EXPECT_EQ(memory.value(volume, 2), 33);
+    EXPECT_EQ(application.DSL_documentPath(), "");
+    EXPECT_TRUE(application.DSL_documentDirty());
+    EXPECT_EQ(application.DSL_getWorkingDirectry(), workingFolder);
+    EXPECT_EQ(memory.knownDevice().userVoices(), KnownDevice::UserVoices::OnlyInEditor);
+}

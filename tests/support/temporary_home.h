@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QTemporaryDir>
+
+// Nobody's settings and documents are read or changed as long as it lives.
+class TemporaryHome {
+public:
+    TemporaryHome()
+    {
+        qputenv("HOME", m_folder.path().toLocal8Bit());
+        qputenv("XDG_CONFIG_HOME", m_folder.filePath("config").toLocal8Bit());
+        qputenv("XDG_DATA_HOME", m_folder.filePath("data").toLocal8Bit());
+        qputenv("XDG_RUNTIME_DIR", m_folder.path().toLocal8Bit());
+    }
+
+private:
+    const QTemporaryDir m_folder;
+};
