@@ -21,7 +21,8 @@ void openUp(QTextDocument& text)
         QTextBlockFormat format = block.blockFormat();
         format.setLineHeight(130, QTextBlockFormat::ProportionalHeight);
         format.setTopMargin(format.headingLevel() > 1 ? 16 : 0);
-        format.setBottomMargin(block.textList() ? 3 : 7);
+        const bool goesOn = block.textList() && block.textList() == block.next().textList();
+        format.setBottomMargin(goesOn ? 3 : 7);
         QTextCursor(block).setBlockFormat(format);
     }
 }
@@ -45,6 +46,7 @@ void keepHeadingsWithText(QTextDocument& text)
 // A block without lines would be missing in the manual.
 bool isLaidOut(const QTextDocument& text)
 {
+    text.pageCount(); // lays out what nobody has asked for yet
     for (QTextBlock block = text.begin(); block.isValid(); block = block.next()) {
         if (block.layout()->lineCount() == 0)
             return false;
