@@ -101,6 +101,5 @@ QString BeforeStart::keep(const QByteArray& document, const QString& title)
 bool BeforeStart::hasCopy(const QString& path)
 {
     const QFileInfo file(path);
-    return isNameOfCopy(file.fileName())
-           && QFileInfo(file.path()).canonicalFilePath() == QFileInfo(folder()).canonicalFilePath();
+    return isNameOfCopy(file.fileName()) && file.dir() == QDir(folder());
 }

@@ -154,7 +154,7 @@ bool ZebQObject::askToReplacePartVoice(int part)
 
 bool ZebQObject::askToReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep)
 {
-    const QString folder = NS_Utilities::documentsFolder() == QDir::homePath() ? tr("home") : tr("Documents");
+    const QString folder = QDir(NS_Utilities::documentsFolder()) == QDir::home() ? tr("home") : tr("Documents");
     QString advice = faultOfCopy.isEmpty()
                          ? tr("\n\nWhat it replaces stays in your %1 folder, under \"Before Start\".").arg(folder)
                          : tr("\n\nThe copy in \"Before Start\" could not be saved: %1.").arg(faultOfCopy);

@@ -394,8 +394,10 @@ QString KnownDevice::lacks(int what, bool sendsSound)
 
 QString KnownDevice::toText(const Hashes& stored) const
 {
-    const bool isSent = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
-    QStringList words{isSent ? QLatin1StringView(wordOf(m_userVoices)) : QLatin1StringView()};
+    UserVoices voices = m_userVoices;
+    if (voices != UserVoices::GoneFromDevice && m_memory.bulkSender()->hasUnsent())
+        voices = UserVoices::OnlyInEditor;
+    QStringList words{QLatin1StringView(wordOf(voices))};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');

@@ -72,7 +72,9 @@ KnownDevice::UserVoices CSyncManager::userVoices() const
 
 QString CSyncManager::keepOwn() const
 {
-    return BeforeStart::keep(m_memory.documentOfSounds(), m_memory.applicationObject()->DSL_documentTitle());
+    const QByteArray document = m_memory.documentOfSounds();
+    return document.isEmpty() ? tr("the sounds can't be read")
+                              : BeforeStart::keep(document, m_memory.applicationObject()->DSL_documentTitle());
 }
 
 bool CSyncManager::takeTransfer()
