@@ -6,6 +6,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_state.h"
 #include "console/name_map/value_at.h"
+#include "console/sync/sync_steps.h"
 #include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"
@@ -99,7 +100,8 @@ QString SyncDialog::howToKeepOwn() const
     QStringList rows;
     if (!m_setup->replacedHere(Preference::syncGlobal).isEmpty())
         rows += tr("Global");
-    if (!m_setup->replacedHere(Preference::syncSound).isEmpty())
+    // Where the device is in the other mode, it would get another sound than the one that is named.
+    if (m_setup->replacedHere(Preference::syncSound) == syncSteps::name(syncSteps::SoundBulk, memory()->isVoiceMode()))
         rows += tr("Current");
     if (rows.isEmpty())
         return {};

@@ -6,6 +6,7 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QMessageBox>
+#include <QScopedValueRollback>
 #include <QVariant>
 
 #include "utilities/dialogs.h"
@@ -330,8 +331,13 @@ HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
                 DSL_setDocumentSaved(true);
             return E_ABORT;
         }
-        DSL_setWorkingDirectry(path);
         kind = DSL_appendExt(path, selectedFilter);
+        if (DSL_isCopy(path)) {
+            tell(false, parent,
+                 QStringLiteral("'%1' is a copy that will be deleted.\r\nPlease choose another name.").arg(path));
+            continue;
+        }
+        DSL_setWorkingDirectry(path);
 
         if (!QFileInfo::exists(path))
             return S_OK;
@@ -426,6 +432,7 @@ void TDocuSaveLoad::DSL_tellFault(QWidget* parent, const QString& path, HRESULT 
 
 HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kind, Flags before)
 {
+    const QScopedValueRollback loading(isLoading, true);
     const bool isCopy = DSL_isCopy(path);
     if (!isCopy)
         DSL_setWorkingDirectry(path);

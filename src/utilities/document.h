@@ -57,7 +57,8 @@ public:
     // People have chosen another multi since, or a transfer has replaced what only the editor had.
     bool DSL_hasOtherMulti() const { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
-    std::function<void()> DSL_statusChanged; // called when it may have another path, or be changed or saved
+    bool DSL_isLoading() const { return isLoading; } // the present document is about to go
+    std::function<void()> DSL_statusChanged;         // called when it may have another path, or be changed or saved
 
     // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
     void DSL_setWorkingDirectry(const QString& path);
@@ -108,6 +109,7 @@ private:
     bool saved = false;
     QByteArray fileHash;
     bool hasOtherMulti = false;
+    bool isLoading = false;
     QStringList extensions;
     QStringList otherExtensions; // of the same kinds; mostly empty
     QStringList descriptions;

@@ -129,7 +129,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     const std::vector<ByteImage> voicesBefore = userVoices(m_memory);
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
     if (bringsVoices(m_memory, voicesBefore))
-        m_memory.knownDevice().noteLacking(KnownDevice::UserVoices::OfDocument);
+        m_memory.knownDevice().noteVoicesOfDocument();
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
@@ -149,7 +149,8 @@ bool ZebQObject::DSL_isCopy(const QString& path)
 void ZebQObject::DSL_takeCopy()
 {
     DSL_eraseCurrentDocument(ownKind);
-    m_memory.knownDevice().noteLacking(KnownDevice::UserVoices::OnlyInEditor);
+    if (m_memory.knownDevice().userVoices() == KnownDevice::UserVoices::OfDocument)
+        m_memory.knownDevice().noteOnlyInEditor();
     m_memory.setValue("kEditFlag/kAll", 1);
 }
 

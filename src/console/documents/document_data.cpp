@@ -81,7 +81,7 @@ QByteArray EditorMemory::documentOfSounds()
     const unsigned char selected = multi.getValue(kCurrentSelectPart);
     QByteArray document;
     multi.setValue(0, kCurrentSelectPart, false);
-    const bool isSaved = saveDocumentData(&document);
+    const bool isSaved = saveSounds(document, ownImages());
     multi.setValue(selected, kCurrentSelectPart, false);
     return isSaved ? document : QByteArray();
 }

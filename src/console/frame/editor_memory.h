@@ -447,6 +447,7 @@ private:
 
     // library/storing.cpp
     HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
+    void noteUneditedVoicesStored();
 
     // library/played_voices.cpp
     std::vector<ModeImages*> soundsBeside(bool voiceMode);

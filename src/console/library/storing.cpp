@@ -92,9 +92,27 @@ HRESULT EditorMemory::storeMixing()
     const bool isStored = isOnline();
     const HRESULT result =
         sendStoreCommand(*this, DeviceAddress::kStoreMulti, "kEditFlag/kMulti", DeviceBlocks().set(DeviceBlock::Multi));
-    if (isStored && result == S_OK)
+    if (isStored && result == S_OK) {
         resetMixingCompareData();
+        noteUneditedVoicesStored();
+    }
     return result;
+}
+
+// With the multi, the device plays its voices from their places, where both sides have the same.
+void EditorMemory::noteUneditedVoicesStored()
+{
+    const std::lock_guard lock(*mutex());
+    DeviceBlocks unedited;
+    for (int part = 0; part < partSum; ++part) {
+        const std::optional<VoiceSlot> place = slotOfPart(*this, part);
+        if (!place || value("kEditFlag/kVoice", part) != 0 || m_knownDevice->mayLack(*place))
+            continue;
+        const bool isSame = place->bank == int(CMA::mixingVoiceBank) || !m_knownDevice->mayHaveAnother(*place);
+        if (isSame && !playsOtherVersion(part, *place))
+            unedited |= KnownDevice::voice(part, false);
+    }
+    m_knownDevice->noteStored(unedited);
 }
 
 StoredVoice EditorMemory::storedVoice(const VoiceSlot& place)

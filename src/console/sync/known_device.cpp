@@ -226,13 +226,29 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
 void KnownDevice::noteOnlyInEditor(int bankIndex)
 {
     if (bankIndex != int(CMA::mixingVoiceBank))
-        noteLacking(UserVoices::OnlyInEditor);
+        noteOnlyInEditor();
 }
 
-void KnownDevice::noteLacking(UserVoices voices)
+// If it was reset, it still lacks all others.
+void KnownDevice::noteOnlyInEditor()
 {
     if (m_userVoices != UserVoices::GoneFromDevice)
-        setUserVoices(voices);
+        setUserVoices(UserVoices::OnlyInEditor);
+}
+
+void KnownDevice::noteVoicesOfDocument()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_voicesOfDocument = hashOfUserVoices(m_memory);
+    if (m_userVoices != UserVoices::GoneFromDevice)
+        setUserVoices(UserVoices::OfDocument);
+}
+
+KnownDevice::UserVoices KnownDevice::userVoices() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool isChanged = m_userVoices == UserVoices::OfDocument && hashOfUserVoices(m_memory) != m_voicesOfDocument;
+    return isChanged ? UserVoices::OnlyInEditor : m_userVoices.load();
 }
 
 bool KnownDevice::lacksVoices() const
@@ -394,10 +410,11 @@ QString KnownDevice::lacks(int what, bool sendsSound)
 
 QString KnownDevice::toText(const Hashes& stored) const
 {
-    UserVoices voices = m_userVoices;
-    if (voices != UserVoices::GoneFromDevice && m_memory.bulkSender()->hasUnsent())
-        voices = UserVoices::OnlyInEditor;
-    QStringList words{QLatin1StringView(wordOf(voices))};
+    const bool isKnown = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
+    QString voices = QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor));
+    if (m_userVoices == UserVoices::OfDocument)
+        voices += ':' + QString::fromLatin1(m_voicesOfDocument);
+    QStringList words{voices};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');
@@ -423,7 +440,8 @@ void KnownDevice::readText(const QString& text)
     constexpr int wordsBeforeMixing = DeviceBlock::FirstMixingVoice + 1;
     const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
     const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
-    setUserVoices(isWhole ? userVoicesOf(words[0]) : UserVoices::OnlyInEditor);
+    setUserVoices(isWhole ? userVoicesOf(words[0].section(':', 0, 0)) : UserVoices::OnlyInEditor);
+    m_voicesOfDocument = words[0].section(':', 1).toLatin1();
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();

@@ -94,10 +94,11 @@ public:
     // document that nobody has changed since, has them all and perhaps others, has others only where the editor is
     // blank, since such places aren't sent, or has just these.
     enum class UserVoices { OnlyInEditor, GoneFromDevice, OfDocument, InDevice, OthersWhereBlank, Same };
-    UserVoices userVoices() const { return m_userVoices; }
+    UserVoices userVoices() const;
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void noteLacking(UserVoices voices);               // where it isn't known to have been reset
+    void noteOnlyInEditor();                           // some of them, of which the device may lack more
     void noteOnlyInEditor(int bankIndex);              // a voice that the device lacks
+    void noteVoicesOfDocument();                       // have just come
     void noteOtherUserVoices();                        // it may have stored some that the editor lacks
     bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
     bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
@@ -144,5 +145,6 @@ private:
     DeviceBlocks m_otherChosen;
     Hashes m_stored;
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
+    QByteArray m_voicesOfDocument; // as hash
     std::atomic<int> m_panelActionSum = 0;
 };

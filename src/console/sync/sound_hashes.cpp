@@ -81,3 +81,11 @@ QByteArray hashOfBankOfFiles(EditorMemory& memory, int bank)
     }
     return hashOf(image);
 }
+
+QByteArray hashOfUserVoices(EditorMemory& memory)
+{
+    QByteArray hashes = hashOfBankOfFiles(memory, CMA::drumUserBank);
+    for (const int bank : CMA::normalUserBanks)
+        hashes += hashOfBankOfFiles(memory, bank);
+    return hashOf(hashes);
+}

@@ -18,3 +18,5 @@ QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice);
 // By all bytes of their files, as older versions had it.
 QByteArray hashOfFile(const ByteImage& voice);
 QByteArray hashOfBankOfFiles(EditorMemory& memory, int bank);
+
+QByteArray hashOfUserVoices(EditorMemory& memory); // but for those of the mixing, by their files

@@ -7,6 +7,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/frame/gui_wait.h"
+#include "console/sync/sound_hashes.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -140,7 +141,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
         m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
-        device.noteLacking(KnownDevice::UserVoices::OnlyInEditor); // until all have arrived
+        device.noteOnlyInEditor(); // until all have arrived
     if (!m_memory.isOnline())
         device.noteUnheard();
     m_before = device.heard();
@@ -150,7 +151,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
     queueSettings();
-    noteReplacedVoices();
+    m_voicesOnlyHere = replacesOwnVoices() ? hashOfUserVoices(m_memory) : QByteArray();
     m_totalWeight = sumOfWeights(m_features);
     ignoreChosenVoice(sendsSound);
     return next();
@@ -314,15 +315,20 @@ void CSyncManager::finish(bool completed)
     m_memory.receiver()->followChosenMode();
 }
 
-// Saved after this transfer, the document would lose them in its file, too.
-void CSyncManager::noteReplacedVoices()
+bool CSyncManager::replacesOwnVoices() const
 {
     QList<int> fetched;
     std::ranges::copy_if(m_features, std::back_inserter(fetched), [this](int feature) {
         return feature >= syncSteps::AllVoices && feature <= syncSteps::LastUserBank
                && directionOf(feature) == DeviceToPc;
     });
-    if (!m_memory.onlyInEditor(Preference::syncVoices).isEmpty() && ownVoices(fetched) == "voices")
+    return !m_memory.onlyInEditor(Preference::syncVoices).isEmpty() && ownVoices(fetched) == "voices";
+}
+
+// Saved after this transfer, the document would lose them in its file, too.
+void CSyncManager::noteReplacedVoices()
+{
+    if (!m_voicesOnlyHere.isEmpty() && m_voicesOnlyHere != hashOfUserVoices(m_memory))
         m_memory.applicationObject()->DSL_noteOtherMulti();
 }
 
@@ -388,6 +394,7 @@ void CSyncManager::noteEnd(bool isWhole)
         m_memory.setValue("kEditFlag/kGlobal", 0);
         m_memory.dropUndoStepsOf(EditedData::Global);
     }
+    noteReplacedVoices();
     unmarkSameDocument();
 
     using enum KnownDevice::UserVoices;

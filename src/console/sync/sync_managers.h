@@ -81,6 +81,7 @@ private:
     void connectSteps();
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
+    bool replacesOwnVoices() const;
     void noteReplacedVoices();
     void noteReplaced(int feature);
     QByteArray unmarkedDocument() const;
@@ -97,6 +98,7 @@ private:
     bool m_ignoresChosenVoice = false;
     std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
     DeviceBlocks m_onlyHere;                     // of that
+    QByteArray m_voicesOnlyHere;                 // as hash, where this transfer is to replace them
     QByteArray m_unmarked;                       // the document from before, if it had no mark of changes
     int m_panelActionSumBefore = 0;
 };

@@ -48,7 +48,7 @@ bool SyncStarter::arePeopleBusy()
 {
     return m_memory.isMenuBarDisabled() || std::ranges::any_of(m_holders, [](const auto& holder) { return holder; })
            || QApplication::activeModalWidget() || QApplication::activePopupWidget() || NS_Utilities::isTextBeingTyped()
-           || GuiWait::isWaiting();
+           || GuiWait::isWaiting() || m_memory.applicationObject()->DSL_isLoading();
 }
 
 HRESULT SyncStarter::start(bool request, bool force)

@@ -6,6 +6,7 @@
 #include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "utilities/directories.h"
+#include "utilities/tests/dialog_script.h"
 
 namespace {
 
@@ -105,4 +106,24 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
     EXPECT_TRUE(application.DSL_documentDirty());
     EXPECT_EQ(application.DSL_getWorkingDirectry(), workingFolder);
     EXPECT_EQ(memory.knownDevice().userVoices(), KnownDevice::UserVoices::OnlyInEditor);
+
+    const QString copy = folder.filePath(names().value(0));
+    DialogScript dialogs;
+    dialogs.choose(copy)
+        .press('\'' + copy + "' is a copy that will be deleted.\r\nPlease choose another name.", QMessageBox::Ok)
+        .cancel();
+    EXPECT_EQ(application.DSL_save(nullptr, 0), E_ABORT);
+}
+
+// People who go online from a library would find the voice that they tried out, and their own one nowhere.
+TEST_F(BeforeStartTest, HasTheOwnVoiceWhileALibraryPlaysAnotherOne)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue("kVoiceElementParam8/kFilterCutoffFrequency", 33, 3);
+    ASSERT_EQ(memory.chooseVoice(3, 0x3F, 0x02, 0x07), S_OK);
+    const QByteArray copy = memory.documentOfSounds();
+    memory.keepChoice();
+    ASSERT_TRUE(memory.loadDocumentData(copy));
+    EXPECT_EQ(memory.value("kVoiceElementParam8/kFilterCutoffFrequency", 3), 33);
 }

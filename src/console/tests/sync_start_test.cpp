@@ -8,7 +8,9 @@
 #include <QPushButton>
 #include <QShortcut>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QTest>
+#include <QThread>
 
 #include "cma/models/voice_banks.h"
 #include "console/name_map/controller_values.h"
@@ -148,6 +150,29 @@ TEST_F(SyncStart, WaitsForPeopleWhoAreInTheMiddleOfSomething)
     field.setFocus(); // and nothing is typed
     memory.startSync(true, false);
     EXPECT_TRUE(hasBegun);
+}
+
+// Else the device gets the document value by value, or replaces it at once.
+TEST_F(SyncStart, WaitsUntilTheDocumentIsThereThatPeopleOpen)
+{
+    const QTemporaryDir folder;
+    QFile file(folder.filePath("Song.K1D"));
+    QByteArray document;
+    memory.setValue(partVolume, 33, 2);
+    ASSERT_TRUE(memory.saveDocumentData(&document) && file.open(QIODevice::WriteOnly));
+    file.write(document);
+    file.close();
+    memory.setValue(partVolume, 44, 2);
+    memory.applicationObject()->DSL_eraseCurrentDocument(0);
+    shareAll();
+    memory.setMenuBarDisabled(true);
+    memory.startSync(true, false);
+    memory.setMenuBarDisabled(false);
+    QThread::msleep(250); // it is due when the document is read
+    ASSERT_EQ(memory.applicationObject()->DSL_loadFile(nullptr, 0, file.fileName()), S_OK);
+    EXPECT_TRUE(waitUntil([&] { return services.window; }));
+    EXPECT_FALSE(hasBegun);
+    EXPECT_EQ(memory.value(partVolume, 2), 33);
 }
 
 TEST_F(SyncStart, IsForgottenWhenPeopleWereQuicker)
@@ -819,10 +844,15 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhichVoicesTheDeviceLacks)
                                        {OfDocument, OfDocument},
                                        {InDevice, InDevice},
                                        {Same, InDevice}}) {
+        device.noteVoicesOfDocument();
         device.setUserVoices(voices);
         device.readText(device.toText(device.stored()));
         EXPECT_EQ(device.userVoices(), next);
     }
+    device.noteVoicesOfDocument();
+    memory.setValue("kEditorState/kOnline", Online);
+    ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
+    EXPECT_EQ(device.userVoices(), OnlyInEditor) << "the device has this one, but not all others";
 }
 
 TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)

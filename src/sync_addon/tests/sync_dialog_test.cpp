@@ -313,8 +313,8 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
          isKept + playsOwn("arrow of Current")},
         {"there are settings, too", [&] { memory.setValue("kSystemMicroTuningParam8/kKeyD", 77); },
          "Global, Current Mix, Voice", isKept + playsOwn("arrows of Global and Current")},
-        {"the voices are those of a document", [&] { device.setUserVoices(KnownDevice::UserVoices::OfDocument); },
-         "Global, Current Mix", isKept + playsOwn("arrows of Global and Current")},
+        {"the voices are those of a document", [&] { device.noteVoicesOfDocument(); }, "Global, Current Mix",
+         isKept + playsOwn("arrows of Global and Current")},
         {"the device was reset", [&] { device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice); },
          "Global, Current Mix, Voice", isKept + isReset},
         {"no copy can be saved",
@@ -342,6 +342,20 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
     key("btnStart").click();
     EXPECT_TRUE(closes());
     EXPECT_TRUE(memory.isUnused({8, 0}));
+}
+
+TEST_F(SyncDialogTest, AdvisesNobodyToSendTheSoundOfAnotherModeThanTheDevices)
+{
+    EditorMemory& memory = framework.memory();
+    key("btnCurrentPC").click();
+    ASSERT_TRUE(memory.setEditorMode(VoiceMode));
+    memory.setValue("kVoiceCommonParam8/kVolume", 33);
+    ASSERT_TRUE(memory.setEditorMode(MultiMode));
+    ASSERT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }));
+    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    DialogScript dialogs;
+    dialogs.press(question("Current Voice", isKept), QMessageBox::No);
+    key("btnStart").click();
 }
 
 TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
