@@ -172,6 +172,7 @@ TEST_F(OtherDevice, MayBringOtherVoicesThanTheDocumentHas)
         std::function<void()> transfer;
     } rows[] = {
         {"the same device", false, false, fetchAll},
+        {"another one with the same voices", true, false, fetchAll},
         {"it gets the editor's", true, false, [&] { transferBank(0, ZebEditorMidi::PcToDevice); }},
         {"where the editor has none", true, false, [&] { transferBank(1, DeviceToPc); }},
         {"a single bank", true, true, [&] { transferBank(0, DeviceToPc); }},
@@ -188,6 +189,9 @@ TEST_F(OtherDevice, MayBringOtherVoicesThanTheDocumentHas)
         leave();
         if (isOther)
             chooseNewPorts();
+        if (isNoted) {
+            ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
+        }
         memory.applicationObject()->DSL_setFileHash("hash");
         transfer();
         EXPECT_EQ(memory.applicationObject()->DSL_hasOtherMulti(), isNoted) << what;
