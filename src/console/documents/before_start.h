@@ -4,7 +4,7 @@
 
 #include "com/api.h"
 
-// The folder "Before Start" beside people's documents. It has what the editor had before each transfer that fetched
+// The folder "Before Start" among people's documents. It has what the editor had before each transfer that fetched
 // something: none can be undone, and what the editor believes of the device is sometimes wrong.
 namespace BeforeStart {
 
