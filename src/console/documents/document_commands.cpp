@@ -127,9 +127,11 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
     const std::vector<ByteImage> voicesBefore = userVoices(m_memory);
+    KnownDevice& device = m_memory.knownDevice();
+    const bool wereOfDocument = device.userVoices() == KnownDevice::UserVoices::OfDocument;
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
-    if (bringsVoices(m_memory, voicesBefore))
-        m_memory.knownDevice().noteVoicesOfDocument();
+    if (wereOfDocument || bringsVoices(m_memory, voicesBefore))
+        device.noteVoicesOfDocument();
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;

@@ -103,9 +103,9 @@ void EditorMemory::voiceReplaced(int part)
     dropUndoStepsOfPart(part);
     setValue("kEditFlag/kVoice", 0, part);
     const DeviceBlocks voice = KnownDevice::voice(part, isVoiceMode());
-    m_knownDevice->noteStored(voice);
     if (!isOnline())
         return;
+    m_knownDevice->noteStored(voice);
     const std::optional<VoiceSlot> slot = slotOfPart(*this, part);
     if (slot && isUserBank(slot->bank) && m_knownDevice->mayHaveAnother(*slot))
         m_knownDevice->noteOtherSound(voice); // its own voice of that place

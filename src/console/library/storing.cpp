@@ -79,12 +79,12 @@ void EditorMemory::userVoiceWritten(int bankIndex, int number)
 HRESULT EditorMemory::storeGlobal()
 {
     return sendStoreCommand(*this, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
-                            KnownDevice::settings(isVoiceMode()));
+                            KnownDevice::settings(true)); // in whichever mode
 }
 
 void EditorMemory::globalStoredAtPanel()
 {
-    noteStoredThere(*this, "kEditFlag/kGlobal", KnownDevice::settings(isVoiceMode()));
+    noteStoredThere(*this, "kEditFlag/kGlobal", KnownDevice::settings(true));
 }
 
 HRESULT EditorMemory::storeMixing()

@@ -547,6 +547,17 @@ TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
         memory.setValue(setting, memory.value(setting) + 1);
         EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global") << setting.element;
     }
+    shareAll();
+    memory.setValue("kEditorState/kOnline", Online);
+    memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 20);
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    memory.setEditorMode(MultiMode);
+    memory.setValue("kEditorState/kOnline", Online);
+    memory.storeGlobal(); // those of both modes
+    switchOffAndOn();
+    memory.setEditorMode(VoiceMode);
+    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
 }
 
 TEST_F(SyncStart, GoesByTheModeOfTheDevice)
@@ -796,12 +807,27 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
 {
     for (const int id : {StoredPorts::deviceInput.id, StoredPorts::deviceOutput.id})
         framework.preferences.values[id] = framework.devicePort.assigned[0].toString();
-    for (const int edited : {Offline, DeviceAnswers, Online}) { // not at all, offline, or not stored there
-        if (edited != Offline) {
-            shareAll();
-            memory.setValue("kEditorState/kOnline", edited);
-            memory.setValue(partVolume, 30 + edited, 2);
-        }
+    const struct {
+        const char* what;
+        int connection;
+        std::function<void()> change;
+        bool isUnasked;
+    } rows[] = {
+        {"nothing", DeviceAnswers, [] {}, true},
+        {"an edit offline", DeviceAnswers, [&] { memory.setValue(partVolume, 31, 2); }, false},
+        {"one that the device has not stored", Online, [&] { memory.setValue(partVolume, 32, 2); }, false},
+        {"a better voice in its place", DeviceAnswers,
+         [&] {
+             memory.setValue(cutoff, 44, 2);
+             ASSERT_EQ(memory.storePartVoice(2, 8, 3), S_OK);
+         },
+         false},
+    };
+    for (const auto& [what, connection, change, isUnasked] : rows) {
+        ASSERT_EQ(memory.storePartVoice(2, 8, 3), S_OK);
+        shareAll();
+        memory.setValue("kEditorState/kOnline", connection);
+        change();
         QByteArray project;
         QDataStream out(&project, QIODevice::WriteOnly);
         ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
@@ -811,11 +837,11 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
         ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
         framework.preferences.values[Preference::syncWhenFound] = 1;
         memory.allowSync(EditorMemory::SyncWish::DeviceOfStart);
-        EXPECT_TRUE(services.window);
-        EXPECT_EQ(hasBegun, edited == Offline);
+        EXPECT_TRUE(services.window) << what;
+        EXPECT_EQ(hasBegun, isUnasked) << what;
         settle();
     }
-    EXPECT_EQ(memory.value(partVolume, 2), 30 + Online);
+    EXPECT_EQ(memory.value(partVolume, 2), 32);
 }
 
 TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
@@ -853,6 +879,22 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhichVoicesTheDeviceLacks)
     memory.setValue("kEditorState/kOnline", Online);
     ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
     EXPECT_EQ(device.userVoices(), OnlyInEditor) << "the device has this one, but not all others";
+}
+
+TEST_F(SyncStart, AsksAboutNoVoicesOfSongsThatPeopleOpenOneAfterTheOther)
+{
+    ZebQObject& application = *memory.applicationObject();
+    QByteArray songs[2];
+    for (QByteArray& song : songs) {
+        ASSERT_EQ(memory.storePartVoice(1, 8, int(&song - songs)), S_OK);
+        ASSERT_TRUE(memory.saveDocumentData(&song));
+    }
+    ASSERT_EQ(memory.initializeNewSession(), S_OK);
+    for (const int song : {1, 0}) {
+        QDataStream stream(songs[song]);
+        ASSERT_EQ(application.DSL_loadViaStream(stream, 0), S_OK);
+        EXPECT_EQ(memory.knownDevice().userVoices(), KnownDevice::UserVoices::OfDocument) << song;
+    }
 }
 
 TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)
