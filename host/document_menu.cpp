@@ -38,6 +38,15 @@ void addDocumentMenu(QWidget& window, EditorComponent& editor)
     if (first)
         menu->insertSeparator(first);
 
+    // As the window's own button, it works whatever stands in the window: also while the menu bar is disabled.
+    auto* quit = new QAction(QStringLiteral("&Quit"), menu);
+    quit->setShortcut(QKeySequence(QStringLiteral("Ctrl+Q")));
+    quit->setMenuRole(QAction::QuitRole);
+    QObject::connect(quit, &QAction::triggered, &window, &QWidget::close);
+    menu->addSeparator();
+    menu->addAction(quit);
+    window.addAction(quit);
+
     // The editor shows a menu of its own accord only when it has an entry in it.
     auto* menuBar = window.findChild<QMenuBar*>();
     if (menuBar && !menuBar->actions().contains(menu->menuAction()))

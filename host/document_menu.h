@@ -3,5 +3,5 @@
 class EditorComponent;
 class QWidget;
 
-// Puts New, Open, Save and Save As in front of the editor's own File menu.
+// Puts New, Open, Save and Save As in front of the editor's own File menu, and Quit behind it.
 void addDocumentMenu(QWidget& window, EditorComponent& editor);

@@ -47,6 +47,13 @@ void drawSlideKey(Canvas& c, const Cell& cell)
     c.p.fillRect(c.snap(QRectF(bar - 0.5, key.center().y() - 4.2, 1, 8.4)), ink);
 }
 
+// Twice as large as the editor's own keys.
+void drawHostIcon(Canvas& c, const Cell& cell)
+{
+    c.p.scale(2, 2);
+    control::letterKey(c, QRectF(QPointF(0, 0), cell.rect.size() / 2), cell.word(), cell.word(1) == "on");
+}
+
 void drawDisclosure(Canvas& c, const Cell& cell)
 {
     c.triangle(cell.rect.center(), 3, 3.6, cell.row == 0 ? 90 : 180, colour::ink);
@@ -216,6 +223,7 @@ const QHash<QString, Drawing> drawings = {
          c.p.fillPath(rounded(ground, 2), colour::window);
          c.text(Type::Small, ground, cell.word(), colour::lit, Qt::AlignHCenter);
      }},
+    {"host icon", drawHostIcon},
     {"letter key", [](Canvas& c, const Cell& cell) { control::letterKey(c, cell.rect, cell.word(), cell.row == 1); }},
     {"word key", [](Canvas& c, const Cell& cell) { control::wordKey(c, cell.rect, cell.word(), cell.row == 1); }},
     {"setup key", drawSetupKey},

@@ -31,3 +31,27 @@ TEST(Menus, HaveKeysOfTheirOwn)
     }
     EXPECT_FALSE(commands.isEmpty());
 }
+
+// As the window's own button does it.
+TEST(Menus, EndTheProgramWhateverStandsInTheWindow)
+{
+    WholeEditor editor;
+    auto& window = dynamic_cast<EditorWindow&>(*editor.mainWindow()->window());
+    int wishes = 0;
+    window.mayClose = [&wishes] {
+        ++wishes;
+        return false;
+    };
+    const auto quits = [&] {
+        EXPECT_TRUE(editor.settle());
+        window.activateWindow();
+        QTest::keyClick(&window, Qt::Key_Q, Qt::ControlModifier);
+        return std::exchange(wishes, 0) == 1;
+    };
+    EXPECT_TRUE(quits());
+    editor.memory().setMenuBarDisabled(true);
+    EXPECT_TRUE(quits()) << "during a dialog";
+    editor.memory().setMenuBarDisabled(false);
+    editor.mainWindow()->openLibrary(LibraryKind::Voice);
+    EXPECT_TRUE(quits()) << "in a library";
+}

@@ -14,8 +14,9 @@
 #include <QTest>
 #include <QTimer>
 
-// Uses the program that it is loaded into. With CLOSE_AFTER in the environment it closes the window after so many
-// milliseconds, else when it has chosen every entry of every menu once. The names of the entries go to the console.
+// Uses the program that it is loaded into: it chooses every entry of every menu once, and Quit last. The names of the
+// entries go to the console.
+// With CLOSE_AFTER in the environment it closes the window after so many milliseconds instead.
 // With DOCUMENT it does so only when this document is open and unchanged.
 // With TYPE it types this into the level of part 1 before, and says what stood there. With HOLD it then leaves a finger
 // there.
@@ -136,10 +137,8 @@ private:
                 QTest::keyClick(window, Qt::Key_Escape);
             return;
         }
-        if (m_entries.isEmpty()) {
-            closeWindow();
-            return;
-        }
+        if (m_entries.isEmpty())
+            return; // the program ends
         const QPointer<QAction> entry = m_entries.takeFirst();
         if (!entry || !entry->isEnabled())
             return;

@@ -86,13 +86,13 @@ bool ZebAssistant::voiceInformation(unsigned int number, bool& firstMark, bool& 
 }
 
 // The device hears of a favourite with the last of the four values.
-void ZebAssistant::announceFavorite(unsigned int number, bool mark)
+void ZebAssistant::announceFavorite(unsigned int number, unsigned char flag)
 {
     auto& favorite = deviceModel().getAdditionalModel().favorite.param8;
     favorite.setValue(number >> 16 & 0xFF, CMA::AdditionalFavoriteParam8::kBankSelectMsb, false);
     favorite.setValue(number >> 8 & 0xFF, CMA::AdditionalFavoriteParam8::kBankSelectLsb, false);
     favorite.setValue(number & 0xFF, CMA::AdditionalFavoriteParam8::kProgramNumber, false);
-    favorite.setValue(mark, CMA::AdditionalFavoriteParam8::kFavoriteFlag, true);
+    favorite.setValue(flag, CMA::AdditionalFavoriteParam8::kFavoriteFlag, true);
 }
 
 bool ZebAssistant::setVoiceFavorite(unsigned int number, bool firstMark, bool secondMark)
@@ -101,7 +101,7 @@ bool ZebAssistant::setVoiceFavorite(unsigned int number, bool firstMark, bool se
                                              : (secondMark ? ContFavoriteFlag_Second : ContFavoriteFlag_None);
     const bool stored =
         m_runtime->work.setContentFavoriteFlag(ContType_Voice, number, flag, true) == ContSrvResult_Success;
-    announceFavorite(number, firstMark);
+    announceFavorite(number, flag);
     return stored;
 }
 
@@ -112,7 +112,7 @@ bool ZebAssistant::clearAllFavorites(bool notify)
     for (const _ContentInfo& voice : voices) {
         m_runtime->work.clearContentFavoriteFlag(ContType_Voice, voice.number, &voice == &voices.back());
         if (notify)
-            announceFavorite(voice.number, false);
+            announceFavorite(voice.number, ContFavoriteFlag_None);
     }
     return true;
 }

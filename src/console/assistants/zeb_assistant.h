@@ -173,7 +173,7 @@ public:
 private:
     bool loadWholeEditor(const ByteImage& document, VoiceFileKind kind);
     bool loadMultiPartDocument(const ByteImage& document, VoiceFileKind kind);
-    void announceFavorite(unsigned int number, bool mark);
+    void announceFavorite(unsigned int number, unsigned char flag);
 
     std::unique_ptr<ZebModelRuntime> m_runtime;
     std::unique_ptr<CZebJobAssistant> m_jobs;

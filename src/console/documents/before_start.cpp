@@ -28,10 +28,14 @@ bool isNameOfCopy(const QString& name)
     return timeAndTitle.match(name).hasMatch();
 }
 
+// Those from tomorrow on come last: the clock was wrong when they were made.
 QStringList copiesFromNewest()
 {
+    QStringList names = QDir(folder()).entryList(QDir::Files, QDir::Name | QDir::Reversed);
+    const QString tomorrow = QDate::currentDate().addDays(1).toString(Qt::ISODate);
+    std::ranges::stable_partition(names, [&](const QString& name) { return name < tomorrow; });
     QStringList copies;
-    for (const QString& name : QDir(folder()).entryList(QDir::Files, QDir::Name | QDir::Reversed)) {
+    for (const QString& name : names) {
         if (isNameOfCopy(name))
             copies += QDir(folder()).filePath(name);
     }
@@ -59,19 +63,13 @@ QString newPath(QString title)
     }
 }
 
-bool holds(const QString& path, QByteArrayView document)
+// A document ends with a checksum, so others are known by their last bytes.
+bool holds(const QString& path, const QByteArray& document)
 {
-    constexpr qint64 piece = 1 << 16; // most differ soon
+    const qsizetype start = std::max<qsizetype>(document.size() - 4096, 0);
     QFile file(path);
-    if (file.size() != document.size() || !file.open(QIODevice::ReadOnly))
-        return false;
-    while (!document.isEmpty()) {
-        const QByteArray read = file.read(piece);
-        if (read.isEmpty() || !document.startsWith(read))
-            return false;
-        document = document.sliced(read.size());
-    }
-    return true;
+    return file.size() == document.size() && file.open(QIODevice::ReadOnly) && file.seek(start)
+           && file.readAll() == document.sliced(start) && file.seek(0) && file.readAll() == document;
 }
 
 } // namespace

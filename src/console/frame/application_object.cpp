@@ -261,11 +261,12 @@ void ZebQObject::emitBulkError(Bulk::Error error)
 
 void ZebQObject::emitBulkEnd(bool completed)
 {
+    const bool hasFailed = isBulkError(); // the message about that is on its way, and tells of the end
     if (m_memory.bulkSender())
-        m_memory.bulkSender()->bulkEnded(completed && !isBulkError());
+        m_memory.bulkSender()->bulkEnded(completed && !hasFailed);
     if (NS_Utilities::mainThreadRunning())
         tellBulkEnd(completed);
-    else // when the sender, which knows already, may be sending something else
+    else if (!hasFailed) // when the sender, which knows already, may be sending something else
         postToGuiThread([](QObject* object, int completed) { applicationObject(object)->tellBulkEnd(completed != 0); },
                         completed);
 }

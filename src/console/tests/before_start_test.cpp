@@ -54,6 +54,23 @@ TEST_F(BeforeStartTest, HasTheThirtyNewestAndNoneTwice)
     EXPECT_FALSE(BeforeStart::hasCopy(NS_Utilities::documentsFolder() + '/' + copies.back()));
 }
 
+// When the clock was days ahead for a while. Else each copy would take the place of the one before.
+TEST_F(BeforeStartTest, GivesUpTheCopiesOfDaysToComeFirst)
+{
+    folder.mkpath(".");
+    const QDate nextYear = QDate::currentDate().addYears(1);
+    for (int day = 0; day < 30; ++day) {
+        QFile file(folder.filePath(nextYear.addDays(day).toString(Qt::ISODate) + " 20.15.07 My Song.K1D"));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly) && file.write(file.fileName().toUtf8()) > 0);
+    }
+    for (const char* document : {"Monday", "Tuesday"})
+        EXPECT_EQ(BeforeStart::keep(document, "My Song"), "");
+    const QStringList copies = names();
+    ASSERT_EQ(copies.size(), 30);
+    EXPECT_EQ(read(copies[0]), "Monday");
+    EXPECT_EQ(read(copies[1]), "Tuesday");
+}
+
 TEST_F(BeforeStartTest, TellsWhyNothingCanBeKept)
 {
     const QString path = folder.path();

@@ -98,6 +98,31 @@ TEST(Device, ValuesTravelBothWaysWhileOnline)
     EXPECT_TRUE(waitUntil([&] { return memory.value(partVolume, 3) == 13; }));
 }
 
+TEST(Device, HasTheStarsOfTheSameCategories)
+{
+    constexpr int bank = 3;
+    constexpr ZebEditorMidi::Address marks = DeviceAddress::kPresetFavorites[bank];
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    const struct {
+        bool first;
+        bool second;
+        unsigned char atUnit;
+    } rows[] = {{true, false, 2}, {false, true, 3}, {true, true, 1}, {false, false, 0}};
+    for (const auto& [first, second, atUnit] : rows) {
+        memory.setVoiceFavorite(bank, 12, first, second);
+        EXPECT_EQ(framework.unit.memory().read(marks, 0, 128)[12], atUnit);
+
+        framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(marks.plusLow(13), 0, MessageBytes{atUnit}); });
+        memory.flushReceiveQueue();
+        bool hasFirst = !first;
+        bool hasSecond = !second;
+        memory.voiceInformation(bank, 13, &hasFirst, &hasSecond);
+        EXPECT_EQ(std::pair(hasFirst, hasSecond), std::pair(first, second));
+    }
+}
+
 TEST(Device, EditsOfVoicesBelongToThePartThatWasEditedLast)
 {
     constexpr ValueAddress volume{"kVoiceCommonParam8/kVolume"};

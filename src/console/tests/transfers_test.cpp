@@ -126,6 +126,19 @@ TEST(Transfers, WhatCannotBeSentEndsAsFailed)
     EXPECT_FALSE(ends[0][0].toBool());
 }
 
+TEST(Transfers, EndOnlyOnceWhenTheLastMessageComesAfterAFailure)
+{
+    ConnectedFramework framework;
+    ZebQObject& application = *framework.memory().applicationObject();
+    QStringList heard;
+    QObject::connect(&application, &ZebQObject::bulkError, [&](Bulk::Error error) { heard += QString::number(error); });
+    QObject::connect(&application, &ZebQObject::bulkEnd, [&](bool done) { heard += done ? "done" : "failed"; });
+    std::thread([&] { application.emitBulkError(Bulk::TimeOut); }).join();
+    std::thread([&] { application.emitBulkEnd(true); }).join();
+    QCoreApplication::processEvents();
+    EXPECT_EQ(heard, QStringList({QString::number(Bulk::TimeOut), "failed"}));
+}
+
 TEST(Transfers, ADamagedLastDumpIsNoSuccess)
 {
     ConnectedFramework framework;

@@ -56,3 +56,9 @@ void JAnimRotarySwitch::drawEnabled(JCanvas& canvas)
     drawBack(canvas, drawRect());
     drawFrame(canvas, drawRect(), stepIndex());
 }
+
+void JAnimRotarySwitch::drawDisabled(JCanvas& canvas)
+{
+    drawDisabledBack(canvas, drawRect());
+    drawDisabledFrame(canvas, drawRect(), stepIndex());
+}

@@ -24,3 +24,9 @@ void JAnimSlideSwitch::drawEnabled(JCanvas& canvas)
     drawBack(canvas, drawRect());
     drawFrame(canvas, drawRect(), stepIndex());
 }
+
+void JAnimSlideSwitch::drawDisabled(JCanvas& canvas)
+{
+    drawDisabledBack(canvas, drawRect());
+    drawDisabledFrame(canvas, drawRect(), stepIndex());
+}

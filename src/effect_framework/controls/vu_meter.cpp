@@ -10,3 +10,9 @@ void JAnimVuMeter::drawEnabled(JCanvas& canvas)
     drawBack(canvas, drawRect());
     drawFrame(canvas, drawRect(), static_cast<int>(value() * static_cast<float>(frameCount())));
 }
+
+void JAnimVuMeter::drawDisabled(JCanvas& canvas)
+{
+    drawDisabledBack(canvas, drawRect());
+    drawDisabledFrame(canvas, drawRect(), static_cast<int>(value() * static_cast<float>(disabledFrameCount())));
+}

@@ -10,4 +10,5 @@ public:
 
 protected:
     void drawEnabled(JCanvas& canvas) override;
+    void drawDisabled(JCanvas& canvas) override;
 };

@@ -4,6 +4,8 @@
 
 #include <QTemporaryDir>
 
+#include "effect_framework/controls/rotary_switch.h"
+#include "effect_framework/controls/slide_switch.h"
 #include "effect_framework/controls/vu_meter.h"
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/panes/matrix_menu.h"
@@ -366,6 +368,31 @@ class Drawing : public PanelTest {
 protected:
     QColor colorAt(const JCanvas& canvas, int x, int y) const { return canvas.image().toImage().pixelColor(x, y); }
 
+    // A red frame and a blue one, of 4 pixels each.
+    static JBitmap redAndBlue()
+    {
+        const QTemporaryDir folder;
+        QImage strip(4, 8, QImage::Format_RGB32);
+        strip.fill(Qt::red);
+        QPainter(&strip).fillRect(0, 4, 4, 4, Qt::blue);
+        EXPECT_TRUE(strip.save(folder.filePath("strip.png")));
+        return {1, folder.filePath("strip.png")};
+    }
+
+    // What it shows of the second of two values while it is disabled: in the frame, and below it.
+    template <class Control> std::pair<QColor, QColor> colorsOfDisabled()
+    {
+        const JBitmap bitmap = redAndBlue();
+        const auto control = std::make_unique<Control>(panel, JRect{0, 0, 4, 8}, 0);
+        control->setDisabledFilmStrip({&bitmap, 2, 4});
+        control->setDisabledBackColor({0, 255, 0});
+        control->setStep(0.5F);
+        control->setValue(0.75F);
+        control->setEnabled(false);
+        control->draw(canvas);
+        return {colorAt(canvas, 0, 0), colorAt(canvas, 0, 7)};
+    }
+
     JCanvas canvas{{0, 0, 40, 20}, 1};
 };
 
@@ -426,19 +453,21 @@ TEST_F(Drawing, LeadsLinesFromPointToPoint)
 
 TEST_F(Drawing, TakesFramesAsHighAsTheirPlace)
 {
-    const QTemporaryDir folder;
-    QImage strip(4, 8, QImage::Format_RGB32);
-    strip.fill(Qt::red);
-    QPainter(&strip).fillRect(0, 4, 4, 4, Qt::blue);
-    ASSERT_TRUE(strip.save(folder.filePath("strip.png")));
-    const JBitmap bitmap(1, folder.filePath("strip.png"));
-
+    const JBitmap bitmap = redAndBlue();
     JAnimVuMeter& meter = *panel.addMeter(panel.root(), std::make_unique<JAnimVuMeter>(panel, JRect{0, 0, 4, 4}, 0));
     meter.setFilmStrip({&bitmap, 2});
     meter.setValue(0.5F);
     panel.draw(canvas);
     EXPECT_EQ(colorAt(canvas, 0, 0), QColor(Qt::blue));
     EXPECT_EQ(colorAt(canvas, 3, 3), QColor(Qt::blue));
+}
+
+TEST_F(Drawing, HasPicturesOfItsOwnForADisabledControl)
+{
+    const std::pair<QColor, QColor> frameAndBack(Qt::blue, Qt::green);
+    EXPECT_EQ(colorsOfDisabled<JAnimRotarySwitch>(), frameAndBack);
+    EXPECT_EQ(colorsOfDisabled<JAnimSlideSwitch>(), frameAndBack);
+    EXPECT_EQ(colorsOfDisabled<JAnimVuMeter>(), frameAndBack);
 }
 
 TEST_F(Drawing, KeepsAnImageOfAnOffscreenView)

@@ -2,6 +2,9 @@
 
 #include <thread>
 
+#include <QImage>
+#include <QUrl>
+
 #include "com/class_objects.h"
 #include "com/registry.h"
 #include "genericeditor/tests/host.h"
@@ -40,6 +43,21 @@ TEST(Component, RegistersAndWithdrawsItself)
     EXPECT_EQ(Registry::value(entry, "RW5_KEY_TYPE").toInt(), 6146);
     EXPECT_EQ(DllUnregisterServer(), S_OK);
     EXPECT_EQ(DllUnregisterServer(), static_cast<HRESULT>(0x80040201));
+}
+
+TEST(Component, HasAnIconForEachStateThatAHostShows)
+{
+    const Editor editor;
+    const auto services = queryInterface<IMPServices>(editor.object.get(), IID_IMPServices);
+    unsigned short* urls[2] = {};
+    ASSERT_EQ(services->GetIconUrls(&urls[0], &urls[1]), S_OK);
+    QImage icons[2];
+    for (const int state : {0, 1}) {
+        const QUrl url(QString::fromUtf16(reinterpret_cast<const char16_t*>(urls[state])));
+        EXPECT_TRUE(icons[state].load(url.toLocalFile())) << url.toString().toStdString();
+        CoTaskMemFree(urls[state]);
+    }
+    EXPECT_NE(icons[0], icons[1]);
 }
 
 TEST(Component, MayBeLetGoOfOnAnyThread)

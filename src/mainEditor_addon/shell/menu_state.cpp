@@ -26,7 +26,7 @@ void enableAll(const QMenu* menu, bool enabled)
     if (!menu)
         return;
     for (QAction* action : menu->actions()) {
-        action->setEnabled(enabled);
+        action->setEnabled(enabled || action->menuRole() == QAction::QuitRole);
         enableAll(action->menu(), enabled);
     }
 }

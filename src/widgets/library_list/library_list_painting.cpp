@@ -105,7 +105,7 @@ void CLibraryList::paintItem(QPainter& painter, int index, int top) const
 {
     static const QFont font = fontOf("CORDA KV font 7 Reg", 7);
     const LibraryItem& item = m_entries.items()[index];
-    if (item.checkable)
+    if (item.checkable || item.checked)
         m_checkBoxes.draw(painter, {checkBox, top + (boxHeight - m_checkBoxes.frameSize().height()) / 2},
                           m_current.item == index ? 1 : 0, item.checked ? 1 : 0);
     painter.setFont(font);

@@ -219,6 +219,17 @@ TEST(LibraryList, HasFoldersToOpenAndMarksToSet)
     EXPECT_EQ(list.rowCount(), 5);
 }
 
+TEST(LibraryList, ShowsMarksThatCannotBeSetThere)
+{
+    const auto pictureOf = [](bool isChecked) {
+        List list;
+        list.addItem("Folder", "Item", {}, {.open = true, .checked = isChecked});
+        list.restoreOpenFolders();
+        return list.grab().toImage();
+    };
+    EXPECT_NE(pictureOf(true), pictureOf(false));
+}
+
 TEST(LibraryList, LeavesAChoiceAloneThatIsDragged)
 {
     List list({.multiSelect = true});
