@@ -46,7 +46,7 @@ void EditorMemory::projectSaved()
     endCompare(); // the references are taken anew
     MAPI_flushUndoBuffers();
     m_applicationObject->endNewSession();
-    m_applicationObject->clearAllEditFlags();
+    m_applicationObject->clearAllEditFlags(m_applicationObject->soundsForFile());
     resetCompareData();
 }
 
