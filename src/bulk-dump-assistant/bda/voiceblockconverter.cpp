@@ -53,7 +53,9 @@ std::optional<ContentOfFileDump> VoiceBlockConverter::getContent(const VoiceBloc
     // The other voice leaves values that this one doesn't use. New models have none of them.
     if (!readContent(writeContent()))
         return std::nullopt;
-    return ContentOfFileDump{m_tools.getContentName(m_state.temporaryModel->getVoiceModel(0)), writeContent()};
+    std::string name = m_tools.getContentName(m_state.temporaryModel->getVoiceModel(0));
+    name.erase(name.find_last_not_of(' ') + 1); // devices fill names up with blanks
+    return ContentOfFileDump{name, writeContent()};
 }
 
 Frame VoiceBlockConverter::writeContent()

@@ -86,9 +86,25 @@ HRESULT ZebQObject::DSL_newSession()
     }
     if (result < S_OK)
         return result;
+    clearAllEditFlags(soundsForFile());
     m_newSession = true;
     m_memory.allowSync(EditorMemory::SyncWish::Question);
     return S_OK;
+}
+
+// Nothing while people try out a sound in a library, or compare: what they hear may not stay.
+QByteArray ZebQObject::soundsForFile()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_memory.isComparing() || m_memory.hasChoice() ? QByteArray() : m_memory.documentOfSounds();
+}
+
+// The marks go as after saving when everything is as it was then.
+void ZebQObject::unmarkUneditedSounds()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // or a knob that is turned at the device now would lose its mark
+    if (!m_uneditedSounds.isEmpty() && soundsForFile() == m_uneditedSounds)
+        clearAllEditFlags(m_uneditedSounds);
 }
 
 HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
@@ -96,8 +112,11 @@ HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
     const WaitCursor cursor;
     m_memory.endCompare(); // the user's sound is to be saved, not the one that it is compared with
     QByteArray document;
-    const bool saved =
-        kind == ownKind && m_memory.saveDocumentData(&document) && stream.device()->write(document) == document.size();
+    std::unique_lock lock(*m_memory.mutex()); // both are of one moment
+    m_streamedSounds = soundsForFile();
+    bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
+    lock.unlock();
+    saved = saved && stream.device()->write(document) == document.size();
     m_memory.MAPI_flushUndoBuffers();
     if (!saved)
         return E_FAIL;
@@ -137,6 +156,7 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
     if (kind != ownKind) // an own document gets new compare data with its path
         initialAllCompareData();
+    m_streamedSounds = soundsForFile();
     m_newSession = false;
     return S_OK;
 }
@@ -160,6 +180,7 @@ void ZebQObject::DSL_eraseCurrentDocument(int)
 {
     documentName.clear();
     DSL_setDocumentSaved(false);
+    m_streamedSounds.clear();
     m_memory.MAPI_flushUndoBuffers();
     clearAllEditFlags();
     DSL_setDocumentDirty(false);
@@ -170,7 +191,12 @@ void ZebQObject::DSL_updateDocumentStatus(QString& path)
 {
     documentName = path;
     DSL_setDocumentSaved(true);
-    clearAllEditFlags();
-    DSL_setDocumentDirty(false);
+    std::unique_lock lock(*m_memory.mutex());
+    const QByteArray inFile = std::exchange(m_streamedSounds, {});
+    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile; // at the device, while the file was written
+    clearAllEditFlags(inFile);
+    m_memory.setValue("kEditFlag/kAll", isEdited);
+    lock.unlock();
+    DSL_setDocumentDirty(isEdited);
     initialAllCompareData();
 }

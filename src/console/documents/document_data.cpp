@@ -46,7 +46,7 @@ void EditorMemory::projectSaved()
     endCompare(); // the references are taken anew
     MAPI_flushUndoBuffers();
     m_applicationObject->endNewSession();
-    m_applicationObject->clearAllEditFlags();
+    m_applicationObject->clearAllEditFlags(m_applicationObject->soundsForFile());
     resetCompareData();
 }
 
@@ -72,17 +72,23 @@ bool EditorMemory::saveDocumentData(QByteArray* document)
     return saveSounds(*document, imagesBeforeCompare());
 }
 
-// Another part gets selected without a change of anything. Transfers turn to the first one, too.
+// Another part gets selected without a change of anything, and transfers turn to the first one, too. The model's own
+// mark of an edited multi stays when the edit is taken back, and goes with a transfer that changes nothing.
 QByteArray EditorMemory::documentOfSounds()
 {
-    using CMA::AdditionalMultiParam8::kCurrentSelectPart;
+    using namespace CMA::AdditionalMultiParam8;
     const std::lock_guard lock(*mutex());
     auto& multi = assistant()->deviceModel().getAdditionalModel().multi.param8;
-    const unsigned char selected = multi.getValue(kCurrentSelectPart);
+    const auto setValues = [&multi](unsigned char selectedPart, unsigned char editMode) {
+        multi.setValue(selectedPart, kCurrentSelectPart, false);
+        multi.setValue(editMode, kModeEditCompare, false);
+    };
+    const unsigned char selectedPart = multi.getValue(kCurrentSelectPart);
+    const unsigned char editMode = multi.getValue(kModeEditCompare);
     QByteArray document;
-    multi.setValue(0, kCurrentSelectPart, false);
+    setValues(0, CMA::EditMode_Stored);
     const bool isSaved = saveSounds(document, ownImages());
-    multi.setValue(selected, kCurrentSelectPart, false);
+    setValues(selectedPart, editMode);
     return isSaved ? document : QByteArray();
 }
 

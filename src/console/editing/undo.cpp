@@ -181,6 +181,8 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
         pushUndoBuffer(inverse.release(), !undo, false, 0);
     for (const TParamInfo& value : values)
         setParamInfo(value);
+    if (m_applicationObject && !changed.empty())
+        m_applicationObject->unmarkUneditedSounds();
 
     QList<TSingleBaseAddress> shown;
     for (const TParamInfo& value : changed) {

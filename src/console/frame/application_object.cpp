@@ -154,7 +154,13 @@ void ZebQObject::bulkTimeOut()
 
 void ZebQObject::changingMode(int mode)
 {
-    m_memory.setEditorMode(mode);
+    {
+        const std::lock_guard lock(*m_memory.mutex());
+        const bool isAsInFile = !m_uneditedSounds.isEmpty() && !DSL_documentDirty();
+        m_memory.setEditorMode(mode);
+        if (isAsInFile) // it is no edit to look at the other mode
+            m_uneditedSounds = soundsForFile();
+    }
     if (m_syncsAfterModeChange.exchange(false))
         m_memory.allowSync(EditorMemory::SyncWish::Question);
 }
@@ -193,8 +199,10 @@ bool ZebQObject::eventFilter(QObject* object, QEvent* event)
     return m_memory.parameterWidgetEvent(object, event);
 }
 
-void ZebQObject::clearAllEditFlags()
+void ZebQObject::clearAllEditFlags(const QByteArray& uneditedSounds)
 {
+    const std::lock_guard lock(*m_memory.mutex());
+    m_uneditedSounds = uneditedSounds;
     m_memory.setValue("kEditFlag/kAll", 0);
     m_memory.setValue("kEditFlag/kGlobal", 0);
     m_memory.setValue("kEditFlag/kMulti", 0);

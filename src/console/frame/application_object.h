@@ -79,13 +79,16 @@ public:
     void endNewSession() { m_newSession = false; }
 
     void beginModeChange();
-    void clearAllEditFlags();
+    // Undo can bring the sounds back that count as unedited from now on. Empty when nobody knows what is in a file.
+    void clearAllEditFlags(const QByteArray& uneditedSounds = {});
     void clearInsEffArpSw();
     void initialAllCompareData();
 
     bool eventFilter(QObject* object, QEvent* event) override;
 
     // documents/document_commands.cpp
+    QByteArray soundsForFile();
+    void unmarkUneditedSounds();
     QString DSL_moduleName() override;
     const char* DSL_hostAppName() override;
     HRESULT DSL_newSession() override;
@@ -149,6 +152,8 @@ private:
     std::atomic<int> m_pendingBulkError = Bulk::NoError; // reported off the GUI thread and not told yet
     std::atomic<bool> m_syncsAfterModeChange = false;
     QPointer<QMessageBox> m_damageMessage;
+    QByteArray m_streamedSounds; // written or read last, but nobody knows yet whether all went well
+    QByteArray m_uneditedSounds;
     std::atomic<bool> m_newSession = true;
     std::atomic<bool> m_heartBeatArmed = false; // one more period was granted already
 };

@@ -359,7 +359,7 @@ void CSyncManager::unmarkSameDocument()
 {
     const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
     if (!m_unmarked.isEmpty() && m_memory.documentOfSounds() == m_unmarked)
-        m_memory.applicationObject()->clearAllEditFlags();
+        m_memory.applicationObject()->clearAllEditFlags(m_unmarked);
 }
 
 // A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored

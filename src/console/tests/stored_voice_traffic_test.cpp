@@ -229,6 +229,11 @@ TEST_F(OwnVoices, KeepWhatNoBlockTells)
     write(place, newer);
     EXPECT_TRUE(memory.voiceOfBlocks(place, blocks)->data == own);
 
+    std::ranges::replace(blocks.front().data.begin(), blocks.front().data.begin() + 20, '\0', ' ');
+    const StoredVoice filledUp = *memory.voiceOfBlocks({userBank, 4}, blocks);
+    write({userBank, 4}, filledUp.data);
+    EXPECT_TRUE(*memory.voiceOfBlocks({userBank, 4}, blocks) == filledUp) << "it comes again";
+
     std::fill_n(blocks.front().data.begin(), 20, ' ');
     EXPECT_TRUE(memory.voiceOfBlocks({mixingBank, 5}, blocks)) << "without a name, where none is";
 }

@@ -945,6 +945,14 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
         {"the same", [] {}, false},
         {"the same while people look at another part",
          [&] { memory.setValue("kPartSoloParam8/kCurrentSelectPart", 5); }, false},
+        {"the same preset multi",
+         [&] {
+             ASSERT_EQ(memory.loadPresetMulti(0, 1), S_OK);
+             ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
+             framework.preferences.values[Preference::syncSound] = 1;
+             application.DSL_eraseCurrentDocument(0);
+         },
+         false},
         {"the same after an edit", [&] { memory.setValue("kEditFlag/kAll", 1); }, true},
         {"the same after a save that has failed", [&] { application.DSL_setDocumentDirty(true); }, true},
         {"another setting",

@@ -1,18 +1,23 @@
+#include <thread>
+
 #include <gtest/gtest.h>
 
 #include <QApplication>
 #include <QBuffer>
 #include <QMouseEvent>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QTest>
 #include <QTimer>
 #include <QWheelEvent>
 #include <QWidget>
 
 #include "console/frame/application_object.h"
-#include "console/tests/framework.h"
+#include "console/tests/simulated_device.h"
 #include "memapi/mem_proxy.h"
 #include "memapi/param_info.h"
+#include "support/confirmed_messages.h"
+#include "support/full_disk.h"
 
 namespace {
 
@@ -330,4 +335,124 @@ TEST(Undo, StepsAreCountedAndRepeatedOnesAreNot)
     while (memory.MAPI_performUndoRedo(true) == S_OK)
         ++steps;
     EXPECT_EQ(steps, 1024);
+}
+
+// What counts is what the file really has.
+TEST(Undo, EndsTheMarksWhereItBringsBackWhatTheFileHas)
+{
+    constexpr ValueAddress pan{"kMultiPartParam8/kPan"};
+    constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+    const QTemporaryDir folder;
+    const ConfirmedMessages messages;
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ZebQObject& song = *memory.applicationObject();
+    const struct {
+        const char* what;
+        std::function<void()> happens; // between the edit and the undo
+        bool isAsInFile;
+    } rows[] = {
+        {"nothing else", [] {}, true},
+        {"a look at another part", [&] { memory.setValue("kPartSoloParam8/kCurrentSelectPart", 5); }, true},
+        {"a change to the other mode and an edit there",
+         [&] {
+             memory.MAPI_performUndoRedo(true);
+             waitUntil([&] { return !song.DSL_documentDirty(); });
+             memory.setValue("kEditorState/kMode", VoiceMode);
+             ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+             edit(memory, cutoff, 33, 0);
+         },
+         true},
+        {"the way back",
+         [&] {
+             memory.MAPI_performUndoRedo(true);
+             waitUntil([&] { return !song.DSL_documentDirty(); });
+             memory.setValue("kEditorState/kMode", MultiMode);
+             ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
+             edit(memory, volume, 33, 2);
+         },
+         true},
+        {"a redo, and an undo again",
+         [&] {
+             memory.MAPI_performUndoRedo(true);
+             memory.MAPI_performUndoRedo(false);
+         },
+         true},
+        {"a change that is no step", [&] { memory.setValue(pan, 33, 3); }, false},
+        {"a save that fails",
+         [&] {
+             const FullDisk full(1000);
+             EXPECT_EQ(song.DSL_save(nullptr, 0), E_FAIL);
+             edit(memory, pan, 44, 3);
+         },
+         false},
+        {"another voice in a library", [&] { memory.chooseVoice(3, 0x3F, 0x02, 0x07); }, false},
+        {"a new start of the program",
+         [&] {
+             QByteArray project;
+             QDataStream stream(&project, QIODevice::ReadWrite);
+             ASSERT_EQ(memory.MAPI_saveViaStream(stream), S_OK);
+             stream.device()->seek(0);
+             ASSERT_EQ(memory.MAPI_loadViaStream(stream), S_OK);
+             QString path = folder.filePath("song.K1D");
+             song.DSL_updateDocumentStatus(path);
+             memory.setValue("kEditFlag/kAll", 1);
+             edit(memory, pan, 55, 3);
+         },
+         false},
+    };
+    for (const auto& [what, happens, isAsInFile] : rows) {
+        memory.keepChoice();
+        QString path = folder.filePath("song.K1D");
+        song.DSL_updateDocumentStatus(path);
+        ASSERT_EQ(song.DSL_save(nullptr, 0), S_OK);
+        edit(memory, volume, memory.value(volume, 2) - 1, 2);
+        happens();
+        ASSERT_EQ(memory.MAPI_performUndoRedo(true), S_OK) << what;
+        EXPECT_EQ(memory.value("kEditFlag/kAll"), !isAsInFile) << what;
+        EXPECT_TRUE(waitUntil([&] { return song.DSL_documentDirty() == !isAsInFile; })) << what;
+    }
+}
+
+// The disk needs its time.
+TEST(Undo, LeavesTheMarkOfWhatWasTurnedAtTheDeviceWhileTheFileWasWritten)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ZebQObject& song = *memory.applicationObject();
+    for (const bool isTurned : {false, true}) {
+        QByteArray file;
+        QDataStream stream(&file, QIODevice::WriteOnly);
+        memory.setValue(volume, 50, 2);
+        ASSERT_EQ(song.DSL_saveViaStream(stream, 0), S_OK);
+        if (isTurned)
+            memory.setValue(volume, 51, 2);
+        QString path = "song.K1D";
+        song.DSL_updateDocumentStatus(path);
+        EXPECT_EQ(song.DSL_documentDirty(), isTurned);
+    }
+    edit(memory, volume, 50, 2); // as the file has it
+    edit(memory, volume, 49, 2);
+    memory.MAPI_performUndoRedo(true);
+    EXPECT_TRUE(waitUntil([&] { return !song.DSL_documentDirty(); }));
+}
+
+TEST(Undo, LeavesTheMarkOfWhatIsTurnedAtTheDeviceAtTheSameMoment)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    for (int round = 1; round <= 20; ++round) {
+        memory.projectSaved();
+        const int before = memory.value(volume, 2);
+        edit(memory, volume, before - 1, 2);
+        std::thread device([&] {
+            while (memory.value(volume, 2) != before)
+                std::this_thread::yield();
+            const std::lock_guard lock(*memory.mutex());
+            memory.setValue(volume, round, 3);
+        });
+        memory.MAPI_performUndoRedo(true);
+        device.join();
+        EXPECT_EQ(memory.value("kEditFlag/kAll"), 1) << round;
+    }
 }
