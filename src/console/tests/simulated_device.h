@@ -5,9 +5,6 @@
 #include <map>
 #include <mutex>
 
-#include <QCoreApplication>
-#include <QElapsedTimer>
-
 #include "console/frame/application_object.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/sync/sync_managers.h"
@@ -16,6 +13,7 @@
 #include "include/device_address_names.h"
 #include "include/midi_ports.h"
 #include "include/preferences.h"
+#include "support/wait_until.h"
 
 // Preferences that nobody keeps.
 class PreferencesInMemory : public IPrefsQuery {
@@ -88,19 +86,6 @@ struct HostSide {
     HostPort channelPort;
     HostPort devicePort;
 };
-
-// Lets events happen until the condition holds. False when it never does.
-inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 10000)
-{
-    QElapsedTimer time;
-    time.start();
-    while (!condition()) {
-        if (time.elapsed() > milliseconds)
-            return false;
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-    }
-    return true;
-}
 
 // Knows which messages belong to a voice that is stored in the unit: all from its header to its footer.
 class DumpsOfVoice {
