@@ -126,7 +126,7 @@ inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings
 // A framework whose device port leads to a simulated unit, without any delay.
 class ConnectedFramework : public HostSide, public Framework {
 public:
-    ConnectedFramework()
+    explicit ConnectedFramework(std::chrono::milliseconds quietTime = std::chrono::milliseconds(5))
     {
         devicePort.send = [this](auto message) {
             m_sent.emplace_back(message.begin(), message.end());
@@ -137,6 +137,7 @@ public:
         memory().MAPI_associate(&channelPort, &preferences, 0, nullptr);
         memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
         memory().setPreventOpenSyncDialog(false);
+        memory().setQuietTime(quietTime);
     }
     ~ConnectedFramework()
     {
