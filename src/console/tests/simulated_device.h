@@ -123,6 +123,28 @@ inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings
     return end;
 }
 
+// What carries the messages between an editor and its unit. The editor's threads use it under the editor's lock, so it
+// is exchanged under that, too.
+class Line {
+public:
+    using Carry = std::function<void(std::span<const unsigned char>)>;
+
+    Line(const EditorMemory& memory, Carry carry) : m_mutex(*memory.mutex()), m_carry(std::move(carry)) {}
+    Line(const Line&) = default;
+    Line& operator=(const Line& other) { return *this = other.m_carry; }
+    Line& operator=(Carry carry)
+    {
+        const std::lock_guard lock(m_mutex);
+        m_carry.swap(carry);
+        return *this;
+    }
+    void operator()(std::span<const unsigned char> message) const { m_carry(message); }
+
+private:
+    std::recursive_mutex& m_mutex;
+    Carry m_carry;
+};
+
 // A framework whose device port leads to a simulated unit, without any delay.
 class ConnectedFramework : public HostSide, public Framework {
 public:
@@ -205,10 +227,10 @@ public:
         m_sent.clear();
     }
 
-    std::function<void(std::span<const unsigned char>)> toEditor = [this](auto message) {
-        memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
-    };
-    std::function<void(std::span<const unsigned char>)> toUnit = [this](auto message) { unit.receive(message); };
+    Line toEditor{memory(), [this](auto message) {
+                      memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
+                  }};
+    Line toUnit{memory(), [this](auto message) { unit.receive(message); }};
     SimulatedUnit unit{[this](auto message) { toEditor(message); }};
 
 private:
