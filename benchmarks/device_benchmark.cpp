@@ -45,7 +45,7 @@ void fillBanks(EditorMemory& memory)
 void synchroniseAllVoices(benchmark::State& state)
 {
     const auto direction = static_cast<ZebEditorMidi::SyncDirection>(state.range(0));
-    ConnectedFramework framework;
+    ConnectedFramework framework(usualQuietTime);
     fillBanks(framework.memory());
     framework.goOnline();
     const FreezeMeter freeze;
@@ -60,7 +60,7 @@ BENCHMARK(synchroniseAllVoices)->ArgName("toEditor")->Arg(0)->Arg(1)->Unit(bench
 // A transfer should cost little more than its bytes need on the wire.
 void sendOverALine(benchmark::State& state, int bytesPerSecond, std::initializer_list<int> settings)
 {
-    ConnectedFramework framework;
+    ConnectedFramework framework(usualQuietTime);
     fillBanks(framework.memory());
     framework.goOnline();
     MemoryPorts ports;

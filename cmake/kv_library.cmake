@@ -27,13 +27,23 @@ function(kv_library name)
 endfunction()
 
 # Makes ui_NAME.h out of every forms/NAME.ui, for the library and its tests. CMake's own AUTOUIC looks for the
-# result in another folder, so after a change of a form it would compile the pages only the next time.
+# result in another folder, so after a change of a form it would compile the pages only the next time. Tests that are
+# about all forms include all_forms.h.
 function(kv_forms target)
     file(GLOB forms CONFIGURE_DEPENDS forms/*.ui)
     if(forms)
         qt_wrap_ui(headers ${forms})
         target_sources(${target} PRIVATE ${headers})
         target_include_directories(${target} PUBLIC ${CMAKE_CURRENT_BINARY_DIR})
+
+        set(includes "")
+        set(uses "")
+        foreach(form ${forms})
+            cmake_path(GET form STEM name)
+            string(APPEND includes "#include \"ui_${name}.h\"\n")
+            string(APPEND uses " use(${name})")
+        endforeach()
+        file(CONFIGURE OUTPUT all_forms.h CONTENT "${includes}\n#define FOR_ALL_FORMS(use)${uses}\n")
     endif()
 endfunction()
 

@@ -1,4 +1,15 @@
-find_package(GTest REQUIRED)
+# ./run builds only the program, which needs no libraries of the tests, and so it switches this off. Tests and benchmarks
+# are there then only if these libraries are.
+option(NEED_TESTS "Whether the build fails without the libraries of the tests" ON)
+set(required "")
+if(NEED_TESTS)
+    set(required REQUIRED)
+endif()
+find_package(GTest ${required})
+find_package(benchmark ${required})
+if(GTest_FOUND AND benchmark_FOUND)
+    set(HAS_TESTS ON)
+endif()
 
 # kv_add_test(VARIANT PROGRAM [argument...])
 #
@@ -29,7 +40,7 @@ endfunction()
 function(kv_tests name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "PARTS" "LINK")
     file(GLOB sources CONFIGURE_DEPENDS tests/*_test.cpp)
-    if(NOT sources)
+    if(NOT sources OR NOT HAS_TESTS)
         return()
     endif()
     add_executable(${name}_tests ${sources})
@@ -49,7 +60,7 @@ endfunction()
 # Runs our own queues and locks under the thread sanitizer. The sources are compiled into the program
 # itself and use no Qt, because the sanitizer knows nothing of the locks inside Debian's Qt.
 function(kv_thread_tests name)
-    if(CMAKE_CXX_FLAGS MATCHES "-fsanitize")
+    if(CMAKE_CXX_FLAGS MATCHES "-fsanitize" OR NOT HAS_TESTS)
         return()
     endif()
     add_executable(${name}_thread_tests ${ARGN})

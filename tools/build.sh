@@ -7,8 +7,14 @@ packages=(
     qt6-base-dev libxcb1-dev libxcb-randr0-dev            # windows
     libasound2-dev                                        # MIDI
     fonts-roboto-unhinted python3 python3-fonttools       # lettering
-    libgtest-dev libgmock-dev libbenchmark-dev xvfb xauth # tests
 )
+need_tests=OFF
+
+# For all that builds more than the program.
+prepare_tests() {
+    packages+=(libgtest-dev libgmock-dev libbenchmark-dev xvfb xauth)
+    need_tests=ON
+}
 
 fail() {
     echo "$*" >&2
@@ -59,10 +65,12 @@ has_cache() {
     mkdir -p "$folder" 2>/dev/null && [[ -w $folder ]]
 }
 
-# Ninja sees by itself when a build file has changed, but neither new presets nor that the whole folder has moved.
+# Ninja sees by itself when a build file has changed, but neither new presets nor that the whole folder has moved. And
+# where only the program has been built, there may be no tests.
 is_configured() {
     [[ $1/build.ninja -nt $root/CMakePresets.json ]] &&
-        grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$1/CMakeCache.txt"
+        grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$1/CMakeCache.txt" &&
+        { [[ $need_tests == OFF ]] || grep -qsxF "NEED_TESTS:BOOL=ON" "$1/CMakeCache.txt"; }
 }
 
 configure() {
@@ -70,7 +78,7 @@ configure() {
     free=$(df --output=avail -BM "$root/build" | tail -n 1 | tr -dc 0-9)
     [[ -e $folder ]] || ((free > 2000)) ||
         fail "There is no room on the disk: building the editor takes up to 2000 MB, and $free MB are free."
-    cmake --fresh --preset "$preset" >"$folder.log" 2>&1 ||
+    cmake --fresh --preset "$preset" -D NEED_TESTS=$need_tests >"$folder.log" 2>&1 ||
         fail "The build could not be prepared; $folder.log tells why. It takes what Debian calls: ${packages[*]}"
 }
 

@@ -2,9 +2,8 @@
 
 #include <atomic>
 
-#include <QCoreApplication>
-#include <QDeadlineTimer>
 #include <QTemporaryDir>
+#include <QTest>
 
 #include <gtest/gtest.h>
 
@@ -13,6 +12,7 @@
 #include "console/ports/port_preferences.h"
 #include "include/preferences.h"
 #include "multimedia_midi/memory_ports.h"
+#include "support/wait_until.h"
 #include "utilities/document.h"
 
 namespace {
@@ -20,9 +20,7 @@ namespace {
 // Changes are told a little later.
 bool staysDirty(EditorComponent& editor)
 {
-    const QDeadlineTimer end(200);
-    while (!end.hasExpired())
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    QTest::qWait(200);
     return editor.document()->DSL_documentDirty();
 }
 
@@ -63,20 +61,14 @@ TEST(EditorComponent, TalksToADeviceThatIsPluggedInLater)
     EditorComponent editor(EDITOR_FOLDER);
     QString error;
     ASSERT_TRUE(editor.start(error)) << error.toStdString();
-
-    const auto talks = [&heard] {
-        const QDeadlineTimer end(5000);
-        for (heard = 0; heard == 0 && !end.hasExpired();)
-            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
-        return heard > 0;
-    };
     for (int time = 0; time < 2; ++time) {
         for (int port = 1; port <= 4; ++port) {
             const QString name = QString("DREVAN CORDA-U KV Port%1").arg(port);
             device.push_back(ports->addInput(name));
             device.push_back(ports->addOutput(name, [&heard, port](MidiBytes) { heard += port == 4; }));
         }
-        EXPECT_TRUE(talks());
+        heard = 0;
+        EXPECT_TRUE(waitUntil([&] { return heard > 0; }, 5000));
         device.clear();
     }
 }

@@ -13,6 +13,7 @@ template <class Form> void checkForm()
     Form().setupUi(&frame);
     checkForm(frame);
 }
+#define CHECK_FORM(name) checkForm<Ui::name>();
 
 // Whether the memory interface knows all values that the form names. A control with a wrong name does nothing, and
 // nobody is told.

@@ -2,10 +2,10 @@
 
 #include "support/form_checks.h"
 
-#include "ui_about.h"
+#include "all_forms.h"
 
 TEST(AboutForms, HoldTheirControlsAndFitTheirPictures)
 {
-    checkForm<Ui::about>();
+    FOR_ALL_FORMS(CHECK_FORM)
     checkNamedPictures(QT_TESTCASE_SOURCEDIR);
 }

@@ -339,6 +339,7 @@ public:
     int continueBulkReceive() override;
     HRESULT finishBulk() override;
     void flushReceiveQueue() override;
+    void setQuietTime(std::chrono::milliseconds time) { m_traffic.quietTime = time; } // before the end of a flush
     void queueContentForDevice(int bankIndex, int number);
     void sendQueuedContent() override;
     CAutoSyncManager* autoSyncManager() override;

@@ -268,4 +268,5 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
     }
     memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
     EXPECT_TRUE(memory.knownDevice().mayLack(ofMixing)) << "as all others of the mixing";
+    framework.toUnit = [](auto) {}; // the second unit goes before the editor
 }

@@ -83,9 +83,10 @@ struct OtherDevice : testing::Test {
     void chooseNewPorts() { framework.preferences.values[Preference::hasStandInDevice] = 1; }
     void reset()
     {
-        another = std::make_unique<SimulatedUnit>([this](auto message) { framework.toEditor(message); });
-        framework.atUnit(
-            [&](SimulatedUnit&) { framework.toUnit = [this](auto message) { another->receive(message); }; });
+        framework.atUnit([this](SimulatedUnit&) {
+            another = std::make_unique<SimulatedUnit>([this](auto message) { framework.toEditor(message); });
+            framework.toUnit = [this](auto message) { another->receive(message); };
+        });
     }
     // While no editor is there.
     void storeUnheard(const VoiceSlot& place, std::array<unsigned char, 3> program, unsigned char volume = 100)
@@ -101,9 +102,9 @@ struct OtherDevice : testing::Test {
         framework.toEditor = toEditor;
     }
 
-    ConnectedFramework framework;
-    EditorMemory& memory = framework.memory();
     std::unique_ptr<SimulatedUnit> another;
+    ConnectedFramework framework; // ends first
+    EditorMemory& memory = framework.memory();
     bool hasBegun = false;
 };
 

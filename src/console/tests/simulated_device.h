@@ -5,9 +5,6 @@
 #include <map>
 #include <mutex>
 
-#include <QCoreApplication>
-#include <QElapsedTimer>
-
 #include "console/frame/application_object.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/sync/sync_managers.h"
@@ -16,6 +13,7 @@
 #include "include/device_address_names.h"
 #include "include/midi_ports.h"
 #include "include/preferences.h"
+#include "support/wait_until.h"
 
 // Preferences that nobody keeps.
 class PreferencesInMemory : public IPrefsQuery {
@@ -89,19 +87,6 @@ struct HostSide {
     HostPort devicePort;
 };
 
-// Lets events happen until the condition holds. False when it never does.
-inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 10000)
-{
-    QElapsedTimer time;
-    time.start();
-    while (!condition()) {
-        if (time.elapsed() > milliseconds)
-            return false;
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-    }
-    return true;
-}
-
 // Knows which messages belong to a voice that is stored in the unit: all from its header to its footer.
 class DumpsOfVoice {
 public:
@@ -138,10 +123,32 @@ inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings
     return end;
 }
 
+// What carries the messages between an editor and its unit. The editor's threads use it under the editor's lock, so it
+// is exchanged under that, too.
+class Line {
+public:
+    using Carry = std::function<void(std::span<const unsigned char>)>;
+
+    Line(const EditorMemory& memory, Carry carry) : m_mutex(*memory.mutex()), m_carry(std::move(carry)) {}
+    Line(const Line&) = default;
+    Line& operator=(const Line& other) { return *this = other.m_carry; }
+    Line& operator=(Carry carry)
+    {
+        const std::lock_guard lock(m_mutex);
+        m_carry.swap(carry);
+        return *this;
+    }
+    void operator()(std::span<const unsigned char> message) const { m_carry(message); }
+
+private:
+    std::recursive_mutex& m_mutex;
+    Carry m_carry;
+};
+
 // A framework whose device port leads to a simulated unit, without any delay.
 class ConnectedFramework : public HostSide, public Framework {
 public:
-    ConnectedFramework()
+    explicit ConnectedFramework(std::chrono::milliseconds quietTime = std::chrono::milliseconds(5))
     {
         devicePort.send = [this](auto message) {
             m_sent.emplace_back(message.begin(), message.end());
@@ -152,6 +159,7 @@ public:
         memory().MAPI_associate(&channelPort, &preferences, 0, nullptr);
         memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
         memory().setPreventOpenSyncDialog(false);
+        memory().setQuietTime(quietTime);
     }
     ~ConnectedFramework()
     {
@@ -219,10 +227,10 @@ public:
         m_sent.clear();
     }
 
-    std::function<void(std::span<const unsigned char>)> toEditor = [this](auto message) {
-        memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
-    };
-    std::function<void(std::span<const unsigned char>)> toUnit = [this](auto message) { unit.receive(message); };
+    Line toEditor{memory(), [this](auto message) {
+                      memory().MAPI_readMIDIFromPort(1, message.data(), static_cast<int>(message.size()), false, false);
+                  }};
+    Line toUnit{memory(), [this](auto message) { unit.receive(message); }};
     SimulatedUnit unit{[this](auto message) { toEditor(message); }};
 
 private:

@@ -579,7 +579,7 @@ TEST(Transfers, ContentsThatAreStoredDuringATransferReachTheDeviceAfterIt)
 // Somebody else's note tears the second voice, while the last answer to the first transfer may still be on its way.
 TEST(Transfers, AContentThatGetsLostRightBehindAnotherIsOnlyInTheEditor)
 {
-    ConnectedFramework framework;
+    ConnectedFramework framework(usualQuietTime);
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
     memory.applicationObject()->setAnswerTime(500);

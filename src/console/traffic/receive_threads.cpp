@@ -11,7 +11,6 @@ using std::chrono::steady_clock;
 
 namespace {
 
-constexpr milliseconds quietTime{500};
 constexpr milliseconds longestFlush{10000};
 
 constexpr int voiceModeProgram = 16; // a key beside the parts
@@ -88,7 +87,7 @@ void CMidiReceiveThreadSuper::run()
     m_changed.notify_all();
 }
 
-void CMidiReceiveThreadSuper::flush()
+void CMidiReceiveThreadSuper::flush(milliseconds quietTime)
 {
     if (!isRunning() || QThread::currentThread() == this)
         return;
@@ -100,7 +99,7 @@ void CMidiReceiveThreadSuper::flush()
     }
     setPriority(QThread::HighPriority);
     GuiWait::until(
-        [this](milliseconds time) {
+        [this, quietTime](milliseconds time) {
             const auto end = steady_clock::now() + time;
             std::unique_lock lock(m_mutex);
             m_changed.wait_until(lock, end, [this] { return m_stopping || !m_busy; });

@@ -17,9 +17,9 @@ public:
     explicit CMidiReceiveThreadSuper(CMidiReceive& receiver) : m_receiver(receiver) {}
 
     void enqueue(const unsigned char* bytes, int length);
-    // Returns when everything is done and the device has been quiet for half a second. The caller must not hold the
+    // Returns when everything is done and the device has been quiet for this time. The caller must not hold the
     // interface's lock, which the thread needs.
-    void flush();
+    void flush(std::chrono::milliseconds quietTime);
 
 protected:
     struct Message {

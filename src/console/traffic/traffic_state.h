@@ -14,6 +14,9 @@
 #include "console/library/voice_slot.h"
 #include "memapi/editor_interface.h"
 
+// A device that has been quiet for so long has said everything.
+constexpr std::chrono::milliseconds usualQuietTime{500};
+
 // Who holds the device, what may go out, and what the windows share of it.
 struct TrafficState {
     std::atomic<TransferHolder> transferHolder = TransferHolder::Nobody;
@@ -31,6 +34,7 @@ struct TrafficState {
     std::array<VoiceChange, partSum> voiceChanges;
     std::atomic<VoiceSlot> justStored; // that a part turns to, and the device has just got from here
     std::atomic<std::chrono::milliseconds> voiceChangeTime{std::chrono::seconds(5)}; // that the device has for one
+    std::atomic<std::chrono::milliseconds> quietTime = usualQuietTime;
 
     struct NoteCallback {
         ZebIMemAPI::TNoteCallback callback = nullptr;

@@ -125,7 +125,7 @@ HRESULT EditorMemory::finishBulk()
 void EditorMemory::flushReceiveQueue()
 {
     if (m_receiveThread)
-        m_receiveThread->flush();
+        m_receiveThread->flush(m_traffic.quietTime);
 }
 
 void EditorMemory::queueContentForDevice(int bankIndex, int number)

@@ -64,8 +64,7 @@ TEST(Component, MayBeLetGoOfOnAnyThread)
 {
     auto* editor = new CompIMPInitialise;
     std::thread host([editor] { editor->Release(); });
-    while (CAppServer::s_marshallDispatcher)
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    EXPECT_TRUE(waitUntil([] { return !CAppServer::s_marshallDispatcher; }));
     host.join();
 }
 

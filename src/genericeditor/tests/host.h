@@ -14,6 +14,7 @@
 #include "genericeditor/property_page.h"
 #include "genericeditor/user_interface_server.h"
 #include "include/memory_interface.h"
+#include "support/wait_until.h"
 #include "utilities/com_functions.h"
 
 inline QUuid portId(int number, bool output)
@@ -76,8 +77,7 @@ inline void callOnHostThread(const std::function<void()>& call)
         call();
         ended = true;
     });
-    while (!ended)
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    waitUntil([&] { return ended.load(); }, 60000);
     host.join();
 }
 
@@ -95,8 +95,7 @@ public:
         hide();
         object->Terminate();
         object.reset();
-        while (CAppServer::s_marshallDispatcher)
-            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+        EXPECT_TRUE(waitUntil([] { return !CAppServer::s_marshallDispatcher; }));
     }
 
     void show()

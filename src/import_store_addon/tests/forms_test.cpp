@@ -2,18 +2,10 @@
 
 #include "support/form_checks.h"
 
-#include "ui_import.h"
-#include "ui_importList.h"
-#include "ui_importUserBankList.h"
-#include "ui_storeSuperClass.h"
-#include "ui_storeUserBankList.h"
+#include "all_forms.h"
 
 TEST(ImportStoreForms, HoldTheirControlsAndFitTheirPictures)
 {
-    checkForm<Ui::import>();
-    checkForm<Ui::importList>();
-    checkForm<Ui::importUserBankList>();
-    checkForm<Ui::storeSuperClass>();
-    checkForm<Ui::storeUserBankList>();
+    FOR_ALL_FORMS(CHECK_FORM)
     checkNamedPictures(QT_TESTCASE_SOURCEDIR);
 }

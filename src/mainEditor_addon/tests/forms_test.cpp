@@ -12,45 +12,7 @@
 #include "support/form_checks.h"
 #include "widgets/value_fields/CTextSlider.h"
 
-#include "ui_EffectElementOutDrum.h"
-#include "ui_EffectElementOutNormal.h"
-#include "ui_EffectOutput.h"
-#include "ui_EffectParamSuperClass.h"
-#include "ui_EffectPartInsertion.h"
-#include "ui_EffectSuperClass.h"
-#include "ui_ElementAll.h"
-#include "ui_ElementAllParam.h"
-#include "ui_ElementAmplitudeLevelPanAEG.h"
-#include "ui_ElementAmplitudeScale.h"
-#include "ui_ElementFilterScale.h"
-#include "ui_ElementFilterTypeFEG.h"
-#include "ui_ElementLFOEQ.h"
-#include "ui_ElementOscillatorPitch.h"
-#include "ui_Keyboard.h"
-#include "ui_LibrarySuperClass.h"
-#include "ui_MixerADnBUSL.h"
-#include "ui_MixerADnBUSLBar.h"
-#include "ui_MixerADnBUSS.h"
-#include "ui_MixerADnBUSSBar.h"
-#include "ui_MixerPartL.h"
-#include "ui_MixerPartLBar.h"
-#include "ui_MixerPartS.h"
-#include "ui_MixerPartSBar.h"
-#include "ui_MixerVoiceL.h"
-#include "ui_MixerVoiceS.h"
-#include "ui_ModeSync.h"
-#include "ui_MultiCommonControllerAssign.h"
-#include "ui_MultiCommonMasterFXEQ.h"
-#include "ui_MultiCommonMicroTuning.h"
-#include "ui_MultiCommonMultiName.h"
-#include "ui_PartCommonArpeggiator.h"
-#include "ui_PartCommonControlSet.h"
-#include "ui_PartCommonGeneral.h"
-#include "ui_PartCommonLFO.h"
-#include "ui_TreeADnBUS.h"
-#include "ui_TreeAndInfo.h"
-#include "ui_TreeMultiCommon.h"
-#include "ui_TreePart.h"
+#include "all_forms.h"
 
 namespace {
 
@@ -71,47 +33,8 @@ template <class Ui> Form formOf(const char* name)
     return {name, [] { return buildWith(&Ui::setupUi); }};
 }
 
-const Form forms[] = {
-    formOf<Ui::EffectElementOutDrum>("EffectElementOutDrum"),
-    formOf<Ui::EffectElementOutNormal>("EffectElementOutNormal"),
-    formOf<Ui::EffectOutput>("EffectOutput"),
-    formOf<Ui::EffectParamSuperClass>("EffectParamSuperClass"),
-    formOf<Ui::EffectPartInsertion>("EffectPartInsertion"),
-    formOf<Ui::EffectSuperClass>("EffectSuperClass"),
-    formOf<Ui::ElementAll>("ElementAll"),
-    formOf<Ui::ElementAllParam>("ElementAllParam"),
-    formOf<Ui::ElementAmplitudeLevelPanAEG>("ElementAmplitudeLevelPanAEG"),
-    formOf<Ui::ElementAmplitudeScale>("ElementAmplitudeScale"),
-    formOf<Ui::ElementFilterScale>("ElementFilterScale"),
-    formOf<Ui::ElementFilterTypeFEG>("ElementFilterTypeFEG"),
-    formOf<Ui::ElementLFOEQ>("ElementLFOEQ"),
-    formOf<Ui::ElementOscillatorPitch>("ElementOscillatorPitch"),
-    formOf<Ui::Keyboard>("Keyboard"),
-    formOf<Ui::LibrarySuperClass>("LibrarySuperClass"),
-    formOf<Ui::MixerADnBUSL>("MixerADnBUSL"),
-    formOf<Ui::MixerADnBUSLBar>("MixerADnBUSLBar"),
-    formOf<Ui::MixerADnBUSS>("MixerADnBUSS"),
-    formOf<Ui::MixerADnBUSSBar>("MixerADnBUSSBar"),
-    formOf<Ui::MixerPartL>("MixerPartL"),
-    formOf<Ui::MixerPartLBar>("MixerPartLBar"),
-    formOf<Ui::MixerPartS>("MixerPartS"),
-    formOf<Ui::MixerPartSBar>("MixerPartSBar"),
-    formOf<Ui::MixerVoiceL>("MixerVoiceL"),
-    formOf<Ui::MixerVoiceS>("MixerVoiceS"),
-    formOf<Ui::ModeSync>("ModeSync"),
-    formOf<Ui::MultiCommonControllerAssign>("MultiCommonControllerAssign"),
-    formOf<Ui::MultiCommonMasterFXEQ>("MultiCommonMasterFXEQ"),
-    formOf<Ui::MultiCommonMicroTuning>("MultiCommonMicroTuning"),
-    formOf<Ui::MultiCommonMultiName>("MultiCommonMultiName"),
-    formOf<Ui::PartCommonArpeggiator>("PartCommonArpeggiator"),
-    formOf<Ui::PartCommonControlSet>("PartCommonControlSet"),
-    formOf<Ui::PartCommonGeneral>("PartCommonGeneral"),
-    formOf<Ui::PartCommonLFO>("PartCommonLFO"),
-    formOf<Ui::TreeADnBUS>("TreeADnBUS"),
-    formOf<Ui::TreeAndInfo>("TreeAndInfo"),
-    formOf<Ui::TreeMultiCommon>("TreeMultiCommon"),
-    formOf<Ui::TreePart>("TreePart"),
-};
+#define FORM(name) formOf<Ui::name>(#name),
+const Form forms[] = {FOR_ALL_FORMS(FORM)};
 
 // Ends an edit with what it starts with, or with another text.
 void edit(CTextSlider& field, const QString& text = {})

@@ -454,6 +454,7 @@ TEST_F(OnlineLibraryWindows, BringBackTheOwnSoundWhenTheDeviceHasStoredTheOther)
 
 TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
 {
+    memory.setQuietTime(usualQuietTime);
     ASSERT_TRUE(framework.goOnline());
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
     memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
@@ -501,6 +502,7 @@ TEST_F(OnlineLibraryWindows, LeaveNothingToUndoWhenTheDeviceGoes)
 // Somebody has chosen another multi there just before. Loaded into the middle of it, some parts would play its voices.
 TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
 {
+    memory.setQuietTime(usualQuietTime);
     ASSERT_TRUE(framework.goOnline());
     memory.loadPresetMulti(1, 3);
     const KnownDevice::Hashes expected = memory.knownDevice().heard();
