@@ -189,7 +189,8 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
-        accepted = m_memory.assistant()->feedBulkDump(length, message);
+        accepted = address.high == kBulkEnd.high ? storeReceivedFiles(length, message)
+                                                 : m_memory.assistant()->feedBulkDump(length, message);
         if (part)
             m_memory.takeVoiceOfDevice(*part, heard, arpeggio);
     }
@@ -202,8 +203,22 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         m_application.emitVoicesReceived();
     }
     if (address.high == kFileHigh)
-        m_fileDumpReceived = true;
+        m_receivedFiles.push_back(address);
     return accepted;
+}
+
+// File dumps are stored when their end comes.
+bool CMidiReceive::storeReceivedFiles(int length, const unsigned char* end)
+{
+    std::vector<ProgramOfPart> voices;
+    for (const Address& file : m_receivedFiles) {
+        const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(file);
+        if (!place)
+            continue;
+        const CMA::BankSelect& bank = CMA::voiceBankSelTable[place->bank];
+        voices.push_back({bank.msb, bank.lsb, place->program});
+    }
+    return m_memory.replaceVoices(voices, true, [&] { return m_memory.assistant()->feedBulkDump(length, end); });
 }
 
 // The part whose voice ends with this dump. The voice of voice mode may only have been brought into step.
