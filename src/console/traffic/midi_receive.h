@@ -74,7 +74,8 @@ private:
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
     void receiveMode(int mode);
     bool isModeKept() const;
-    bool isVoiceAskedFor() const;
+    bool isAskedFor(const ZebEditorMidi::Address& parameter) const; // by a synchronisation
+    void takeDuringTransfer(const ZebEditorMidi::Address& parameter, int length, const unsigned char* message);
     bool isDeviceInOtherMode() const;
     void goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);

@@ -186,6 +186,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     const bool isAskedFor = m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
     const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData(address) : QByteArray();
+    const int settingsEdited = m_memory.value("kEditFlag/kGlobal");
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
@@ -193,6 +194,8 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
                                                  : m_memory.assistant()->feedBulkDump(length, message);
         if (part)
             m_memory.takeVoiceOfDevice(*part, heard, arpeggio);
+        if (isAwaitedBySync())
+            m_memory.setValue("kEditFlag/kGlobal", settingsEdited); // nobody has turned anything
     }
     if (part && isAskedFor && m_memory.soundOfMode(m_memory.isVoiceMode()) != heard)
         requestMissingVoice(*part); // first, so that whoever waits and then looks into that place finds it here
