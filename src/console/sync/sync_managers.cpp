@@ -39,6 +39,12 @@ bool CSyncManager::isRunning() const
     return m_memory.transferHolder() == m_self;
 }
 
+bool CSyncManager::isFetching() const
+{
+    const auto isFetched = [](const Setting& one) { return one.enabled && one.direction == DeviceToPc; };
+    return m_before && std::ranges::any_of(settings, isFetched);
+}
+
 bool CSyncManager::keepsMode() const
 {
     return isRunning() && !m_parameters.isAskingFor(DeviceAddress::kMode);

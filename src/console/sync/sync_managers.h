@@ -35,7 +35,8 @@ public:
     void stop();
     void finish(bool completed);
     bool isRunning() const;
-    bool keepsMode() const; // although the device may have turned to the other one
+    bool isFetching() const; // so that the editor may have a part of what comes
+    bool keepsMode() const;  // although the device may have turned to the other one
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
     // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of

@@ -1004,3 +1004,28 @@ TEST_F(SyncStart, MarksSettingsAsEditedOnlyWhenSomebodyTurnsThem)
         EXPECT_EQ(memory.value("kEditFlag/kGlobal"), isMarked) << what;
     }
 }
+
+// The next session must not replace the document's file unasked.
+TEST_F(SyncStart, TellsTheSessionThatItMayBeReplacingSomething)
+{
+    ZebQObject& application = *memory.applicationObject();
+    const struct {
+        ZebEditorMidi::SyncDirection direction;
+        bool isAnswered;
+    } rows[] = {
+        {ZebEditorMidi::DeviceToPc, true}, {ZebEditorMidi::PcToDevice, true}, {ZebEditorMidi::DeviceToPc, false}};
+    for (const auto& [direction, isAnswered] : rows) {
+        synchronise(Preference::syncVoices, direction);
+        bool isTold = false;
+        QObject listener;
+        QObject::connect(memory.autoSyncManager(), &CSyncManager::syncNext, &listener, [&] {
+            isTold |= application.DSL_hasOtherMulti();
+            if (!isAnswered)
+                application.emitBulkError(Bulk::TimeOut);
+        });
+        clickStart();
+        settle();
+        EXPECT_EQ(isTold, direction == ZebEditorMidi::DeviceToPc);
+        EXPECT_FALSE(application.DSL_hasOtherMulti());
+    }
+}
