@@ -54,8 +54,8 @@ public:
     // unasked. Empty when nobody knows.
     const QByteArray& DSL_fileHash() const { return fileHash; }
     void DSL_setFileHash(const QByteArray& hash); // the document is as the file was then
-    // People have chosen another multi since, or a transfer has replaced what only the editor had.
-    bool DSL_hasOtherMulti() const { return hasOtherMulti; }
+    // People have chosen another multi since, or a transfer has replaced what only the editor had, or may be doing it.
+    virtual bool DSL_hasOtherMulti() { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
     bool DSL_isLoading() const { return isLoading; } // the present document is about to go
     std::function<void()> DSL_statusChanged;         // called when it may have another path, or be changed or saved

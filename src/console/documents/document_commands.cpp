@@ -10,6 +10,7 @@
 #include "console/frame/update_pause.h"
 #include "console/frame/wait_cursor.h"
 #include "console/sync/known_device.h"
+#include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
 #include "include/client_services.h"
 
@@ -174,6 +175,14 @@ void ZebQObject::DSL_takeCopy()
     if (m_memory.knownDevice().userVoices() == KnownDevice::UserVoices::OfDocument)
         m_memory.knownDevice().noteOnlyInEditor();
     m_memory.setValue("kEditFlag/kAll", 1);
+}
+
+// Nobody notes what a transfer has replaced when the program ends in the middle of it.
+bool ZebQObject::DSL_hasOtherMulti()
+{
+    const auto fetches = [](const CSyncManager* sync) { return sync && sync->isFetching(); };
+    return TDocuSaveLoad::DSL_hasOtherMulti() || m_memory.transferHolder() == TransferHolder::Fetch
+           || fetches(m_memory.autoSyncManager()) || fetches(m_memory.dataSyncManager());
 }
 
 void ZebQObject::DSL_eraseCurrentDocument(int)

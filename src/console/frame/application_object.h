@@ -100,6 +100,7 @@ public:
     void DSL_updateDocumentStatus(QString& path) override;
     bool DSL_isCopy(const QString& path) override;
     void DSL_takeCopy() override;
+    bool DSL_hasOtherMulti() override;
 
 public slots:
     void newUndoAction();

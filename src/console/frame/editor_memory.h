@@ -222,7 +222,8 @@ public:
 
     // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
     bool replaceVoice(const ProgramOfPart& program,
-                      const std::function<bool()>& write);    // the answer is that of "write"
+                      const std::function<bool()>& write); // the answer is that of "write"
+    bool replaceVoices(std::vector<ProgramOfPart> programs, bool byTransfer, const std::function<bool()>& write);
     bool playsOtherVersion(int part, const VoiceSlot& place); // than is stored here
     HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
 
@@ -454,7 +455,8 @@ private:
     std::vector<ModeImages*> soundsBeside(bool voiceMode);
     std::vector<ModeImages*> soundsBeside();
     bool isPlayed(const ProgramOfPart& program); // in any of them, or heard
-    void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode);
+    void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode,
+                     bool byTransfer);
     void renameInParts(const ProgramOfPart& program, const QString& before, const QString& name);
 
     // documents/document_data.cpp

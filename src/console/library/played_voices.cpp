@@ -79,46 +79,66 @@ bool EditorMemory::isPlayed(const ProgramOfPart& program)
 
 bool EditorMemory::replaceVoice(const ProgramOfPart& program, const std::function<bool()>& write)
 {
+    return replaceVoices({program}, false, write);
+}
+
+bool EditorMemory::replaceVoices(std::vector<ProgramOfPart> programs, bool byTransfer,
+                                 const std::function<bool()>& write)
+{
     const std::lock_guard lock(*mutex());
-    if (!isPlayed(program))
-        return write(); // nobody needs a mark, and a bank is imported twice as fast
-    int bank = -1;
-    bankIndexFromBankSelect(program[0], program[1], &bank);
-    const auto storedVoice = [&] {
-        QByteArray content;
-        readContentData(&content, bank, program[2]);
-        return assistant()->soundOfContent(ByteImage(content.begin(), content.end()));
+    // Nobody needs a mark for the others, and a bank is imported twice as fast.
+    std::erase_if(programs, [this](const ProgramOfPart& program) { return !isPlayed(program); });
+    const auto storedVoices = [&] {
+        std::vector<ModeImages> voices;
+        for (const ProgramOfPart& program : programs) {
+            int bank = -1;
+            QByteArray content;
+            bankIndexFromBankSelect(program[0], program[1], &bank);
+            readContentData(&content, bank, program[2]);
+            voices.push_back(assistant()->soundOfContent(ByteImage(content.begin(), content.end())));
+        }
+        return voices;
     };
-    const ModeImages before = storedVoice();
+    const std::vector<ModeImages> before = storedVoices();
     const bool isWritten = write();
-    const ModeImages now = storedVoice();
-    markPlayers(program, before, now, false);
-    markPlayers(program, before, now, true);
+    const std::vector<ModeImages> now = storedVoices();
+    for (std::size_t i = 0; i < programs.size(); ++i) {
+        for (const bool voiceMode : {false, true})
+            markPlayers(programs[i], before[i], now[i], voiceMode, byTransfer);
+    }
     return isWritten;
 }
 
-// They count as edited while they play another voice than the one that is stored there.
+// They count as edited while they play another voice than the one that is stored there. To those that have played an
+// older version anyway, a transfer brings no news.
 void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now,
-                               bool voiceMode)
+                               bool voiceMode, bool byTransfer)
 {
     const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
     const auto played = [&](const ModeImages& sound, int part) {
         return voiceMode ? playedAlone(sound, assistant()->deviceModel()) : sound.voices[part];
     };
+    const QByteArray replaced = played(before, 0);
     const QByteArray stored = played(now, 0);
-    if (isSameVoice(played(before, 0), stored, name))
+    if (isSameVoice(replaced, stored, name))
         return;
     const int parts = voiceMode ? 1 : partSum;
     const auto mark = [&](ModeImages& sound) {
         for (int part = 0; part < parts; ++part) {
-            if (programIn(sound.multi, part) == program)
-                sound.voiceEditFlags[part] = !isSameVoice(played(sound, part), stored, name);
+            if (programIn(sound.multi, part) != program)
+                continue;
+            const QByteArray own = played(sound, part);
+            int& isEdited = sound.voiceEditFlags[part];
+            if (!byTransfer || isEdited != 0 || isSameVoice(own, replaced, name))
+                isEdited = !isSameVoice(own, stored, name);
         }
     };
     for (ModeImages* sound : soundsBeside(voiceMode))
         mark(*sound);
     if (voiceMode != isVoiceMode())
         return;
+    if (expectsSoundOfDevice())
+        mark(m_compare.heardBeforeDevice->images); // which its end brings back
     ModeImages heard = soundOfMode(voiceMode);
     mark(heard);
     for (int part = 0; part < parts; ++part)

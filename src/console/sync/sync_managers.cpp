@@ -39,14 +39,20 @@ bool CSyncManager::isRunning() const
     return m_memory.transferHolder() == m_self;
 }
 
+bool CSyncManager::isFetching() const
+{
+    const auto isFetched = [](const Setting& one) { return one.enabled && one.direction == DeviceToPc; };
+    return m_before && std::ranges::any_of(settings, isFetched);
+}
+
 bool CSyncManager::keepsMode() const
 {
     return isRunning() && !m_parameters.isAskingFor(DeviceAddress::kMode);
 }
 
-bool CSyncManager::asksForVoice() const
+bool CSyncManager::asksFor(const ZebEditorMidi::Address& parameter) const
 {
-    return m_parameters.isAskingFor(DeviceAddress::kVoiceProgramNumber);
+    return m_parameters.isAskingFor(parameter);
 }
 
 QString CSyncManager::ownVoices(const QList<int>& banks) const
@@ -148,6 +154,8 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     m_onlyHere = device.unplayed();
     m_unmarked = unmarkedDocument();
     m_panelActionSumBefore = device.panelActionSum();
+    m_settingsEditedBefore = m_memory.value("kEditFlag/kGlobal");
+    m_memory.setValue("kEditFlag/kGlobal", 0); // until somebody turns one at the panel
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
     queueSettings();
@@ -390,10 +398,10 @@ void CSyncManager::noteEnd(bool isWhole)
         return arrived;
     };
     note(Sound, KnownDevice::sound(voiceMode) & ~m_leftToDevice);
-    if (note(Global, KnownDevice::settings(voiceMode)).any()) {
-        m_memory.setValue("kEditFlag/kGlobal", 0);
+    if (note(Global, KnownDevice::settings(voiceMode)).any())
         m_memory.dropUndoStepsOf(EditedData::Global);
-    }
+    else if (m_settingsEditedBefore != 0)
+        m_memory.setValue("kEditFlag/kGlobal", 1);
     noteReplacedVoices();
     unmarkSameDocument();
 

@@ -35,8 +35,9 @@ public:
     void stop();
     void finish(bool completed);
     bool isRunning() const;
-    bool keepsMode() const; // although the device may have turned to the other one
-    bool asksForVoice() const;
+    bool isFetching() const; // so that the editor may have a part of what comes
+    bool keepsMode() const;  // although the device may have turned to the other one
+    bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
     // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of
     // them sends: "voices", or only "favorites", or nothing.
@@ -101,6 +102,7 @@ private:
     QByteArray m_voicesOnlyHere;                 // as hash, where this transfer is to replace them
     QByteArray m_unmarked;                       // the document from before, if it had no mark of changes
     int m_panelActionSumBefore = 0;
+    int m_settingsEditedBefore = 0;
 };
 
 // What people agree to with a click on Start. No other start replaces a voice that may be nowhere else, neither in the

@@ -44,6 +44,19 @@ struct PlayedVoices : testing::Test {
     {
         memory.MAPI_setStringParam(voiceName.element, voiceName.parameter, static_cast<short>(each), text);
     }
+    QString marked() // parts, and voice mode, which is shown then
+    {
+        QStringList found;
+        showMode(MultiMode);
+        for (int each = 0; each < 16; ++each) {
+            if (memory.value("kEditFlag/kVoice", each) != 0)
+                found += QString::number(each);
+        }
+        showMode(VoiceMode);
+        if (memory.value("kEditFlag/kVoice") != 0)
+            found += "voice";
+        return found.join(' ');
+    }
     void fillNameUp(int each) { setName(each, name(each).leftJustified(20)); } // as the device sends it
 
     ConnectedFramework framework;
@@ -78,7 +91,7 @@ TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
         const char* what;
         EditorMode mode;
         std::function<void()> store;
-        QString marked; // parts, and voice mode
+        QString marked;
     } rows[] = {
         {"what is there", MultiMode,
          [&] {
@@ -110,20 +123,56 @@ TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
          "1 4 voice"},
         {"the same", VoiceMode, [&] { write(other); }, ""},
     };
-    for (const auto& [what, mode, store, marked] : rows) {
+    for (const auto& [what, mode, store, expected] : rows) {
         showMode(mode);
         memory.applicationObject()->clearAllEditFlags();
         store();
-        QStringList found;
+        EXPECT_EQ(marked(), expected) << what;
+    }
+}
+
+TEST_F(PlayedVoices, CountAsEditedWhenATransferReplacesThem)
+{
+    constexpr int mixingBank = CMA::mixingVoiceBank;
+    constexpr int unitPart = 9;
+    const auto start = [&](bool bringsSound) {
+        framework.preferences.values[Preference::syncVoices] = 1;
+        framework.preferences.values[Preference::syncVoices + 1] = ZebEditorMidi::DeviceToPc;
+        framework.preferences.values[Preference::syncSound] = bringsSound;
+        framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+        memory.autoSyncManager()->takeSettings(true, {true, true, true});
+        EXPECT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isTransferFree(); }, 60000));
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    };
+    const struct {
+        const char* what;
+        int bank;
+        std::function<void()> transfer;
+        QString marked; // the other part plays an older version
+    } rows[] = {
+        {"one bank", bank, [&] { framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc); },
+         "1 voice"},
+        {"all voices", bank, [&] { start(false); }, "1 voice"},
+        {"all voices, and another multi", bank, [&] { start(true); }, "voice"},
+        {"the voices of a multi that both play", mixingBank,
+         [&] {
+             framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice);
+             framework.storeAtUnit(unitPart, {0x3C, program});
+             framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc);
+         },
+         "1"},
+    };
+    int value = 20;
+    for (const auto& [what, place, transfer, expected] : rows) {
         showMode(MultiMode);
-        for (int each = 0; each < 16; ++each) {
-            if (memory.value("kEditFlag/kVoice", each) != 0)
-                found += QString::number(each);
-        }
+        memory.setValue(cutoff, ++value, part);
+        ASSERT_EQ(memory.storePartVoice(part, place, program), S_OK);
         showMode(VoiceMode);
-        if (memory.value("kEditFlag/kVoice") != 0)
-            found += "voice";
-        EXPECT_EQ(found.join(' '), marked) << what;
+        play(0);
+        showMode(MultiMode);
+        memory.applicationObject()->clearAllEditFlags();
+        transfer();
+        EXPECT_EQ(marked(), expected) << what;
     }
 }
 

@@ -972,3 +972,68 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
         EXPECT_EQ(application.DSL_documentDirty(), isMarked) << what;
     }
 }
+
+TEST_F(SyncStart, MarksSettingsAsEditedOnlyWhenSomebodyTurnsThem)
+{
+    synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
+    const auto turn = [&](unsigned char value) {
+        framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kFsAssign, 0, {&value, 1}); });
+    };
+    const struct {
+        const char* what;
+        bool isEdited;
+        std::function<void()> before;
+        std::function<void()> meanwhile;
+        bool isMarked;
+    } rows[] = {
+        {"the same", false, [] {}, [] {}, false},
+        {"the same after an edit", true, [] {}, [] {}, true},
+        {"others", true, [&] { turn(20); }, [] {}, false},
+        {"the same, and one that is turned meanwhile", false, [] {}, [&] { turn(21); }, true},
+        {"others, which come twice", true,
+         [&] {
+             turn(22);
+             framework.repeatMessages();
+         },
+         [] {}, false},
+    };
+    for (const auto& [what, isEdited, before, meanwhile, isMarked] : rows) {
+        memory.setValue("kEditFlag/kGlobal", isEdited);
+        before();
+        memory.flushReceiveQueue();
+        bool isTurned = false;
+        QObject listener;
+        QObject::connect(memory.autoSyncManager(), &CSyncManager::syncNext, &listener, [&] {
+            if (!std::exchange(isTurned, true))
+                meanwhile();
+        });
+        clickStart();
+        settle();
+        EXPECT_EQ(memory.value("kEditFlag/kGlobal"), isMarked) << what;
+    }
+}
+
+// The next session must not replace the document's file unasked.
+TEST_F(SyncStart, TellsTheSessionThatItMayBeReplacingSomething)
+{
+    ZebQObject& application = *memory.applicationObject();
+    const struct {
+        ZebEditorMidi::SyncDirection direction;
+        bool isAnswered;
+    } rows[] = {
+        {ZebEditorMidi::DeviceToPc, true}, {ZebEditorMidi::PcToDevice, true}, {ZebEditorMidi::DeviceToPc, false}};
+    for (const auto& [direction, isAnswered] : rows) {
+        synchronise(Preference::syncVoices, direction);
+        bool isTold = false;
+        QObject listener;
+        QObject::connect(memory.autoSyncManager(), &CSyncManager::syncNext, &listener, [&] {
+            isTold |= application.DSL_hasOtherMulti();
+            if (!isAnswered)
+                application.emitBulkError(Bulk::TimeOut);
+        });
+        clickStart();
+        settle();
+        EXPECT_EQ(isTold, direction == ZebEditorMidi::DeviceToPc);
+        EXPECT_FALSE(application.DSL_hasOtherMulti());
+    }
+}

@@ -119,20 +119,20 @@ void CMidiReceive::abandonBulks()
     m_application.emitBulkEnd(false);
 }
 
-// File dumps are stored when their end comes. The device sends none behind those that were asked for one by one.
+// The device sends no end behind those that were asked for one by one.
 void CMidiReceive::endReceivedFileDumps()
 {
-    if (!m_fileDumpReceived || !m_memory.MAPI_prefs())
+    if (m_receivedFiles.empty() || !m_memory.MAPI_prefs())
         return;
     const std::lock_guard lock(*m_memory.mutex());
     if (m_sounds.isSoundOpen())
         return; // it would be lost with this end
-    m_fileDumpReceived = false;
     ZebEditorMidi::CBulkDump end;
     end.setAddress(DeviceAddress::kBulkEnd);
     end.setDeviceNumber(m_memory.deviceNumber());
     end.setCheckSum();
-    m_memory.assistant()->feedBulkDump(end.size(), end.msg());
+    storeReceivedFiles(end.size(), end.msg());
+    m_receivedFiles.clear();
     if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
         m_application.emitBulkError(Bulk::SyncFailed); // the received voices can't be stored
     m_application.emitVoicesReceived();

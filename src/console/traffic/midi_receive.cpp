@@ -189,7 +189,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     CAutoSyncManager* sync = m_memory.autoSyncManager();
     if (sync && (change.address == kStoreVoice || change.address == kCopyMixingVoice))
         sync->voiceStoredInDevice();
-    if (tellsOfOtherSound(change.address) && !isVoiceAskedFor()) {
+    if (tellsOfOtherSound(change.address) && !isAskedFor(kVoiceProgramNumber)) {
         const bool isOfPart = isOfSomePart(change.address, kPartProgramNumber);
         device.noteOtherChosen(isOfPart ? KnownDevice::voice(change.address.mid, false) : DeviceBlocks().set());
     }
@@ -208,7 +208,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         return;
     const bool isSystemParameter = length > 5 && message[5] == kSettingsHigh;
     if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
-        feedModel(length, message);
+        takeDuringTransfer(change.address, length, message);
         if (change.address == kVoiceProgramNumber)
             device.noteUnheard(); // nobody asks for the voice, of which the device may have another version
         return;
@@ -266,11 +266,22 @@ bool CMidiReceive::isModeKept() const
     return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
 }
 
-// A voice that no synchronisation has asked for is one that somebody has chosen at the panel.
-bool CMidiReceive::isVoiceAskedFor() const
+// What no synchronisation has asked for, somebody has chosen or turned at the panel.
+bool CMidiReceive::isAskedFor(const Address& parameter) const
 {
-    const auto asks = [](const CSyncManager* sync) { return sync && sync->asksForVoice(); };
+    const auto asks = [&](const CSyncManager* sync) { return sync && sync->asksFor(parameter); };
     return asks(m_memory.autoSyncManager()) || asks(m_memory.dataSyncManager());
+}
+
+// An answer, which may also be repeated on its way, is no edit of the settings.
+void CMidiReceive::takeDuringTransfer(const Address& parameter, int length, const unsigned char* message)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const int isEdited = m_memory.value("kEditFlag/kGlobal");
+    const QByteArray settings = m_memory.assistant()->readSettings();
+    feedModel(length, message);
+    if (isAskedFor(parameter) || m_memory.assistant()->readSettings() == settings)
+        m_memory.setValue("kEditFlag/kGlobal", isEdited);
 }
 
 bool CMidiReceive::isDeviceInOtherMode() const

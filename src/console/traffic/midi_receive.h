@@ -74,7 +74,8 @@ private:
     bool receiveEditorState(const Change& change, bool online, bool transmitting);
     void receiveMode(int mode);
     bool isModeKept() const;
-    bool isVoiceAskedFor() const;
+    bool isAskedFor(const ZebEditorMidi::Address& parameter) const; // by a synchronisation
+    void takeDuringTransfer(const ZebEditorMidi::Address& parameter, int length, const unsigned char* message);
     bool isDeviceInOtherMode() const;
     void goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock);
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
@@ -109,6 +110,7 @@ private:
     bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
     bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
+    bool storeReceivedFiles(int length, const unsigned char* end);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
     void requestMissingVoice(int part);
     bool isMissingVoice(const ZebEditorMidi::Address& file) const;
@@ -135,8 +137,8 @@ private:
     AwaitedReplies m_replies;
     AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
-    bool m_fileDumpReceived = false;
-    std::optional<bool> m_isMemoryDamaged; // none while no memory comes
+    std::vector<ZebEditorMidi::Address> m_receivedFiles; // of which no end has been told yet
+    std::optional<bool> m_isMemoryDamaged;               // none while no memory comes
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
     std::map<const void*, int> m_valueRequests; // how often each table of values was to be asked for

@@ -186,12 +186,16 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     const bool isAskedFor = m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
     const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData(address) : QByteArray();
+    const int settingsEdited = m_memory.value("kEditFlag/kGlobal");
     bool accepted = false;
     {
         const UpdatePause pause(m_memory);
-        accepted = m_memory.assistant()->feedBulkDump(length, message);
+        accepted = address.high == kBulkEnd.high ? storeReceivedFiles(length, message)
+                                                 : m_memory.assistant()->feedBulkDump(length, message);
         if (part)
             m_memory.takeVoiceOfDevice(*part, heard, arpeggio);
+        if (isAwaitedBySync())
+            m_memory.setValue("kEditFlag/kGlobal", settingsEdited); // nobody has turned anything
     }
     if (part && isAskedFor && m_memory.soundOfMode(m_memory.isVoiceMode()) != heard)
         requestMissingVoice(*part); // first, so that whoever waits and then looks into that place finds it here
@@ -202,8 +206,22 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         m_application.emitVoicesReceived();
     }
     if (address.high == kFileHigh)
-        m_fileDumpReceived = true;
+        m_receivedFiles.push_back(address);
     return accepted;
+}
+
+// File dumps are stored when their end comes.
+bool CMidiReceive::storeReceivedFiles(int length, const unsigned char* end)
+{
+    std::vector<ProgramOfPart> voices;
+    for (const Address& file : m_receivedFiles) {
+        const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(file);
+        if (!place)
+            continue;
+        const CMA::BankSelect& bank = CMA::voiceBankSelTable[place->bank];
+        voices.push_back({bank.msb, bank.lsb, place->program});
+    }
+    return m_memory.replaceVoices(voices, true, [&] { return m_memory.assistant()->feedBulkDump(length, end); });
 }
 
 // The part whose voice ends with this dump. The voice of voice mode may only have been brought into step.
