@@ -21,7 +21,9 @@ CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, 
 SyncAgreement CAutoSyncManager::askedOfPeople()
 {
     const auto isTold = [this](int what) { return !m_memory.onlyInEditor(what).isEmpty(); };
-    return {true, isTold(Preference::syncSound), isTold(Preference::syncVoices)};
+    const bool areOfDocument =
+        userVoices() == KnownDevice::UserVoices::OfDocument && ownVoices({syncSteps::AllVoices}) == "voices";
+    return {true, isTold(Preference::syncSound), isTold(Preference::syncVoices), areOfDocument};
 }
 
 void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
@@ -41,6 +43,7 @@ bool CAutoSyncManager::start()
     if (!takeTransfer())
         return false;
     m_state = Started;
+    m_hasShownVoice = false;
     const auto endUnanswered = [this] {
         if (m_state == Started)
             errorOccured(Bulk::PortsNotAssigned);
@@ -102,6 +105,8 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
 {
     if (feature == syncSteps::MixingVoices)
         return queueMixingVoices();
+    if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc)
+        queueVoiceOfDevice();
     if (feature != syncSteps::SoundBulk || !isMixingBankApart(voiceMode))
         return CSyncManager::queueBulk(feature, voiceMode);
     const bool isQueued = m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
@@ -119,11 +124,19 @@ bool CAutoSyncManager::queueMixingVoices()
     return isQueued;
 }
 
+// It comes first and once more in its turn, so that a reset is seen before anything is replaced.
+void CAutoSyncManager::queueVoiceOfDevice()
+{
+    if (const std::optional<VoiceSlot> place = m_memory.knownDevice().voiceOfDevice())
+        m_memory.startBulkRequest(place->bank, place->program);
+}
+
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)
 {
     const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
     const StoredVoice own = m_memory.storedVoice(place);
     KnownDevice& device = m_memory.knownDevice();
+    m_hasShownVoice |= !hasInitialName(voice);
     if (isOfMixing && sendsSound()) {
         const bool isNowhereElse =
             !hasInitialName(voice) && voice.data != own.data && !device.hasKeptMixingVoice(place.program, voice);
@@ -135,12 +148,14 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                                         : m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    if (isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place))
+    const bool wasReset = hasInitialName(voice) && !m_hasShownVoice;
+    const bool isMissed = m_agreement.areVoicesOfDocument && wasReset && place == device.voiceOfDevice();
+    if (!isMissed && (isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place)))
         return Arrival::Taken;
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
     const bool hasOtherSounds = settings[Sound].enabled || hasInitialName(voice);
     device.noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
-    if (hasInitialName(voice))
+    if (wasReset)
         device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice);
     return Arrival::Refused;
 }

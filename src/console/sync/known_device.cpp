@@ -36,6 +36,18 @@ KnownDevice::UserVoices userVoicesOf(const QString& word)
     return KnownDevice::UserVoices(std::min(found - userVoicesWords, std::ssize(userVoicesWords) - 1));
 }
 
+// The last one, since people store new voices in the first free places.
+std::optional<VoiceSlot> lastNamedVoice(EditorMemory& memory)
+{
+    for (int bank = int(CMA::mixingVoiceBank) - 1; bank >= 0; --bank) {
+        for (int program = CMA::voiceProgramNumberSum[bank] - 1; memory.isUserBank(bank) && program >= 0; --program) {
+            if (!hasInitialName(memory.storedVoice({bank, program})))
+                return VoiceSlot{bank, program};
+        }
+    }
+    return std::nullopt;
+}
+
 void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
 {
     for (std::size_t block = 0; block < blocks.size(); ++block) {
@@ -165,8 +177,11 @@ void KnownDevice::noteTransferred(DeviceBlocks blocks)
 
 void KnownDevice::noteVoiceStored(const VoiceSlot& place)
 {
-    if (place.bank != int(CMA::mixingVoiceBank))
+    if (place.bank != int(CMA::mixingVoiceBank)) {
+        if (voiceOfDevice().value_or(place) == place)
+            noteVoiceOfDevice();
         return;
+    }
     noteSurelyPlayed(mixingVoice(place.program));
     noteStored(mixingVoice(place.program));
 }
@@ -254,6 +269,21 @@ KnownDevice::UserVoices KnownDevice::userVoices() const
 bool KnownDevice::lacksVoices() const
 {
     return m_userVoices <= UserVoices::OfDocument;
+}
+
+std::optional<VoiceSlot> KnownDevice::voiceOfDevice() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_voiceOfDevice;
+}
+
+// Where the editor has none, the device may still have that one.
+void KnownDevice::noteVoiceOfDevice()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const std::optional<VoiceSlot> voice = lacksVoices() ? std::nullopt : lastNamedVoice(m_memory);
+    if (voice || m_userVoices == UserVoices::Same)
+        m_voiceOfDevice = voice;
 }
 
 void KnownDevice::noteOtherUserVoices()
@@ -411,10 +441,11 @@ QString KnownDevice::lacks(int what, bool sendsSound)
 QString KnownDevice::toText(const Hashes& stored) const
 {
     const bool isKnown = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
-    QString voices = QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor));
-    if (m_userVoices == UserVoices::OfDocument)
-        voices += ':' + QString::fromLatin1(m_voicesOfDocument);
-    QStringList words{voices};
+    QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};
+    voices += m_userVoices == UserVoices::OfDocument ? QString::fromLatin1(m_voicesOfDocument) : QString();
+    if (m_voiceOfDevice)
+        voices += QString("%1/%2").arg(m_voiceOfDevice->bank).arg(m_voiceOfDevice->program);
+    QStringList words{voices.join(':')};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');
@@ -441,7 +472,13 @@ void KnownDevice::readText(const QString& text)
     const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
     const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
     setUserVoices(isWhole ? userVoicesOf(words[0].section(':', 0, 0)) : UserVoices::OnlyInEditor);
-    m_voicesOfDocument = words[0].section(':', 1).toLatin1();
+    m_voicesOfDocument = words[0].section(':', 1, 1).toLatin1();
+    const QString voice = words[0].section(':', 2);
+    m_voiceOfDevice.reset();
+    if (voice.isEmpty())
+        noteVoiceOfDevice(); // older versions didn't tell
+    else
+        m_voiceOfDevice = VoiceSlot{voice.section('/', 0, 0).toInt(), voice.section('/', 1).toInt()};
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();

@@ -3,6 +3,7 @@
 #include <array>
 #include <atomic>
 #include <bitset>
+#include <optional>
 
 #include <QByteArray>
 #include <QString>
@@ -10,10 +11,10 @@
 #include "com/api.h"
 #include "console/frame/editor_state.h"
 #include "console/library/stored_voice.h"
+#include "memapi/editor_interface.h"
 
 class EditorMemory;
 struct ModeImages;
-struct VoiceSlot;
 
 // What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
 namespace DeviceBlock {
@@ -103,6 +104,11 @@ public:
     bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
     bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
 
+    // One with a name that the device had when it last had all of the editor's, whatever people have opened since.
+    // Where its place is blank there now, the device was reset.
+    std::optional<VoiceSlot> voiceOfDevice() const;
+    void noteVoiceOfDevice(); // where it has all of the editor's now
+
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
     DeviceBlocks lackedMixingVoices(); // which the device has never got
@@ -146,5 +152,6 @@ private:
     Hashes m_stored;
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
     QByteArray m_voicesOfDocument; // as hash
+    std::optional<VoiceSlot> m_voiceOfDevice;
     std::atomic<int> m_panelActionSum = 0;
 };

@@ -111,6 +111,7 @@ struct SyncAgreement {
     bool isClicked = false;
     bool replacesSound = false; // the editor's, as they have read
     bool replacesVoices = false;
+    bool areVoicesOfDocument = false; // which no question names, so nobody has agreed to lose them after a reset
 };
 
 // Runs when the device has been found, and when the host recalls a project. At its end the editor is online.
@@ -146,8 +147,10 @@ private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
     bool queueMixingVoices(); // but for those that are left to the device
+    void queueVoiceOfDevice();
 
     SyncAgreement m_agreement;
+    bool m_hasShownVoice = false; // with a name, in this transfer; so the device was not reset
     enum State { Started, Running, Ended, NotBegun, Idle };
     std::atomic<State> m_state = Idle;
 };

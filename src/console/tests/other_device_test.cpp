@@ -4,6 +4,7 @@
 #include "cma/models/voice_parameter_model.h"
 #include "console/frame/editor_midi_messages.h"
 #include "console/library/voice_slot.h"
+#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
@@ -18,6 +19,7 @@ constexpr VoiceSlot inMixing{int(CMA::mixingVoiceBank), 2};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 constexpr std::array<unsigned char, 3> preset{0x3F, 0x02, 0x07};
 constexpr std::array<unsigned char, 3> ownProgram{0x3F, 0x08, 0x03}; // of the first one
+constexpr std::array<unsigned char, 3> blank{0x3F, 0x0A, 0x7F};
 
 // Both sides have the same sounds, with some that people have made. Then they are apart for a while.
 struct OtherDevice : testing::Test {
@@ -59,12 +61,14 @@ struct OtherDevice : testing::Test {
         framework.preferences.values[setting] = 1;
         framework.preferences.values[setting + 1] = direction;
     }
-    void clickStart()
+    // These answer whether both are in step afterwards.
+    bool click()
     {
         memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
-        ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([this] { return memory.isOnline(); }, 60000));
+        return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); }, 60000)
+               && memory.isOnline();
     }
-    // Answers whether both are in step afterwards.
+    void clickStart() { ASSERT_TRUE(click()); }
     bool startUnasked()
     {
         hasBegun = false;
@@ -153,6 +157,81 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
         EXPECT_TRUE(startUnasked()) << "people have clicked";
         leave();
     }
+}
+
+// Whoever opens one song after the other is not asked about the voices of each, since the device has others there.
+TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
+{
+    using enum ZebEditorMidi::SyncDirection;
+    using enum KnownDevice::UserVoices;
+    KnownDevice& device = memory.knownDevice();
+    QByteArray songs[2];
+    for (QByteArray& song : songs) {
+        store({8, int(&song - songs)}, 44, "Of a song");
+        ASSERT_TRUE(memory.saveDocumentData(&song));
+    }
+    const auto open = [&](const QByteArray& song) {
+        QDataStream stream(song);
+        ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+    };
+    const struct {
+        const char* what;
+        bool wasReset;
+        std::function<void()> meanwhile;
+    } rows[] = {
+        {"the same device", false, [] {}},
+        {"a reset", true, [] {}},
+        {"a new song before", true, [&] { ASSERT_EQ(memory.initializeNewSession(), S_OK); }},
+        {"a voice that was stored before", true,
+         [&] {
+             store({9, 5}, 33, "Late");
+         }},
+        {"another song before, and the program was closed", true,
+         [&] {
+             open(songs[1]);
+             device.readText(device.toText(device.stored()));
+         }},
+        {"a project of an older version", true,
+         [&] { device.readText("voices " + device.toText(device.stored()).section(' ', 1)); }},
+    };
+    for (const auto& [what, wasReset, meanwhile] : rows) {
+        SCOPED_TRACE(what);
+        open(songs[0]);
+        synchronise(Preference::syncVoices, PcToDevice);
+        clickStart();
+        leave();
+        synchronise(Preference::syncVoices, DeviceToPc);
+        meanwhile();
+        open(songs[1]);
+        if (wasReset)
+            reset();
+        ASSERT_EQ(device.userVoices(), OfDocument) << "so people are asked about no voices";
+        Witness witness(memory);
+        EXPECT_EQ(click(), !wasReset);
+        EXPECT_EQ(witness.changesBut({"preferences", "document"}), wasReset ? "" : "user voices/8:1\n");
+        EXPECT_EQ(device.userVoices() == GoneFromDevice, wasReset);
+        if (wasReset)
+            clickStart(); // they have read it
+        EXPECT_EQ(memory.isUnused({8, 0}), wasReset);
+        leave();
+    }
+    open(songs[1]);
+    EXPECT_TRUE(click()) << "nobody has made a voice in this device";
+}
+
+TEST_F(OtherDevice, WasNotResetWhereItHasAVoiceOfPeople)
+{
+    using enum KnownDevice::UserVoices;
+    for (const int each : {Preference::syncSound, Preference::syncVoices})
+        synchronise(each, ZebEditorMidi::DeviceToPc);
+    storeUnheard(inMixing, blank); // by another multi
+    EXPECT_FALSE(click());
+    EXPECT_EQ(memory.knownDevice().userVoices(), OnlyInEditor);
+    clickStart();
+    leave();
+    reset();
+    EXPECT_FALSE(click());
+    EXPECT_EQ(memory.knownDevice().userVoices(), GoneFromDevice);
 }
 
 // Saved unasked, the document would lose its own in its file, too.
@@ -274,11 +353,6 @@ TEST_F(OtherDevice, MayHaveAnotherVersionOfASong)
     chooseNewPorts();
     ASSERT_EQ(memory.onlyInEditor(Preference::syncSound), "") << "so people have read nothing";
     Witness witness(memory);
-    const auto click = [&] {
-        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
-        return memory.autoSyncManager()->start() && waitUntil([&] { return memory.isTransferFree(); }, 60000)
-               && memory.isOnline();
-    };
     EXPECT_FALSE(click());
     EXPECT_EQ(witness.changesBut({"preferences"}), "");
     EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
