@@ -278,11 +278,11 @@ std::optional<VoiceSlot> KnownDevice::voiceOfDevice() const
 }
 
 // Where the editor has none, the device may still have that one.
-void KnownDevice::noteVoiceOfDevice()
+void KnownDevice::noteVoiceOfDevice(bool replacesVoices)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const std::optional<VoiceSlot> voice = lacksVoices() ? std::nullopt : lastNamedVoice(m_memory);
-    if (voice || m_userVoices == UserVoices::Same)
+    if (voice || (replacesVoices && m_userVoices == UserVoices::Same))
         m_voiceOfDevice = voice;
 }
 

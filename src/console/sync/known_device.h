@@ -105,9 +105,10 @@ public:
     bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
 
     // One with a name that the device had when it last had all of the editor's, whatever people have opened since.
-    // Where its place is blank there now, the device was reset.
+    // Where its place is blank there now, the device was reset. A transfer that replaces no voices here leaves that to
+    // be told with the next document.
     std::optional<VoiceSlot> voiceOfDevice() const;
-    void noteVoiceOfDevice(); // where it has all of the editor's now
+    void noteVoiceOfDevice(bool replacesVoices = true); // where it has all of the editor's now
 
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.

@@ -193,6 +193,13 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
          }},
         {"a project of an older version", true,
          [&] { device.readText("voices " + device.toText(device.stored()).section(' ', 1)); }},
+        {"a new song that was played there afterwards", true,
+         [&] {
+             reset();
+             ASSERT_EQ(memory.initializeNewSession(), S_OK);
+             clickStart(); // which replaces nothing
+             leave();
+         }},
     };
     for (const auto& [what, wasReset, meanwhile] : rows) {
         SCOPED_TRACE(what);
