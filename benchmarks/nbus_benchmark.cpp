@@ -12,7 +12,7 @@ void listPortsWithoutADriver(benchmark::State& state)
 {
     Framework framework;
     for (auto _ : state)
-        benchmark::DoNotOptimize(framework.memory().asyncPorts().portNames());
+        benchmark::DoNotOptimize(framework.memory().ports().async().portNames());
 }
 BENCHMARK(listPortsWithoutADriver)->Unit(benchmark::kMicrosecond);
 
@@ -22,7 +22,7 @@ void listAPort(benchmark::State& state)
     SimulatedControl driver;
     driver.addNode(1, "Stage");
     for (auto _ : state)
-        benchmark::DoNotOptimize(network.framework.memory().asyncPorts().portNames());
+        benchmark::DoNotOptimize(network.framework.memory().ports().async().portNames());
 }
 BENCHMARK(listAPort)->Unit(benchmark::kMicrosecond)->UseRealTime();
 

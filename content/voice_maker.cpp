@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
-#include "console/library/vocabulary.h"
+#include "console/assistants/vocabulary.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 
 #include "cma/job_tools/voice_content.h"
 #include "cma/tables/parameter_indexes.h"
-#include "console/library/vocabulary.h"
+#include "console/assistants/vocabulary.h"
 #include "made_sounds.h"
 
 // What every voice that comes with the program keeps to, the blank ones of the user's banks as well, so that nothing it

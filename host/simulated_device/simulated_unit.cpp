@@ -8,7 +8,7 @@
 #include "cma/tables/multi_tables.h"
 #include "cma/tables/part_and_voice_settings.h"
 #include "cma/tables/system_tables.h"
-#include "console/frame/editor_midi_messages.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "host/simulated_device/unit_blocks.h"
 #include "include/device_address_names.h"
 

@@ -7,7 +7,7 @@
 #include "cma/assistant/assistant.h"
 #include "cma/jobs/mix_init_job.h"
 #include "console/content/embedded_content.h"
-#include "console/frame/editor_midi_messages.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "content_service/file.h"
 #include "contsrv/station_server.h"
 #include "include/device_address_names.h"

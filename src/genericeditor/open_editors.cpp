@@ -3,8 +3,8 @@
 #include "com/system_objects.h"
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/main_object.h"
-#include "genericeditor/memory_lock.h"
 #include "genericeditor/user_interface_server.h"
+#include "include/memory_lock.h"
 #include "utilities/picture.h"
 
 // Opens the windows that add-ons offer, and carries out their commands: those are windows that never appear.

@@ -5,7 +5,7 @@
 
 #include "com/stream.h"
 #include "genericeditor/gui_thread.h"
-#include "genericeditor/memory_lock.h"
+#include "include/memory_lock.h"
 #include "memapi/editor_interface.h"
 #include "utilities/document.h"
 

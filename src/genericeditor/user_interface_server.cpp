@@ -8,7 +8,7 @@
 #include "app_server/app_server.h"
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/main_object.h"
-#include "genericeditor/memory_lock.h"
+#include "include/memory_lock.h"
 
 QString editorKey(int instance, const GUID& editorClass)
 {

@@ -3,9 +3,9 @@
 
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/main_object.h"
-#include "genericeditor/memory_lock.h"
 #include "genericeditor/stored_value.h"
 #include "genericeditor/user_interface_server.h"
+#include "include/memory_lock.h"
 
 // A window's record has four parts: editor key, geometry, private data and window state. Two empty ones end the list.
 

@@ -10,7 +10,7 @@
 
 #include "app_server/app_server.h"
 #include "cma/models/voice_banks.h"
-#include "console/frame/wait_cursor.h"
+#include "console/foundation/wait_cursor.h"
 #include "console/library/voice_change.h"
 #include "import_store_addon/ImportList.h"
 #include "import_store_addon/ImportUserBankList.h"

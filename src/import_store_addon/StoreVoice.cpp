@@ -3,7 +3,7 @@
 #include <QKeyEvent>
 #include <QPointer>
 
-#include "console/frame/wait_cursor.h"
+#include "console/foundation/wait_cursor.h"
 #include "console/library/voice_change.h"
 #include "console/name_map/value_at.h"
 #include "import_store_addon/StoreUserBankList.h"

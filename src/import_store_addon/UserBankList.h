@@ -7,7 +7,7 @@
 #include <QWidget>
 
 #include "com/api.h"
-#include "console/library/voice_slot.h"
+#include "console/assistants/voice_slot.h"
 
 class CLibraryList;
 class QAbstractButton;

@@ -188,16 +188,17 @@ public:
     }
     // One voice of such a file as data for writeContentData. E_FAIL when the file has no such voice, or several.
     virtual HRESULT importFileEntry(const QString& path, int number, QByteArray* data) { return E_NOTIMPL; }
-    virtual HRESULT initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
-                                     bool initOutputs, bool fromInitialTemplate, int templateNumber)
+    virtual HRESULT initializeMixing(int all, int gm, int common, const char partFlags[16],
+                                     const char audioInputFlags[2], bool initOutputs, bool fromInitialTemplate,
+                                     int templateNumber)
     {
         return E_NOTIMPL;
     }
-    virtual HRESULT initializePartNormalVoice(int part, int a, int b, int c, const char elementFlags[8])
+    virtual HRESULT initializePartNormalVoice(int part, int all, int withWave, int common, const char elementFlags[8])
     {
         return E_NOTIMPL;
     }
-    virtual HRESULT initializePartDrumVoice(int part, int a, int b, int c, const char keyFlags[73])
+    virtual HRESULT initializePartDrumVoice(int part, int all, int withWave, int common, const char keyFlags[73])
     {
         return E_NOTIMPL;
     }

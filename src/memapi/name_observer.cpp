@@ -7,6 +7,7 @@
 
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
+#include "include/memory_lock.h"
 #include "memapi/observer.h"
 #include "utilities/threads.h"
 
@@ -138,7 +139,7 @@ void TNameObserver::setName(bool shortName, const QString& name)
 
 void TNameObserver::writeName()
 {
-    memApi->MAPI_lock(true);
+    const MemoryLock lock(memApi);
     memApi->MAPI_suspendNotifications(true);
     const int groups = std::min(m_groupCount, LongNameLength / CharactersPerValue);
     for (int group = 0; group < groups; ++group)
@@ -150,7 +151,6 @@ void TNameObserver::writeName()
     MemAPITask* task = memApi->MAPI_memApiTaskObject(nullptr);
     if (task && memApi->MAPI_blocked() != S_OK)
         task->alertProxy(element, parameter, channel);
-    memApi->MAPI_lock(false);
 }
 
 void TNameObserver::setShortNameFromParent()

@@ -2,6 +2,7 @@
 
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
+#include "include/memory_lock.h"
 #include "memapi/mem_proxy.h"
 #include "memapi/std_mem_api.h"
 #include "utilities/threads.h"
@@ -67,11 +68,14 @@ bool MemAPITask::wakeRequest() const
 }
 
 // Never blocks: whoever ends the task may hold the lock while waiting for it.
-bool MemAPITask::lockUnlessTerminating()
+bool MemAPITask::doUnderLock(const std::function<void()>& action)
 {
     while (!m_signal.terminating()) {
-        if (m_memApi->MAPI_tryLock() == S_OK)
+        if (m_memApi->MAPI_tryLock() == S_OK) {
+            action();
+            m_memApi->MAPI_lock(false);
             return true;
+        }
         NS_Utilities::milisecondDelay(1);
     }
     return false;
@@ -80,16 +84,13 @@ bool MemAPITask::lockUnlessTerminating()
 void MemAPITask::tellOfNotedChanges()
 {
     auto* memApi = dynamic_cast<StdIMemAPI*>(m_memApi);
-    if (!memApi || !lockUnlessTerminating())
+    if (!memApi)
         return;
-    const auto changes = memApi->takeChanges();
-    memApi->MAPI_lock(false);
-
+    std::vector<IMemAPI::TSingleBaseAddress> changes;
+    doUnderLock([&] { changes = memApi->takeChanges(); });
     for (const auto& change : changes) {
-        if (!lockUnlessTerminating())
+        if (!doUnderLock([&] { alertProxy(change.element, change.parameter, change.channel); }))
             return;
-        alertProxy(change.element, change.parameter, change.channel);
-        memApi->MAPI_lock(false);
     }
 }
 
@@ -101,10 +102,8 @@ void MemAPITask::processSingleElement(int elementNumber)
     const unsigned int displayFlags = m_memApi->MAPI_lcdFlags(nullptr);
     const unsigned int sendFlags = m_memApi->MAPI_smFlags(nullptr);
 
-    if (!lockUnlessTerminating())
-        return;
-    const bool dirty = m_memApi->MAPI_getElementDirty(element, displayFlags | sendFlags) == S_OK;
-    m_memApi->MAPI_lock(false);
+    bool dirty = false;
+    doUnderLock([&] { dirty = m_memApi->MAPI_getElementDirty(element, displayFlags | sendFlags) == S_OK; });
     if (!dirty)
         return;
 
@@ -112,11 +111,12 @@ void MemAPITask::processSingleElement(int elementNumber)
     const int channels = m_memApi->MAPI_getNumChannels(element, nullptr);
     for (int parameter = 0; parameter < parameters; ++parameter) {
         for (int channel = 0; channel < channels; ++channel) {
-            if (!lockUnlessTerminating())
+            const auto process = [&] {
+                processSingleValue(element, static_cast<short>(parameter), static_cast<short>(channel), displayFlags,
+                                   sendFlags);
+            };
+            if (!doUnderLock(process))
                 return;
-            processSingleValue(element, static_cast<short>(parameter), static_cast<short>(channel), displayFlags,
-                               sendFlags);
-            m_memApi->MAPI_lock(false);
         }
     }
 }
@@ -140,12 +140,11 @@ bool MemAPITask::alertProxy(int element, int parameter, int channel)
 {
     if (!m_memApi)
         return false;
-    m_memApi->MAPI_lock(true);
+    const MemoryLock lock(m_memApi);
     TObserverProxy* observer = m_memApi->MAPI_findObserver(watcherKey(element, parameter, channel), nullptr);
     const bool told = observer && m_memApi->MAPI_blocked() != S_OK;
     if (told)
         observer->activate(nullptr);
-    m_memApi->MAPI_lock(false);
     return told;
 }
 
@@ -155,15 +154,14 @@ void processOnGuiThread(QObject* object)
 {
     auto* watcher = dynamic_cast<TMemProxyBasic*>(object);
     IMemAPI* memApi = watcher->memApi;
-    if (memApi)
-        memApi->MAPI_lock(true);
-    // First, because the watcher may be gone afterwards. Under the lock nobody posts in between.
-    --watcher->pendingPosts;
-    watcher->process(nullptr, ProxyOperation::ValueChanged, 0);
-    if (memApi) {
-        memApi->MAPI_lock(false);
-        memApi->MAPI_serviceFrequentTasks();
+    {
+        const MemoryLock lock(memApi);
+        // First, because the watcher may be gone afterwards. Under the lock nobody posts in between.
+        --watcher->pendingPosts;
+        watcher->process(nullptr, ProxyOperation::ValueChanged, 0);
     }
+    if (memApi)
+        memApi->MAPI_serviceFrequentTasks();
 }
 
 } // namespace
@@ -173,11 +171,10 @@ LONG MAPI_postObserverEvent(IMemAPI* memApi, TMemProxyBasic* watcher)
     auto* object = dynamic_cast<QObject*>(watcher);
     if (!memApi || !object)
         return 0;
-    memApi->MAPI_lock(true);
+    const MemoryLock lock(memApi);
     if (memApi->MAPI_closingDown(false) != S_OK && watcher->pendingPosts <= 0) {
         ++watcher->pendingPosts;
         QCoreApplication::postEvent(CAppServer::s_marshallDispatcher, new TMarshallEvent(object, processOnGuiThread));
     }
-    memApi->MAPI_lock(false);
     return 0;
 }

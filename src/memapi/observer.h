@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 
 #include <QEvent>
 #include <QObject>
@@ -54,7 +55,7 @@ public:
     bool wakeRequest() const;
 
 private:
-    bool lockUnlessTerminating();
+    bool doUnderLock(const std::function<void()>& action); // false when the task is to end
     void tellOfNotedChanges();
     void processSingleValue(short element, short parameter, short channel, unsigned int displayFlags,
                             unsigned int sendFlags);

@@ -5,12 +5,14 @@
 #include <QPointer>
 
 #include "console/frame/application_object.h"
-#include "console/frame/editor_state.h"
+#include "console/library/questions.h"
+#include "console/name_map/editor_state.h"
 #include "console/name_map/value_at.h"
 #include "console/sync/sync_steps.h"
 #include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
+#include "sync_addon/own_voices.h"
 #include "utilities/film_strip.h"
 
 #include "ui_bulkDialog.h"
@@ -154,7 +156,7 @@ QString BulkDialog::whoseVoicesStartReplaces(const BulkSelection& chosen) const
         if (chosen.banks()[bank])
             banks += syncSteps::FirstUserBank + bank;
     }
-    const QString own = m_manager->ownVoices(banks);
+    const QString own = nameOf(m_manager->ownVoices(banks));
     return own.isEmpty() ? QString() : tr("%1 of the %2").arg(own, chosen.receive ? tr("editor") : tr("device"));
 }
 
@@ -173,7 +175,8 @@ QStringList BulkDialog::ownReceived() const
     if (chosen.currentMix && isDeviceInMode())
         add(syncSteps::SoundBulk);
     for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank) {
-        if (chosen.banks()[bank] && !m_manager->ownVoices({syncSteps::FirstUserBank + bank}).isEmpty())
+        if (chosen.banks()[bank]
+            && m_manager->ownVoices({syncSteps::FirstUserBank + bank}) != CSyncManager::OwnVoices::None)
             add(syncSteps::FirstUserBank + bank);
     }
     return own;
@@ -185,8 +188,7 @@ bool BulkDialog::mayReceive()
     const QStringList own = ownReceived();
     const QString fault = own.isEmpty() ? QString() : m_manager->keepOwn();
     const QPointer<BulkDialog> self(this);
-    auto* application = qobject_cast<ZebQObject*>(memory()->MAPI_qself());
-    return fault.isEmpty() || (application->askToReplaceOwn(own, fault) && self && ownReceived() == own);
+    return fault.isEmpty() || (Questions::mayReplaceOwn(own, fault) && self && ownReceived() == own);
 }
 
 void BulkDialog::startTransmit()

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
-#include "console/frame/update_pause.h"
-#include "console/frame/wait_cursor.h"
+#include "console/foundation/wait_cursor.h"
+#include "console/name_map/update_pause.h"
 #include "console/name_map/value_at.h"
 #include "memapi/editor_interface.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "console/frame/wait_cursor.h"
+#include "console/foundation/wait_cursor.h"
 #include "console/name_map/value_at.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"

@@ -1,6 +1,6 @@
 #include "sync_addon/Setup.h"
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"

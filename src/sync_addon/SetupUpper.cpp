@@ -2,15 +2,17 @@
 
 #include <algorithm>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "console/name_map/value_address.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/sync_steps.h"
 #include "include/client_services.h"
+#include "include/memory_lock.h"
 #include "include/midi_port_names.h"
 #include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
+#include "sync_addon/own_voices.h"
 #include "utilities/film_strip.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
@@ -174,7 +176,8 @@ const SetupUpper::SyncRow& SetupUpper::rowOf(int preference) const
 QString SetupUpper::replacedHere(int what) const
 {
     const bool isAnythingHere =
-        what != Preference::syncVoices || !m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}).isEmpty();
+        what != Preference::syncVoices
+        || m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}) != CSyncManager::OwnVoices::None;
     return rowOf(what).isFetched() && isAnythingHere
                ? m_memory.onlyInEditor(what, rowOf(Preference::syncSound).isSent())
                : QString();
@@ -191,7 +194,7 @@ QString SetupUpper::whatStartReplaces() const
         replaced += replacedHere(row.preference);
     replaced.removeAll(QString());
     const QString sent = rowOf(Preference::syncVoices).isSent()
-                             ? m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices})
+                             ? nameOf(m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}))
                              : QString();
     if (!sent.isEmpty())
         replaced += tr("%1 of the device").arg(sent);
@@ -229,12 +232,13 @@ void SetupUpper::showFoundDevice()
     IPrefsQuery* preferences = m_memory.MAPI_prefs();
     if (m_portEnable || !preferences || isTouched())
         return;
-    m_memory.MAPI_lock(true);
-    m_memory.portNameManager()->refresh();
-    m_storedKind = preferences->value(Preference::outputPortKind).toInt();
-    showPortKind(m_storedKind);
-    loadPortPreferences(*preferences);
-    m_memory.MAPI_lock(false);
+    {
+        const MemoryLock lock(&m_memory);
+        m_memory.portNameManager()->refresh();
+        m_storedKind = preferences->value(Preference::outputPortKind).toInt();
+        showPortKind(m_storedKind);
+        loadPortPreferences(*preferences);
+    }
     dataPortChanged();
 }
 

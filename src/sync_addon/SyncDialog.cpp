@@ -4,7 +4,8 @@
 #include <QTimer>
 
 #include "console/frame/application_object.h"
-#include "console/frame/editor_state.h"
+#include "console/library/questions.h"
+#include "console/name_map/editor_state.h"
 #include "console/name_map/value_at.h"
 #include "console/sync/sync_steps.h"
 #include "include/preferences.h"
@@ -66,7 +67,7 @@ void SyncDialog::startSync(bool isClicked)
     const auto agreement = isClicked ? manager.askedOfPeople() : SyncAgreement();
     if (const QStringList own = isClicked ? ownReplaced() : QStringList(); !own.isEmpty()) {
         const QPointer<SyncDialog> self(this);
-        if (!applicationObject(*memory())->askToReplaceOwn(own, manager.keepOwn(), howToKeepOwn()) || !self)
+        if (!Questions::mayReplaceOwn(own, manager.keepOwn(), howToKeepOwn()) || !self)
             return;
         if (!canStart() || ownReplaced() != own)
             return startSync(true); // the device has been switched off meanwhile, or somebody has used it

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/edit/line_edit.h"

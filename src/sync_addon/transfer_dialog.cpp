@@ -4,7 +4,7 @@
 #include <QCloseEvent>
 #include <QTimer>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "console/name_map/value_at.h"
 #include "console/sync/input_pause.h"
 #include "memapi/editor_interface.h"

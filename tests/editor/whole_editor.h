@@ -16,10 +16,10 @@
 #include <QTest>
 #include <QTimer>
 
+#include "console/foundation/gui_wait.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_state.h"
-#include "console/frame/gui_wait.h"
+#include "console/name_map/editor_state.h"
 #include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
 #include "host/document_menu.h"

@@ -5,9 +5,9 @@
 #include <ranges>
 
 #include "cma/models/voice_banks.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
 #include "console/traffic/midi_receive.h"
 
 using namespace DeviceAddress;

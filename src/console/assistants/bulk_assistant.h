@@ -5,8 +5,8 @@
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/assistant/assistant.h"
-#include "console/library/voice_slot.h"
-#include "console/traffic/midi_bridges.h"
+#include "console/assistants/midi_bridges.h"
+#include "console/assistants/voice_slot.h"
 #include "include/device_address_names.h"
 #include "include/transfer_types.h"
 

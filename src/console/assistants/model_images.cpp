@@ -6,10 +6,10 @@
 #include "cma/tables/parameter_indexes.h"
 #include "console/assistants/bulk_assistant.h"
 #include "console/assistants/job_assistant.h"
+#include "console/assistants/mode_images.h"
 #include "console/assistants/model_runtime.h"
 #include "console/assistants/voice_image_mask.h"
 #include "console/assistants/zeb_assistant.h"
-#include "console/editing/compare_state.h"
 #include "include/device_address_names.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "cma/assistant/assistant.h"
-#include "console/documents/voice_file.h"
-#include "console/traffic/midi_bridges.h"
+#include "console/assistants/midi_bridges.h"
+#include "console/assistants/voice_file.h"
 #include "contsrv/station_server.h"
 #include "system_service/event_port.h"
 

@@ -6,8 +6,8 @@
 #include "console/assistants/model_runtime.h"
 #include "console/content/embedded_content.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_state.h"
 #include "console/name_map/build_map.h"
+#include "console/name_map/editor_state.h"
 #include "include/note_names.h"
 
 namespace {
@@ -256,19 +256,19 @@ bool ZebAssistant::copyMultiToCurrent(int source, int target)
     return m_jobs->storeMultiAs(source, target);
 }
 
-bool ZebAssistant::initMix(int a, int b, int c, const char partFlags[16], const char audioInputFlags[2])
+bool ZebAssistant::initMix(bool all, bool gm, bool common, const char partFlags[16], const char audioInputFlags[2])
 {
-    return m_jobs->initMix(a, b, c, partFlags, audioInputFlags);
+    return m_jobs->initMix(all, gm, common, partFlags, audioInputFlags);
 }
 
-bool ZebAssistant::initNormalVoice(int part, int a, int b, int c, const char elementFlags[8])
+bool ZebAssistant::initNormalVoice(int part, bool all, bool withWave, bool common, const char elementFlags[8])
 {
-    return isPart(part) && m_jobs->initNormalVoice(part, a, b, c, elementFlags);
+    return isPart(part) && m_jobs->initNormalVoice(part, all, withWave, common, elementFlags);
 }
 
-bool ZebAssistant::initDrumVoice(int part, int a, int b, int c, const char keyFlags[drumKeySum])
+bool ZebAssistant::initDrumVoice(int part, bool all, bool withWave, bool common, const char keyFlags[drumKeySum])
 {
-    return isPart(part) && m_jobs->initDrumVoice(part, a, b, c, keyFlags);
+    return isPart(part) && m_jobs->initDrumVoice(part, all, withWave, common, keyFlags);
 }
 
 bool ZebAssistant::storePartVoice(int part, int bankIndex, int number)

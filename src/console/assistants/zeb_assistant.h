@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 #include "model_service/model_service_assistant.h"
@@ -152,9 +152,9 @@ public:
     bool reflectPresetMulti(int number, bool wait);
     bool reflectInitialMulti(int number, bool wait);
     bool copyMultiToCurrent(int source, int target);
-    bool initMix(int a, int b, int c, const char partFlags[16], const char audioInputFlags[2]);
-    bool initNormalVoice(int part, int a, int b, int c, const char elementFlags[8]);
-    bool initDrumVoice(int part, int a, int b, int c, const char keyFlags[73]);
+    bool initMix(bool all, bool gm, bool common, const char partFlags[16], const char audioInputFlags[2]);
+    bool initNormalVoice(int part, bool all, bool withWave, bool common, const char elementFlags[8]);
+    bool initDrumVoice(int part, bool all, bool withWave, bool common, const char keyFlags[73]);
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
     bool renameVoice(const std::string& name, int bankIndex, int number);

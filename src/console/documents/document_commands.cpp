@@ -3,13 +3,14 @@
 #include <QDataStream>
 
 #include "cma/models/voice_banks.h"
+#include "console/assistants/voice_file.h"
+#include "console/device/known_device.h"
 #include "console/documents/before_start.h"
-#include "console/documents/voice_file.h"
+#include "console/foundation/editor_name.h"
+#include "console/foundation/wait_cursor.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/update_pause.h"
-#include "console/frame/wait_cursor.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/update_pause.h"
 #include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
 #include "include/client_services.h"
@@ -61,7 +62,7 @@ QString ZebQObject::DSL_moduleName()
 
 const char* ZebQObject::DSL_hostAppName()
 {
-    return "CORDA-UNIT KV Editor";
+    return editorName;
 }
 
 // The mark follows the edit flag a little later.
@@ -81,7 +82,7 @@ HRESULT ZebQObject::DSL_newSession()
     {
         const WaitCursor cursor;
         leaveDevice(m_memory);
-        m_memory.endCompare();
+        m_memory.comparison().end();
         m_memory.keepChoice();
         result = m_memory.initializeNewSession();
     }
@@ -97,7 +98,7 @@ HRESULT ZebQObject::DSL_newSession()
 QByteArray ZebQObject::soundsForFile()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_memory.isComparing() || m_memory.hasChoice() ? QByteArray() : m_memory.documentOfSounds();
+    return m_memory.comparison().isOn() || m_memory.hasChoice() ? QByteArray() : m_memory.documentOfSounds();
 }
 
 // The marks go as after saving when everything is as it was then.
@@ -111,7 +112,7 @@ void ZebQObject::unmarkUneditedSounds()
 HRESULT ZebQObject::DSL_saveViaStream(QDataStream& stream, int kind)
 {
     const WaitCursor cursor;
-    m_memory.endCompare(); // the user's sound is to be saved, not the one that it is compared with
+    m_memory.comparison().end(); // the user's sound is to be saved, not the one that it is compared with
     QByteArray document;
     std::unique_lock lock(*m_memory.mutex()); // both are of one moment
     m_streamedSounds = soundsForFile();
@@ -142,10 +143,11 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice(m_memory);
-    m_memory.endCompare(); // or the end of a compare would bring the old sound back, and so would that of a library
+    m_memory.comparison()
+        .end(); // or the end of a compare would bring the old sound back, and so would that of a library
     m_memory.keepChoice();
     clearInsEffArpSw();
-    const SwitchedOff voicesStay(m_memory.leafState().followsArpeggioTypes);
+    const SwitchedOff voicesStay(m_memory.afterChange().followsArpeggioTypes);
     const std::vector<ByteImage> voicesBefore = userVoices(m_memory);
     KnownDevice& device = m_memory.knownDevice();
     const bool wereOfDocument = device.userVoices() == KnownDevice::UserVoices::OfDocument;

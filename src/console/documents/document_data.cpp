@@ -1,9 +1,9 @@
 #include "cma/assistant/assistant.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/device/known_device.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/update_pause.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/update_pause.h"
 #include "include/preferences.h"
 #include "multimedia_midi/back_end.h"
 
@@ -11,7 +11,7 @@
 ModeImages EditorMemory::ownImages()
 {
     const std::lock_guard lock(*mutex());
-    ModeImages compared = imagesBeforeCompare();
+    ModeImages compared = m_comparison.ownSound();
     if (!compared.multi.isEmpty() || !hasChoice())
         return compared;
     ModeImages own = imagesBeforeChoice();
@@ -43,11 +43,11 @@ HRESULT EditorMemory::MAPI_saveViaStream(QDataStream& stream)
 
 void EditorMemory::projectSaved()
 {
-    endCompare(); // the references are taken anew
+    m_comparison.end(); // the references are taken anew
     MAPI_flushUndoBuffers();
     m_applicationObject->endNewSession();
     m_applicationObject->clearAllEditFlags(m_applicationObject->soundsForFile());
-    resetCompareData();
+    m_comparison.resetReferences();
 }
 
 HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
@@ -69,7 +69,7 @@ HRESULT EditorMemory::MAPI_loadViaStream(QDataStream& stream)
 bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());
-    return saveSounds(*document, imagesBeforeCompare());
+    return saveSounds(*document, m_comparison.ownSound());
 }
 
 // Another part gets selected without a change of anything, and transfers turn to the first one, too. The model's own

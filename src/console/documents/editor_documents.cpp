@@ -23,7 +23,8 @@ bool isMultiPartDocument(VoiceFileKind kind)
     return kind == VoiceFileKind::MultiParts || kind == VoiceFileKind::UnitMultiParts;
 }
 
-// The sounds of a document then go where they belong.
+// Shows the mode in which a document was saved, before its sounds are loaded: they go into the mode that is shown, and
+// those of the other mode beside it.
 void showMode(EditorMemory& memory, EditorMode mode)
 {
     memory.followMode(mode); // first, since a switch to the other mode may be on its way
@@ -88,9 +89,9 @@ bool ZebAssistant::loadWholeEditor(const ByteImage& document, VoiceFileKind docu
     if (result != ContSrvResult_Success || !file.isWhole(kind))
         return false;
 
-    memory.clearCompareReferenceStore();
+    memory.modes().forgetHidden();
     showMode(memory, file.getEditorData().front() == VoiceMode ? VoiceMode : MultiMode);
-    memory.clearCompareReferenceStore(); // again, since the change of the mode has kept the sound of the other one
+    memory.modes().forgetHidden(); // again, since the change of the mode has kept the sound of the other one
     if (file.loadVoiceContent() != ContSrvResult_Success
         || m_runtime->work.setCurrentMultiNumber(ContType_Multi, 0) != ContSrvResult_Success)
         return false;

@@ -4,7 +4,7 @@
 
 #include "console/assistants/model_runtime.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/update_pause.h"
+#include "console/name_map/update_pause.h"
 
 using namespace ContSrv;
 
@@ -172,7 +172,7 @@ bool CEditorProjectFile::getImage(ModelData type, int index, QByteArray& image)
 
 bool CEditorProjectFile::setImage(ModelData type, int index, const QByteArray& image)
 {
-    const SwitchedOff soloStays(m_memory.leafState().mutingEndsSolo);
+    const SwitchedOff soloStays(m_memory.afterChange().mutingEndsSolo);
     const bool shown = isShown(type);
     switch (type) {
     case MultiModel:

@@ -2,8 +2,8 @@
 
 #include <span>
 
+#include "console/assistants/mode_images.h"
 #include "console/assistants/zeb_assistant.h"
-#include "console/editing/compare_state.h"
 #include "content_service/project_file.h"
 
 class EditorMemory;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "console/documents/voice_file.h"
+#include "console/assistants/voice_file.h"
 
 class EditorMemory;
 

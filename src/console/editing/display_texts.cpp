@@ -1,6 +1,6 @@
+#include "console/assistants/vocabulary.h"
 #include "console/editing/insertion_parameter_names.h"
 #include "console/frame/editor_memory.h"
-#include "console/library/vocabulary.h"
 #include "console/name_map/controller_values.h"
 #include "include/preferences.h"
 
@@ -132,7 +132,7 @@ HRESULT EditorMemory::MAPI_getDisplayStringForValue(short channel, int a, QStrin
     }
     {
         const std::lock_guard lock(*mutex());
-        if (m_leaves.typeBlockByAddress.contains(watcherKey(element, parameter, channel))) {
+        if (linkedValues().isEffectType(element, parameter, channel)) {
             const TMemLeaf leaf = leafFromAddress(element, parameter, channel);
             const auto number = static_cast<unsigned>(value);
             ZebAssistant& model = *assistant();
@@ -172,7 +172,7 @@ bool EditorMemory::showsNoteLengths(ValueAddress address, int channel)
 int EditorMemory::effectParamAttribute(short element, short parameter, short channel, int index)
 {
     const std::lock_guard lock(*mutex());
-    if (!m_leaves.typeBlockByAddress.contains(watcherKey(element, parameter, channel)))
+    if (!linkedValues().isEffectType(element, parameter, channel))
         return 0;
     return assistant()->effectParamAttribute(leafFromAddress(element, parameter, channel).node, index);
 }

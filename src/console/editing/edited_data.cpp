@@ -1,5 +1,6 @@
 #include "console/editing/edited_data.h"
 
+#include "console/assistants/zeb_assistant.h"
 #include "console/name_map/controller_values.h"
 
 namespace {
@@ -72,4 +73,34 @@ EditedData editedData(ValueAddress changed, bool voiceMode, bool redirected)
     const EditedData data = isMidiOutput ? Global : group->inVoiceMode;
     // The multi's own value is not heard now.
     return data == Global && group->inMultiMode == Multi && !redirected ? Document : data;
+}
+
+EditedData editedData(NamedValues& memory, ValueAddress address, short channel)
+{
+    const TMemLeaf own = memory.leafFromAddress(address.element, address.parameter, channel);
+    const bool redirected =
+        own != memory.ModelServiceMemory::leafFromAddress(address.element, address.parameter, channel);
+    return editedData(address, memory.isVoiceMode(), redirected);
+}
+
+int partOfVoice(NamedValues& memory, const TMemLeaf& value, EditedData data)
+{
+    const int part = memory.assistant() ? memory.assistant()->partOfVoiceModel(value.node) : -1;
+    return part < 0 && data == EditedData::Voice ? 0 : part;
+}
+
+bool isSoundOfPart(NamedValues& memory, ValueAddress address, short channel, int part)
+{
+    const TMemLeaf value = memory.leafFromAddress(address.element, address.parameter, channel);
+    const EditedData data = editedData(memory, address, channel);
+    const bool isSettingOfParts =
+        data == EditedData::Multi && memory.MAPI_getNumChannels(address.element, nullptr) == partSum;
+    return partOfVoice(memory, value, data) == part || (isSettingOfParts && channel == part);
+}
+
+bool isOfArpeggio(short element)
+{
+    constexpr GroupName groups[] = {"kArpeggioCommonParam8", "kArpeggioCommonParam16", "kArpeggioPartParam8",
+                                    "kArpeggioPartParam16"};
+    return std::ranges::any_of(groups, [element](const GroupName& each) { return each.group.contains(element); });
 }

@@ -1,7 +1,7 @@
 #include "cma/models/voice_banks.h"
 #include "console/editing/part_voice_parameters.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/update_pause.h"
+#include "console/name_map/update_pause.h"
 
 namespace {
 
@@ -88,7 +88,7 @@ HRESULT EditorMemory::getArpeggioData(QByteArray* image)
 HRESULT EditorMemory::setArpeggioData(const QByteArray& image)
 {
     const std::lock_guard lock(*mutex());
-    const SwitchedOff voicesStay(m_leaves.followsArpeggioTypes);
+    const SwitchedOff voicesStay(afterChange().followsArpeggioTypes);
     return writeImage(image, assistant()->arpeggioDataSize(),
                       [&](auto* data) { return assistant()->writeArpeggioData(data); });
 }
@@ -103,7 +103,7 @@ HRESULT EditorMemory::getArpeggioPartData(QByteArray* image, int part)
 HRESULT EditorMemory::setArpeggioPartData(const QByteArray& image, int part)
 {
     const std::lock_guard lock(*mutex());
-    const SwitchedOff voiceStays(m_leaves.followsArpeggioTypes);
+    const SwitchedOff voiceStays(afterChange().followsArpeggioTypes);
     return writeImage(image, assistant()->arpeggioPartDataSize(),
                       [&](auto* data) { return assistant()->writeArpeggioPartData(data, part); });
 }
@@ -132,7 +132,7 @@ HRESULT EditorMemory::getPartVoiceData(QByteArray* image, int part)
 HRESULT EditorMemory::setPartVoiceData(const QByteArray& image, int part)
 {
     const std::lock_guard lock(*mutex());
-    const SwitchedOff typesChangeQuietly(m_leaves.announcesTypeChanges);
+    const SwitchedOff typesChangeQuietly(afterChange().announcesTypeChanges);
     return writeImage(image, assistant()->voiceDataSize(),
                       [&](auto* data) { return assistant()->writeVoiceData(data, part); });
 }

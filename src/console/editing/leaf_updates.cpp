@@ -1,31 +1,31 @@
+#include "console/assistants/voice_slot.h"
 #include "console/content/embedded_content.h"
+#include "console/device/known_device.h"
 #include "console/editing/edited_data.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/output_pause.h"
-#include "console/frame/update_pause.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/output_pause.h"
+#include "console/name_map/update_pause.h"
 #include "memapi/mem_proxy.h"
 
 TMemLeaf EditorMemory::leafFromAddress(short element, short parameter, short channel)
 {
     const std::lock_guard lock(*mutex());
     const TMemLeaf leaf = ModelServiceMemory::leafFromAddress(element, parameter, channel);
-    return m_compare.voiceMode ? m_leaves.voiceModeByMultiLeaf.value(leaf, leaf) : leaf;
+    return m_modes.isVoiceMode() ? linkedValues().ownOf(leaf) : leaf;
 }
 
 void EditorMemory::updateLeaf(ModelSrv::ModelPart* block, int leaf)
 {
     const std::lock_guard lock(*mutex());
     const TMemLeaf changed{block, leaf};
-    const TMemLeaf shown = m_compare.voiceMode ? m_leaves.multiModeByVoiceLeaf.value(changed, changed) : changed;
+    const TMemLeaf shown = m_modes.isVoiceMode() ? linkedValues().shownFor(changed) : changed;
     const bool redirected = shown != changed;
     TSingleBaseAddress address;
     if (!addressFromLeaf(shown, address))
         return;
 
-    if (m_leaves.announcesTypeChanges && m_leaves.typeLeafByBlock.value(shown.node, -1) == shown.index) {
+    if (afterChange().announcesTypeChanges && linkedValues().effectTypeIn(shown.node) == shown.index) {
         announceTypeChange(address);
     } else {
         ModelServiceMemory::updateLeaf(shown.node, shown.index);
@@ -34,7 +34,7 @@ void EditorMemory::updateLeaf(ModelSrv::ModelPart* block, int leaf)
             ModelServiceMemory::updateLeaf(changed.node, changed.index);
     }
     followChange(address);
-    if (m_leaves.marksEdits)
+    if (afterChange().marksEdits)
         markEdited(address, changed, redirected);
 }
 
@@ -71,26 +71,26 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
         m_leaves.settingsOfVoice[part].reset(setting - partVoiceParameters);
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
-        // Else it is told when the device's sound has come, or the part gets its own one back.
-        const bool isReplaced = !expectsSoundOfDevice() && !m_compare.isModeReturning();
+        // While all parts get other voices, from the device or by a change of the mode, nobody hears of single ones.
+        const bool isReplaced = !m_modes.expectsSoundOfDevice() && !m_modes.isSoundReturning();
         if (isReplaced)
             voiceReplaced(part);
         setValue(voiceChange, 0, part);
-        voiceChangeExecuted(part);
+        m_voiceChanges.end(part);
         if (m_applicationObject && isReplaced)
             m_applicationObject->emitVoiceChanged(part);
     } else if (changed == "kSystemVoicePartParam8/kChangeTrigger") {
         setValue(voiceChange, 1, part);
-        voiceChangeStarted(part);
+        m_voiceChanges.begin(part);
     } else if (changed == "kPartMuteParam8/kMuteSwitch") {
-        if (isTransferFree() && m_leaves.mutingEndsSolo)
+        if (isTransferFree() && afterChange().mutingEndsSolo)
             setValue("kPartSoloParam8/kSoloSwitch", 0);
     } else if (changed == "kVoiceCommon/kType") {
         updateInside(voiceChange.element, voiceChange.parameter, address.channel);
-    } else if (m_leaves.followsArpeggioTypes && changed == "kArpeggioCommonParam8/kIndex") {
+    } else if (afterChange().followsArpeggioTypes && changed == "kArpeggioCommonParam8/kIndex") {
         for (int each = 0; each < partSum; ++each)
             selectVoiceOfArpeggio(each, value("kArpeggioCommonParam8/kIndex"));
-    } else if (m_leaves.followsArpeggioTypes && changed.element == firstArpeggioType.element) {
+    } else if (afterChange().followsArpeggioTypes && changed.element == firstArpeggioType.element) {
         const int index = changed.parameter - firstArpeggioType.parameter;
         if (value("kArpeggioCommonParam8/kIndex") == index)
             selectVoiceOfArpeggio(part, index);
@@ -99,8 +99,8 @@ void EditorMemory::followChange(const TSingleBaseAddress& address)
 
 void EditorMemory::voiceReplaced(int part)
 {
-    resetPartCompareData(part);
-    dropUndoStepsOfPart(part);
+    m_comparison.resetReferenceOfPart(part);
+    m_undoSteps.dropOfPart(part);
     setValue("kEditFlag/kVoice", 0, part);
     const DeviceBlocks voice = KnownDevice::voice(part, isVoiceMode());
     if (!isOnline())
@@ -116,7 +116,7 @@ void EditorMemory::voiceReplaced(int part)
 void EditorMemory::setArpeggiosChooseVoices(bool on)
 {
     const std::lock_guard lock(*mutex());
-    m_leaves.followsArpeggioTypes = on;
+    afterChange().followsArpeggioTypes = on;
 }
 
 void EditorMemory::selectVoiceOfArpeggio(int part, int index)
@@ -129,9 +129,9 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
     const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(type);
     if (!voice)
         return;
-    arpeggioChoseVoice(part);
+    m_voiceChanges.noteChosenByArpeggio(part);
     const OutputPause pause(*this); // the device follows by itself
-    const SwitchedOff arpeggioStays(m_leaves.voicesBringArpeggios);
+    const SwitchedOff arpeggioStays(afterChange().voicesBringArpeggios);
     assistant()->receiveProgramChange(part, *voice);
     followVoiceOfArpeggio(part);
 }
@@ -139,7 +139,7 @@ void EditorMemory::selectVoiceOfArpeggio(int part, int index)
 void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected)
 {
     const EditedData data =
-        editedData(ValueAddress(address.element, address.parameter), m_compare.voiceMode, redirected);
+        editedData(ValueAddress(address.element, address.parameter), m_modes.isVoiceMode(), redirected);
     if (data != EditedData::Nowhere)
         setValue("kEditFlag/kAll", 1);
     if (data == EditedData::Global)
@@ -147,42 +147,19 @@ void EditorMemory::markEdited(const TSingleBaseAddress& address, const TMemLeaf&
     if (data == EditedData::Multi)
         setValue("kEditFlag/kMulti", 1);
 
-    const int part = partOfVoice(changed, data);
-    if (part >= 0 && !isVoiceChangePending(part))
+    const int part = partOfVoice(*this, changed, data);
+    if (part >= 0 && !m_voiceChanges.isPending(part))
         setValue("kEditFlag/kVoice", 1, part);
-}
-
-// Which part's voice the value belongs to, if any: in voice mode, to the one that is heard also what a multi has.
-int EditorMemory::partOfVoice(const TMemLeaf& value, EditedData data)
-{
-    const int part = assistant() ? assistant()->partOfVoiceModel(value.node) : -1;
-    return part < 0 && data == EditedData::Voice ? 0 : part;
-}
-
-EditedData EditorMemory::dataOfValue(ValueAddress address, short channel)
-{
-    const TMemLeaf value = leafFromAddress(address.element, address.parameter, channel);
-    const bool redirected = value != ModelServiceMemory::leafFromAddress(address.element, address.parameter, channel);
-    return editedData(address, m_compare.voiceMode, redirected);
-}
-
-// Whether the part's sound has the value: its voice, or its own settings in the multi.
-bool EditorMemory::isSoundOfPart(ValueAddress address, short channel, int part)
-{
-    const TMemLeaf value = leafFromAddress(address.element, address.parameter, channel);
-    const EditedData data = dataOfValue(address, channel);
-    const bool isSettingOfParts = data == EditedData::Multi && MAPI_getNumChannels(address.element, nullptr) == partSum;
-    return partOfVoice(value, data) == part || (isSettingOfParts && channel == part);
 }
 
 void EditorMemory::refreshLeaf(ModelSrv::ModelPart* block)
 {
     const std::lock_guard lock(*mutex());
-    const int typeLeaf = m_leaves.typeLeafByBlock.value(block, -1);
+    const int typeLeaf = linkedValues().effectTypeIn(block);
     if (typeLeaf < 0)
         return;
     const TMemLeaf own{block, typeLeaf};
-    const TMemLeaf shown = m_compare.voiceMode ? m_leaves.multiModeByVoiceLeaf.value(own, own) : own;
+    const TMemLeaf shown = m_modes.isVoiceMode() ? linkedValues().shownFor(own) : own;
     ModelServiceMemory::updateLeaf(shown.node, shown.index);
     TSingleBaseAddress address;
     if (shown != own && addressFromLeaf(own, address))

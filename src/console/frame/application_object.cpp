@@ -4,15 +4,16 @@
 
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
+#include "console/device/known_device.h"
 #include "console/editing/undo_pause.h"
+#include "console/foundation/timers.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_state.h"
-#include "console/frame/timers.h"
-#include "console/nbus/async_manager.h"
+#include "console/name_map/editor_state.h"
 #include "console/sync/identity_request.h"
-#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/synchronous_bulk_sender.h"
+#include "include/client_services.h"
+#include "include/device_address_names.h"
 #include "memapi/notifiers.h"
 #include "utilities/threads.h"
 
@@ -29,7 +30,7 @@ ZebQObject* applicationObject(QObject* object)
 } // namespace
 
 ZebQObject::ZebQObject(EditorMemory& memory)
-    : ModelServiceQObject(memory), m_memory(memory), m_heartBeatTimer(new CTimerThread(heartBeatInterval))
+    : EditorSignals(memory), m_memory(memory), m_heartBeatTimer(new CTimerThread(heartBeatInterval))
 {
     DSL_registerExtension(".K1D", "CORDA-UNIT KV Editor Files");
     DSL_registerExtension(".K0D", "CORDA KV Editor Files");
@@ -61,9 +62,10 @@ void ZebQObject::initialize()
 
     m_undoTimer = std::make_unique<QTimer>();
     connect(m_undoTimer.get(), &QTimer::timeout, this, &ZebQObject::newUndoAction);
+    m_memory.widgetEdits().turned = [this] { startUndoTimer(); };
     m_presenceRequests = std::make_unique<ActiveSenseRequest>(m_memory);
     startHeartBeatTimer();
-    m_memory.asyncPorts().createOutputThread();
+    m_memory.ports().async().createOutputThread();
 }
 
 void ZebQObject::startUndoTimer()
@@ -74,7 +76,7 @@ void ZebQObject::startUndoTimer()
 
 void ZebQObject::newUndoAction()
 {
-    m_memory.beginNewUndoStep();
+    m_memory.widgetEdits().beginNewStep();
 }
 
 void ZebQObject::setAnswerTime(int milliseconds)
@@ -196,7 +198,7 @@ bool ZebQObject::isUntouched() const
 
 bool ZebQObject::eventFilter(QObject* object, QEvent* event)
 {
-    return m_memory.parameterWidgetEvent(object, event);
+    return m_memory.widgetEdits().event(object, event);
 }
 
 void ZebQObject::clearAllEditFlags(const QByteArray& uneditedSounds)
@@ -208,12 +210,12 @@ void ZebQObject::clearAllEditFlags(const QByteArray& uneditedSounds)
     m_memory.setValue("kEditFlag/kMulti", 0);
     for (int part = 0; part < partSum; ++part)
         m_memory.setValue("kEditFlag/kVoice", 0, part);
-    m_memory.clearHiddenEditFlags();
+    m_memory.modes().hidden().voiceEditFlags = {};
 }
 
 void ZebQObject::initialAllCompareData()
 {
-    m_memory.resetCompareData();
+    m_memory.comparison().resetReferences();
 }
 
 void ZebQObject::clearInsEffArpSw()
@@ -290,4 +292,25 @@ void ZebQObject::tellBulkEnd(bool completed)
 void ZebQObject::postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number)
 {
     QCoreApplication::postEvent(CAppServer::s_marshallDispatcher, new TMarshallEvent(this, callback, number));
+}
+
+// Whoever plays goes on playing, and a bad cable is told of once.
+void ZebQObject::tellOfDamagedSound(const ZebEditorMidi::Address& sound)
+{
+    const bool isOfPart = sound == DeviceAddress::kPartVoiceHeader.plusLow(sound.low);
+    const QString name = isOfPart ? tr("The voice of part %1").arg(sound.low + 1) : tr("A sound");
+    const QString text = tr("%1 arrived damaged from the device, and so it did when it was asked for again. What you "
+                            "see may differ from what you hear.\n\nPlease check the cable and choose the sound again.");
+    const auto tell = [this, message = text.arg(name)] {
+        if (m_damageMessage)
+            return;
+        QWidget* parent = nullptr;
+        if (m_memory.MAPI_cs())
+            m_memory.MAPI_cs()->GetMainWidget(&parent);
+        m_damageMessage = new QMessageBox(QMessageBox::Warning, DSL_moduleName(), message, QMessageBox::Ok, parent);
+        m_damageMessage->setAttribute(Qt::WA_DeleteOnClose);
+        m_damageMessage->setModal(false);
+        m_damageMessage->show();
+    };
+    QMetaObject::invokeMethod(this, tell, Qt::QueuedConnection);
 }

@@ -3,15 +3,12 @@
 #include <atomic>
 #include <memory>
 
-#include <QList>
 #include <QPointer>
 #include <QTimer>
 
 #include "app_server/marshall_event.h"
+#include "console/foundation/editor_signals.h"
 #include "include/device_address.h"
-#include "include/memory_interface.h"
-#include "include/transfer_types.h"
-#include "model_service/model_service_qobject.h"
 #include "utilities/document.h"
 
 class QMessageBox;
@@ -19,10 +16,9 @@ class ActiveSenseRequest;
 class CTimerThread;
 class EditorMemory;
 
-// The application object of a memory interface. Whatever happens in the framework is told from here, by signal name,
-// to pages and add-ons. It is also the document that people open and save, and it owns the timers that tell when the
-// device has gone, when a bulk dump stays away, and when a new undo step begins.
-class KV_API ZebQObject : public ModelServiceQObject, public NS_Utilities::TDocuSaveLoad {
+// The application object of a memory interface. It is also the document that people open and save, and it owns the
+// timers that tell when the device has gone, when a bulk dump stays away, and when a new undo step begins.
+class KV_API ZebQObject : public EditorSignals, public NS_Utilities::TDocuSaveLoad {
     Q_OBJECT
 
 public:
@@ -32,36 +28,12 @@ public:
     EditorMemory& memory() const { return m_memory; }
     void initialize(); // on the GUI thread
 
-    // application_signals.cpp. The bulk signals reach the GUI thread whoever emits them, the others stay on the thread
-    // of the caller.
-    void emitUpdateUndoRedoStatus();
-    void emitPerformedUndoRedo(bool undo, const QList<IMemAPI::TSingleBaseAddress>& addresses);
-    void emitBeforeTypeChange();
-    void emitCancelCompare();
-    void emitCancelLibrary();
-    void emitVoiceChanged(int part);
-    void emitVoicesReceived();
-    void emitDeviceSoundChanged();
-    void emitMeterLevelReceived(int length, unsigned char* message);
-    void emitSelfCompare(bool on);
-    void emitWaitBulk(bool waiting);
-    void emitNoteOn(int channel, int note, int velocity);
-    void emitNoteOff(int channel, int note, int velocity);
-    void emitNoteAllOff();
-    void emitMenuBarEnabled(bool enabled);
-    void emitSyncDialogStart();
-    void emitSyncDialogRestart();
-    void emitModeChanging(bool changing);
+    // They reach the GUI thread whoever emits them.
     void emitBulkTypeChange(Bulk::BulkType type);
     void emitBulkProgress(int percent);
     void emitBulkError(Bulk::Error error);
     void emitBulkEnd(bool completed);
     void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user
-    // Whether people want to lose these voices.
-    bool askToReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
-    bool askToReplacePartVoice(int part);
-    // What has become of the copy "Before Start" is told, too: why it isn't there, or nothing when it is.
-    bool askToReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep = {});
 
     void startUndoTimer();
     void setAnswerTime(int milliseconds); // after which a transfer fails
@@ -110,38 +82,9 @@ public slots:
     void editFlagChanged(int value);
     void callOffPreventOpenSyncDialog();
 
-signals:
-    void performedUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses);
-    void updateUndoRedoStatus();
-    void beforeTypeChange();
-    void cancelCompare();
-    void cancelLibrary();
-    void bulkTypeChange(Bulk::BulkType type);
-    void bulkProgress(int percent);
-    void bulkError(Bulk::Error error);
-    void bulkEnd(bool completed);
-    void waitBulk(bool waiting);
-    void voiceChanged(int part);
-    void voicesReceived();     // into the user's banks, or their favourite marks
-    void deviceSoundChanged(); // and the editor did not follow
-    void meterLevelReceived(int length, BYTE* message);
-    void selfCompare(bool on);
-    void selfAudition(bool on);
-    void selfJob(bool on);
-    void disableMenuBar();
-    void enableMenuBar();
-    void syncOffered(); // it begins, or people are asked
-    void syncDialogStart();
-    void syncDialogRestart();
-    void noteOn(int channel, int note, int velocity);
-    void noteOff(int channel, int note, int velocity);
-    void noteAllOff();
-    void modeChanging(bool changing);
-
 private:
     void endPresenceCheck();
     void tellBulkEnd(bool completed);
-    bool askToReplace(const QString& replaced, const QString& advice = {});
     void postToGuiThread(TMarshallEvent::CallbackWithNumber callback, int number);
 
     EditorMemory& m_memory;

@@ -6,24 +6,26 @@
 #include <optional>
 
 #include "cma/models/voice_banks.h"
+#include "console/assistants/mode_images.h"
+#include "console/assistants/stored_voice.h"
 #include "console/assistants/zeb_assistant.h"
-#include "console/editing/choice_state.h"
-#include "console/editing/compare_state.h"
+#include "console/device/voice_changes.h"
 #include "console/editing/edited_data.h"
+#include "console/editing/editor_modes.h"
 #include "console/editing/leaf_state.h"
-#include "console/editing/undo_state.h"
-#include "console/frame/editor_state.h"
-#include "console/library/stored_voice.h"
-#include "console/name_map/value_address.h"
-#include "console/ports/port_state.h"
+#include "console/editing/sound_comparison.h"
+#include "console/editing/undo_steps.h"
+#include "console/editing/widget_edits.h"
+#include "console/frame/application_object.h"
+#include "console/library/choice_state.h"
+#include "console/name_map/editor_state.h"
+#include "console/name_map/named_values.h"
+#include "console/ports/device_ports.h"
 #include "console/traffic/traffic_state.h"
-#include "model_service/model_service_memory.h"
 
-class CAsyncManager;
 class CAutoSyncManager;
 class CDataSyncManager;
 class CIdentityRequest;
-class CMidiPortNameManager;
 class CMidiReceive;
 class CMidiReceiveThread;
 class CPreMidiReceiveThread;
@@ -33,8 +35,6 @@ class KnownDevice;
 class QMouseEvent;
 class QTranslator;
 class SyncStarter;
-class ZebQObject;
-struct StoredPort;
 
 namespace BDA {
 struct VoiceBlock;
@@ -43,8 +43,9 @@ struct VoiceBlock;
 // The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
 // builds itself when it is made and ends with its last reference.
 //
-// Every group of operations has its own source, named in front of it, and keeps its data in a state struct of its own.
-class KV_API EditorMemory final : public ModelServiceMemory {
+// Operations that belong to a class of their own have one line here. The others have their sources, named in front of
+// each group.
+class KV_API EditorMemory final : public NamedValues {
 public:
     EditorMemory();
 
@@ -57,42 +58,48 @@ public:
     const QString& rootPath() const { return m_rootPath; }
     CMidiReceive* receiver() const { return m_receiver.get(); }
     ZebAssistant* assistant() override;
-    IMidiPortNameManager* portNameManager() override;
-
-    // Values that the framework uses by itself.
-    int value(ValueAddress address, int channel = 0)
-    {
-        return MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false, nullptr);
-    }
-    HRESULT setValue(ValueAddress address, int value, int channel = 0)
-    {
-        return MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value, 0xFFFFFFFF,
-                                DefaultPostAction);
-    }
-    bool isOnline() { return value("kEditorState/kOnline") == Online; }
-    int preference(int id); // as a number, 0 without preferences
 
     // Changes of the device model, and what follows them. editing/leaf_updates.cpp
     void updateLeaf(ModelSrv::ModelPart* block, int leaf) override;
     void refreshLeaf(ModelSrv::ModelPart* block) override;
     TMemLeaf leafFromAddress(short element, short parameter, short channel) override;
-    LeafState& leafState() { return m_leaves; }
     void setArpeggiosChooseVoices(bool on) override;
     HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot) override;
     HRESULT removeTypeChangeListener(void* key) override;
 
-    // Undo and redo. editing/undo.cpp
-    bool parameterWidgetEvent(QObject* object, QEvent* event); // true when the event is done with
-    void beginNewUndoStep() { m_undo.lastTurned = {}; }
-    HRESULT MAPI_performUndoRedo(bool undo) override;
-    HRESULT MAPI_save4undo(TMemProxy* proxy) override;
-    HRESULT MAPI_pushUndoObject(QBuffer* record) override;
-    HRESULT MAPI_flushUndoBuffers() override;
-    void dropUndoStepsOf(EditedData data); // of the multi without its voices
-    bool pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, int reserved) override;
-    HRESULT canUndoRedo(bool undo) override;
-    HRESULT connectPerformedUndoRedo(QObject* receiver, const char* slot) override;
-    HRESULT connectUpdateUndoRedoStatus(QObject* receiver, const char* slot) override;
+    // Undo and redo
+    UndoSteps& undoSteps() { return m_undoSteps; }
+    WidgetEdits& widgetEdits() { return m_widgetEdits; }
+    HRESULT MAPI_performUndoRedo(bool undo) override
+    {
+        const HRESULT result = m_undoSteps.perform(undo);
+        m_applicationObject->unmarkUneditedSounds(); // which may have come back
+        return result;
+    }
+    HRESULT MAPI_save4undo(TMemProxy* proxy) override { return m_undoSteps.pushValuesOf(proxy); }
+    HRESULT MAPI_pushUndoObject(QBuffer* record) override
+    {
+        m_undoSteps.pushEdit(std::unique_ptr<QBuffer>(record));
+        return S_OK;
+    }
+    HRESULT MAPI_flushUndoBuffers() override
+    {
+        m_undoSteps.clear();
+        return S_OK;
+    }
+    bool pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, int) override
+    {
+        return m_undoSteps.push(record, toUndo, clearRedo);
+    }
+    HRESULT canUndoRedo(bool undo) override { return m_undoSteps.areEmpty(undo) ? E_FAIL : S_OK; }
+    HRESULT connectPerformedUndoRedo(QObject* receiver, const char* slot) override
+    {
+        return m_applicationObject->connectPerformedUndoRedo(receiver, slot);
+    }
+    HRESULT connectUpdateUndoRedoStatus(QObject* receiver, const char* slot) override
+    {
+        return m_applicationObject->connectUpdateUndoRedoStatus(receiver, slot);
+    }
 
     // Texts of values, and how widgets behave. editing/display_texts.cpp
     HRESULT MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value, int b,
@@ -129,70 +136,88 @@ public:
     HRESULT readContentData(QByteArray* data, int bankIndex, int number) override;
     HRESULT writeContentData(const char* name, const QByteArray& data, int bankIndex, int number) override;
 
-    // Compare, and the data of the mode that is not shown. editing/compare.cpp
-    ModeImages soundOfMode(bool voiceMode); // as it is heard, or kept meanwhile; empty before it was shown
-    HRESULT resetCompareData() override;
-    HRESULT resetPartCompareData(int part) override;
-    HRESULT setCompare(bool on) override;
-    HRESULT setPartCompare(int part, bool on) override;
-    HRESULT cancelPartCompare(int part) override;
-    bool isComparing() const { return m_compare.mixingCompareOn || m_compare.voiceCompareOn; }
-    void endCompare();                      // any, with the user's own sound
-    ModeImages imagesBeforeCompare() const; // what its end brings back; empty where nothing was replaced
-    HRESULT getPartCompareData(int part, QByteArray* image) override;
-    HRESULT setPartCompareData(int part, const QByteArray& image) override;
-    HRESULT getMultiCompareData(QByteArray* image) override;
-    HRESULT setMultiCompareData(const QByteArray& image) override;
-    HRESULT getArpeggioCompareData(QByteArray* image) override;
-    HRESULT setArpeggioCompareData(const QByteArray& image) override;
-    bool isVoiceEdited(int part) override;
-    bool isVoiceMode() override;
-    bool hasCompareData() override;
-    HRESULT getCompareReferenceMulti(QByteArray* image) override;
-    HRESULT setCompareReferenceMulti(const QByteArray& image) override;
-    HRESULT getCompareReferenceArpeggio(QByteArray* image) override;
-    HRESULT setCompareReferenceArpeggio(const QByteArray& image) override;
-    HRESULT getCompareReferenceVoice(QByteArray* image, int index) override;
-    HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override;
+    // Compare, and the sound of the mode that is not shown.
+    SoundComparison& comparison() { return m_comparison; }
+    EditorModes& modes() { return m_modes; }
+    bool isVoiceMode() override { return m_modes.isVoiceMode(); }
+    HRESULT setCompare(bool on) override { return m_comparison.compareMulti(on); }
+    HRESULT setPartCompare(int part, bool on) override { return m_comparison.compareVoice(part, on); }
+    HRESULT cancelPartCompare(int part) override { return m_comparison.giveUpVoice(part); }
+    HRESULT resetCompareData() override { return m_comparison.resetReferences(); }
+    HRESULT resetPartCompareData(int part) override { return m_comparison.resetReferenceOfPart(part); }
+    bool isVoiceEdited(int part) override { return m_comparison.isVoiceEdited(part); }
+    HRESULT getPartCompareData(int part, QByteArray* image) override
+    {
+        return m_comparison.getPartCompareData(part, image);
+    }
+    HRESULT setPartCompareData(int part, const QByteArray& image) override
+    {
+        return m_comparison.setPartCompareData(part, image);
+    }
+    HRESULT getMultiCompareData(QByteArray* image) override { return m_comparison.getMultiCompareData(image); }
+    HRESULT setMultiCompareData(const QByteArray& image) override { return m_comparison.setMultiCompareData(image); }
+    HRESULT getArpeggioCompareData(QByteArray* image) override { return m_comparison.getArpeggioCompareData(image); }
+    HRESULT setArpeggioCompareData(const QByteArray& image) override
+    {
+        return m_comparison.setArpeggioCompareData(image);
+    }
+    bool hasCompareData() override { return m_modes.hasCompareData(); }
+    HRESULT getCompareReferenceMulti(QByteArray* image) override { return m_modes.getCompareReferenceMulti(image); }
+    HRESULT setCompareReferenceMulti(const QByteArray& image) override
+    {
+        return m_modes.setCompareReferenceMulti(image);
+    }
+    HRESULT getCompareReferenceArpeggio(QByteArray* image) override
+    {
+        return m_modes.getCompareReferenceArpeggio(image);
+    }
+    HRESULT setCompareReferenceArpeggio(const QByteArray& image) override
+    {
+        return m_modes.setCompareReferenceArpeggio(image);
+    }
+    HRESULT getCompareReferenceVoice(QByteArray* image, int index) override
+    {
+        return m_modes.getCompareReferenceVoice(image, index);
+    }
+    HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override
+    {
+        return m_modes.setCompareReferenceVoice(image, index);
+    }
 
-    // Trying out the sounds of a library. editing/choice.cpp
+    // Trying out the sounds of a library. library/choice.cpp
     HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) override;
     HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
     bool hasChoice() override;
     void keepChoice() override;
     HRESULT playOwnProgram() override;
     HRESULT giveUpChoice() override;
-    ModeImages imagesBeforeChoice(); // as imagesBeforeCompare
+    ModeImages imagesBeforeChoice(); // as SoundComparison::ownSound
     KnownDevice::Hashes storedBeforeChoice();
     void playStoredVoice(int part, const ProgramOfPart& program);
 
-    // The device sends the sound that it plays, which may be another one. editing/sound_of_device.cpp
+    // The device sends the sound that it plays, which may be another one. library/sound_of_device.cpp
     void expectSoundOfDevice();
-    bool expectsSoundOfDevice();
     bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
-    void endCompareOfVoice(int part);
-    void expectVoiceOfDevice(int part); // with the settings that it brings along
+    void expectVoiceOfDevice(int part);   // with the settings that it brings along
     // What was heard just before is empty when nobody has asked for the voice.
     void takeVoiceOfDevice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio);
 
-    // Voice mode and multi mode. editing/mode_switch.cpp
+    // Voice mode and multi mode. library/mode_switch.cpp
     bool setEditorMode(int mode); // 0 voice, any other multi
     bool loadModeInitialProgram();
-    void clearCompareReferenceStore();
-    void clearHiddenEditFlags(); // of the mode that is not shown
     HRESULT applyStartupMode() override;
 
-    // Defaults and initial sounds. editing/initialising.cpp
+    // Defaults and initial sounds. library/initialising.cpp
     HRESULT resetParamToDefault(short element, short parameter, short channel) override;
     bool resetMicroTuning(int number) override;
     bool resetAllMicroTunings() override;
     HRESULT initializeControllerAssignments() override;
     HRESULT clearEffectBypass() override;
     void initializeAfterStart() override;
-    HRESULT initializeMixing(int kind, int a, int b, const char partFlags[16], const char audioInputFlags[2],
+    HRESULT initializeMixing(int all, int gm, int common, const char partFlags[16], const char audioInputFlags[2],
                              bool initOutputs, bool fromInitialTemplate, int templateNumber) override;
-    HRESULT initializePartNormalVoice(int part, int a, int b, int c, const char elementFlags[8]) override;
-    HRESULT initializePartDrumVoice(int part, int a, int b, int c, const char keyFlags[73]) override;
+    HRESULT initializePartNormalVoice(int part, int all, int withWave, int common, const char elementFlags[8]) override;
+    HRESULT initializePartDrumVoice(int part, int all, int withWave, int common, const char keyFlags[73]) override;
     HRESULT initializeNewSession() override;
 
     // Storing sounds, and loading them from presets and files. library/storing.cpp
@@ -273,38 +298,44 @@ public:
     HRESULT testDocumentData(const QByteArray& document, int kind); // as DSL_loadTest
     QByteArray documentOfSounds();                                  // and settings: not of what people look at
 
-    // The ports that the preferences name. ports/port_association.cpp
+    // The ports that the preferences name.
+    DevicePorts& ports() { return m_ports; }
+    TMIDIProxyInOut* MAPI_ioProxy(int index) override
+    {
+        return index == 1 ? m_ports.hostPort() : NamedValues::MAPI_ioProxy(index);
+    }
+    unsigned int MAPI_proxiesNeeded() override { return 2; }
+    HRESULT MAPI_setPortsFromPreferences() override { return m_ports.applyPreferences(false); }
+    HRESULT applyPortPreferences(bool releaseConflicts) override { return m_ports.applyPreferences(releaseConflicts); }
+    bool portsNeedSetup() override { return m_ports.chooseDevice(); }
+    bool portsAssigned() override { return m_ports.areAssigned(); }
+    void releaseEditorIds() override { m_ports.release(); }
+    void findChosenDevice() override { m_ports.findChosenDevice(); }
+    IMidiPortNameManager* portNameManager() override { return &m_ports.names(); }
+    HRESULT asyncPortNames(QStringList* names) override { return m_ports.asyncPortNames(names); }
+    HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port) override
+    {
+        return m_ports.asyncPortIndex(index, device, port);
+    }
+    HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override
+    {
+        return m_ports.asyncPortInfo(index, device, port);
+    }
+    HRESULT currentAsyncPort(std::uint64_t* device, int* port) override
+    {
+        return m_ports.currentAsyncPort(device, port);
+    }
+
+    // Bytes from and to them. traffic/port_traffic.cpp
     HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
                            IClientServices* services) override;
-    TMIDIProxyInOut* MAPI_ioProxy(int index) override;
-    unsigned int MAPI_proxiesNeeded() override;
-    HRESULT MAPI_setPortsFromPreferences() override;
-    HRESULT applyPortPreferences(bool releaseConflicts) override;
-    bool portsNeedSetup() override;
-    bool portsAssigned() override;
-    void releaseEditorIds() override;
-    void findChosenDevice() override;
-    HRESULT asyncPortNames(QStringList* names) override;
-    HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port) override;
-    HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port) override;
-    HRESULT currentAsyncPort(std::uint64_t* device, int* port) override;
-    CAsyncManager& asyncPorts() { return *m_asyncPorts; }
-
-    // Bytes from and to the ports, in the same source.
     HRESULT MAPI_writeMIDI(const unsigned char* bytes, int length) override;
     HRESULT MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
                                   bool channelMessage) override;
 
     // Messages that the device model does not send by itself. traffic/device_messages.cpp
-    void voiceChangeStarted(int part);
-    void voiceChangeExecuted(int part, bool byDump = false);
-    void setVoiceDumpAwaited(int part, bool awaited);
+    VoiceChanges& voiceChanges() { return m_voiceChanges; }
     bool hasJustStored(const VoiceSlot& place) const { return m_traffic.justStored.load() == place; }
-    bool isVoiceChangePending(int part);
-    void setVoiceChangeTime(std::chrono::milliseconds time) { m_traffic.voiceChangeTime = time; }
-    void arpeggioChoseVoice(int part);
-    bool replyTimeoutElapsed(int part);
-    int deviceNumber(); // of the preferences; -1 without them
     HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) override;
     HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override;
     HRESULT setArpeggioType(int part, int subFunction, int number) override;
@@ -315,8 +346,8 @@ public:
     bool isModeUnconfirmed();         // the device has not reported yet what was chosen here
     HRESULT tellModeAgain();          // when all that it was asked before has been answered
     HRESULT sendMode() override;
-    HRESULT requestHardwareMode() override;
-    void sendSelectedPart(); // whose voice is edited from now on, at both sides
+    HRESULT requestHardwareMode() override; // asks the device whether it compares
+    void sendSelectedPart();                // whose voice is edited from now on, at both sides
     HRESULT sendQuickSetup(int value) override;
     HRESULT sendAudioSetup(int value) override;
     HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
@@ -324,13 +355,11 @@ public:
     HRESULT sendParameterRequest(const ZebEditorMidi::Address& address);
     HRESULT sendDumpRequest(const ZebEditorMidi::Address& address);
     HRESULT sendChangeRequest(const ZebEditorMidi::Address& address, std::initializer_list<unsigned char> data);
-    void setOutputSuspended(bool suspended) override;
     HRESULT setElementTypeCorrection(int part, int element, bool on) override;
 
     // Transfers: one at a time. traffic/transfers.cpp
     TransferHolder transferHolder() const { return m_traffic.transferHolder; }
     bool isTransferFree() const { return transferHolder() == TransferHolder::Nobody; }
-    bool isOutputSuspended() const { return m_traffic.outputSuspended; }
     CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
     bool tryAcquireTransfer(TransferHolder holder) override;
     void releaseTransfer(TransferHolder holder) override;
@@ -359,19 +388,31 @@ public:
     KnownDevice& knownDevice() { return *m_knownDevice; }
     QString onlyInEditor(int what, bool sendsSound = false) override;
 
-    // What several windows share. traffic/shared_window_state.cpp
-    void callNoteOnCallback(int channel, int note, int velocity);
-    void callNoteOffCallback(int channel, int note, int velocity);
-    HRESULT cancelCompare() override;
-    HRESULT cancelLibrary() override;
-    void resetMenuBar() override;
-    void setMenuBarDisabled(bool disabled) override;
-    bool isMenuBarDisabled() override;
-    void setDialogOpen(bool open) override;
-    HRESULT setNoteOnCallback(TNoteCallback callback, QObject* receiver) override;
-    HRESULT setNoteOffCallback(TNoteCallback callback, QObject* receiver) override;
-    HRESULT clearNoteOnCallback() override;
-    HRESULT clearNoteOffCallback() override;
+    // What several windows share.
+    HRESULT cancelCompare() override
+    {
+        m_applicationObject->emitCancelCompare();
+        return S_OK;
+    }
+    HRESULT cancelLibrary() override
+    {
+        m_applicationObject->emitCancelLibrary();
+        return S_OK;
+    }
+    void resetMenuBar() override { m_applicationObject->resetMenuBar(); }
+    void setMenuBarDisabled(bool disabled) override { m_applicationObject->setMenuBarDisabled(disabled); }
+    bool isMenuBarDisabled() override { return m_applicationObject->isMenuBarDisabled(); }
+    void setDialogOpen(bool open) override { m_applicationObject->setDialogOpen(open); }
+    HRESULT setNoteOnCallback(TNoteCallback callback, QObject* receiver) override
+    {
+        return m_applicationObject->noteOnListener.set(callback, receiver);
+    }
+    HRESULT setNoteOffCallback(TNoteCallback callback, QObject* receiver) override
+    {
+        return m_applicationObject->noteOffListener.set(callback, receiver);
+    }
+    HRESULT clearNoteOnCallback() override { return m_applicationObject->noteOnListener.clear(); }
+    HRESULT clearNoteOffCallback() override { return m_applicationObject->noteOffListener.clear(); }
 
 private:
     // frame/life_cycle.cpp
@@ -385,9 +426,6 @@ private:
     void voiceReplaced(int part);
     void selectVoiceOfArpeggio(int part, int index);
     void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
-    int partOfVoice(const TMemLeaf& value, EditedData data);
-    EditedData dataOfValue(ValueAddress address, short channel);
-    bool isSoundOfPart(ValueAddress address, short channel, int part);
 
     // editing/display_texts.cpp
     std::optional<HRESULT> voiceCommonText(ValueAddress address, int part, int value, QString& text);
@@ -397,30 +435,8 @@ private:
     // editing/edit_context.cpp
     void assignTree(QObject& object, int channel, int elementOffset, int parameterOffset);
 
-    // editing/undo.cpp
-    void announceUndoStatus();
-    void dropUndoSteps(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
-    void dropUndoStepsOfPart(int part);
+    // library/choice.cpp
     void dropUndoStepsOfChoice(const ChoiceState& choice);
-    void noteValuesBefore(TMemProxy& proxy);
-    void keepStepIfChanged(TMemProxy& proxy);
-    bool isHeldForAnother(const TMemProxy& proxy);
-    bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);
-    bool keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& event);
-
-    // editing/compare.cpp
-    class CompareStep;
-    HRESULT takeImages(ModeImages& images, int voices);
-    HRESULT putImages(const ModeImages& images, int voices);
-    void setVoiceEditFlags(const std::array<int, partSum>& flags);
-    void resetMixingCompareData(); // to the multi that was chosen or stored
-    void noteOtherMulti();         // than the document's file has
-    bool bringBackOwnSound();      // whether another one was compared with it
-    HRESULT comparePart(int part, bool on);
-    HRESULT compareInVoiceMode(int part, bool on);
-    HRESULT checkHiddenMode();
-
-    // editing/choice.cpp
     void beginFetch(); // the device sends whole sounds, which may be others
     void endFetch();
     ProgramOfPart programOfPart(int part);
@@ -431,23 +447,24 @@ private:
     void bringMarksBack(const ChoiceState& choice);
     QByteArray heardOfPart(int part);
 
-    // editing/sound_of_device.cpp
+    // library/sound_of_device.cpp
     bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // as images
     bool tellsOfReset(int part, QByteArray arrivedVoice);
     void takeSettingsOfVoice(int part);
     void takeArpeggioOfVoice(int part, QByteArray arrived);
 
-    // editing/mode_switch.cpp
+    // library/mode_switch.cpp
     bool switchMode(bool toVoiceMode);
     std::array<int, partSum> restoreMode(bool voiceMode);
     void announceRedirectedValues();
     void repairPartBankSelects();
 
-    // editing/initialising.cpp
+    // library/initialising.cpp
     void assignOutputsForAsyncPort();
     HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
 
     // library/storing.cpp
+    void noteOtherMulti(); // than the document's file has
     HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
     void noteUneditedVoicesStored();
 
@@ -462,24 +479,7 @@ private:
     // documents/document_data.cpp
     bool saveSounds(QByteArray& document, const ModeImages& own);
 
-    // ports/port_association.cpp
-    QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);
-    void reservePorts(int port, const QUuid& input, const QUuid& output);
-    void reserveAsyncPort(const AsyncPort& port);
-    HRESULT applyChannelPort(bool releaseConflicts);
-    HRESULT applyDevicePort(bool releaseConflicts);
-    HRESULT applyAsyncPort(bool releaseConflicts);
-
-    // ports/automatic_association.cpp
-    bool hasStoredPorts();
-    bool wasDeviceChosen();
-    QString storedDeviceName();
-    bool areStoredPortsPresent();
-    bool associateAsyncPort();
-    bool associateDevice();
-
     // traffic/device_messages.cpp
-    bool waitForVoiceChange(int part);
     void followOnlineState(int next);
     void tellChosenMode();
 
@@ -488,16 +488,17 @@ private:
     std::array<ByteImage, CMA::voiceBankSum> m_unusedVoices; // what new banks have in their places
 
     LeafState m_leaves;
-    UndoState m_undo;
-    CompareState m_compare;
+    UndoSteps m_undoSteps{*this};
+    WidgetEdits m_widgetEdits{*this, m_undoSteps};
+    EditorModes m_modes{*this};
+    SoundComparison m_comparison{*this, m_modes};
     std::optional<ChoiceState> m_choice;
     TrafficState m_traffic;
-    PortState m_ports;
+    VoiceChanges m_voiceChanges;
+    DevicePorts m_ports{*this};
 
     ZebQObject* m_applicationObject = nullptr; // deleted by terminate()
     std::unique_ptr<QTranslator> m_translator;
-    std::unique_ptr<CMidiPortNameManager> m_portNames;
-    std::unique_ptr<CAsyncManager> m_asyncPorts;
     std::unique_ptr<CMidiReceive> m_receiver;
     std::unique_ptr<CMidiReceiveThread> m_receiveThread;
     std::unique_ptr<CPreMidiReceiveThread> m_preReceiveThread;

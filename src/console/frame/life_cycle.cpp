@@ -6,14 +6,12 @@
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
 #include "com/module_path.h"
+#include "console/assistants/voice_slot.h"
 #include "console/content/embedded_content.h"
+#include "console/device/known_device.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/library/voice_slot.h"
-#include "console/nbus/async_manager.h"
-#include "console/ports/midi_port_name_manager.h"
 #include "console/sync/identity_request.h"
-#include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/sync_starter.h"
 #include "console/sync/total_recall.h"
@@ -49,8 +47,6 @@ HRESULT EditorMemory::initialize()
     m_rootPath = QStringLiteral("/CORDA-UNIT KV%1").arg(++interfaceCounter);
     const std::string root = m_rootPath.toStdString();
     registerEmbeddedContent(root);
-    m_portNames = std::make_unique<CMidiPortNameManager>(*this);
-    m_asyncPorts = std::make_unique<CAsyncManager>(*this);
 
     const HRESULT result = ModelServiceMemory::initialize();
     setModelAssistant(
@@ -75,9 +71,7 @@ HRESULT EditorMemory::initialize()
         if (isUserBank(bank))
             m_unusedVoices[bank] = storedVoice({bank, 0}).data;
     }
-    resetCompareData();
-    for (int part = 0; part < partSum; ++part)
-        resetPartCompareData(part);
+    m_comparison.resetReferences();
 
     m_receiver = std::make_unique<CMidiReceive>(*this, *m_applicationObject);
     m_receiveThread = std::make_unique<CMidiReceiveThread>(*m_receiver);
@@ -109,7 +103,7 @@ void EditorMemory::setUpOnGuiThread()
 void EditorMemory::tearDown()
 {
     MAPI_closingDown(true);
-    m_asyncPorts->closePort(); // its driver calls the threads that receive
+    m_ports.async().closePort(); // its driver calls the threads that receive
     releaseEditorIds();
     if (m_translator)
         QCoreApplication::removeTranslator(m_translator.get());
@@ -127,10 +121,8 @@ void EditorMemory::tearDown()
     m_bulkSender.reset();
     m_identityRequest.reset();
     m_receiver.reset();
-    m_asyncPorts.reset();
 
     ContSrv::File::remove((m_rootPath + "/*").toStdString().c_str());
-    m_portNames.reset();
     m_applicationObject = nullptr; // goes with the interface's own end
     terminate();
 }
@@ -165,9 +157,4 @@ ULONG EditorMemory::Release()
 ZebAssistant* EditorMemory::assistant()
 {
     return static_cast<ZebAssistant*>(modelAssistant());
-}
-
-IMidiPortNameManager* EditorMemory::portNameManager()
-{
-    return m_portNames.get();
 }

@@ -1,8 +1,8 @@
 #include "console/frame/meter_notifier.h"
 
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
 #include "include/device_address_names.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "cma/job_tools/job_tools.h"
 #include "cma/models/voice_banks.h"
+#include "console/assistants/vocabulary.h"
+#include "console/foundation/wait_cursor.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/wait_cursor.h"
-#include "console/library/vocabulary.h"
 #include "content_service/file.h"
 
 namespace {

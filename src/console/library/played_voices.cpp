@@ -2,11 +2,11 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
-#include "console/editing/image_values.h"
+#include "console/assistants/image_values.h"
+#include "console/device/known_device.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/update_pause.h"
 #include "console/library/voice_change.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/update_pause.h"
 
 // Parts go on with the voice that they have when another one takes its place in the user's banks, since people may have
 // edited it. Only its name follows.
@@ -49,10 +49,9 @@ QByteArray playedAlone(const ModeImages& sound, CMA::Assistant& models)
 // choice.
 std::vector<ModeImages*> EditorMemory::soundsBeside(bool voiceMode)
 {
-    std::vector<ModeImages*> sounds{&m_compare.hiddenMulti, &m_compare.mixingSaved, &m_compare.partSaved,
-                                    &m_compare.mixingReference};
-    if (voiceMode)
-        sounds = {&m_compare.hiddenVoice, &m_compare.voiceModeSaved, &m_compare.voiceModeReference};
+    std::vector<ModeImages*> sounds = m_comparison.soundsOf(voiceMode);
+    if (voiceMode != m_modes.isVoiceMode())
+        sounds.push_back(&m_modes.hidden());
     if (m_choice && m_choice->voiceMode == voiceMode)
         sounds.push_back(&m_choice->own);
     std::erase_if(sounds, [](const ModeImages* sound) { return sound->multi.isEmpty(); });
@@ -137,9 +136,9 @@ void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& b
         mark(*sound);
     if (voiceMode != isVoiceMode())
         return;
-    if (expectsSoundOfDevice())
-        mark(m_compare.heardBeforeDevice->images); // which its end brings back
-    ModeImages heard = soundOfMode(voiceMode);
+    if (m_modes.expectsSoundOfDevice())
+        mark(m_modes.heardBeforeDevice->images); // which its end brings back
+    ModeImages heard = m_modes.soundOf(voiceMode);
     mark(heard);
     for (int part = 0; part < parts; ++part)
         setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
@@ -154,9 +153,8 @@ bool EditorMemory::playsOtherVersion(int part, const VoiceSlot& place)
     CMA::Assistant& models = assistant()->deviceModel();
     const ModeImages stored = assistant()->soundOfContent(storedVoice(place).data);
     const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
-    return isVoiceMode()
-               ? !isSameVoice(playedAlone(m_compare.voiceModeReference, models), playedAlone(stored, models), name)
-               : !isSameVoice(m_compare.partReferences.voices[part], stored.voices[0], name);
+    return isVoiceMode() ? !isSameVoice(playedAlone(m_comparison.voices(), models), playedAlone(stored, models), name)
+                         : !isSameVoice(m_comparison.voices().voices[part], stored.voices[0], name);
 }
 
 HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
@@ -197,7 +195,7 @@ void EditorMemory::renameInParts(const ProgramOfPart& program, const QString& be
     for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
         QString played;
         MAPI_getStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), played);
-        const SwitchedOff marksStay(m_leaves.marksEdits);
+        const SwitchedOff marksStay(afterChange().marksEdits);
         if (programOfPart(part) == program && played.trimmed() == before)
             MAPI_setStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), name);
     }
@@ -207,10 +205,10 @@ void EditorMemory::renameInParts(const ProgramOfPart& program, const QString& be
                 rename(sound->voices[part], part);
         }
     }
-    const QByteArray multi = soundOfMode(false).multi;
+    const QByteArray multi = m_modes.soundOf(false).multi;
     for (int part = 0; part < partSum; ++part) {
         if (!multi.isEmpty() && programIn(multi, part) == program)
-            rename(m_compare.partReferences.voices[part], part);
+            rename(m_comparison.partVoices().voices[part], part);
     }
     if (m_choice && m_choice->ownProgram == program)
         rename(m_choice->reference.voices[m_choice->part], m_choice->part);

@@ -4,15 +4,16 @@
 #include <QFile>
 
 #include "cma/models/voice_banks.h"
-#include "console/documents/voice_file.h"
+#include "console/assistants/stored_voice.h"
+#include "console/assistants/voice_file.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/foundation/wait_cursor.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/output_pause.h"
-#include "console/frame/wait_cursor.h"
-#include "console/library/stored_voice.h"
+#include "console/library/questions.h"
 #include "console/library/voice_change.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/output_pause.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 
@@ -93,7 +94,7 @@ HRESULT EditorMemory::storeMixing()
     const HRESULT result =
         sendStoreCommand(*this, DeviceAddress::kStoreMulti, "kEditFlag/kMulti", DeviceBlocks().set(DeviceBlock::Multi));
     if (isStored && result == S_OK) {
-        resetMixingCompareData();
+        m_comparison.resetReferenceOfMulti();
         noteUneditedVoicesStored();
     }
     return result;
@@ -196,7 +197,7 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceChange>& changes)
             ofDevice += shownName(voice);
     }
     const bool isAllowed =
-        (ofEditor.isEmpty() && ofDevice.isEmpty()) || m_applicationObject->askToReplaceVoices(ofEditor, ofDevice);
+        (ofEditor.isEmpty() && ofDevice.isEmpty()) || Questions::mayReplaceVoices(ofEditor, ofDevice);
     const bool hasDeviceOthers = isOnline() && m_knownDevice->panelActionSum() != actionsBefore; // offline, all stays
     return isAllowed && !hasDeviceOthers && readOwn() == ownVoices ? S_OK : S_FALSE;
 }
@@ -207,7 +208,7 @@ HRESULT EditorMemory::mayReplacePartVoice(int part)
         return S_OK;
     QByteArray before;
     getPartVoiceData(&before, part);
-    const bool isAllowed = m_applicationObject->askToReplacePartVoice(part);
+    const bool isAllowed = Questions::mayReplacePartVoice(part);
     QByteArray now;
     getPartVoiceData(&now, part);
     return isAllowed && now == before ? S_OK : S_FALSE;
@@ -263,6 +264,12 @@ HRESULT EditorMemory::storeVoice(int bankIndex, int program)
     return storePlayedVoice(0, bankIndex, program, [=, this] { return assistant()->storeVoice(bankIndex, program); });
 }
 
+void EditorMemory::noteOtherMulti()
+{
+    if (!isVoiceMode()) // else nothing has happened to the multi
+        m_applicationObject->DSL_noteOtherMulti();
+}
+
 HRESULT EditorMemory::loadMixingContent(const QByteArray& data, int number)
 {
     const std::lock_guard lock(*mutex());
@@ -283,7 +290,7 @@ HRESULT EditorMemory::loadPresetMulti(int bank, int number)
     const std::lock_guard lock(*mutex());
     if (!assistant()->reflectPresetMulti(bank * multisInBank + number, false))
         return E_FAIL;
-    resetMixingCompareData();
+    m_comparison.resetReferenceOfMulti();
     noteOtherMulti();
     return S_OK;
 }

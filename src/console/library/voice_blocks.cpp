@@ -2,9 +2,9 @@
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/models/voice_banks.h"
+#include "console/assistants/stored_voice.h"
+#include "console/assistants/voice_slot.h"
 #include "console/frame/editor_memory.h"
-#include "console/library/stored_voice.h"
-#include "console/library/voice_slot.h"
 #include "include/device_address_names.h"
 
 // What is stored here, and what a device tells of it in blocks, which don't say everything: the settings of a vocoder

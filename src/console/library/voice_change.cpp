@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "console/library/stored_voice.h"
+#include "console/assistants/stored_voice.h"
 
 bool writeVoice(ZebIMemAPI& memory, const VoiceChange& change)
 {

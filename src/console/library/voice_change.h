@@ -4,7 +4,7 @@
 #include <QList>
 
 #include "com/api.h"
-#include "console/library/voice_slot.h"
+#include "console/assistants/voice_slot.h"
 
 struct VoiceContent {
     QByteArray text; // categories and name, as the lists of the memory interface have them
@@ -12,7 +12,8 @@ struct VoiceContent {
     bool operator==(const VoiceContent&) const = default;
 };
 
-// A voice for one of the user's places. Without a place, it is in one already and stays there.
+// A voice that is to be written into one of the user's places. One that is written nowhere, since it stays where it is,
+// has no place here.
 struct VoiceChange {
     VoiceSlot slot;
     VoiceContent content;

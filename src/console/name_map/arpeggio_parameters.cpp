@@ -10,7 +10,7 @@ constexpr int assignedTypeSum = 5; // of each part
 
 } // namespace
 
-void bindArpeggioParameters(EditorMemory& memory, CMA::Assistant& device)
+void bindArpeggioParameters(NamedValues& memory, CMA::Assistant& device)
 {
     auto& arpeggio = device.getArpeggioModel();
 

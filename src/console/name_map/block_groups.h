@@ -1,13 +1,13 @@
 #pragma once
 
 #include "cma/tables/parameter_indexes.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 
 // Binds named parameters to the blocks of the device model that hold their values.
 
 // A whole group at once: nearly all of the 170,000 values are those of the voices' elements. The function gives the
 // block of a channel and of one of the group's elements.
-template <class BlockOf> void bindBlocks(EditorMemory& memory, GroupName name, int channelSum, BlockOf blockOf)
+template <class BlockOf> void bindBlocks(NamedValues& memory, GroupName name, int channelSum, BlockOf blockOf)
 {
     const ParameterGroup& group = name.group;
     const ParameterList parameters = parametersOf(group);
@@ -17,27 +17,27 @@ template <class BlockOf> void bindBlocks(EditorMemory& memory, GroupName name, i
                                blockOf(channel, number));
 }
 
-inline void bindBlock(EditorMemory& memory, GroupName name, ModelSrv::ModelPart& block)
+inline void bindBlock(NamedValues& memory, GroupName name, ModelSrv::ModelPart& block)
 {
     bindBlocks(memory, name, 1, [&](int, int) { return &block; });
 }
 
 // One parameter, whose value is all that the block has.
-inline void bindValue(EditorMemory& memory, ValueAddress address, short channel, ModelSrv::ModelPart& block)
+inline void bindValue(NamedValues& memory, ValueAddress address, short channel, ModelSrv::ModelPart& block)
 {
     const NamedLeaf value[] = {{{}, address.parameter, 0}};
     memory.addBlockMap(value, address.element, channel, &block);
 }
 
 // The parameter's list of values has gaps.
-inline void addGaps(EditorMemory& memory, ValueAddress address, int channelSum = 1)
+inline void addGaps(NamedValues& memory, ValueAddress address, int channelSum = 1)
 {
     for (short channel = 0; channel < channelSum; ++channel)
         memory.addIndexUsedMap(address.element, address.parameter, channel);
 }
 
 // A value that is written again counts as a change, too.
-inline void addForcedUpdates(EditorMemory& memory, ValueAddress address, int channelSum)
+inline void addForcedUpdates(NamedValues& memory, ValueAddress address, int channelSum)
 {
     for (short channel = 0; channel < channelSum; ++channel)
         memory.addForceUpdateMap(address.element, address.parameter, channel);

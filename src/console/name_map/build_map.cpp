@@ -1,8 +1,9 @@
 #include "console/name_map/build_map.h"
 
-#include "console/frame/editor_memory.h"
 #include "console/name_map/model_parameters.h"
+#include "console/name_map/named_values.h"
 #include "console/name_map/registration.h"
+#include "model_service/model_service_assistant.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ static_assert([] {
     return true;
 }());
 
-void nameParameters(EditorMemory& memory)
+void nameParameters(NamedValues& memory)
 {
     for (const ParameterGroup& group : parameterGroups) {
         const QString name = QLatin1String(group.name.data(), group.name.size());
@@ -25,9 +26,9 @@ void nameParameters(EditorMemory& memory)
 
 } // namespace
 
-void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel)
+void buildAssistantMap(ModelServiceAssistant& assistant, CMA::Assistant& deviceModel)
 {
-    auto& memory = static_cast<EditorMemory&>(assistant.memory());
+    auto& memory = static_cast<NamedValues&>(assistant.memory());
     nameParameters(memory);
     nameModelBlocks(deviceModel);
     bindSystemParameters(memory, deviceModel);

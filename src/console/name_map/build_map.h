@@ -1,10 +1,10 @@
 #pragma once
 
-class ZebAssistant;
+class ModelServiceAssistant;
 
 namespace CMA {
 class Assistant;
 }
 
 // Names every parameter of the device and of the editor itself, and binds the names to the device model's values.
-void buildAssistantMap(ZebAssistant& assistant, CMA::Assistant& deviceModel);
+void buildAssistantMap(ModelServiceAssistant& assistant, CMA::Assistant& deviceModel);

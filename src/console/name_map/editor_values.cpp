@@ -56,7 +56,7 @@ QString microTuningNumber(int number)
 
 } // namespace
 
-void addEditorValues(EditorMemory& memory)
+void addEditorValues(NamedValues& memory)
 {
     for (const auto& [address, maximum, defaultValue, channelSum] : editorValues)
         for (short channel = 0; channel < channelSum; ++channel)

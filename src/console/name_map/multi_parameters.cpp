@@ -17,20 +17,20 @@ constexpr SharedSetting commonSettings[] = {
     {MultiCommonParam8::kAssignableKnob2Value, VoiceCommonParam8::kAssignableKnob2Value},
 };
 
-void standForVoice(EditorMemory& memory, std::span<const SharedSetting> settings, ModelSrv::ModelPart& multiBlock,
+void standForVoice(NamedValues& memory, std::span<const SharedSetting> settings, ModelSrv::ModelPart& multiBlock,
                    ModelSrv::ModelPart& voiceBlock)
 {
     for (const auto& [multi, voice] : settings)
         addVoiceModeParamMap(memory, {&multiBlock, static_cast<int>(multi)}, {&voiceBlock, static_cast<int>(voice)});
 }
 
-void standForWholeBlock(EditorMemory& memory, ModelSrv::ModelPart& multiBlock, ModelSrv::ModelPart& otherBlock)
+void standForWholeBlock(NamedValues& memory, ModelSrv::ModelPart& multiBlock, ModelSrv::ModelPart& otherBlock)
 {
     for (int leaf = 0; leaf < static_cast<int>(multiBlock.getElementSum()); ++leaf)
         addVoiceModeParamMap(memory, {&multiBlock, leaf}, {&otherBlock, leaf});
 }
 
-void bindCommonBlocks(EditorMemory& memory, MultiParameterModel& multi)
+void bindCommonBlocks(NamedValues& memory, MultiParameterModel& multi)
 {
     bindBlock(memory, "kMultiCommonName", multi.common.name);
     bindBlock(memory, "kMultiCommonParam8", multi.common.param8);
@@ -48,7 +48,7 @@ void bindCommonBlocks(EditorMemory& memory, MultiParameterModel& multi)
                   EffectParam16::kTypeIndex);
 }
 
-void bindParts(EditorMemory& memory, MultiParameterModel& multi)
+void bindParts(NamedValues& memory, MultiParameterModel& multi)
 {
     bindBlocks(memory, "kMultiPartVoice", partSum, [&](int part, int) { return &multi.parts[part].voice; });
     addForcedUpdates(memory, "kMultiPartVoice/kBankSelectMsb", partSum);
@@ -67,7 +67,7 @@ void bindParts(EditorMemory& memory, MultiParameterModel& multi)
 
 } // namespace
 
-void bindMultiParameters(EditorMemory& memory, Assistant& device)
+void bindMultiParameters(NamedValues& memory, Assistant& device)
 {
     auto& multi = device.getMultiModel();
     auto& system = device.getSystemModel();

@@ -1,18 +1,18 @@
 #include "console/name_map/registration.h"
 
+#include "model_service/model_service_assistant.h"
+
 QString numberedGroup(int number, const QString& group)
 {
     return QStringLiteral("%1%2").arg(number, 2, 10, QChar('0')).arg(group);
 }
 
-void addEffectType(EditorMemory& memory, ValueAddress address, short channel, ModelSrv::ModelPart* block, int leaf)
+void addEffectType(NamedValues& memory, ValueAddress address, short channel, ModelSrv::ModelPart* block, int leaf)
 {
-    const unsigned int key = watcherKey(address.element, address.parameter, channel);
-    memory.leafState().typeBlockByAddress.insert(key, block);
-    memory.leafState().typeLeafByBlock.insert(block, leaf);
+    memory.linkedValues().addEffectType(address, channel, {block, leaf});
 }
 
-void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element, short parameter,
+void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element, short parameter,
                        short index, short channel, ModelSrv::ModelPart* block, int leaf)
 {
     memory.addAssistantMap(numberedGroup(index, group), name, element + index, parameter, channel, block, leaf);
@@ -20,7 +20,7 @@ void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString
         memory.addNamedAddressMap(group, name, element, parameter);
 }
 
-void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element, short parameter,
+void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element, short parameter,
                        short groupIndex, short nameIndex, short channel, ModelSrv::ModelPart* block, int leaf)
 {
     const QString fullGroup = numberedGroup(groupIndex, group);
@@ -34,7 +34,7 @@ void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString
         memory.addNamedAddressMap(fullGroup, name, element + groupIndex, parameter);
 }
 
-void addInsideValMapEx(EditorMemory& memory, const QString& group, const QString& name, short element, short parameter,
+void addInsideValMapEx(NamedValues& memory, const QString& group, const QString& name, short element, short parameter,
                        short index, short channel, int minimum, int maximum, int defaultValue)
 {
     memory.addInsideValMap(numberedGroup(index, group), name, element + index, parameter, channel, minimum, maximum,
@@ -43,14 +43,14 @@ void addInsideValMapEx(EditorMemory& memory, const QString& group, const QString
         memory.addNamedAddressMap(group, name, element, parameter);
 }
 
-void addAssistantTypeMap(EditorMemory& memory, const QString& group, const QString& name, short element,
-                         short parameter, short channel, ModelSrv::ModelPart* block, int leaf)
+void addAssistantTypeMap(NamedValues& memory, const QString& group, const QString& name, short element, short parameter,
+                         short channel, ModelSrv::ModelPart* block, int leaf)
 {
     memory.addAssistantMap(group, name, element, parameter, channel, block, leaf);
     addEffectType(memory, ValueAddress(element, parameter), channel, block, leaf);
 }
 
-void addAssistantTypeMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+void addAssistantTypeMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                            short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf)
 {
     addAssistantTypeMap(memory, numberedGroup(index, group), name, element + index, parameter, channel, block, leaf);
@@ -58,14 +58,9 @@ void addAssistantTypeMapEx(EditorMemory& memory, const QString& group, const QSt
         memory.addNamedAddressMap(group, name, element, parameter);
 }
 
-void addVoiceModeParamMap(EditorMemory& memory, const TMemLeaf& multiLeaf, const TMemLeaf& voiceLeaf)
+void addVoiceModeParamMap(NamedValues& memory, const TMemLeaf& multiLeaf, const TMemLeaf& voiceLeaf)
 {
     if (ModelServiceAssistant* assistant = memory.modelAssistant())
         assistant->addUpdater(voiceLeaf.node);
-    LeafState& leaves = memory.leafState();
-    leaves.voiceModeByMultiLeaf.insert(multiLeaf, voiceLeaf);
-    leaves.multiModeByVoiceLeaf.insert(voiceLeaf, multiLeaf);
-    const auto type = leaves.typeLeafByBlock.constFind(multiLeaf.node);
-    if (type != leaves.typeLeafByBlock.constEnd() && *type == multiLeaf.index)
-        leaves.typeLeafByBlock.insert(voiceLeaf.node, voiceLeaf.index);
+    memory.linkedValues().addForVoiceMode(multiLeaf, voiceLeaf);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 
 // Registers single parameters with what the framework itself knows of them.
 //
@@ -9,21 +9,21 @@
 
 QString numberedGroup(int number, const QString& group);
 
-KV_API void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+KV_API void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
 // The parameters exist several times, too.
-KV_API void addAssistantMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+KV_API void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short groupIndex, short nameIndex, short channel,
                               ModelSrv::ModelPart* block, int leaf);
-KV_API void addInsideValMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+KV_API void addInsideValMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short index, short channel, int minimum, int maximum, int defaultValue);
 
 // For parameters that choose the type of an effect; the first function is for those that are registered already.
-void addEffectType(EditorMemory& memory, ValueAddress address, short channel, ModelSrv::ModelPart* block, int leaf);
-KV_API void addAssistantTypeMap(EditorMemory& memory, const QString& group, const QString& name, short element,
+void addEffectType(NamedValues& memory, ValueAddress address, short channel, ModelSrv::ModelPart* block, int leaf);
+KV_API void addAssistantTypeMap(NamedValues& memory, const QString& group, const QString& name, short element,
                                 short parameter, short channel, ModelSrv::ModelPart* block, int leaf);
-KV_API void addAssistantTypeMapEx(EditorMemory& memory, const QString& group, const QString& name, short element,
+KV_API void addAssistantTypeMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                                   short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
 
 // In voice mode the first leaf stands for the second one.
-KV_API void addVoiceModeParamMap(EditorMemory& memory, const TMemLeaf& multiLeaf, const TMemLeaf& voiceLeaf);
+KV_API void addVoiceModeParamMap(NamedValues& memory, const TMemLeaf& multiLeaf, const TMemLeaf& voiceLeaf);

@@ -3,7 +3,7 @@
 #include "console/name_map/model_parameters.h"
 
 // The device's settings, and what its panel shares with the editor.
-void bindSystemParameters(EditorMemory& memory, CMA::Assistant& device)
+void bindSystemParameters(NamedValues& memory, CMA::Assistant& device)
 {
     auto& system = device.getSystemModel();
     auto& editor = device.getAdditionalModel();

@@ -5,7 +5,7 @@
 #include "console/name_map/registration.h"
 
 // The voices of all parts.
-void bindVoiceParameters(EditorMemory& memory, CMA::Assistant& device)
+void bindVoiceParameters(NamedValues& memory, CMA::Assistant& device)
 {
     const auto voice = [&](int part) -> auto&
     {

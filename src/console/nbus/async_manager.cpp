@@ -81,7 +81,7 @@ void numberEqualNames(QList<TAsyncPortEntry>& entries)
 
 } // namespace
 
-CAsyncManager::CAsyncManager(EditorMemory& memory)
+CAsyncManager::CAsyncManager(IMemAPI& memory)
     : m_deviceManager(createDeviceManager()), m_observer(memory, *this), m_offered(noPorts), m_outputThread(*this)
 {
     if (m_deviceManager)

@@ -8,8 +8,8 @@
 
 #include "com/com_object.h"
 #include "console/nbus/async_output_thread.h"
+#include "console/nbus/async_port.h"
 #include "console/nbus/async_port_observer.h"
-#include "console/ports/port_state.h"
 
 struct TAsyncPortEntry {
     AsyncPort port;
@@ -20,7 +20,7 @@ struct TAsyncPortEntry {
 // "Not Assigned" is the only choice.
 class KV_API CAsyncManager {
 public:
-    explicit CAsyncManager(EditorMemory& memory);
+    explicit CAsyncManager(IMemAPI& memory);
     ~CAsyncManager();
 
     QList<TAsyncPortEntry> listPorts(); // as they are now

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "console/frame/editor_memory.h"
 #include "console/nbus/async_manager.h"
+#include "include/memory_interface.h"
 
 HRESULT CAsyncPortObserver::Notify(std::uint32_t, std::uint32_t type, const TNBusData* data, std::uint32_t)
 {

@@ -3,12 +3,12 @@
 #include "nbus_driver/async_ports.h"
 
 class CAsyncManager;
-class EditorMemory;
+class IMemAPI;
 
 // Hands on what the device says. The manager owns it, so nobody counts references.
 class CAsyncPortObserver : public InBUSAsyncPortObserver {
 public:
-    CAsyncPortObserver(EditorMemory& memory, CAsyncManager& manager) : m_memory(memory), m_manager(manager) {}
+    CAsyncPortObserver(IMemAPI& memory, CAsyncManager& manager) : m_memory(memory), m_manager(manager) {}
 
     HRESULT QueryInterface(const GUID&, void**) override { return E_FAIL; }
     ULONG AddRef() override { return 0; }
@@ -16,6 +16,6 @@ public:
     HRESULT Notify(std::uint32_t, std::uint32_t type, const TNBusData* data, std::uint32_t) override;
 
 private:
-    EditorMemory& m_memory;
+    IMemAPI& m_memory;
     CAsyncManager& m_manager;
 };

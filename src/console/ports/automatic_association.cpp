@@ -1,9 +1,7 @@
 #include <QRegularExpression>
 
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
-#include "console/nbus/async_manager.h"
-#include "console/ports/midi_port_name_manager.h"
+#include "console/name_map/named_values.h"
+#include "console/ports/device_ports.h"
 #include "console/ports/port_preferences.h"
 #include "console/ports/port_reservations.h"
 #include "include/midi_ports.h"
@@ -21,104 +19,104 @@ bool isNoChoice(const QString& name)
 
 } // namespace
 
-bool EditorMemory::portsNeedSetup()
+bool DevicePorts::chooseDevice()
 {
-    const std::lock_guard lock(*mutex());
-    m_portNames->refresh();
-    if (!MAPI_prefs())
+    const std::lock_guard lock(*m_memory.mutex());
+    m_names.refresh();
+    if (!m_memory.MAPI_prefs())
         return false;
     PortReservations& reservations = portReservations();
     const std::lock_guard portsLock(reservations.mutex);
-    const bool isUntouched = m_applicationObject && value("kEditFlag/kAll") == 0;
+    const bool isUntouched = m_memory.value("kEditFlag/kAll") == 0;
     if (reservations.areEmpty() && hasStoredPorts() && !(isUntouched && !areStoredPortsPresent()))
         return false;
     const QString chosen = wasDeviceChosen() ? storedDeviceName() : QString();
     if (!associateAsyncPort() && !associateDevice())
         return false;
     if (!chosen.isNull() && storedDeviceName() != chosen)
-        MAPI_prefs()->setValue(Preference::hasStandInDevice, 1);
+        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 1);
     return true;
 }
 
 // A chosen device that is not there now is waited for: another one has sounds of its own.
-void EditorMemory::findChosenDevice()
+void DevicePorts::findChosenDevice()
 {
-    const std::lock_guard lock(*mutex());
-    if (!MAPI_prefs())
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!m_memory.MAPI_prefs())
         return;
-    m_portNames->refresh();
+    m_names.refresh();
     if (!wasDeviceChosen())
-        portsNeedSetup();
-    MAPI_setPortsFromPreferences();
+        chooseDevice();
+    applyPreferences(false);
 }
 
 // A device that the editor has found counts as chosen. "Not Assigned" is a choice, too.
-bool EditorMemory::wasDeviceChosen()
+bool DevicePorts::wasDeviceChosen()
 {
-    const QString port = MAPI_prefs()->value(StoredPorts::deviceOutput.id).toString();
-    return preference(Preference::outputPortKind) == Preference::asyncPortKind || port == QUuid(port).toString();
+    const QString port = m_memory.MAPI_prefs()->value(StoredPorts::deviceOutput.id).toString();
+    return usesAsyncPort() || port == QUuid(port).toString();
 }
 
-QString EditorMemory::storedDeviceName()
+QString DevicePorts::storedDeviceName()
 {
-    const bool isAsync = preference(Preference::outputPortKind) == Preference::asyncPortKind;
+    const bool isAsync = usesAsyncPort();
     const int name = isAsync ? StoredPorts::asyncName : StoredPorts::deviceOutput.name;
-    return m_portNames->displayName(MAPI_prefs()->value(name).toString());
+    return m_names.displayName(m_memory.MAPI_prefs()->value(name).toString());
 }
 
-bool EditorMemory::hasStoredPorts()
+bool DevicePorts::hasStoredPorts()
 {
-    IPrefsQuery& preferences = *MAPI_prefs();
+    IPrefsQuery& preferences = *m_memory.MAPI_prefs();
     const auto isStored = [&](const StoredPort& port) {
         return !QUuid(preferences.value(port.id).toString()).isNull();
     };
-    if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
+    if (usesAsyncPort())
         return isStored(StoredPorts::channelOutputBesideAsync)
                || preferences.value(StoredPorts::asyncDevice).toULongLong() != 0;
     return isStored(StoredPorts::channelOutput) || isStored(StoredPorts::deviceInput)
            || isStored(StoredPorts::deviceOutput);
 }
 
-bool EditorMemory::areStoredPortsPresent()
+bool DevicePorts::areStoredPortsPresent()
 {
-    IPrefsQuery& preferences = *MAPI_prefs();
-    if (preference(Preference::outputPortKind) == Preference::asyncPortKind) {
+    IPrefsQuery& preferences = *m_memory.MAPI_prefs();
+    if (usesAsyncPort()) {
         const AsyncPort port{preferences.value(StoredPorts::asyncDevice).toULongLong(),
                              preferences.value(StoredPorts::asyncPort).toInt()};
-        const bool present = m_asyncPorts->openPort(port);
-        m_asyncPorts->closePort();
+        const bool present = m_async.openPort(port);
+        m_async.closePort();
         return present;
     }
-    const auto* accessor = dynamic_cast<IMIDIPortAccessor*>(MAPI_ioProxy(0));
+    const auto* accessor = dynamic_cast<IMIDIPortAccessor*>(m_memory.MAPI_ioProxy(0));
     const auto isPresent = [&](const StoredPort& port, bool output) {
         if (accessor && accessor->portName(QUuid(preferences.value(port.id).toString())) != unknownPort)
             return true;
-        const auto named = m_portNames->portDisplayNames(output).indexOf(preferences.value(port.name).toString());
-        return named >= 0 && !m_portNames->portId(static_cast<int>(named), output).isNull();
+        const auto named = m_names.portDisplayNames(output).indexOf(preferences.value(port.name).toString());
+        return named >= 0 && !m_names.portId(static_cast<int>(named), output).isNull();
     };
     return isPresent(StoredPorts::deviceInput, false) && isPresent(StoredPorts::deviceOutput, true);
 }
 
-bool EditorMemory::associateAsyncPort()
+bool DevicePorts::associateAsyncPort()
 {
     static const QRegularExpression mainOutput("^CORDA-UNIT KV(( [0-9]+)?|(\\([0-9]+\\))? Main)$");
     PortReservations& reservations = portReservations();
 
-    for (const auto& [port, name] : m_asyncPorts->listPorts()) {
+    for (const auto& [port, name] : m_async.listPorts()) {
         if (port == AsyncPort() || isNoChoice(name) || reservations.async.isTaken(port))
             continue;
 
         QUuid output;
         QString outputName;
-        const QStringList names = m_portNames->portDisplayNamesNetworkOrder(true);
+        const QStringList names = m_names.portDisplayNamesNetworkOrder(true);
         for (int position = 0; position < names.size() && output.isNull(); ++position) {
-            const QUuid id = m_portNames->portIdNetworkOrder(position, true);
+            const QUuid id = m_names.portIdNetworkOrder(position, true);
             if (mainOutput.match(names[position]).hasMatch() && !reservations.midi.isTaken(id)) {
                 output = id;
                 outputName = names[position];
             }
         }
-        IPrefsQuery& preferences = *MAPI_prefs();
+        IPrefsQuery& preferences = *m_memory.MAPI_prefs();
         preferences.setValue(Preference::outputPortKind, Preference::asyncPortKind);
         preferences.setValue(StoredPorts::channelOutputBesideAsync.id, output.toString());
         preferences.setValue(StoredPorts::channelOutputBesideAsync.name, outputName);
@@ -135,7 +133,7 @@ bool EditorMemory::associateAsyncPort()
 }
 
 // The first whole device that no other editor has: notes go to its first port, everything else uses its fourth one.
-bool EditorMemory::associateDevice()
+bool DevicePorts::associateDevice()
 {
     struct Choice {
         StoredPort stored;
@@ -143,23 +141,23 @@ bool EditorMemory::associateDevice()
         bool output;
     };
     PortReservations& reservations = portReservations();
-    const QStringList devices = m_portNames->deviceNames();
+    const QStringList devices = m_names.deviceNames();
     for (int i = 0; i < devices.size(); ++i) {
         if (isNoChoice(devices[i]))
             continue;
-        const Choice choices[] = {{StoredPorts::channelOutput, m_portNames->devicePort1Output(i), true},
-                                  {StoredPorts::deviceInput, m_portNames->devicePort4Input(i), false},
-                                  {StoredPorts::deviceOutput, m_portNames->devicePort4Output(i), true}};
-        const auto idOf = [this](const Choice& choice) { return m_portNames->portId(choice.position, choice.output); };
+        const Choice choices[] = {{StoredPorts::channelOutput, m_names.devicePort1Output(i), true},
+                                  {StoredPorts::deviceInput, m_names.devicePort4Input(i), false},
+                                  {StoredPorts::deviceOutput, m_names.devicePort4Output(i), true}};
+        const auto idOf = [this](const Choice& choice) { return m_names.portId(choice.position, choice.output); };
         if (std::ranges::any_of(choices, [&](const Choice& choice) { return reservations.midi.isTaken(idOf(choice)); }))
             continue;
 
-        IPrefsQuery& preferences = *MAPI_prefs();
+        IPrefsQuery& preferences = *m_memory.MAPI_prefs();
         preferences.setValue(Preference::outputPortKind, 0);
         preferences.setValue(StoredPorts::deviceName, devices[i]);
         for (const Choice& choice : choices) {
             preferences.setValue(choice.stored.id, idOf(choice).toString());
-            preferences.setValue(choice.stored.name, m_portNames->portDisplayNames(choice.output).at(choice.position));
+            preferences.setValue(choice.stored.name, m_names.portDisplayNames(choice.output).at(choice.position));
             reservations.midi.claimed.push_back(idOf(choice));
         }
         return true;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "com/task_memory.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 #include "include/midi_ports.h"
 #include "transport/midi_transport.h"
 

@@ -5,12 +5,12 @@
 #include "console/ports/port_name_strategies.h"
 #include "include/midi_port_names.h"
 
-class EditorMemory;
+class NamedValues;
 
 // Makes the lists out of the ports that the host has. Callers hold the interface's lock.
 class CMidiPortNameManager : public IMidiPortNameManager {
 public:
-    explicit CMidiPortNameManager(EditorMemory& memory) : m_memory(memory) {}
+    explicit CMidiPortNameManager(NamedValues& memory) : m_memory(memory) {}
 
     void refresh() override;
 
@@ -40,7 +40,7 @@ private:
 
     QStringList displayNames(const QStringList& names);
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     // Inputs, then outputs.
     std::array<Ports, 2> m_ports;
     std::array<Ports, 2> m_deviceOrder;

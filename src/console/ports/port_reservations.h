@@ -6,7 +6,7 @@
 
 #include <QUuid>
 
-#include "console/ports/port_state.h"
+#include "console/nbus/async_port.h"
 
 // Which ports the editors of this process use, and which ones they have chosen for themselves and will use soon.
 // Whoever looks at the lists or changes them holds the mutex.

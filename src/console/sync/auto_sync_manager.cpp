@@ -1,7 +1,7 @@
 #include "cma/models/voice_banks.h"
+#include "console/assistants/voice_slot.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/library/voice_slot.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/sync_steps.h"
@@ -20,9 +20,9 @@ CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, 
 
 SyncAgreement CAutoSyncManager::askedOfPeople()
 {
-    const auto isTold = [this](int what) { return !m_memory.onlyInEditor(what).isEmpty(); };
+    const auto isTold = [this](int what) { return m_memory.knownDevice().lacks(what); };
     const bool areOfDocument =
-        userVoices() == KnownDevice::UserVoices::OfDocument && ownVoices({syncSteps::AllVoices}) == "voices";
+        userVoices() == KnownDevice::UserVoices::OfDocument && ownVoices({syncSteps::AllVoices}) == OwnVoices::Voices;
     return {true, isTold(Preference::syncSound), isTold(Preference::syncVoices), areOfDocument};
 }
 
@@ -146,7 +146,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     }
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
     const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
-                                        : m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
+                                        : !m_memory.knownDevice().lacks(Preference::syncVoices);
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
     const bool wasReset = hasInitialName(voice) && !m_hasShownVoice;
     const bool isMissed = m_agreement.areVoicesOfDocument && wasReset && place == device.voiceOfDevice();

@@ -7,7 +7,7 @@
 #include <QThread>
 
 #include "com/api.h"
-#include "console/frame/timers.h"
+#include "console/foundation/timers.h"
 #include "include/transfer_types.h"
 #include "memapi/wake_signal.h"
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <numeric>
 
+#include "console/device/sound_hashes.h"
 #include "console/documents/before_start.h"
+#include "console/foundation/gui_wait.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/gui_wait.h"
-#include "console/sync/sound_hashes.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -55,7 +55,7 @@ bool CSyncManager::asksFor(const ZebEditorMidi::Address& parameter) const
     return m_parameters.isAskingFor(parameter);
 }
 
-QString CSyncManager::ownVoices(const QList<int>& banks) const
+CSyncManager::OwnVoices CSyncManager::ownVoices(const QList<int>& banks) const
 {
     const std::lock_guard lock(*m_memory.mutex());
     const ZebAssistant& assistant = *m_memory.assistant();
@@ -68,8 +68,8 @@ QString CSyncManager::ownVoices(const QList<int>& banks) const
     const auto isOwn = [&](const auto& place) { return !assistant.isUntouchedBulk(place); };
     const auto favorites = std::ranges::partition(places, isVoice);
     if (std::any_of(places.begin(), favorites.begin(), isOwn))
-        return "voices";
-    return std::ranges::any_of(favorites, isOwn) ? "favorites" : "";
+        return OwnVoices::Voices;
+    return std::ranges::any_of(favorites, isOwn) ? OwnVoices::OnlyFavorites : OwnVoices::None;
 }
 
 KnownDevice::UserVoices CSyncManager::userVoices() const
@@ -145,7 +145,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     }
     connectSteps();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
-        m_memory.endCompare(); // or the compare's end would bring the sound back that is replaced
+        m_memory.comparison().end(); // or the compare's end would bring the sound back that is replaced
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
         device.noteOnlyInEditor(); // until all have arrived
     if (!m_memory.isOnline())
@@ -330,7 +330,7 @@ bool CSyncManager::replacesOwnVoices() const
         return feature >= syncSteps::AllVoices && feature <= syncSteps::LastUserBank
                && directionOf(feature) == DeviceToPc;
     });
-    return !m_memory.onlyInEditor(Preference::syncVoices).isEmpty() && ownVoices(fetched) == "voices";
+    return m_memory.knownDevice().lacks(Preference::syncVoices) && ownVoices(fetched) == OwnVoices::Voices;
 }
 
 // Saved after this transfer, the document would lose them in its file, too.
@@ -399,7 +399,7 @@ void CSyncManager::noteEnd(bool isWhole)
     };
     note(Sound, KnownDevice::sound(voiceMode) & ~m_leftToDevice);
     if (note(Global, KnownDevice::settings(voiceMode)).any())
-        m_memory.dropUndoStepsOf(EditedData::Global);
+        m_memory.undoSteps().dropOf(EditedData::Global);
     else if (m_settingsEditedBefore != 0)
         m_memory.setValue("kEditFlag/kGlobal", 1);
     noteReplacedVoices();

@@ -8,8 +8,8 @@
 #include <QObject>
 
 #include "com/api.h"
-#include "console/library/stored_voice.h"
-#include "console/sync/known_device.h"
+#include "console/assistants/stored_voice.h"
+#include "console/device/known_device.h"
 #include "console/sync/sync_param_sender.h"
 #include "include/transfer_types.h"
 
@@ -40,8 +40,9 @@ public:
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
     // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of
-    // them sends: "voices", or only "favorites", or nothing.
-    QString ownVoices(const QList<int>& banks) const;
+    // them sends.
+    enum class OwnVoices { None, OnlyFavorites, Voices };
+    OwnVoices ownVoices(const QList<int>& banks) const;
     KnownDevice::UserVoices userVoices() const;
 
     // Puts all that the editor has into "Before Start", as each transfer does that fetches something. Nothing, or why
@@ -98,7 +99,7 @@ private:
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
     std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
-    DeviceBlocks m_onlyHere;                     // of that
+    DeviceBlocks m_onlyHere;                     // which of these sounds only the editor had
     QByteArray m_voicesOnlyHere;                 // as hash, where this transfer is to replace them
     QByteArray m_unmarked;                       // the document from before, if it had no mark of changes
     int m_panelActionSumBefore = 0;
@@ -126,7 +127,7 @@ public:
     // From the preferences; not enabled, only what always belongs to it is done.
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;
-    bool awaitsHardwareMode() const { return m_state == Running; }
+    bool hasBegun() const { return m_state == Running; } // the device has answered
 
     // A voice has come that the device has stored. One that is only seen, or refused, is not stored here.
     enum class Arrival { Taken, Seen, Refused };

@@ -8,9 +8,9 @@
 
 #include "app_server/app_server.h"
 #include "app_server/marshall_event.h"
+#include "console/foundation/gui_wait.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/gui_wait.h"
 #include "console/sync/input_pause.h"
 #include "console/sync/sync_managers.h"
 #include "include/client_services.h"
@@ -141,7 +141,7 @@ bool SyncStarter::mayBeginUnasked()
 {
     const auto replacesWork = [this](int what) {
         return m_memory.preference(what) != 0 && !isSent(what)
-               && !m_memory.onlyInEditor(what, isSent(Preference::syncSound)).isEmpty();
+               && m_memory.knownDevice().lacks(what, isSent(Preference::syncSound));
     };
     return m_memory.value("kEditorState/kOnline") != Offline && !m_memory.applicationObject()->isUntouched()
            && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork)
@@ -151,7 +151,7 @@ bool SyncStarter::mayBeginUnasked()
 // The device gets the user's voices only when people have clicked.
 bool SyncStarter::wouldLackVoices()
 {
-    return isSent(Preference::syncVoices) && !m_memory.onlyInEditor(Preference::syncVoices).isEmpty();
+    return isSent(Preference::syncVoices) && m_memory.knownDevice().lacks(Preference::syncVoices);
 }
 
 // What isn't sent comes from the device, or stays as it is on both sides.

@@ -12,9 +12,9 @@
 #include <unistd.h>
 
 #include "com/api.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 

@@ -2,8 +2,8 @@
 
 #include <QDir>
 
+#include "console/device/known_device.h"
 #include "console/documents/before_start.h"
-#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "utilities/directories.h"
 #include "utilities/tests/dialog_script.h"

@@ -3,8 +3,8 @@
 #include <QDataStream>
 
 #include "cma/models/voice_parameter_model.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "support/witness.h"
 

@@ -4,7 +4,7 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
-#include "console/editing/image_values.h"
+#include "console/assistants/image_values.h"
 #include "console/tests/framework.h"
 
 // What people choose takes the place of what was there before, and of nothing else.
@@ -63,7 +63,7 @@ struct Choices : testing::Test {
             }
         };
         CMA::Assistant& device = memory.assistant()->deviceModel();
-        const ModeImages now = memory.soundOfMode(memory.isVoiceMode());
+        const ModeImages now = memory.modes().soundOf(memory.isVoiceMode());
         compare(device.getMultiModel(), before.multi, now.multi);
         compare(device.getArpeggioModel(), before.arpeggio, now.arpeggio);
         for (int part = 0; part < partSum; ++part) {
@@ -108,7 +108,7 @@ TEST_F(Choices, PlayAsIfNothingElseHadBeenThereBefore)
                     memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", any(2), part);
                 choose(memory, {}, part);
                 choose(memory, second, part);
-                const ModeImages alone = memory.soundOfMode(voiceMode);
+                const ModeImages alone = memory.modes().soundOf(voiceMode);
                 choose(memory, first, part);
                 choose(memory, second, part);
                 ASSERT_EQ(changesSince(alone), "") << "when " << second << " follows " << first << " among the " << name
@@ -132,7 +132,7 @@ TEST_F(Choices, LeaveAPartItsSettingsWhenItsVoiceIsStoredOrAnElementInitialised)
         for (int setting = 0; setting < settingSum; ++setting)
             memory.setValue(firstSetting.next(setting), any(2) * any(128), part);
 
-        ModeImages before = memory.soundOfMode(false);
+        ModeImages before = memory.modes().soundOf(false);
         before.voices[part].clear();
         const bool stores = any(2);
         std::array<char, 73> elements{};

@@ -2,9 +2,9 @@
 
 #include <QSignalSpy>
 
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/output_pause.h"
-#include "console/sync/known_device.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/name_map/output_pause.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -71,7 +71,7 @@ struct DeviceSounds : testing::Test {
         const OutputPause quietDevice(memory);
         EXPECT_EQ(part == allParts ? memory.setCompare(isOn) : memory.setPartCompare(part, isOn), S_OK);
     }
-    bool isCompared() { return !memory.imagesBeforeCompare().multi.isEmpty(); }
+    bool isCompared() { return !memory.comparison().ownSound().multi.isEmpty(); }
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
@@ -312,7 +312,7 @@ TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
     framework.repeatMessages();
     framework.forgetSent();
     memory.changePartProgram(2, 63, 0, 9, true, false);
-    EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(2); }));
+    EXPECT_TRUE(waitUntil([&] { return !memory.voiceChanges().isPending(2); }));
     waitUntil([] { return false; }, 300);
     EXPECT_LT(framework.sent().size(), 50);
 }
@@ -321,7 +321,7 @@ TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
 TEST_F(DeviceSounds, AreAskedForAgainWhenOnlyTheirEndHasArrived)
 {
     chooseThere(2, 7);
-    EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(2); }));
+    EXPECT_TRUE(waitUntil([&] { return !memory.voiceChanges().isPending(2); }));
     const auto toEditor = framework.toEditor;
     framework.atUnit([&](SimulatedUnit&) {
         framework.toEditor = [&toEditor, hasEnded = false](auto message) mutable {
@@ -368,7 +368,7 @@ TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
         compare(true, compared);
         EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
         chooseThere(part, 0x07);
-        EXPECT_TRUE(waitUntil([&] { return !memory.isVoiceChangePending(part); }));
+        EXPECT_TRUE(waitUntil([&] { return !memory.voiceChanges().isPending(part); }));
         compare(false, compared);
         EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb", part), 0x02);
         EXPECT_NE(memory.value(cutoff, part), 30 + part);
@@ -423,9 +423,9 @@ TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
         for (const auto& [way, isEdited] : rows) {
             SCOPED_TRACE(testing::Message() << part << " " << way << " " << isEdited);
             if (way == AfterTheEditorGaveUp) {
-                memory.setVoiceChangeTime(std::chrono::milliseconds(100));
+                memory.voiceChanges().setLongestTime(std::chrono::milliseconds(100));
                 EXPECT_EQ(memory.changePartProgram(part, 0x3F, 0x02, ++program, true, false), E_FAIL);
-                memory.setVoiceChangeTime(std::chrono::seconds(5));
+                memory.voiceChanges().setLongestTime(std::chrono::seconds(5));
                 changeSilently(voiceVolumeAtUnit, 33);
             } else {
                 chooseThere(part, ++program);

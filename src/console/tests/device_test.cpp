@@ -314,7 +314,7 @@ TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
                 }
                 EXPECT_TRUE(waitUntil([&] {
                     return memory.value("kMultiPartVoice/kBankSelectLsb", part) == lsb
-                           && !memory.isVoiceChangePending(part);
+                           && !memory.voiceChanges().isPending(part);
                 }));
                 EXPECT_EQ(differences(), std::vector<unsigned>());
                 EXPECT_EQ(arpeggioAtUnit(), memory.value("kArpeggioPartParam16/kAssignTypeSf1", part));

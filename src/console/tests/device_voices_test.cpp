@@ -5,7 +5,7 @@
 #include <QTimer>
 
 #include "cma/models/voice_banks.h"
-#include "console/frame/editor_midi_messages.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/library/voice_change.h"
 #include "console/sync/sync_steps.h"
 #include "console/tests/simulated_device.h"
@@ -729,7 +729,7 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
         EXPECT_EQ(memory.value(playedProgram), place.program) << what;
     }
 
-    memory.setVoiceChangeTime(std::chrono::milliseconds(100));
+    memory.voiceChanges().setLongestTime(std::chrono::milliseconds(100));
     framework.atUnit([this](SimulatedUnit&) {
         framework.toEditor = [deliver = framework.toEditor](auto message) {
             const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());

@@ -484,7 +484,7 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
         });
         arrive(); // the device's news
         ASSERT_EQ(memory.isTransferFree(), isVoice);
-        ASSERT_EQ(memory.isVoiceChangePending(part), isVoice);
+        ASSERT_EQ(memory.voiceChanges().isPending(part), isVoice);
         if (!isVoice)
             arrive(); // the multi, so its voices are asked for
         ASSERT_FALSE(onTheWay.empty());
@@ -492,7 +492,7 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
         EXPECT_TRUE(memory.isTransferFree());
         arrive();
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), document), "");
-        EXPECT_FALSE(memory.isVoiceChangePending(part)) << "or edits would leave no mark";
+        EXPECT_FALSE(memory.voiceChanges().isPending(part)) << "or edits would leave no mark";
 
         target.toEditor = deliver;
         EXPECT_EQ(target.synchronise({1}, ZebEditorMidi::DeviceToPc), 100) << "what is asked for now is wanted";

@@ -1,4 +1,4 @@
-#include "console/frame/gui_wait.h"
+#include "console/foundation/gui_wait.h"
 
 #include <memory>
 

@@ -2,7 +2,7 @@
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
 
-#include "console/documents/p9d_conversion.h"
+#include "console/assistants/p9d_conversion.h"
 #include "console/frame/application_object.h"
 #include "console/tests/simulated_device.h"
 #include "support/corda_files.h"

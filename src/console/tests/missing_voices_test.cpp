@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
+#include "console/device/known_device.h"
 #include "console/library/voice_change.h"
-#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/awaited_replies.h"
 #include "console/traffic/synchronous_bulk_sender.h"

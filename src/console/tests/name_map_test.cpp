@@ -142,15 +142,14 @@ TEST_F(NameMap, MultiValuesStandForThoseOfTheVoice)
         {{&multi.audioInputParts[1].param8, 6}, {&system.audioInputParts[1].param8, 6}},
         {{&arpeggio.parts[0].param8, 2}, {&system.system.param8, 32}},
     };
-    const LeafState& leaves = memory.leafState();
+    const LinkedValues& links = memory.linkedValues();
     for (const auto& [multiLeaf, voiceLeaf] : pairs) {
-        EXPECT_EQ(leaves.voiceModeByMultiLeaf.value(multiLeaf), voiceLeaf);
-        EXPECT_EQ(leaves.multiModeByVoiceLeaf.value(voiceLeaf), multiLeaf);
+        EXPECT_EQ(links.ownOf(multiLeaf), voiceLeaf);
+        EXPECT_EQ(links.shownFor(voiceLeaf), multiLeaf);
     }
     // Effect types stay effect types.
-    EXPECT_EQ(leaves.typeLeafByBlock.value(&system.master.effect.param16, -1), 2);
-    EXPECT_EQ(leaves.typeBlockByAddress.value(watcherKey(62, 3, 15)),
-              &device.getVoiceModel(15).insertion.blocks[1].param16);
+    EXPECT_EQ(links.effectTypeIn(&system.master.effect.param16), 2);
+    EXPECT_TRUE(links.isEffectType(62, 3, 15));
 }
 
 TEST_F(NameMap, NumberedGroupsAndNamesHavePlainForms)

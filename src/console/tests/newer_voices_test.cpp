@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"

@@ -2,9 +2,9 @@
 
 #include "cma/models/voice_banks.h"
 #include "cma/models/voice_parameter_model.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/tests/simulated_device.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "console/sync/known_device.h"
+#include "console/device/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "support/witness.h"
 

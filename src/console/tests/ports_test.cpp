@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "console/frame/output_pause.h"
+#include "console/name_map/output_pause.h"
 #include "console/ports/port_name_strategies.h"
 #include "console/tests/simulated_device.h"
 

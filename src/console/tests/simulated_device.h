@@ -5,8 +5,8 @@
 #include <map>
 #include <mutex>
 
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
-#include "console/frame/editor_midi_messages.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/framework.h"
 #include "host/simulated_device/simulated_unit.h"

@@ -2,7 +2,7 @@
 
 #include <QTimer>
 
-#include "console/library/voice_slot.h"
+#include "console/assistants/voice_slot.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"

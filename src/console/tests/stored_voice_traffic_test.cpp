@@ -4,7 +4,7 @@
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/models/voice_banks.h"
-#include "console/library/voice_slot.h"
+#include "console/assistants/voice_slot.h"
 #include "console/tests/simulated_device.h"
 #include "support/confirmed_messages.h"
 

@@ -13,9 +13,9 @@
 #include <QThread>
 
 #include "cma/models/voice_banks.h"
+#include "console/device/known_device.h"
 #include "console/name_map/controller_values.h"
 #include "console/ports/port_preferences.h"
-#include "console/sync/known_device.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "support/no_client_services.h"
@@ -271,7 +271,7 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         {"a tuning", Preference::syncGlobal, [&] { memory.setValue(tuning, 99); }},
         {"a tuning from before voice mode was first shown", Preference::syncGlobal,
          [&] {
-             memory.clearCompareReferenceStore();
+             memory.modes().forgetHidden();
              memory.setValue(tuning, 97);
              EXPECT_TRUE(memory.setEditorMode(VoiceMode) && memory.setEditorMode(MultiMode));
          }},

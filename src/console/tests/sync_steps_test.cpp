@@ -3,7 +3,7 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/tables/system_tables.h"
-#include "console/sync/known_device.h"
+#include "console/device/known_device.h"
 #include "console/sync/sync_steps.h"
 #include "console/tests/framework.h"
 #include "include/device_address_names.h"

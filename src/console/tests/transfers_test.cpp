@@ -12,8 +12,8 @@
 
 #include "cma/models/voice_banks.h"
 #include "com/task_memory.h"
+#include "console/assistants/voice_slot.h"
 #include "console/frame/meter_notifier.h"
-#include "console/library/voice_slot.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/synchronous_bulk_sender.h"
@@ -729,7 +729,7 @@ TEST(Transfers, AVoiceThatIsChosenAfterAnArpeggioTypeIsTaken)
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
         ASSERT_TRUE(framework.goOnline());
-        memory.setVoiceChangeTime(std::chrono::seconds(1));
+        memory.voiceChanges().setLongestTime(std::chrono::seconds(1));
         memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
         memory.setValue(type, 1001);
         framework.atUnit([&](SimulatedUnit&) {

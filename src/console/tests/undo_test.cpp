@@ -52,13 +52,13 @@ public:
     void pressKey(int key)
     {
         QKeyEvent event(QEvent::KeyPress, key, {});
-        if (!m_memory.parameterWidgetEvent(this, &event))
+        if (!m_memory.widgetEdits().event(this, &event))
             this->event(&event);
     }
     void turnWheel()
     {
         QWheelEvent event({}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
-        if (!m_memory.parameterWidgetEvent(this, &event))
+        if (!m_memory.widgetEdits().event(this, &event))
             this->event(&event);
     }
 
@@ -72,7 +72,7 @@ private:
     void send(QEvent::Type type, Qt::MouseButton button, Qt::KeyboardModifiers keys)
     {
         QMouseEvent event(type, {}, {}, {}, button, Qt::LeftButton, keys);
-        if (!m_memory.parameterWidgetEvent(this, &event))
+        if (!m_memory.widgetEdits().event(this, &event))
             this->event(&event);
     }
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "console/tests/simulated_device.h"
 
 // Other tests rely on the witness.

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 
 // Stops the phrase that the device plays, before the connection ends. Nothing here could do it afterwards.
-inline void endAudition(EditorMemory& memory)
+inline void endAudition(NamedValues& memory)
 {
     constexpr ValueAddress audition{"kAuditionParam8/kSwitch"};
     if (memory.isOnline() && memory.value(audition) != 0)

@@ -1,8 +1,8 @@
 #include "bulk-dump-assistant/bda/assistant.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/sync/known_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 

@@ -1,9 +1,8 @@
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/gui_wait.h"
-#include "console/frame/output_pause.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/output_pause.h"
 #include "console/traffic/audition.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/receive_threads.h"
@@ -11,8 +10,6 @@
 #include "include/preferences.h"
 
 using namespace DeviceAddress;
-using std::chrono::milliseconds;
-using std::chrono::steady_clock;
 using ZebEditorMidi::Address;
 
 namespace {
@@ -26,17 +23,6 @@ bool isDataByte(int value)
 
 } // namespace
 
-int EditorMemory::preference(int id)
-{
-    IPrefsQuery* preferences = MAPI_prefs(); // the host may take them away while messages arrive
-    return preferences ? preferences->value(id).toInt() : 0;
-}
-
-int EditorMemory::deviceNumber()
-{
-    return MAPI_prefs() ? preference(Preference::deviceNumber) : -1;
-}
-
 HRESULT EditorMemory::sendChangeRequest(const Address& address, std::initializer_list<unsigned char> data)
 {
     if (!MAPI_prefs())
@@ -47,76 +33,6 @@ HRESULT EditorMemory::sendChangeRequest(const Address& address, std::initializer
     for (const unsigned char value : data)
         message.insertData(value);
     return MAPI_writeMIDI(message.msg(), message.size());
-}
-
-// A part's voice changes in steps: it is asked for, some time later the device model has it, and for some voices a dump
-// of the device follows, which replaces what the model has.
-
-void EditorMemory::voiceChangeStarted(int part)
-{
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const std::lock_guard lock(change.mutex);
-    change.pendingSince = steady_clock::now();
-}
-
-void EditorMemory::voiceChangeExecuted(int part, bool byDump)
-{
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const std::lock_guard lock(change.mutex);
-    if (change.awaitsDump != byDump)
-        return;
-    change.awaitsDump = false;
-    change.pendingSince.reset();
-    change.executed.notify_all();
-}
-
-void EditorMemory::setVoiceDumpAwaited(int part, bool awaited)
-{
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const std::lock_guard lock(change.mutex);
-    change.awaitsDump = awaited;
-}
-
-// A new voice that never arrives must not keep people's edits from being marked for good.
-bool EditorMemory::isVoiceChangePending(int part)
-{
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const std::lock_guard lock(change.mutex);
-    return change.pendingSince && steady_clock::now() - *change.pendingSince < m_traffic.voiceChangeTime.load();
-}
-
-// False when the device doesn't answer.
-bool EditorMemory::waitForVoiceChange(int part)
-{
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const bool executed = GuiWait::until(
-        [&change](milliseconds time) {
-            std::unique_lock lock(change.mutex);
-            return change.executed.wait_for(lock, time, [&change] { return !change.pendingSince; });
-        },
-        m_traffic.voiceChangeTime);
-    if (!executed) {
-        setVoiceDumpAwaited(part, false);
-        voiceChangeExecuted(part);
-    }
-    return executed;
-}
-
-void EditorMemory::arpeggioChoseVoice(int part)
-{
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const std::lock_guard lock(change.mutex);
-    change.arpeggioChoseVoice = steady_clock::now();
-}
-
-bool EditorMemory::replyTimeoutElapsed(int part)
-{
-    if (!ZebAssistant::isPart(part))
-        return true;
-    TrafficState::VoiceChange& change = m_traffic.voiceChanges[part];
-    const std::lock_guard lock(change.mutex);
-    const auto chosen = std::exchange(change.arpeggioChoseVoice, std::nullopt);
-    return !chosen || steady_clock::now() - *chosen > m_traffic.voiceChangeTime.load();
 }
 
 HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
@@ -137,8 +53,8 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
     if (!MAPI_prefs())
         return E_FAIL;
 
-    setVoiceDumpAwaited(part, false); // one that is still on its way belongs to the voice before
-    voiceChangeStarted(part);
+    m_voiceChanges.setDumpAwaited(part, false); // one that is still on its way belongs to the voice before
+    m_voiceChanges.begin(part);
     const bool voiceMode = isVoiceMode();
     const auto send = [&](const Address& ofVoice, const Address& ofPart, int value) {
         return sendChangeRequest((voiceMode ? ofVoice : ofPart).plusMid(part), {static_cast<unsigned char>(value)});
@@ -148,8 +64,8 @@ HRESULT EditorMemory::changePartProgram(int part, int msb, int lsb, int program,
     const HRESULT sent = send(kVoiceProgramNumber, kPartProgramNumber, program);
     if (!online) {
         writeModel();
-        voiceChangeExecuted(part);
-    } else if (wait && !waitForVoiceChange(part)) {
+        m_voiceChanges.end(part);
+    } else if (wait && !m_voiceChanges.wait(part)) {
         return E_FAIL;
     }
     return sent;
@@ -340,11 +256,6 @@ bool EditorMemory::requestFromModel(const Address& address)
 HRESULT EditorMemory::transmitParameter(const Address& address)
 {
     return isOnline() && requestFromModel(address) ? S_OK : E_FAIL;
-}
-
-void EditorMemory::setOutputSuspended(bool suspended)
-{
-    m_traffic.outputSuspended = suspended;
 }
 
 HRESULT EditorMemory::setElementTypeCorrection(int part, int element, bool on)

@@ -2,8 +2,8 @@
 
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
 #include "console/traffic/midi_receive.h"
 
 // Single values that the device sends, and those that it has to be asked for.

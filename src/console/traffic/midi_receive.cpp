@@ -7,13 +7,13 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/output_pause.h"
-#include "console/library/voice_slot.h"
+#include "console/name_map/output_pause.h"
 #include "console/sync/identity_request.h"
-#include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -240,7 +240,7 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
         m_memory.setValue("kEditorState/kSelectQuickSetup", value + 1);
     } else if (address == kCompare) {
         CAutoSyncManager* sync = m_memory.autoSyncManager();
-        if (value == 1 && sync && sync->awaitsHardwareMode())
+        if (value == 1 && sync && sync->hasBegun())
             emit sync->forceSyncError(); // the device compares, so it would send another sound
         else if (online)
             m_application.emitSelfCompare(value == 1);
@@ -347,14 +347,15 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         return false;
     // An arpeggio type may have chosen the voice here and in the device, which reports what it did.
     const int part = isPartProgram ? address.mid : 0;
-    if (m_memory.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
+    if (m_memory.voiceChanges().replyTimeoutElapsed(part) || !isPlayed(part, value)) {
         const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
-        m_memory.endCompareOfVoice(part);
-        m_memory.setVoiceDumpAwaited(part, true); // or whoever waits would go on, and the dump replace what they edit
+        m_memory.comparison().endOfVoice(part);
+        m_memory.voiceChanges().setDumpAwaited(
+            part, true); // or whoever waits would go on, and the dump replace what they edit
         feedModel(length, message);
         if (!requestVoice(part)) {
-            m_memory.setVoiceDumpAwaited(part, false);
-            m_memory.voiceChangeExecuted(part);
+            m_memory.voiceChanges().setDumpAwaited(part, false);
+            m_memory.voiceChanges().end(part);
         }
     }
     return true;
@@ -384,7 +385,7 @@ bool CMidiReceive::requestVoice(int part)
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
     if (place && m_memory.isUserBank(place->bank) && hasNewest(*place))
         return false;
-    m_memory.voiceChangeStarted(part); // until the dump ends
+    m_memory.voiceChanges().begin(part); // until the dump ends
     if (!m_memory.isVoiceMode()) {
         m_memory.expectVoiceOfDevice(part);
         return requestDump(kPartVoiceHeader.plusLow(part));
@@ -418,7 +419,7 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     VoiceSlot place{.program = program[2]};
     m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
     if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isLooking()
-        || m_memory.isVoiceChangePending(part) || m_memory.isComparing())
+        || m_memory.voiceChanges().isPending(part) || m_memory.comparison().isOn())
         return false;
     const bool isOwnOther =
         device.mayHaveAnother(place) && !m_memory.isUnused(place) && m_memory.playsOtherVersion(part, place);

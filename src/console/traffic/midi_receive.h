@@ -12,9 +12,9 @@
 
 #include "cma/foundation/message_spec.h"
 #include "com/api.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/library/stored_voice.h"
-#include "console/traffic/after_sleep.h"
+#include "console/assistants/stored_voice.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/sync/after_sleep.h"
 #include "console/traffic/arriving_sounds.h"
 #include "console/traffic/awaited_replies.h"
 #include "console/traffic/stored_voice_traffic.h"

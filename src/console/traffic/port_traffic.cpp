@@ -1,10 +1,24 @@
 #include "console/frame/editor_memory.h"
-#include "console/nbus/async_manager.h"
+#include "console/traffic/audition.h"
 #include "console/traffic/receive_threads.h"
 #include "include/midi_ports.h"
-#include "include/preferences.h"
 
 // All that goes to the ports and comes from them passes here.
+
+HRESULT EditorMemory::MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
+                                     IClientServices* services)
+{
+    const std::lock_guard lock(*mutex());
+    if (!port)
+        endAudition(*this);
+    if (index == 1) {
+        m_ports.setHostPort(port);
+        return NamedValues::MAPI_associate(MAPI_ioProxy(0), preferences, 0, services);
+    }
+    if (index == 0 && port)
+        port->setChannelPort(true);
+    return NamedValues::MAPI_associate(port, preferences, index, services);
+}
 
 HRESULT EditorMemory::MAPI_writeMIDI(const unsigned char* bytes, int length)
 {
@@ -15,11 +29,7 @@ HRESULT EditorMemory::MAPI_writeMIDI(const unsigned char* bytes, int length)
         TMIDIProxyInOut* port = MAPI_ioProxy(0);
         return port && port->sendMidiToHost(length, bytes) ? S_OK : E_FAIL;
     }
-    if (!MAPI_prefs())
-        return E_FAIL;
-    if (preference(Preference::outputPortKind) == Preference::asyncPortKind)
-        return m_asyncPorts->write(bytes, length) ? S_OK : E_FAIL;
-    return m_ports.devicePort && m_ports.devicePort->sendMidiToHost(length, bytes) ? S_OK : E_FAIL;
+    return m_ports.send(bytes, length) ? S_OK : E_FAIL;
 }
 
 HRESULT EditorMemory::MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,

@@ -1,7 +1,7 @@
 #include "console/traffic/receive_threads.h"
 
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/gui_wait.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/foundation/gui_wait.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 

@@ -3,12 +3,12 @@
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/assistants/bulk_assistant.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/update_pause.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
+#include "console/name_map/update_pause.h"
 #include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/synchronous_bulk_sender.h"
@@ -59,7 +59,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true; // first, since it is none of the replies that are counted
     if (m_replies.isUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
-            m_memory.voiceChangeExecuted(*part, true); // nothing more comes
+            m_memory.voiceChanges().end(*part, true); // nothing more comes
         return true;
     }
     if (m_voiceTraffic.take(dump, isDamaged))
@@ -95,7 +95,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
     bool isTaken = true;
     if (arrival == ArrivingSounds::ComesAgain) { // without its end, the sound changes nothing
         if (const std::optional<int> part = partThatGets(address))
-            m_memory.voiceChangeStarted(*part);
+            m_memory.voiceChanges().begin(*part);
     } else if (!isDamaged) {
         if (isRequested && address == kEditedMultiHeader && isFetching())
             m_memory.knownDevice().noteTransferBegun(); // what was chosen before comes with it
@@ -145,8 +145,8 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
         m_application.emitBulkError(Bulk::SyncFailed);
 }
 
-// The editor keeps its own voice where a transfer that nobody clicked must not replace it. One that is repeated on its
-// way doesn't, either.
+// The editor keeps its own voice where a transfer that nobody clicked must not replace it, even if the device's voice
+// arrives twice.
 bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsigned char> dump)
 {
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
@@ -184,7 +184,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     const Address address = ZebEditorMidi::addressOfDump(message);
     const std::optional<int> part = partThatGets(address);
     const bool isAskedFor = m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
-    const ModeImages heard = part && isAskedFor ? m_memory.soundOfMode(m_memory.isVoiceMode()) : ModeImages();
+    const ModeImages heard = part && isAskedFor ? m_memory.modes().soundOf(m_memory.isVoiceMode()) : ModeImages();
     const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData(address) : QByteArray();
     const int settingsEdited = m_memory.value("kEditFlag/kGlobal");
     bool accepted = false;
@@ -197,10 +197,10 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         if (isAwaitedBySync())
             m_memory.setValue("kEditFlag/kGlobal", settingsEdited); // nobody has turned anything
     }
-    if (part && isAskedFor && m_memory.soundOfMode(m_memory.isVoiceMode()) != heard)
+    if (part && isAskedFor && m_memory.modes().soundOf(m_memory.isVoiceMode()) != heard)
         requestMissingVoice(*part); // first, so that whoever waits and then looks into that place finds it here
     if (part)
-        m_memory.voiceChangeExecuted(*part, true);
+        m_memory.voiceChanges().end(*part, true);
     if (accepted && address.high == kFavoritesHigh) {
         m_memory.setValue("kEditFlag/kAll", 1);
         m_application.emitVoicesReceived();
@@ -231,7 +231,7 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
         return voiceEnd.low & 0x0F;
     const bool isPlayedAlone = voiceEnd == footerOf(kEditedVoiceHeader) || voiceEnd == footerOf(kEditedDrumVoiceHeader);
     const bool isNew =
-        m_memory.isVoiceChangePending(0) || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(voiceEnd));
+        m_memory.voiceChanges().isPending(0) || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(voiceEnd));
     return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
 }
 

@@ -4,9 +4,9 @@
 
 #include "cma/models/voice_banks.h"
 #include "console/assistants/bulk_assistant.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/sync/known_device.h"
 #include "include/device_address_names.h"
 
 using namespace DeviceAddress;

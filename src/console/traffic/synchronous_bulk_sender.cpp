@@ -1,11 +1,11 @@
 #include "console/traffic/synchronous_bulk_sender.h"
 
+#include "console/assistants/voice_slot.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/foundation/gui_wait.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/gui_wait.h"
-#include "console/library/voice_slot.h"
-#include "console/sync/known_device.h"
 
 using std::chrono::milliseconds;
 

@@ -14,7 +14,7 @@
 
 #include "com/api.h"
 #include "com/fixed_types.h"
-#include "console/library/stored_voice.h"
+#include "console/assistants/stored_voice.h"
 
 class EditorMemory;
 struct VoiceSlot;

@@ -1,13 +1,15 @@
+#include "console/device/known_device.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/sync/identity_request.h"
-#include "console/sync/known_device.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/sync_starter.h"
+#include "console/sync/sync_steps.h"
 #include "console/sync/total_recall.h"
 #include "console/traffic/midi_receive.h"
 #include "console/traffic/receive_threads.h"
 #include "console/traffic/synchronous_bulk_sender.h"
+#include "include/preferences.h"
 #include "utilities/com_functions.h"
 
 namespace {
@@ -160,7 +162,12 @@ void EditorMemory::setPreventOpenSyncDialog(bool prevent)
 
 QString EditorMemory::onlyInEditor(int what, bool sendsSound)
 {
-    return m_knownDevice->lacks(what, sendsSound);
+    if (!m_knownDevice->lacks(what, sendsSound))
+        return {};
+    const int feature = what == Preference::syncVoices  ? syncSteps::AllVoices
+                        : what == Preference::syncSound ? syncSteps::SoundBulk
+                                                        : syncSteps::GlobalBulk;
+    return syncSteps::name(feature, m_knownDevice->isVoiceModeCompared(sendsSound));
 }
 
 CAutoSyncManager* EditorMemory::autoSyncManager()

@@ -2,7 +2,7 @@
 
 #include <QLabel>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/setup_buttons.h"
 #include "mainEditor_addon/page_base/part_output.h"

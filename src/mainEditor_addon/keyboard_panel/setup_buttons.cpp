@@ -2,7 +2,7 @@
 
 #include <QPainter>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "mainEditor_addon/page_base/watched_value.h"
 #include "mainEditor_addon/shell/information_pane.h"
 #include "memapi/editor_interface.h"

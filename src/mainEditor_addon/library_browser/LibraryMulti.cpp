@@ -1,6 +1,6 @@
 #include "mainEditor_addon/library_browser/LibraryMulti.h"
 
-#include "console/frame/wait_cursor.h"
+#include "console/foundation/wait_cursor.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"

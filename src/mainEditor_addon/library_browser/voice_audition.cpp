@@ -1,6 +1,6 @@
 #include <QAbstractButton>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "include/preferences.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/shell/window_values.h"

@@ -5,7 +5,7 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
-#include "console/frame/wait_cursor.h"
+#include "console/foundation/wait_cursor.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/library_browser/voice_block.h"
 #include "mainEditor_addon/shell/main_window.h"

@@ -1,6 +1,6 @@
 #include "mainEditor_addon/page_base/external_tempo.h"
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <QShowEvent>
 
 #include "app_server/foreign_window_wrapper.h"
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"

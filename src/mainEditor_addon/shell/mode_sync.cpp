@@ -1,7 +1,7 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 
 #include "console/frame/application_object.h"
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
 #include "mainEditor_addon/shell/main_window.h"

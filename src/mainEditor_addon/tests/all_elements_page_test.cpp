@@ -2,7 +2,7 @@
 
 #include <QAbstractButton>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "console/tests/simulated_device.h"
 #include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementAllParam.h"

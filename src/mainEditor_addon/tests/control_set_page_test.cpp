@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "console/frame/editor_state.h"
+#include "console/name_map/editor_state.h"
 #include "mainEditor_addon/part_pages/PartCommonControlSet.h"
 #include "mainEditor_addon/tests/named_value.h"
 #include "widgets/value_fields/CLabelDisplay.h"

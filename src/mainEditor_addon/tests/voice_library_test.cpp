@@ -11,8 +11,8 @@
 #include <QSignalSpy>
 #include <QTest>
 
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/editor_state.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/name_map/editor_state.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"

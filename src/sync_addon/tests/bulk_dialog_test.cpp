@@ -4,9 +4,9 @@
 #include <QDir>
 #include <QTest>
 
-#include "console/frame/editor_midi_messages.h"
-#include "console/frame/output_pause.h"
-#include "console/sync/known_device.h"
+#include "console/device/known_device.h"
+#include "console/foundation/editor_midi_messages.h"
+#include "console/name_map/output_pause.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "support/open_window.h"

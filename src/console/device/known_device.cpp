@@ -1,0 +1,487 @@
+#include "console/device/known_device.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include <QStringList>
+
+#include "cma/assistant/assistant.h"
+#include "cma/models/voice_banks.h"
+#include "console/assistants/voice_slot.h"
+#include "console/device/sound_hashes.h"
+#include "console/frame/editor_memory.h"
+#include "console/traffic/synchronous_bulk_sender.h"
+#include "include/preferences.h"
+
+namespace {
+
+constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
+
+// In front of the hash of a mixing voice that both sides had before the device was elsewhere. So it differs from the
+// editor's, which counts as lacking in the device.
+constexpr char hadBefore = '?';
+
+// In a project, by their values. What the device has beside them is not known any more when it is read.
+constexpr std::string_view userVoicesWords[] = {"", "gone", "document", "voices"};
+
+std::string_view wordOf(KnownDevice::UserVoices voices)
+{
+    return userVoicesWords[int(std::min(voices, KnownDevice::UserVoices::InDevice))];
+}
+
+KnownDevice::UserVoices userVoicesOf(const QString& word)
+{
+    const auto* found = std::ranges::find(userVoicesWords, word.toStdString());
+    return KnownDevice::UserVoices(std::min(found - userVoicesWords, std::ssize(userVoicesWords) - 1));
+}
+
+// The last one, since people store new voices in the first free places.
+std::optional<VoiceSlot> lastNamedVoice(EditorMemory& memory)
+{
+    for (int bank = int(CMA::mixingVoiceBank) - 1; bank >= 0; --bank) {
+        for (int program = CMA::voiceProgramNumberSum[bank] - 1; memory.isUserBank(bank) && program >= 0; --program) {
+            if (!hasInitialName(memory.storedVoice({bank, program})))
+                return VoiceSlot{bank, program};
+        }
+    }
+    return std::nullopt;
+}
+
+void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
+{
+    for (std::size_t block = 0; block < blocks.size(); ++block) {
+        if (blocks[block])
+            hashes[block] = others[block];
+    }
+}
+
+DeviceBlocks differences(const KnownDevice::Hashes& some, const KnownDevice::Hashes& others)
+{
+    DeviceBlocks blocks;
+    for (std::size_t block = 0; block < blocks.size(); ++block)
+        blocks.set(block, some[block] != others[block]);
+    return blocks;
+}
+
+} // namespace
+
+DeviceBlocks KnownDevice::settings(bool voiceMode)
+{
+    DeviceBlocks blocks;
+    blocks.set(DeviceBlock::Settings);
+    blocks.set(DeviceBlock::SettingsOfVoiceMode, voiceMode);
+    return blocks;
+}
+
+DeviceBlocks KnownDevice::sound(bool voiceMode)
+{
+    if (voiceMode)
+        return voice(0, true);
+    DeviceBlocks blocks = mixingVoices();
+    for (int block = DeviceBlock::Multi; block < DeviceBlock::SoundOfVoiceMode; ++block)
+        blocks.set(block);
+    return blocks;
+}
+
+DeviceBlocks KnownDevice::mixingVoices()
+{
+    return DeviceBlocks().set() << DeviceBlock::FirstMixingVoice;
+}
+
+// In voice mode, the voice brings its effects and its arpeggio along.
+DeviceBlocks KnownDevice::voice(int part, bool voiceMode)
+{
+    return DeviceBlocks().set(voiceMode ? int(DeviceBlock::SoundOfVoiceMode) : DeviceBlock::FirstVoice + part);
+}
+
+DeviceBlocks KnownDevice::mixingVoice(int program)
+{
+    return DeviceBlocks().set(DeviceBlock::FirstMixingVoice + program);
+}
+
+DeviceBlocks KnownDevice::shown() const
+{
+    const bool voiceMode = m_memory.isVoiceMode();
+    return sound(voiceMode) | settings(voiceMode);
+}
+
+KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
+{
+    ModeImages multi = m_memory.modes().soundOf(false);
+    ModeImages single = m_memory.modes().soundOf(true);
+    ModeImages& heard = m_memory.isVoiceMode() ? single : multi;
+    const auto replace = [](QByteArray& image, const QByteArray& other) { image = other.isEmpty() ? image : other; };
+    replace(heard.multi, own.multi);
+    replace(heard.arpeggio, own.arpeggio);
+    for (std::size_t part = 0; part < own.voices.size(); ++part)
+        replace(heard.voices[part], own.voices[part]);
+
+    Hashes hashes;
+    hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
+    for (int program = 0; program < mixingVoiceSum; ++program) {
+        hashes[DeviceBlock::FirstMixingVoice + program] =
+            hashOfVoice(m_memory, m_memory.storedVoice({CMA::mixingVoiceBank, program}).data);
+    }
+    for (std::size_t part = 0; part < multi.voices.size(); ++part)
+        hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
+    hashes[DeviceBlock::SoundOfVoiceMode] = hashOf(single.multi + single.arpeggio + single.voices[0]);
+    hashes[DeviceBlock::Settings] = hashOfSettings(m_memory);
+    hashes[DeviceBlock::SettingsOfVoiceMode] = hashOfSettingsOfVoiceMode(m_memory);
+    return hashes;
+}
+
+KnownDevice::Hashes KnownDevice::heard()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return hashesWith({});
+}
+
+DeviceBlocks KnownDevice::changedSince(const Hashes& before)
+{
+    return differences(heard(), before);
+}
+
+void KnownDevice::notePlayed(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    setPlayed(blocks, hashesWith({}));
+}
+
+void KnownDevice::noteSurelyPlayed(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    notePlayed(blocks);
+    m_sure |= blocks;
+}
+
+void KnownDevice::noteTransferBegun()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_otherChosen.reset();
+}
+
+void KnownDevice::noteOtherChosen(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_otherChosen |= blocks;
+}
+
+void KnownDevice::noteTransferred(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const DeviceBlocks same = blocks & ~m_otherChosen;
+    noteSurelyPlayed(same);
+    noteStored(same & mixingVoices());
+}
+
+void KnownDevice::noteVoiceStored(const VoiceSlot& place)
+{
+    if (place.bank != int(CMA::mixingVoiceBank)) {
+        if (voiceOfDevice().value_or(place) == place)
+            noteVoiceOfDevice();
+        return;
+    }
+    noteSurelyPlayed(mixingVoice(place.program));
+    noteStored(mixingVoice(place.program));
+}
+
+void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
+{
+    take(m_played, blocks, sounds);
+    m_sure &= ~blocks;
+}
+
+void KnownDevice::noteStored(DeviceBlocks blocks)
+{
+    noteStored(blocks, {});
+}
+
+void KnownDevice::noteStored(DeviceBlocks blocks, const ModeImages& sound)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_stored, blocks, hashesWith(sound));
+}
+
+void KnownDevice::noteShared(DeviceBlocks blocks)
+{
+    notePlayed(blocks);
+    noteStored(blocks);
+}
+
+void KnownDevice::noteOtherSound(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    setPlayed(blocks, {});
+}
+
+void KnownDevice::noteReturnToStored(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    setPlayed(blocks, m_stored);
+}
+
+// If the device was switched off, only what is stored nowhere is gone.
+DeviceBlocks KnownDevice::noteDoubt()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const DeviceBlocks blocks = shown() & ~mixingVoices() & differences(m_played, {}) & unstored(heard());
+    take(m_played, blocks, {});
+    return blocks;
+}
+
+void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    noteFollowed();
+    take(m_stored, blocks, m_played);
+}
+
+// The voices of the mixing are known one by one.
+void KnownDevice::noteOnlyInEditor(int bankIndex)
+{
+    if (bankIndex != int(CMA::mixingVoiceBank))
+        noteOnlyInEditor();
+}
+
+// If it was reset, it still lacks all others.
+void KnownDevice::noteOnlyInEditor()
+{
+    if (m_userVoices != UserVoices::GoneFromDevice)
+        setUserVoices(UserVoices::OnlyInEditor);
+}
+
+void KnownDevice::noteVoicesOfDocument()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_voicesOfDocument = hashOfUserVoices(m_memory);
+    if (m_userVoices != UserVoices::GoneFromDevice)
+        setUserVoices(UserVoices::OfDocument);
+}
+
+KnownDevice::UserVoices KnownDevice::userVoices() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool isChanged = m_userVoices == UserVoices::OfDocument && hashOfUserVoices(m_memory) != m_voicesOfDocument;
+    return isChanged ? UserVoices::OnlyInEditor : m_userVoices.load();
+}
+
+bool KnownDevice::lacksVoices() const
+{
+    return m_userVoices <= UserVoices::OfDocument;
+}
+
+std::optional<VoiceSlot> KnownDevice::voiceOfDevice() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_voiceOfDevice;
+}
+
+// Where the editor has none, the device may still have that one.
+void KnownDevice::noteVoiceOfDevice(bool replacesVoices)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const std::optional<VoiceSlot> voice = lacksVoices() ? std::nullopt : lastNamedVoice(m_memory);
+    if (voice || (replacesVoices && m_userVoices == UserVoices::Same))
+        m_voiceOfDevice = voice;
+}
+
+void KnownDevice::noteOtherUserVoices()
+{
+    {
+        const std::lock_guard lock(*m_memory.mutex());
+        m_sure &= ~mixingVoices();
+    }
+    for (UserVoices known : {UserVoices::Same, UserVoices::OthersWhereBlank})
+        m_userVoices.compare_exchange_strong(known, UserVoices::InDevice);
+}
+
+DeviceBlocks KnownDevice::lackedMixingVoices()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const Hashes own = heard();
+    return mixingVoices() & differences(own, m_stored) & differences(own, {});
+}
+
+DeviceBlocks KnownDevice::blankMixingVoices()
+{
+    return mixingVoices() & ~differences(heard(), {});
+}
+
+bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const QByteArray hash = hashOfVoice(m_memory, voice.data);
+    const QByteArray& kept = m_stored[DeviceBlock::FirstMixingVoice + program];
+    return kept == hash || kept == hadBefore + hash;
+}
+
+// The voices of the mixing may have been stored unheard, although both sides have the same multi.
+bool KnownDevice::mayHaveAnother(const VoiceSlot& place) const
+{
+    const UserVoices voices = m_userVoices;
+    return place.bank == int(CMA::mixingVoiceBank)
+           || (voices == UserVoices::OthersWhereBlank ? m_memory.isUnused(place) : voices != UserVoices::Same);
+}
+
+bool KnownDevice::mayLack(const VoiceSlot& place)
+{
+    return lacks(Preference::syncVoices)
+           || (place.bank == int(CMA::mixingVoiceBank) && (lackedMixingVoices() & mixingVoice(place.program)).any());
+}
+
+bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const Hashes own = hashesWith(m_memory.comparison().ownSound());
+    return (blocks & ~differences(m_played, {}) & differences(own, m_stored) & differences(own, {})).any();
+}
+
+void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_stored, blocks & ~mixingVoices(), {});
+    if ((blocks & mixingVoices()).any())
+        noteOtherMixing();
+    noteOtherSound(blocks);
+    if (!lacksVoices())
+        setUserVoices(UserVoices::OnlyInEditor);
+}
+
+void KnownDevice::noteOtherMixing()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    for (std::size_t block = DeviceBlock::FirstMixingVoice; block < m_stored.size(); ++block) {
+        QByteArray& voice = m_stored[block];
+        if (!voice.isEmpty() && !voice.startsWith(hadBefore))
+            voice.prepend(hadBefore);
+    }
+    noteOtherSound(mixingVoices());
+}
+
+void KnownDevice::noteOnline()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    noteOtherSound(shown() & changedSince(m_played));
+}
+
+void KnownDevice::noteUnheard()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_sure.reset();
+}
+
+void KnownDevice::noteFollowed()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    take(m_played, shown() & ~mixingVoices() & differences(m_played, {}), heard());
+}
+
+DeviceBlocks KnownDevice::unstored(const Hashes& sounds) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return differences(sounds, m_stored);
+}
+
+DeviceBlocks KnownDevice::withoutStored() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return ~differences(m_stored, {});
+}
+
+KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const
+{
+    Hashes stored = m_stored;
+    take(stored, blocks, others);
+    return stored;
+}
+
+// In the mode that is not shown, the device goes on with the old name, which is no reason to ask anybody.
+void KnownDevice::noteRenamed(const Hashes& before)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const Hashes now = heard();
+    replaceStored(m_stored, before, now);
+    take(m_played, ~shown() & ~mixingVoices() & ~differences(m_played, before), now);
+}
+
+// A voice of the mixing is sent under its new name, or not yet.
+void KnownDevice::replaceStored(Hashes& stored, const Hashes& before, const Hashes& now)
+{
+    take(stored, ~mixingVoices() & ~differences(stored, before), now);
+}
+
+DeviceBlocks KnownDevice::unplayed()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (m_memory.isOnline())
+        noteFollowed();
+    const Hashes own = hashesWith(m_memory.ownImages());
+    return differences(own, m_played) & differences(own, {});
+}
+
+bool KnownDevice::isVoiceModeCompared(bool sendsSound)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
+    const bool isFollowed = !sendsSound && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
+    return isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
+}
+
+bool KnownDevice::lacks(int what, bool sendsSound)
+{
+    if (what == Preference::syncVoices)
+        return m_memory.preference(Preference::hasStandInDevice) != 0 || lacksVoices();
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool voiceMode = isVoiceModeCompared(sendsSound);
+    return ((what == Preference::syncSound ? sound(voiceMode) : settings(voiceMode)) & unplayed()).any();
+}
+
+QString KnownDevice::toText(const Hashes& stored) const
+{
+    const bool isKnown = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
+    QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};
+    voices += m_userVoices == UserVoices::OfDocument ? QString::fromLatin1(m_voicesOfDocument) : QString();
+    if (m_voiceOfDevice)
+        voices += QString("%1/%2").arg(m_voiceOfDevice->bank).arg(m_voiceOfDevice->program);
+    QStringList words{voices.join(':')};
+    for (const QByteArray& hash : stored)
+        words += QString::fromLatin1(hash);
+    return words.join(' ');
+}
+
+// Older versions told of a voice by all that its file has, also what no device tells.
+void KnownDevice::replaceHashesOfFiles()
+{
+    for (int program = 0; program < mixingVoiceSum; ++program) {
+        const ByteImage voice = m_memory.storedVoice({CMA::mixingVoiceBank, program}).data;
+        QByteArray& stored = m_stored[DeviceBlock::FirstMixingVoice + program];
+        const QByteArray hash = hashOfFile(voice);
+        if (!hash.isEmpty() && stored.endsWith(hash))
+            stored.replace(hash, hashOfVoice(m_memory, voice));
+    }
+}
+
+void KnownDevice::readText(const QString& text)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const QStringList words = text.split(' ');
+    // Older versions told of the mixing's voices as a whole, or not at all.
+    constexpr int wordsBeforeMixing = DeviceBlock::FirstMixingVoice + 1;
+    const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
+    const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
+    setUserVoices(isWhole ? userVoicesOf(words[0].section(':', 0, 0)) : UserVoices::OnlyInEditor);
+    m_voicesOfDocument = words[0].section(':', 1, 1).toLatin1();
+    const QString voice = words[0].section(':', 2);
+    m_voiceOfDevice.reset();
+    if (voice.isEmpty())
+        noteVoiceOfDevice(); // older versions didn't tell
+    else
+        m_voiceOfDevice = VoiceSlot{voice.section('/', 0, 0).toInt(), voice.section('/', 1).toInt()};
+    m_stored = {};
+    for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
+        m_stored[block] = words[block + 1].toLatin1();
+    if (isOlder && words.value(wordsBeforeMixing) == "mixing:" + hashOfBankOfFiles(m_memory, CMA::mixingVoiceBank))
+        noteStored(mixingVoices());
+    replaceHashesOfFiles();
+    noteReturnToStored(DeviceBlocks().set());
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <atomic>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include <QBuffer>
+
+#include "com/api.h"
+#include "com/fixed_types.h"
+#include "console/editing/edited_data.h"
+
+class NamedValues;
+class TMemProxy;
+struct TParamInfo;
+
+// The steps that people can undo and redo. Each is a record of values, as they were before or after a change.
+class KV_API UndoSteps {
+public:
+    explicit UndoSteps(NamedValues& memory) : m_memory(memory) {}
+
+    static std::unique_ptr<QBuffer> recordOf(TMemProxy& proxy); // the values that it shows
+
+    HRESULT pushValuesOf(TMemProxy* proxy);
+    void pushEdit(std::unique_ptr<QBuffer> record); // there is nothing to redo after it
+    // Whether it is another step than the one before, of which it takes the place else. An empty record is no step, and
+    // stays the caller's.
+    bool push(QBuffer* record, bool toUndo, bool clearRedo);
+    HRESULT perform(bool undo);
+    bool areEmpty(bool undo) const { return (undo ? m_undo : m_redo).empty(); }
+    void clear();
+
+    // Drops the steps that would put values of the old sound into the one that plays now.
+    void drop(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
+    void dropOfPart(int part);
+    void dropOf(EditedData data); // of the multi without its voices
+    unsigned nextNumber() const { return m_nextNumber; }
+
+    // Grows with each undo, redo and new voice. What was noted of a value before is worthless then.
+    unsigned interruptions() const { return m_interruptions; }
+
+private:
+    struct Step {
+        std::unique_ptr<QBuffer> values;
+        unsigned number; // grows from step to step
+    };
+
+    void announceStatus();
+    void tellChanged(bool undo, const std::vector<TParamInfo>& changed);
+
+    NamedValues& m_memory;
+    std::deque<Step> m_undo; // the newest last
+    std::deque<Step> m_redo;
+    unsigned m_nextNumber = 0;
+    bool m_undoAvailable = false; // as the pages were told
+    bool m_redoAvailable = false;
+    std::atomic<unsigned> m_interruptions = 0;
+};

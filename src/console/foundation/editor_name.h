@@ -1,0 +1,3 @@
+#pragma once
+
+inline constexpr char editorName[] = "CORDA-UNIT KV Editor"; // as people read it

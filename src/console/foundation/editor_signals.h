@@ -1,0 +1,97 @@
+#pragma once
+
+#include <atomic>
+
+#include <QList>
+#include <QPointer>
+
+#include "com/api.h"
+#include "include/memory_interface.h"
+#include "include/transfer_types.h"
+#include "memapi/editor_interface.h"
+#include "model_service/model_service_qobject.h"
+
+// Tells pages and add-ons what happens in the framework. They connect to the signals by name.
+class KV_API EditorSignals : public ModelServiceQObject {
+    Q_OBJECT
+
+public:
+    explicit EditorSignals(ModelServiceMemory& memory);
+    ~EditorSignals() override;
+
+    // These stay on the thread of the caller.
+    void emitUpdateUndoRedoStatus() { emit updateUndoRedoStatus(); }
+    void emitPerformedUndoRedo(bool undo, const QList<IMemAPI::TSingleBaseAddress>& addresses)
+    {
+        emit performedUndoRedo(undo, addresses);
+    }
+    HRESULT connectPerformedUndoRedo(QObject* receiver, const char* slot);
+    HRESULT connectUpdateUndoRedoStatus(QObject* receiver, const char* slot);
+    void emitBeforeTypeChange() { emit beforeTypeChange(); }
+    void emitCancelCompare() { emit cancelCompare(); }
+    void emitCancelLibrary() { emit cancelLibrary(); }
+    void emitVoiceChanged(int part) { emit voiceChanged(part); }
+    void emitVoicesReceived();
+    void emitDeviceSoundChanged();
+    void emitSelfCompare(bool on);
+    void emitMeterLevelReceived(int length, unsigned char* message) { emit meterLevelReceived(length, message); }
+    void emitWaitBulk(bool waiting) { emit waitBulk(waiting); }
+    void emitSyncDialogStart() { emit syncDialogStart(); }
+    void emitSyncDialogRestart() { emit syncDialogRestart(); }
+    void emitModeChanging(bool changing) { emit modeChanging(changing); }
+
+    // The keys that people play, also to the one window that shows them. It hears of none while a dialog is open.
+    struct KeyListener {
+        HRESULT set(ZebIMemAPI::TNoteCallback newCallback, QObject* newReceiver);
+        HRESULT clear();
+
+        ZebIMemAPI::TNoteCallback callback = nullptr;
+        QPointer<QObject> receiver;
+    };
+    KeyListener noteOnListener;
+    KeyListener noteOffListener;
+    void setDialogOpen(bool open);
+    void emitNoteOn(int channel, int note, int velocity);
+    void emitNoteOff(int channel, int note, int velocity);
+    void emitNoteAllOff() { emit noteAllOff(); }
+
+    // As long as any window wants it.
+    void setMenuBarDisabled(bool disabled);
+    bool isMenuBarDisabled() const { return m_menuBarDisableCount > 0; }
+    void resetMenuBar();
+
+signals:
+    void performedUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses);
+    void updateUndoRedoStatus();
+    void beforeTypeChange();
+    void cancelCompare();
+    void cancelLibrary();
+    void bulkTypeChange(Bulk::BulkType type);
+    void bulkProgress(int percent);
+    void bulkError(Bulk::Error error);
+    void bulkEnd(bool completed);
+    void waitBulk(bool waiting);
+    void voiceChanged(int part);
+    void voicesReceived();     // into the user's banks, or their favourite marks
+    void deviceSoundChanged(); // and the editor did not follow
+    void meterLevelReceived(int length, BYTE* message);
+    void selfCompare(bool on);
+    void selfAudition(bool on);
+    void selfJob(bool on);
+    void disableMenuBar();
+    void enableMenuBar();
+    void syncOffered(); // it begins, or people are asked
+    void syncDialogStart();
+    void syncDialogRestart();
+    void noteOn(int channel, int note, int velocity);
+    void noteOff(int channel, int note, int velocity);
+    void noteAllOff();
+    void modeChanging(bool changing);
+
+private:
+    void call(const KeyListener& listener, int channel, int note, int velocity) const;
+
+    ModelServiceMemory& m_memory;
+    std::atomic<bool> m_isDialogOpen = false;
+    int m_menuBarDisableCount = 0;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <atomic>
+
+#include "console/foundation/editor_signals.h"
+#include "console/name_map/editor_state.h"
+#include "console/name_map/linked_values.h"
+#include "model_service/model_service_memory.h"
+
+// What follows a change by itself. Whoever writes more than a single value switches off what the whole brings along.
+struct AfterChange {
+    bool announcesTypeChanges = true; // off while a voice is written as a whole
+    bool followsArpeggioTypes = true; // off while settings are written as a whole
+    bool voicesBringArpeggios = true; // off while an arpeggio type chooses the voice
+    bool mutingEndsSolo = true;       // off while a document brings both
+    bool marksEdits = true;           // off while a sound that people know comes back as a whole
+};
+
+// The one memory interface, as the framework's classes use it: values by their names, the preferences, and the lock and
+// the operations of the interface itself.
+class KV_API NamedValues : public ModelServiceMemory {
+public:
+    int value(ValueAddress address, int channel = 0)
+    {
+        return MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false, nullptr);
+    }
+    HRESULT setValue(ValueAddress address, int value, int channel = 0)
+    {
+        return MAPI_setIndParam(address.element, address.parameter, static_cast<short>(channel), value, 0xFFFFFFFF,
+                                DefaultPostAction);
+    }
+    bool isOnline() { return value("kEditorState/kOnline") == Online; }
+
+    int preference(int id); // as a number, 0 without preferences
+    int deviceNumber();     // of the preferences; -1 without them
+
+    EditorSignals* editorSignals() { return static_cast<EditorSignals*>(MAPI_qself()); } // none at start and end
+    LinkedValues& linkedValues() { return m_linkedValues; }
+    AfterChange& afterChange() { return m_afterChange; } // the interface's lock guards it
+
+    // The device gets no messages meanwhile. See OutputPause.
+    void setOutputSuspended(bool suspended) override { m_outputSuspended = suspended; }
+    bool isOutputSuspended() const { return m_outputSuspended; }
+
+private:
+    LinkedValues m_linkedValues;
+    AfterChange m_afterChange;
+    std::atomic<bool> m_outputSuspended = false;
+};

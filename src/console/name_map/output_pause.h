@@ -1,0 +1,24 @@
+#pragma once
+
+#include "console/name_map/named_values.h"
+
+// The device gets no messages while this lives.
+class OutputPause {
+public:
+    explicit OutputPause(NamedValues& memory) : m_memory(memory), m_begins(!memory.isOutputSuspended())
+    {
+        if (m_begins)
+            m_memory.setOutputSuspended(true);
+    }
+    ~OutputPause()
+    {
+        if (m_begins)
+            m_memory.setOutputSuspended(false);
+    }
+    OutputPause(const OutputPause&) = delete;
+    OutputPause& operator=(const OutputPause&) = delete;
+
+private:
+    NamedValues& m_memory;
+    const bool m_begins;
+};

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+
+#include <QUuid>
+
+#include "console/nbus/async_manager.h"
+#include "console/ports/midi_port_name_manager.h"
+
+class NamedValues;
+class TMIDIProxyInOut;
+struct StoredPort;
+
+// The ports of this editor, as the preferences name them. Port 0 of the host carries notes. Its port 1 talks to the
+// device, or a port of the nBUS network does in its place. No two editors use the same one.
+class KV_API DevicePorts {
+public:
+    explicit DevicePorts(NamedValues& memory);
+
+    CMidiPortNameManager& names() { return m_names; }
+    CAsyncManager& async() { return m_async; } // those of the nBUS network
+
+    // As ZebIMemAPI tells of them.
+    HRESULT asyncPortNames(QStringList* names);
+    HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port);
+    HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port);
+    HRESULT currentAsyncPort(std::uint64_t* device, int* port); // in use
+
+    TMIDIProxyInOut* hostPort() const { return m_hostPort; } // 1
+    void setHostPort(TMIDIProxyInOut* port);
+
+    bool areAssigned(); // both ways to the device
+    bool send(const unsigned char* systemExclusive, int length);
+
+    // Where another editor has one of them, this one goes without it if conflicts are to be released.
+    HRESULT applyPreferences(bool releaseConflicts);
+    void release(); // to other editors
+
+    // Chooses a device that is there, if nobody has chosen one, or if it is gone and nobody has made anything yet.
+    // Whether it has found one. automatic_association.cpp
+    bool chooseDevice();
+    void findChosenDevice(); // ports or preferences have changed
+
+private:
+    // device_ports.cpp
+    bool usesAsyncPort();
+    QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);
+    void reservePorts(int port, const QUuid& input, const QUuid& output);
+    void reserveAsyncPort(const AsyncPort& port);
+    void applyChannelPort(bool releaseConflicts);
+    void applyDevicePort(bool releaseConflicts);
+    void applyAsyncPort(bool releaseConflicts);
+
+    // automatic_association.cpp
+    bool hasStoredPorts();
+    bool wasDeviceChosen();
+    QString storedDeviceName();
+    bool areStoredPortsPresent();
+    bool associateAsyncPort();
+    bool associateDevice();
+
+    NamedValues& m_memory;
+    CMidiPortNameManager m_names;
+    CAsyncManager m_async;
+    TMIDIProxyInOut* m_hostPort = nullptr;
+    std::array<QUuid, 4> m_reserved; // input and output of port 0, then of port 1
+    AsyncPort m_asyncPort;           // none while the host's port talks to the device
+};
