@@ -4,7 +4,6 @@
 
 #include <QPointer>
 
-#include "console/frame/application_object.h"
 #include "console/library/questions.h"
 #include "console/name_map/editor_state.h"
 #include "console/name_map/value_at.h"

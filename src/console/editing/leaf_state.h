@@ -2,9 +2,6 @@
 
 #include <array>
 #include <bitset>
-#include <cstddef>
-#include <functional>
-#include <utility>
 #include <vector>
 
 #include <QByteArray>

@@ -22,10 +22,10 @@ public:
     bool isMultiOn() const { return m_comparesMulti; }
     ModeImages ownSound() const; // which the end brings back; empty where nothing was replaced
 
-    void end();                // and the windows hear of it
-    void endOfVoice(int part); // which the device replaces: nothing comes back
-    bool bringBackOwnSound();  // whether another one was compared with it
-    HRESULT giveUpVoice(int part);
+    void end();                    // and the windows hear of it
+    bool bringBackOwnSound();      // whether another one was compared with it
+    void endOfVoice(int part);     // before the device's next one comes, which takes the place of people's own
+    HRESULT giveUpVoice(int part); // so that people's own one doesn't come back
 
     // What both go back to: the sound that was chosen, stored or opened last. That of the mode that is not shown is
     // empty until it has been shown.

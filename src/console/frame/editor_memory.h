@@ -32,7 +32,6 @@ class CPreMidiReceiveThread;
 class CSynchronousBulkSender;
 class CTotalRecall;
 class KnownDevice;
-class QMouseEvent;
 class QTranslator;
 class SyncStarter;
 

@@ -1,17 +1,9 @@
 #pragma once
 
-#include <array>
 #include <atomic>
 #include <chrono>
-#include <condition_variable>
 #include <deque>
-#include <mutex>
-#include <optional>
 
-#include <QPointer>
-
-#include "console/assistants/voice_slot.h"
-#include "console/name_map/editor_state.h"
 #include "memapi/editor_interface.h"
 
 // A device that has been quiet for so long has said everything.
