@@ -90,8 +90,8 @@ bool EditorMemory::loadModeInitialProgram()
     std::unique_lock lock(*mutex());
     if (isVoiceMode()) {
         const bool reset = assistant()->resetMasterAndAudioInputs();
-        lock.unlock(); // which the device's answer needs; while a caller holds it, too, no message goes out to be
-                       // answered
+        // The device's answer needs the lock. Callers that hold it, too, let no message out, so they await no answer.
+        lock.unlock();
         return reset && changePartProgram(0, 63, 0, 0, true, false) >= S_OK;
     }
     if (!assistant()->unmuteAllAndReflectMulti(0))
