@@ -143,8 +143,8 @@ HRESULT ZebQObject::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice(m_memory);
-    m_memory.comparison()
-        .end(); // or the end of a compare would bring the old sound back, and so would that of a library
+    // Or the end of a compare would bring the old sound back, and so would that of a library.
+    m_memory.comparison().end();
     m_memory.keepChoice();
     clearInsEffArpSw();
     const SwitchedOff voicesStay(m_memory.afterChange().followsArpeggioTypes);

@@ -72,7 +72,8 @@ public:
     HRESULT MAPI_performUndoRedo(bool undo) override
     {
         const HRESULT result = m_undoSteps.perform(undo);
-        m_applicationObject->unmarkUneditedSounds(); // which may have come back
+        if (result >= S_OK)
+            m_applicationObject->unmarkUneditedSounds(); // which may have come back
         return result;
     }
     HRESULT MAPI_save4undo(TMemProxy* proxy) override { return m_undoSteps.pushValuesOf(proxy); }
