@@ -26,7 +26,7 @@ struct VoiceChange;
 struct VoiceSlot {
     int bank = -1;
     int program = -1;
-    bool operator==(const VoiceSlot&) const = default;
+    auto operator<=>(const VoiceSlot&) const = default;
 };
 
 #pragma GCC diagnostic push

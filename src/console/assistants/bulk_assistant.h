@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <optional>
+#include <set>
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/assistant/assistant.h"
@@ -31,6 +32,7 @@ public:
     // Append to what is queued already.
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
+    void bringVoicesForward(const std::set<VoiceSlot>& places);
     static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
     static std::optional<ZebEditorMidi::Address> fileOfVoice(const VoiceSlot& place); // only the user's have one
     void clearRequests();

@@ -171,6 +171,11 @@ bool ZebAssistant::queueContentBulkRequest(int bankIndex, int number)
     return m_bulk->queueContentBulkRequest(bankIndex, number);
 }
 
+void ZebAssistant::bringVoicesForward(const std::set<VoiceSlot>& places)
+{
+    m_bulk->bringVoicesForward(places);
+}
+
 void ZebAssistant::clearBulkRequests()
 {
     m_bulk->clearRequests();

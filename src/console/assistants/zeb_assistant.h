@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "console/name_map/editor_state.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
+#include "memapi/editor_interface.h"
 #include "model_service/model_service_assistant.h"
 
 class CZebBulkAssistant;
@@ -74,6 +76,7 @@ public:
     std::vector<ZebEditorMidi::Address> bulkRequests(int type) const; // that it is made of
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number);
+    void bringVoicesForward(const std::set<VoiceSlot>& places); // of those that are queued
     void clearBulkRequests();
     void clearBulkRequests(Bulk::BulkType kind);
     bool isUntouchedBulk(const ZebEditorMidi::Address& request) const; // people have made nothing there

@@ -35,16 +35,16 @@ KnownDevice::UserVoices userVoicesOf(const QString& word)
     return KnownDevice::UserVoices(std::min(found - userVoicesWords, std::ssize(userVoicesWords) - 1));
 }
 
-// The last one, since people store new voices in the first free places.
-std::optional<VoiceSlot> lastNamedVoice(EditorMemory& memory)
+std::set<VoiceSlot> placesWithName(EditorMemory& memory)
 {
-    for (int bank = int(CMA::mixingVoiceBank) - 1; bank >= 0; --bank) {
-        for (int program = CMA::voiceProgramNumberSum[bank] - 1; memory.isUserBank(bank) && program >= 0; --program) {
+    std::set<VoiceSlot> places;
+    for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
+        for (int program = 0; memory.isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
             if (!hasInitialName(memory.storedVoice({bank, program})))
-                return VoiceSlot{bank, program};
+                places.insert({bank, program});
         }
     }
-    return std::nullopt;
+    return places;
 }
 
 void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
@@ -177,8 +177,10 @@ void KnownDevice::noteTransferred(DeviceBlocks blocks)
 void KnownDevice::noteVoiceStored(const VoiceSlot& place)
 {
     if (place.bank != int(CMA::mixingVoiceBank)) {
-        if (voiceOfDevice().value_or(place) == place)
-            noteVoiceOfDevice();
+        const std::lock_guard lock(*m_memory.mutex());
+        m_placesInDevice.erase(place);
+        if (!hasInitialName(m_memory.storedVoice(place)))
+            m_placesInDevice.insert(place);
         return;
     }
     noteSurelyPlayed(mixingVoice(place.program));
@@ -270,19 +272,20 @@ bool KnownDevice::lacksVoices() const
     return m_userVoices <= UserVoices::OfDocument;
 }
 
-std::optional<VoiceSlot> KnownDevice::voiceOfDevice() const
+std::set<VoiceSlot> KnownDevice::placesInDevice() const
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_voiceOfDevice;
+    return m_placesInDevice;
 }
 
-// Where the editor has none, the device may still have that one.
-void KnownDevice::noteVoiceOfDevice(bool replacesVoices)
+// Where the editor has none, the device may still have its own.
+void KnownDevice::notePlacesInDevice(bool areFewerRight)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const std::optional<VoiceSlot> voice = lacksVoices() ? std::nullopt : lastNamedVoice(m_memory);
-    if (voice || (replacesVoices && m_userVoices == UserVoices::Same))
-        m_voiceOfDevice = voice;
+    if (areFewerRight && m_userVoices == UserVoices::Same)
+        m_placesInDevice.clear();
+    if (!lacksVoices())
+        m_placesInDevice.merge(placesWithName(m_memory));
 }
 
 void KnownDevice::noteOtherUserVoices()
@@ -441,8 +444,10 @@ QString KnownDevice::toText(const Hashes& stored) const
     const bool isKnown = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
     QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};
     voices += m_userVoices == UserVoices::OfDocument ? QString::fromLatin1(m_voicesOfDocument) : QString();
-    if (m_voiceOfDevice)
-        voices += QString("%1/%2").arg(m_voiceOfDevice->bank).arg(m_voiceOfDevice->program);
+    QStringList places;
+    for (const auto& [bank, program] : m_placesInDevice)
+        places += QString("%1/%2").arg(bank).arg(program);
+    voices += places.join(',');
     QStringList words{voices.join(':')};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
@@ -471,12 +476,11 @@ void KnownDevice::readText(const QString& text)
     const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
     setUserVoices(isWhole ? userVoicesOf(words[0].section(':', 0, 0)) : UserVoices::OnlyInEditor);
     m_voicesOfDocument = words[0].section(':', 1, 1).toLatin1();
-    const QString voice = words[0].section(':', 2);
-    m_voiceOfDevice.reset();
-    if (voice.isEmpty())
-        noteVoiceOfDevice(); // older versions didn't tell
-    else
-        m_voiceOfDevice = VoiceSlot{voice.section('/', 0, 0).toInt(), voice.section('/', 1).toInt()};
+    m_placesInDevice.clear();
+    for (const QString& place : words[0].section(':', 2).split(',', Qt::SkipEmptyParts))
+        m_placesInDevice.insert({place.section('/', 0, 0).toInt(), place.section('/', 1).toInt()});
+    if (m_placesInDevice.empty())
+        notePlacesInDevice(true); // older versions didn't tell
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();

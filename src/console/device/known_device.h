@@ -3,7 +3,7 @@
 #include <array>
 #include <atomic>
 #include <bitset>
-#include <optional>
+#include <set>
 
 #include <QByteArray>
 #include <QString>
@@ -104,11 +104,11 @@ public:
     bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
     bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
 
-    // One with a name that the device had when it last had all of the editor's, whatever people have opened since.
-    // Where its place is blank there now, the device was reset. A transfer that replaces no voices here leaves that to
-    // be told with the next document.
-    std::optional<VoiceSlot> voiceOfDevice() const;
-    void noteVoiceOfDevice(bool replacesVoices = true); // where it has all of the editor's now
+    // Where the device had voices with names when it last had all of the editor's, whatever people have opened since.
+    // If such a place is blank there now, the device was reset. Only people who have agreed to lose voices say that
+    // fewer places are right.
+    std::set<VoiceSlot> placesInDevice() const;
+    void notePlacesInDevice(bool areFewerRight); // where it has all of the editor's now
 
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
@@ -156,6 +156,6 @@ private:
     Hashes m_stored;
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
     QByteArray m_voicesOfDocument; // as hash
-    std::optional<VoiceSlot> m_voiceOfDevice;
+    std::set<VoiceSlot> m_placesInDevice;
     std::atomic<int> m_panelActionSum = 0;
 };

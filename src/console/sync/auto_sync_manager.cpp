@@ -105,12 +105,16 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
 {
     if (feature == syncSteps::MixingVoices)
         return queueMixingVoices();
-    if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc)
-        queueVoiceOfDevice();
-    if (feature != syncSteps::SoundBulk || !isMixingBankApart(voiceMode))
-        return CSyncManager::queueBulk(feature, voiceMode);
-    const bool isQueued = m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
-    return isQueued && (!sendsSound() || queueMixingVoices()); // else they have come before
+    if (feature == syncSteps::SoundBulk && isMixingBankApart(voiceMode)) {
+        const bool isQueued = m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
+        return isQueued && (!sendsSound() || queueMixingVoices()); // else they have come before
+    }
+    const bool isQueued = CSyncManager::queueBulk(feature, voiceMode);
+    if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc) {
+        const std::lock_guard lock(*m_memory.mutex());
+        m_memory.assistant()->bringVoicesForward(m_memory.knownDevice().placesInDevice()); // they tell of a reset
+    }
+    return isQueued;
 }
 
 bool CAutoSyncManager::queueMixingVoices()
@@ -122,13 +126,6 @@ bool CAutoSyncManager::queueMixingVoices()
             isQueued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && isQueued;
     }
     return isQueued;
-}
-
-// It comes first and once more in its turn, so that a reset is seen before anything is replaced.
-void CAutoSyncManager::queueVoiceOfDevice()
-{
-    if (const std::optional<VoiceSlot> place = m_memory.knownDevice().voiceOfDevice())
-        m_memory.startBulkRequest(place->bank, place->program);
 }
 
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)
@@ -149,7 +146,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
                                         : !m_memory.knownDevice().lacks(Preference::syncVoices);
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
     const bool wasReset = hasInitialName(voice) && !m_hasShownVoice;
-    const bool isMissed = m_agreement.areVoicesOfDocument && wasReset && place == device.voiceOfDevice();
+    const bool isMissed =
+        m_agreement.areVoicesOfDocument && hasInitialName(voice) && device.placesInDevice().contains(place);
     if (!isMissed && (isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place)))
         return Arrival::Taken;
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.

@@ -416,7 +416,7 @@ void CSyncManager::noteEnd(bool isWhole)
     const bool isSent = std::any_of(settings.begin() + Voices, settings.end(),
                                     [](const Setting& bank) { return bank.enabled && bank.direction == PcToDevice; });
     device.setUserVoices(!goesOnListening ? InDevice : isSent ? OthersWhereBlank : Same);
-    device.noteVoiceOfDevice(!m_voicesOnlyHere.isEmpty());
+    device.notePlacesInDevice(!m_voicesOnlyHere.isEmpty());
     if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
         device.noteOtherUserVoices();
 }

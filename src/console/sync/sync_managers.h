@@ -148,7 +148,6 @@ private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
     bool queueMixingVoices(); // but for those that are left to the device
-    void queueVoiceOfDevice();
 
     SyncAgreement m_agreement;
     bool m_hasShownVoice = false; // with a name, in this transfer; so the device was not reset

@@ -178,8 +178,9 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
         const char* what;
         bool wasReset;
         std::function<void()> meanwhile;
+        const char* taken = "";
     } rows[] = {
-        {"the same device", false, [] {}},
+        {"the same device", false, [] {}, "user voices/8:1\n"},
         {"a reset", true, [] {}},
         {"a new song before", true, [&] { ASSERT_EQ(memory.initializeNewSession(), S_OK); }},
         {"a voice that was stored before", true,
@@ -195,28 +196,34 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
          [&] { device.readText("voices " + device.toText(device.stored()).section(' ', 1)); }},
         {"a new song that was played there afterwards", true,
          [&] {
-             reset();
              ASSERT_EQ(memory.initializeNewSession(), S_OK);
              clickStart(); // which replaces nothing
              leave();
          }},
+        {"a voice that somebody has stored there since", true,
+         [&] {
+             ASSERT_EQ(*device.placesInDevice().rbegin(), mine);
+             another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, ownProgram[1], ownProgram[2]});
+         },
+         "user voices/8:3\n"},
     };
-    for (const auto& [what, wasReset, meanwhile] : rows) {
+    for (const auto& [what, wasReset, meanwhile, taken] : rows) {
         SCOPED_TRACE(what);
         open(songs[0]);
         synchronise(Preference::syncVoices, PcToDevice);
         clickStart();
         leave();
         synchronise(Preference::syncVoices, DeviceToPc);
-        meanwhile();
-        open(songs[1]);
         if (wasReset)
             reset();
+        meanwhile();
+        open(songs[1]);
         ASSERT_EQ(device.userVoices(), OfDocument) << "so people are asked about no voices";
         Witness witness(memory);
         EXPECT_EQ(click(), !wasReset);
-        EXPECT_EQ(witness.changesBut({"preferences", "document"}), wasReset ? "" : "user voices/8:1\n");
-        EXPECT_EQ(device.userVoices() == GoneFromDevice, wasReset);
+        EXPECT_EQ(witness.changesBut({"preferences", "document"}), taken);
+        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), wasReset ? "Voice" : "");
+        EXPECT_EQ(device.userVoices() == GoneFromDevice, wasReset && *taken == '\0') << "it has shown no voice";
         if (wasReset)
             clickStart(); // they have read it
         EXPECT_EQ(memory.isUnused({8, 0}), wasReset);
