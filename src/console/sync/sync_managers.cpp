@@ -200,6 +200,9 @@ bool CSyncManager::next()
     const bool voiceMode = mode == VoiceMode;
     if (voiceMode != m_memory.isVoiceMode())
         m_memory.setEditorMode(mode); // the window would do it a little later
+    const QByteArray unmarked = m_current == syncSteps::QuickSetups ? unmarkedDocument() : QByteArray();
+    if (!unmarked.isEmpty())
+        m_unmarked = unmarked; // what only the device knows has come, and is no change of people's
     if (!isNeeded(m_features.front(), voiceMode))
         m_features.pop_front(); // another one follows
     m_current = m_features.front();

@@ -953,6 +953,12 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
              application.DSL_eraseCurrentDocument(0);
          },
          false},
+        {"the device's own state",
+         [&] {
+             framework.atUnit(
+                 [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kPowerOnMode, 0, MessageBytes{1}); });
+         },
+         false},
         {"the same after an edit", [&] { memory.setValue("kEditFlag/kAll", 1); }, true},
         {"the same after a save that has failed", [&] { application.DSL_setDocumentDirty(true); }, true},
         {"another setting",
