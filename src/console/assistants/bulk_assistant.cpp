@@ -110,7 +110,7 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
         return sendEmptyBulkDump();
     const std::optional<VoiceSlot> place = placeOfVoice(address);
     const BDA::VoiceBlocks voice =
-        place ? m_voiceBlockConverter.getBlocks(m_memory.storedVoice(*place).data) : BDA::VoiceBlocks();
+        place ? m_voiceBlockConverter.getBlocks(m_memory.banks().voice(*place).data) : BDA::VoiceBlocks();
     if (!voice.empty())
         return m_memory.receiver()->voiceTraffic().send(address, voice);
     // None goes as a file. So does one that only a device can read, from which an older version has kept it.
@@ -256,7 +256,7 @@ bool CZebBulkAssistant::hasLastSentMixingKit() const
     }
     const std::optional<VoiceSlot> place = placeOfVoice(m_lastSent);
     return place && place->bank == int(CMA::mixingVoiceBank)
-           && m_memory.assistant()->isDrumVoice(m_memory.storedVoice(*place).data);
+           && m_memory.assistant()->isDrumVoice(m_memory.banks().voice(*place).data);
 }
 
 std::optional<int> CZebBulkAssistant::requestNextBulk()

@@ -9,12 +9,14 @@
 #include "console/assistants/zeb_assistant.h"
 #include "content_service/file.h"
 #include "include/device_address_names.h"
+#include "model_service/model_service_memory.h"
 
 using namespace ContSrv;
 
 namespace {
 
-constexpr unsigned lastPresetArpeggio = 8191;
+constexpr unsigned lastPresetNumber = 8191; // of arpeggios and waveforms; the user's follow
+constexpr unsigned multisInBank = 128;
 
 // What an all-data file brings, in the order in which the contents need each other.
 constexpr _ContType allDataTypes[] = {ContType_Voice, ContType_Multi, ContType_SongMixing};
@@ -26,15 +28,28 @@ bool contentName(Work& work, _ContType type, unsigned number, std::string& name)
     return result == ContSrvResult_Success || result == ContSrvResult_Empty;
 }
 
-// The contents in the order of their catalog, numbered from the first one's number on.
-bool listContents(Work& work, _ContType type, unsigned firstNumber, unsigned skipped, ContentNames& names)
+// The device fills names up with blanks.
+QString shown(const std::string& name)
 {
-    names.clear();
+    return QString::fromStdString(name).trimmed();
+}
+
+QString contentName(Work& work, _ContType type, unsigned number)
+{
+    std::string name;
+    contentName(work, type, number, name);
+    return shown(name);
+}
+
+// The contents in the order of their catalog, numbered from the first one's number on.
+ZebIMemAPI::TNames listContents(Work& work, _ContType type, unsigned firstNumber, unsigned skipped = 0)
+{
+    ZebIMemAPI::TNames names;
     std::vector<_ContentInfo> contents;
     work.getContentInfoList(type, contents);
     for (std::size_t i = skipped; i < contents.size(); ++i)
-        names[firstNumber + static_cast<unsigned>(i - skipped)] = contents[i].name;
-    return true;
+        names[firstNumber + static_cast<unsigned>(i - skipped)] = shown(contents[i].name);
+    return names;
 }
 
 bool isOneOf(_ContSrvResult result, std::initializer_list<_ContSrvResult> expected)
@@ -52,37 +67,28 @@ Data dataOf(std::span<const unsigned char> file)
     return data;
 }
 
-bool ZebAssistant::voiceName(unsigned int number, std::string& name)
+QString ZebAssistant::voiceName(unsigned int number)
 {
-    contentName(m_runtime->work, ContType_Voice, number, name);
-    return true;
+    return contentName(m_runtime->work, ContType_Voice, number);
 }
 
-bool ZebAssistant::arpeggioName(unsigned int number, std::string& name)
+QString ZebAssistant::arpeggioName(unsigned int number)
 {
-    if (number > lastPresetArpeggio)
-        name = "---";
-    else
-        contentName(m_runtime->work, ContType_PresetArpeggio, number, name);
-    return true;
+    return number > lastPresetNumber ? "---" : contentName(m_runtime->work, ContType_PresetArpeggio, number);
 }
 
-bool ZebAssistant::waveName(int bank, unsigned int number, std::string& name)
+QString ZebAssistant::waveName(int bank, unsigned int number)
 {
-    name.clear();
-    if (bank == 0)
-        contentName(m_runtime->work, ContType_PresetWaveform, number, name);
-    return true;
+    return bank == 0 ? contentName(m_runtime->work, ContType_PresetWaveform, number) : QString();
 }
 
-bool ZebAssistant::voiceInformation(unsigned int number, bool& firstMark, bool& secondMark)
+void ZebAssistant::voiceInformation(unsigned int number, bool& firstMark, bool& secondMark)
 {
     _ContentInfo information;
     m_runtime->work.getContentInformation(ContType_Voice, number, information);
     const _ContFavoriteFlag flag = information.favoriteFlag;
     firstMark = flag == ContFavoriteFlag_Both || flag == ContFavoriteFlag_First;
     secondMark = flag == ContFavoriteFlag_Both || flag == ContFavoriteFlag_Second;
-    return true;
 }
 
 // The device hears of a favourite with the last of the four values.
@@ -117,38 +123,49 @@ bool ZebAssistant::clearAllFavorites(bool notify)
     return true;
 }
 
-bool ZebAssistant::voiceList(ContentNames& names)
+// In voice mode, nothing plays the voices of the mixing.
+ZebIMemAPI::TBankedNames ZebAssistant::voiceList()
 {
-    names.clear();
-    for (unsigned bank = 0; bank < CMA::voiceBankSum; ++bank) {
+    ZebIMemAPI::TBankedNames names;
+    for (unsigned bank = 0; bank < (memory().isVoiceMode() ? CMA::mixingVoiceBank : CMA::voiceBankSum); ++bank) {
         for (unsigned program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
             const unsigned number = CMA::JobTools::getVoiceContentNumber(bank, static_cast<unsigned char>(program));
             std::string name;
             if (contentName(m_runtime->work, ContType_Voice, number, name))
-                names[number] = name;
+                names[bank][program] = shown(name);
         }
     }
-    return true;
+    return names;
 }
 
-bool ZebAssistant::arpeggioList(ContentNames& names)
+ZebIMemAPI::TNames ZebAssistant::arpeggioList()
 {
-    return listContents(m_runtime->work, ContType_PresetArpeggio, 1, 0, names);
+    return listContents(m_runtime->work, ContType_PresetArpeggio, 1);
 }
 
-bool ZebAssistant::waveList(ContentNames& names)
+ZebIMemAPI::TBankedNames ZebAssistant::waveList()
 {
-    return listContents(m_runtime->work, ContType_PresetWaveform, 1, 1, names);
+    ZebIMemAPI::TBankedNames names;
+    for (const auto& [number, name] : listContents(m_runtime->work, ContType_PresetWaveform, 1, 1).asKeyValueRange()) {
+        const unsigned bank = number > lastPresetNumber;
+        names[bank][number - bank * (lastPresetNumber + 1)] = name;
+    }
+    return names;
 }
 
-bool ZebAssistant::multiList(ContentNames& names)
+ZebIMemAPI::TBankedNames ZebAssistant::multiList()
 {
-    return listContents(m_runtime->work, ContType_MultiTemplate, 0, 0, names);
+    ZebIMemAPI::TBankedNames names;
+    for (const auto& [number, name] : listContents(m_runtime->work, ContType_MultiTemplate, 0).asKeyValueRange()) {
+        const unsigned bank = std::min(number / multisInBank, 2u);
+        names[bank][number - bank * multisInBank] = name;
+    }
+    return names;
 }
 
-bool ZebAssistant::initTemplateList(ContentNames& names)
+ZebIMemAPI::TNames ZebAssistant::initTemplateList()
 {
-    return listContents(m_runtime->work, ContType_InitTemplate, 0, 0, names);
+    return listContents(m_runtime->work, ContType_InitTemplate, 0);
 }
 
 bool ZebAssistant::reloadContentConfiguration()

@@ -178,6 +178,14 @@ const char* phrase(int number)
     return word(phrases, number - 1);
 }
 
+ZebIMemAPI::TNames phraseList()
+{
+    ZebIMemAPI::TNames names;
+    for (int number = 1; number <= phraseSum; ++number)
+        names[number] = phrase(number);
+    return names;
+}
+
 const char* phraseCategory(int index)
 {
     return word(phraseCategories, index);

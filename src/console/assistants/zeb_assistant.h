@@ -130,17 +130,17 @@ public:
     bool unmuteAllAndReflectMulti(int number);
 
     // Contents. A voice's number is bank select MSB x 65536 + LSB x 256 + program.
-    bool voiceName(unsigned int number, std::string& name);
-    bool arpeggioName(unsigned int number, std::string& name);
-    bool waveName(int bank, unsigned int number, std::string& name);
-    bool voiceInformation(unsigned int number, bool& firstMark, bool& secondMark);
+    QString voiceName(unsigned int number);
+    QString arpeggioName(unsigned int number);
+    QString waveName(int bank, unsigned int number);
+    void voiceInformation(unsigned int number, bool& firstMark, bool& secondMark);
     bool setVoiceFavorite(unsigned int number, bool firstMark, bool secondMark);
     bool clearAllFavorites(bool notify);
-    bool voiceList(ContentNames& names);
-    bool arpeggioList(ContentNames& names);
-    bool waveList(ContentNames& names);
-    bool multiList(ContentNames& names);
-    bool initTemplateList(ContentNames& names);
+    ZebIMemAPI::TBankedNames voiceList();
+    ZebIMemAPI::TNames arpeggioList();
+    ZebIMemAPI::TBankedNames waveList();
+    ZebIMemAPI::TBankedNames multiList();
+    ZebIMemAPI::TNames initTemplateList();
     bool readContentData(ByteImage& data, int bankIndex, int number);
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
     bool isDrumVoice(const ByteImage& voice);

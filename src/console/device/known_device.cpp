@@ -40,7 +40,7 @@ std::set<VoiceSlot> placesWithName(EditorMemory& memory)
     std::set<VoiceSlot> places;
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
         for (int program = 0; memory.isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
-            if (!hasInitialName(memory.storedVoice({bank, program})))
+            if (!hasInitialName(memory.banks().voice({bank, program})))
                 places.insert({bank, program});
         }
     }
@@ -120,7 +120,7 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
     hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
     for (int program = 0; program < mixingVoiceSum; ++program) {
         hashes[DeviceBlock::FirstMixingVoice + program] =
-            hashOfVoice(m_memory, m_memory.storedVoice({CMA::mixingVoiceBank, program}).data);
+            hashOfVoice(m_memory, m_memory.banks().voice({CMA::mixingVoiceBank, program}).data);
     }
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
@@ -179,7 +179,7 @@ void KnownDevice::noteVoiceStored(const VoiceSlot& place)
     if (place.bank != int(CMA::mixingVoiceBank)) {
         const std::lock_guard lock(*m_memory.mutex());
         m_placesInDevice.erase(place);
-        if (!hasInitialName(m_memory.storedVoice(place)))
+        if (!hasInitialName(m_memory.banks().voice(place)))
             m_placesInDevice.insert(place);
         return;
     }
@@ -458,7 +458,7 @@ QString KnownDevice::toText(const Hashes& stored) const
 void KnownDevice::replaceHashesOfFiles()
 {
     for (int program = 0; program < mixingVoiceSum; ++program) {
-        const ByteImage voice = m_memory.storedVoice({CMA::mixingVoiceBank, program}).data;
+        const ByteImage voice = m_memory.banks().voice({CMA::mixingVoiceBank, program}).data;
         QByteArray& stored = m_stored[DeviceBlock::FirstMixingVoice + program];
         const QByteArray hash = hashOfFile(voice);
         if (!hash.isEmpty() && stored.endsWith(hash))

@@ -60,7 +60,7 @@ QByteArray hashOfSettingsOfVoiceMode(EditorMemory& memory)
 
 QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice)
 {
-    return hashOf(memory.toldOfVoice(voice));
+    return hashOf(memory.banks().toldOfVoice(voice));
 }
 
 QByteArray hashOfFile(const ByteImage& voice)
@@ -73,7 +73,7 @@ QByteArray hashOfBankOfFiles(EditorMemory& memory, int bank)
     QByteArray image;
     QDataStream stream(&image, QIODevice::WriteOnly);
     for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
-        const ByteImage voice = memory.storedVoice({bank, program}).data;
+        const ByteImage voice = memory.banks().voice({bank, program}).data;
         QString name;
         memory.voiceName(bank, program, &name);
         if (!name.isEmpty() || !voice.empty())

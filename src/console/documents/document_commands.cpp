@@ -36,7 +36,7 @@ std::vector<ByteImage> userVoices(EditorMemory& memory)
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
         for (int program = 0; memory.isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
             const VoiceSlot place{bank, program};
-            voices.push_back(memory.isUnused(place) ? ByteImage() : memory.storedVoice(place).data);
+            voices.push_back(memory.isUnused(place) ? ByteImage() : memory.banks().voice(place).data);
         }
     }
     return voices;
@@ -46,7 +46,7 @@ std::vector<ByteImage> userVoices(EditorMemory& memory)
 bool bringsVoices(EditorMemory& memory, const std::vector<ByteImage>& before)
 {
     const auto isSame = [&](const ByteImage& voice, const ByteImage& other) {
-        return voice == other || (!other.empty() && memory.toldOfVoice(voice) == memory.toldOfVoice(other));
+        return voice == other || (!other.empty() && memory.banks().toldOfVoice(voice) == memory.banks().toldOfVoice(other));
     };
     return !std::ranges::equal(userVoices(memory), before, [&](const ByteImage& voice, const ByteImage& other) {
         return voice.empty() || isSame(voice, other);

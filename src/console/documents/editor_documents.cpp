@@ -49,7 +49,7 @@ bool ZebAssistant::saveEditorDocument(ByteImage& document, const ModeImages& own
     if (result != ContSrvResult_Success || file.addVoiceContent() != ContSrvResult_Success
         || !std::ranges::all_of(CEditorProjectFile::ownKind.models, isAdded)
         || file.setEditorData({mode}) != ContSrvResult_Success
-        || file.setFavoriteData(memory.readFavoriteFile()) != ContSrvResult_Success
+        || file.setFavoriteData(memory.banks().readFavorites()) != ContSrvResult_Success
         || file.finish() != ContSrvResult_Success)
         return false;
     document.assign(data.getPayload(), data.getPayload() + data.getSize());
@@ -101,7 +101,7 @@ bool ZebAssistant::loadWholeEditor(const ByteImage& document, VoiceFileKind docu
     if (!std::ranges::all_of(kind.models, isLoaded))
         return false;
     if (documentKind == VoiceFileKind::OwnDocument)
-        memory.writeFavoriteFile(file.getFavoriteData());
+        memory.banks().writeFavorites(file.getFavoriteData());
     return true;
 }
 

@@ -196,3 +196,11 @@ int EditorMemory::MAPI_wheelMode()
 {
     return preference(Preference::wheelMode);
 }
+
+HRESULT EditorMemory::partVoiceDisplayString(int part, QString* text)
+{
+    if (!ZebAssistant::isPart(part) || !text)
+        return E_FAIL;
+    constexpr ValueAddress name{"kVoiceCommon/kName"};
+    return MAPI_getStringParam(name.element, name.parameter, static_cast<short>(part), *text);
+}

@@ -137,16 +137,6 @@ HRESULT EditorMemory::setPartVoiceData(const QByteArray& image, int part)
                       [&](auto* data) { return assistant()->writeVoiceData(data, part); });
 }
 
-HRESULT EditorMemory::readContentData(QByteArray* data, int bankIndex, int number)
-{
-    const std::lock_guard lock(*mutex());
-    ByteImage content;
-    if (!data || !CMA::isVoice(bankIndex, number) || !assistant()->readContentData(content, bankIndex, number))
-        return E_FAIL;
-    *data = QByteArray(reinterpret_cast<const char*>(content.data()), static_cast<qsizetype>(content.size()));
-    return S_OK;
-}
-
 HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data, int bankIndex, int number)
 {
     if (!name || !CMA::isVoice(bankIndex, number))

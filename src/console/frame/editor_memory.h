@@ -5,10 +5,9 @@
 #include <memory>
 #include <optional>
 
-#include "cma/models/voice_banks.h"
 #include "console/assistants/mode_images.h"
-#include "console/assistants/stored_voice.h"
-#include "console/assistants/zeb_assistant.h"
+#include "console/assistants/vocabulary.h"
+#include "console/assistants/voice_banks.h"
 #include "console/device/voice_changes.h"
 #include "console/editing/edited_data.h"
 #include "console/editing/editor_modes.h"
@@ -34,10 +33,6 @@ class CTotalRecall;
 class KnownDevice;
 class QTranslator;
 class SyncStarter;
-
-namespace BDA {
-struct VoiceBlock;
-}
 
 // The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
 // builds itself when it is made and ends with its last reference.
@@ -133,7 +128,6 @@ public:
     HRESULT setArpeggioPartData2(const QByteArray& image, int part) override;
     HRESULT getPartVoiceData(QByteArray* image, int part) override;
     HRESULT setPartVoiceData(const QByteArray& image, int part) override;
-    HRESULT readContentData(QByteArray* data, int bankIndex, int number) override;
     HRESULT writeContentData(const char* name, const QByteArray& data, int bankIndex, int number) override;
 
     // Compare, and the sound of the mode that is not shown.
@@ -226,8 +220,6 @@ public:
     HRESULT storeGlobal() override;
     void globalStoredAtPanel();
     HRESULT storeMixing() override;
-    StoredVoice storedVoice(const VoiceSlot& place);
-    bool isUnused(const VoiceSlot& place) override; // byte by byte as the factory leaves it
     // The device's own voice takes a place where nobody has made one here.
     bool fetchMissingVoice(const VoiceSlot& place);
     void takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice);
@@ -241,10 +233,6 @@ public:
     HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries) override;
     HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override;
 
-    // As the device tells it. library/voice_blocks.cpp
-    QByteArray toldOfVoice(const ByteImage& voice);
-    std::optional<StoredVoice> voiceOfBlocks(const VoiceSlot& place, const std::vector<BDA::VoiceBlock>& blocks);
-
     // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
     bool replaceVoice(const ProgramOfPart& program,
                       const std::function<bool()>& write); // the answer is that of "write"
@@ -252,40 +240,85 @@ public:
     bool playsOtherVersion(int part, const VoiceSlot& place); // than is stored here
     HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
 
-    // Banks, categories and library lists. library/content_names.cpp
-    ByteImage readFavoriteFile();
-    void writeFavoriteFile(const ByteImage& bytes);
-    HRESULT bankIndexFromBankSelect(int msb, int lsb, int* index) override;
-    HRESULT bankSelectFromBankIndex(int index, int* msb, int* lsb) override;
-    HRESULT bankName(int index, QString* name) override;
-    HRESULT bankShortName(int index, QString* name) override;
-    HRESULT partVoiceDisplayString(int part, QString* text) override;
-    HRESULT voiceName(int bankIndex, int program, QString* name) override;
-    HRESULT voiceList(TBankedNames* list) override;
-    HRESULT voiceInformation(int bankIndex, int program, bool* firstFavorite, bool* secondFavorite) override;
+    // Banks, categories and lists of sounds
+    VoiceBanks& banks() { return m_banks; }
+    HRESULT bankIndexFromBankSelect(int msb, int lsb, int* index) override
+    {
+        return VoiceBanks::bankIndexFromBankSelect(msb, lsb, index);
+    }
+    HRESULT bankSelectFromBankIndex(int index, int* msb, int* lsb) override
+    {
+        return VoiceBanks::bankSelectFromBankIndex(index, msb, lsb);
+    }
+    bool isDrumBank(int index) override { return CMA::isDrumBank(index); }
+    bool isUserBank(int index) override { return CMA::isUserBank(index); }
+    bool isDrumVoice(const QByteArray& contentData) override
+    {
+        return ask(&ZebAssistant::isDrumVoice, ByteImage(contentData.begin(), contentData.end()));
+    }
+    bool isUnused(const VoiceSlot& place) override { return m_banks.isUnused(place); }
+    HRESULT readContentData(QByteArray* data, int bankIndex, int number) override
+    {
+        return m_banks.readContentData(data, bankIndex, number);
+    }
+    HRESULT voiceInformation(int bankIndex, int program, bool* firstFavorite, bool* secondFavorite) override
+    {
+        return m_banks.voiceInformation(bankIndex, program, firstFavorite, secondFavorite);
+    }
     HRESULT setVoiceFavorite(int bankIndex, int program, bool first, bool second) override;
     HRESULT clearAllFavorites() override;
-    HRESULT voiceMainCategoryName(int index, QString* name) override;
-    HRESULT voiceSubCategoryName(int main, int sub, QString* name) override;
-    HRESULT voiceMainCategoryShortName(int index, QString* name) override;
-    HRESULT arpeggioBankName(int index, QString* name) override;
-    HRESULT arpeggioName(int number, QString* name) override;
-    HRESULT arpeggioList(TNames* list) override;
-    HRESULT arpeggioMainCategoryName(int index, QString* name) override;
-    HRESULT arpeggioSubCategoryName(int index, QString* name) override;
-    HRESULT waveBankName(int index, QString* name) override;
-    HRESULT waveName(int bank, int number, QString* name) override;
-    HRESULT waveList(TBankedNames* list) override;
-    HRESULT waveCategoryName(int index, QString* name) override;
-    HRESULT multiBankName(int index, QString* name) override;
-    HRESULT multiList(TBankedNames* list) override;
-    HRESULT phraseName(int number, QString* name) override;
-    HRESULT phraseList(TNames* list) override;
-    HRESULT phraseCategoryName(int index, QString* name) override;
-    HRESULT initTemplateList(TNames* list) override;
-    bool isDrumBank(int index) override;
-    bool isDrumVoice(const QByteArray& contentData) override;
-    bool isUserBank(int index) override;
+
+    HRESULT bankName(int index, QString* name) override { return give(vocabulary::voiceBank(index), name); }
+    HRESULT bankShortName(int index, QString* name) override { return give(vocabulary::voiceBankShort(index), name); }
+    HRESULT partVoiceDisplayString(int part, QString* text) override;
+    HRESULT voiceName(int bankIndex, int program, QString* name) override
+    {
+        return m_banks.voiceName(bankIndex, program, name);
+    }
+    HRESULT voiceMainCategoryName(int index, QString* name) override
+    {
+        return giveCategory(vocabulary::voiceMainCategory(index), name);
+    }
+    HRESULT voiceSubCategoryName(int main, int sub, QString* name) override
+    {
+        return giveCategory(vocabulary::voiceSubCategory(main, sub), name);
+    }
+    HRESULT voiceMainCategoryShortName(int index, QString* name) override
+    {
+        return give(vocabulary::voiceMainCategoryShort(index), name);
+    }
+    HRESULT arpeggioBankName(int index, QString* name) override { return give(vocabulary::arpeggioBank(index), name); }
+    HRESULT arpeggioName(int number, QString* name) override
+    {
+        return give(ask(&ZebAssistant::arpeggioName, number), name);
+    }
+    HRESULT arpeggioMainCategoryName(int index, QString* name) override
+    {
+        return give(vocabulary::arpeggioMainCategory(index), name);
+    }
+    HRESULT arpeggioSubCategoryName(int index, QString* name) override
+    {
+        return give(vocabulary::arpeggioSubCategory(index), name);
+    }
+    HRESULT waveBankName(int index, QString* name) override { return give(vocabulary::waveBank(index), name); }
+    HRESULT waveName(int bank, int number, QString* name) override
+    {
+        return vocabulary::waveBank(bank) ? give(ask(&ZebAssistant::waveName, bank, number), name) : E_FAIL;
+    }
+    HRESULT waveCategoryName(int index, QString* name) override { return give(vocabulary::waveCategory(index), name); }
+    HRESULT multiBankName(int index, QString* name) override { return give(vocabulary::multiBank(index), name); }
+    HRESULT phraseName(int number, QString* name) override { return give(vocabulary::phrase(number), name); }
+    HRESULT phraseCategoryName(int index, QString* name) override
+    {
+        return give(vocabulary::phraseCategory(index), name);
+    }
+
+    HRESULT voiceList(TBankedNames* list) override { return give(ask(&ZebAssistant::voiceList), list); }
+    HRESULT arpeggioList(TNames* list) override { return give(ask(&ZebAssistant::arpeggioList), list); }
+    HRESULT waveList(TBankedNames* list) override { return give(ask(&ZebAssistant::waveList), list); }
+    HRESULT multiList(TBankedNames* list) override { return give(ask(&ZebAssistant::multiList), list); }
+    HRESULT phraseList(TNames* list) override { return give(vocabulary::phraseList(), list); }
+    HRESULT initTemplateList(TNames* list) override { return give(ask(&ZebAssistant::initTemplateList), list); }
 
     // Documents and projects. documents/document_data.cpp
     HRESULT MAPI_saveViaStream(QDataStream& stream) override;
@@ -415,6 +448,26 @@ public:
     HRESULT clearNoteOffCallback() override { return m_applicationObject->noteOffListener.clear(); }
 
 private:
+    template <class Answer, class... Parameters, class... Values>
+    Answer ask(Answer (ZebAssistant::*question)(Parameters...), Values... values)
+    {
+        const std::lock_guard lock(*mutex());
+        return (assistant()->*question)(values...);
+    }
+    template <class Answer> static HRESULT give(const Answer& answer, Answer* out)
+    {
+        if (!out)
+            return E_FAIL;
+        *out = answer;
+        return S_OK;
+    }
+    static HRESULT give(const char* word, QString* name) { return word ? give(QString(word), name) : E_FAIL; }
+    static HRESULT giveCategory(const char* word, QString* name)
+    {
+        const HRESULT result = give(word ? word : "No Assign", name);
+        return word ? result : E_FAIL;
+    }
+
     // frame/life_cycle.cpp
     ~EditorMemory() override;
     void setUpOnGuiThread();
@@ -485,8 +538,8 @@ private:
 
     std::atomic<ULONG> m_references = 1;
     QString m_rootPath;                                      // of this interface's files in the content service
-    std::array<ByteImage, CMA::voiceBankSum> m_unusedVoices; // what new banks have in their places
 
+    VoiceBanks m_banks{*this};
     LeafState m_leaves;
     UndoSteps m_undoSteps{*this};
     WidgetEdits m_widgetEdits{*this, m_undoSteps};

@@ -67,10 +67,7 @@ HRESULT EditorMemory::initialize()
         post([](QObject* object) { static_cast<ZebQObject*>(object)->initialize(); });
     }
 
-    for (int bank = 0; bank < std::ssize(m_unusedVoices); ++bank) {
-        if (isUserBank(bank))
-            m_unusedVoices[bank] = storedVoice({bank, 0}).data;
-    }
+    m_banks.begin(root);
     m_comparison.resetReferences();
 
     m_receiver = std::make_unique<CMidiReceive>(*this, *m_applicationObject);

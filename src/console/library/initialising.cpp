@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <span>
 
-#include "console/content/embedded_content.h"
 #include "console/device/known_device.h"
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
@@ -154,13 +153,7 @@ HRESULT EditorMemory::initializePartDrumVoice(int part, int all, int withWave, i
 
 HRESULT EditorMemory::initializeNewSession()
 {
-    {
-        const std::lock_guard lock(*mutex());
-        resetUserArea(m_rootPath.toStdString());
-        if (!assistant()->reloadContentConfiguration())
-            return E_FAIL;
-    }
-    if (!loadModeInitialProgram())
+    if (!m_banks.clear() || !loadModeInitialProgram())
         return E_FAIL;
     resetAllMicroTunings();
     initializeControllerAssignments();

@@ -151,7 +151,7 @@ bool EditorMemory::playsOtherVersion(int part, const VoiceSlot& place)
     if (slotOfPart(*this, part) != place)
         return false;
     CMA::Assistant& models = assistant()->deviceModel();
-    const ModeImages stored = assistant()->soundOfContent(storedVoice(place).data);
+    const ModeImages stored = assistant()->soundOfContent(m_banks.voice(place).data);
     const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
     return isVoiceMode() ? !isSameVoice(playedAlone(m_comparison.voices(), models), playedAlone(stored, models), name)
                          : !isSameVoice(m_comparison.voices().voices[part], stored.voices[0], name);

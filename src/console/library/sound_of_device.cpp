@@ -118,7 +118,7 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QB
 bool EditorMemory::tellsOfReset(int part, QByteArray arrivedVoice)
 {
     const std::optional<VoiceSlot> place = slotOfPart(*this, part);
-    if (!place || !isUserBank(place->bank) || hasInitialName(storedVoice(*place)))
+    if (!place || !isUserBank(place->bank) || hasInitialName(m_banks.voice(*place)))
         return false;
     CMA::VoiceParameterModel& voice = assistant()->deviceModel().getVoiceModel(part);
     const TMemLeaf name{&voice.common.name, -1};

@@ -77,6 +77,25 @@ void EditorMemory::userVoiceWritten(int bankIndex, int number)
     userVoicesChanged(bankIndex); // after that, since the device can leave in between
 }
 
+HRESULT EditorMemory::setVoiceFavorite(int bankIndex, int program, bool first, bool second)
+{
+    const HRESULT result = m_banks.setVoiceFavorite(bankIndex, program, first, second);
+    if (result == S_OK)
+        userVoicesChanged(bankIndex);
+    return result;
+}
+
+HRESULT EditorMemory::clearAllFavorites()
+{
+    const WaitCursor cursor;
+    {
+        const std::lock_guard lock(*mutex());
+        assistant()->clearAllFavorites(!isOutputSuspended());
+    }
+    userVoicesChanged(0); // or any other bank with marks
+    return S_OK;
+}
+
 HRESULT EditorMemory::storeGlobal()
 {
     return sendStoreCommand(*this, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
@@ -116,21 +135,6 @@ void EditorMemory::noteUneditedVoicesStored()
     m_knownDevice->noteStored(unedited);
 }
 
-StoredVoice EditorMemory::storedVoice(const VoiceSlot& place)
-{
-    QString name;
-    QByteArray data;
-    voiceName(place.bank, place.program, &name);
-    readContentData(&data, place.bank, place.program);
-    return {name.toStdString(), bytesOf(data)};
-}
-
-bool EditorMemory::isUnused(const VoiceSlot& place)
-{
-    const ByteImage voice = storedVoice(place).data;
-    return voice.empty() || voice == m_unusedVoices[place.bank];
-}
-
 // Whoever renames a voice means the one that the device has there. Else an initial voice would take its place, under
 // the new name. False when the device doesn't answer.
 bool EditorMemory::fetchMissingVoice(const VoiceSlot& place)
@@ -148,7 +152,7 @@ bool EditorMemory::fetchMissingVoice(const VoiceSlot& place)
 void EditorMemory::takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice)
 {
     const std::lock_guard lock(*mutex());
-    if (!isUnused(place) || voice.data.empty() || voice.data == storedVoice(place).data)
+    if (!isUnused(place) || voice.data.empty() || voice.data == m_banks.voice(place).data)
         return;
     const CMA::BankSelect& bank = CMA::voiceBankSelTable[place.bank];
     const bool isTaken = replaceVoice({bank.msb, bank.lsb, place.program}, [&] {
@@ -181,7 +185,7 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceChange>& changes)
     const auto readOwn = [&] {
         CSynchronousBulkSender::StoredVoices present;
         std::ranges::transform(own, std::back_inserter(present),
-                               [this](const auto& place) { return storedVoice(place); });
+                               [this](const auto& place) { return m_banks.voice(place); });
         return present;
     };
     const CSynchronousBulkSender::StoredVoices ownVoices = readOwn();
@@ -193,7 +197,7 @@ HRESULT EditorMemory::mayReplaceVoices(const QList<VoiceChange>& changes)
     QStringList ofDevice;
     for (qsizetype i = 0; i < unknown.size(); ++i) {
         const StoredVoice& voice = voices->at(i);
-        if (!hasInitialName(voice) && storedVoice(unknown[i]).data != voice.data)
+        if (!hasInitialName(voice) && m_banks.voice(unknown[i]).data != voice.data)
             ofDevice += shownName(voice);
     }
     const bool isAllowed =

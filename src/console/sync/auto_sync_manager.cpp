@@ -131,7 +131,7 @@ bool CAutoSyncManager::queueMixingVoices()
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)
 {
     const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
-    const StoredVoice own = m_memory.storedVoice(place);
+    const StoredVoice own = m_memory.banks().voice(place);
     KnownDevice& device = m_memory.knownDevice();
     m_hasShownVoice |= !hasInitialName(voice);
     if (isOfMixing && sendsSound()) {

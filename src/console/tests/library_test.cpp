@@ -78,12 +78,12 @@ TEST(Library, FavouritesAreKeptUntilTheyAreCleared)
     }
     EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
 
-    const ByteImage favorites = memory.readFavoriteFile();
+    const ByteImage favorites = memory.banks().readFavorites();
     EXPECT_FALSE(favorites.empty());
     memory.clearAllFavorites();
     memory.voiceInformation(3, 12, &first, &second);
     EXPECT_FALSE(first || second);
-    memory.writeFavoriteFile(favorites);
+    memory.banks().writeFavorites(favorites);
     memory.voiceInformation(3, 12, &first, &second);
     EXPECT_TRUE(first && second);
 }

@@ -42,7 +42,7 @@ struct OwnVoices : testing::Test {
             std::span(dumps.front()).subspan(BDA::DumpHeaderSize, dumps.front().size() - BDA::DumpFrameSize);
         return BDA::getContentOfFileDump(data).value_or(StoredVoice());
     }
-    ByteImage presetOf(int bank, int program) { return memory.storedVoice({bank, program}).data; }
+    ByteImage presetOf(int bank, int program) { return memory.banks().voice({bank, program}).data; }
     BDA::VoiceBlocks blocksOf(const ByteImage& voice)
     {
         return memory.assistant()->voiceBlockConverter().getBlocks(voice);
@@ -72,10 +72,10 @@ TEST_F(OwnVoices, ComeBackByteByByteIntoABlankPlace)
                 continue;
             const ByteImage stored = memory.assistant()->voiceBlockConverter().getContent({}, preset)->data;
             const VoiceSlot blank{memory.isDrumBank(bank) ? drumUserBank : userBank, 0};
-            const auto back = memory.voiceOfBlocks(blank, blocksOf(preset));
+            const auto back = memory.banks().voiceOfBlocks(blank, blocksOf(preset));
             ASSERT_TRUE(back);
             EXPECT_TRUE(back->data == stored) << bank << ":" << program << " " << back->name;
-            EXPECT_EQ(plainName(*back), plainName(memory.storedVoice({bank, program})));
+            EXPECT_EQ(plainName(*back), plainName(memory.banks().voice({bank, program})));
             ++voices;
         }
     }
@@ -112,7 +112,7 @@ TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
         EXPECT_EQ(stored == S_OK, isTaken) << what;
         EXPECT_EQ(seen, sent) << what;
         EXPECT_EQ(memory.isOnline(), isTaken) << what;
-        EXPECT_EQ(storedAtUnit(place).data == memory.storedVoice(place).data, isTaken && lostElement(seen) < 0) << what;
+        EXPECT_EQ(storedAtUnit(place).data == memory.banks().voice(place).data, isTaken && lostElement(seen) < 0) << what;
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
 }
@@ -189,7 +189,7 @@ TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
     ASSERT_TRUE(framework.goOnline());
     memory.setValue(cutoff, 44, 0);
     ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
-    const ByteImage own = memory.storedVoice(place).data;
+    const ByteImage own = memory.banks().voice(place).data;
     write(place, presetOf(0, 1));
     enum Way { LostOnce, NeverSent, SentAgain };
     for (const Way way : {LostOnce, NeverSent, SentAgain, LostOnce}) { // another place tells that it is never sent
@@ -207,7 +207,7 @@ TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
         });
         ASSERT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100) << way;
         EXPECT_EQ(seen, way == LostOnce ? 2 : 1) << way;
-        EXPECT_EQ(memory.storedVoice(place).data, own) << way;
+        EXPECT_EQ(memory.banks().voice(place).data, own) << way;
         write(place, presetOf(0, 1));
     }
 }
@@ -217,25 +217,25 @@ TEST_F(OwnVoices, KeepWhatNoBlockTells)
 {
     memory.setValue("kArpeggioPartParam8/kMidiOutChannel", 5, 0);
     ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
-    const ByteImage own = memory.storedVoice(place).data;
+    const ByteImage own = memory.banks().voice(place).data;
     BDA::VoiceBlocks blocks = blocksOf(own);
-    EXPECT_TRUE(memory.voiceOfBlocks(place, blocks)->data == own);
-    EXPECT_FALSE(memory.voiceOfBlocks({userBank, 4}, blocks)->data == own);
+    EXPECT_TRUE(memory.banks().voiceOfBlocks(place, blocks)->data == own);
+    EXPECT_FALSE(memory.banks().voiceOfBlocks({userBank, 4}, blocks)->data == own);
 
     blocks.back().data.back() ^= 1;
-    const ByteImage newer = memory.voiceOfBlocks(place, blocks)->data;
+    const ByteImage newer = memory.banks().voiceOfBlocks(place, blocks)->data;
     EXPECT_FALSE(newer == own);
     blocks.back().data.back() ^= 1;
     write(place, newer);
-    EXPECT_TRUE(memory.voiceOfBlocks(place, blocks)->data == own);
+    EXPECT_TRUE(memory.banks().voiceOfBlocks(place, blocks)->data == own);
 
     std::ranges::replace(blocks.front().data.begin(), blocks.front().data.begin() + 20, '\0', ' ');
-    const StoredVoice filledUp = *memory.voiceOfBlocks({userBank, 4}, blocks);
+    const StoredVoice filledUp = *memory.banks().voiceOfBlocks({userBank, 4}, blocks);
     write({userBank, 4}, filledUp.data);
-    EXPECT_TRUE(*memory.voiceOfBlocks({userBank, 4}, blocks) == filledUp) << "it comes again";
+    EXPECT_TRUE(*memory.banks().voiceOfBlocks({userBank, 4}, blocks) == filledUp) << "it comes again";
 
     std::fill_n(blocks.front().data.begin(), 20, ' ');
-    EXPECT_TRUE(memory.voiceOfBlocks({mixingBank, 5}, blocks)) << "without a name, where none is";
+    EXPECT_TRUE(memory.banks().voiceOfBlocks({mixingBank, 5}, blocks)) << "without a name, where none is";
 }
 
 // Each device has its own idea of what a new voice plays with.
@@ -244,9 +244,9 @@ TEST_F(OwnVoices, AreNoneInABlankPlace)
     const VoiceSlot blank{userBank, 9};
     for (const auto& [address, isBlank] :
          {std::pair(ZebEditorMidi::Address(0x40, 0x01, 0), true), {{0x40, 0x30, 0}, true}, {{0x42, 0x02, 0}, false}}) {
-        BDA::VoiceBlocks blocks = blocksOf(memory.storedVoice(blank).data);
+        BDA::VoiceBlocks blocks = blocksOf(memory.banks().voice(blank).data);
         std::ranges::find(blocks, address, &BDA::VoiceBlock::address)->data[13] ^= 1;
-        const auto voice = memory.voiceOfBlocks(place, blocks);
+        const auto voice = memory.banks().voiceOfBlocks(place, blocks);
         ASSERT_TRUE(voice);
         write(place, voice->data);
         EXPECT_EQ(memory.isUnused(place), isBlank) << int(address.high) << " " << int(address.mid);
@@ -269,7 +269,7 @@ TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
         };
     });
     EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
-    EXPECT_TRUE(blocksOf(storedAtUnit(normal).data) == blocksOf(memory.storedVoice(normal).data));
+    EXPECT_TRUE(blocksOf(storedAtUnit(normal).data) == blocksOf(memory.banks().voice(normal).data));
 }
 
 // The file that tells of a voice there has come, and then the port is gone.
@@ -279,7 +279,7 @@ TEST_F(OwnVoices, OfTheMixingStayWhenTheirBlocksCannotBeAskedFor)
     write(ofMixing, presetOf(0, 1));
     ASSERT_TRUE(framework.goOnline());
     ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
-    const StoredVoice own = memory.storedVoice(ofMixing);
+    const StoredVoice own = memory.banks().voice(ofMixing);
     framework.atUnit([&](SimulatedUnit&) {
         framework.devicePort.send = [&, send = framework.devicePort.send](auto message) {
             const bool isRequest = message.size() == 9 && message[2] == 0x20;
@@ -287,7 +287,7 @@ TEST_F(OwnVoices, OfTheMixingStayWhenTheirBlocksCannotBeAskedFor)
         };
     });
     EXPECT_LT(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
-    EXPECT_TRUE(memory.storedVoice(ofMixing) == own);
+    EXPECT_TRUE(memory.banks().voice(ofMixing) == own);
 }
 
 // Somebody dumps the whole memory at the panel. Only the device itself can read its files.
@@ -307,7 +307,7 @@ TEST_F(OwnVoices, AreAskedForBehindFilesThatNobodyElseCanRead)
     });
     memory.flushReceiveQueue();
     EXPECT_FALSE(memory.isUnused(place));
-    EXPECT_TRUE(memory.storedVoice(place).data == storedAtUnit(place).data);
+    EXPECT_TRUE(memory.banks().voice(place).data == storedAtUnit(place).data);
     EXPECT_TRUE(memory.isUnused({userBank, 0}));
     EXPECT_FALSE(memory.isUnused(ofMixing)) << "nobody knows whether the device has one there";
 }
@@ -331,12 +331,12 @@ TEST_F(OwnVoices, ThatWereKeptAsFilesOfTheDeviceComeAndGo)
         end.setCheckSum();
         memory.assistant()->feedBulkDump(static_cast<int>(file.size()), file.data());
         memory.assistant()->feedBulkDump(end.size(), end.msg());
-        ASSERT_TRUE(blocksOf(memory.storedVoice(place).data).empty());
+        ASSERT_TRUE(blocksOf(memory.banks().voice(place).data).empty());
     };
     ASSERT_TRUE(framework.goOnline());
     keepFile();
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
-    EXPECT_TRUE(blocksOf(memory.storedVoice(place).data) == blocksOf(voice.data));
+    EXPECT_TRUE(blocksOf(memory.banks().voice(place).data) == blocksOf(voice.data));
 
     keepFile();
     framework.chooseAtUnit(0, {0x3F, 0x02, 0x08});
@@ -351,7 +351,7 @@ TEST_F(OwnVoices, OfOlderProjectsAreKnownInTheDevice)
 {
     const VoiceSlot ofMixing{mixingBank, 2};
     write(ofMixing, presetOf(0, 1));
-    const ByteImage voice = memory.storedVoice(ofMixing).data;
+    const ByteImage voice = memory.banks().voice(ofMixing).data;
     KnownDevice& device = memory.knownDevice();
     QStringList words = device.toText(device.stored()).split(' ');
     words[1 + DeviceBlock::FirstMixingVoice + ofMixing.program] =

@@ -172,7 +172,7 @@ bool CMidiReceive::keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voic
 {
     KnownDevice& device = m_memory.knownDevice();
     const DeviceBlocks block = KnownDevice::mixingVoice(place.program);
-    const StoredVoice own = m_memory.storedVoice(place);
+    const StoredVoice own = m_memory.banks().voice(place);
     const bool isKept = device.mayPlayAnother(block) && !m_memory.isUnused(place) && own.data != voice.data;
     if (isKept)
         device.noteOtherChosen(block);

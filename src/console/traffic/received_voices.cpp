@@ -57,7 +57,7 @@ bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool i
         return true;
     }
     const VoiceSlot place = *CZebBulkAssistant::placeOfVoice(file);
-    const std::optional<StoredVoice> voice = isWhole ? m_memory.voiceOfBlocks(place, blocks) : std::nullopt;
+    const std::optional<StoredVoice> voice = isWhole ? m_memory.banks().voiceOfBlocks(place, blocks) : std::nullopt;
     const auto bytes = fileDump(file, dump[2], voice.value_or(StoredVoice()));
     takeDump({bytes, !voice, voice ? ArrivingSounds::Whole : ArrivingSounds::Lost});
     if (!m_unreadVoices.empty() && m_unreadVoices.front() == file) {

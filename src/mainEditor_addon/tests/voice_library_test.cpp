@@ -1160,7 +1160,7 @@ TEST(VoiceLibraryOnline, RenamesAVoiceThatOnlyTheDeviceHas)
     library.findChildren<CNameEditor*>().last()->setText("New name");
     library.nameEditorAccept();
     EXPECT_EQ(messages.next(), "") << "nothing is replaced";
-    EXPECT_EQ(plainName(memory.storedVoice({user1, 1})), "New name");
+    EXPECT_EQ(plainName(memory.banks().voice({user1, 1})), "New name");
     EXPECT_FALSE(memory.isUnused({user1, 1}));
 }
 
