@@ -52,7 +52,7 @@ void switchMode(benchmark::State& state)
     Framework framework;
     bool toVoiceMode = true;
     for (auto _ : state) {
-        framework.memory().setEditorMode(toVoiceMode ? 0 : 5);
+        setEditorMode(framework.memory().core(), toVoiceMode ? 0 : 5);
         toVoiceMode = !toVoiceMode;
     }
 }

@@ -169,7 +169,9 @@ public:
     bool setMode(EditorMode mode)
     {
         memory().setValue("kEditorState/kMode", mode);
-        return settle([&] { return memory().isVoiceMode() == (mode == VoiceMode) && !memory().isModeUnconfirmed(); });
+        return settle([&] {
+            return memory().isVoiceMode() == (mode == VoiceMode) && !memory().core().chosenMode.isUnconfirmed();
+        });
     }
 
     // Waits until everything that was begun has ended, here, in the unit, and on the way between them. What one side
@@ -195,7 +197,7 @@ private:
         if (m_isAnswerAwaited && memory().portsAssigned())
             return false;
         m_isAnswerAwaited = true; // before it can come
-        if (memory().sendParameterRequest(DeviceAddress::kMultiSetup) != S_OK)
+        if (sendParameterRequest(memory(), DeviceAddress::kMultiSetup) != S_OK)
             m_isAnswerAwaited = false;
         return true;
     }

@@ -2,13 +2,10 @@
 
 #include <algorithm>
 #include <numeric>
-#include <ranges>
 
 #include "cma/models/voice_banks.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
-#include "console/traffic/midi_receive.h"
+#include "console/name_map/named_values.h"
 
 using namespace DeviceAddress;
 using ZebEditorMidi::Address;
@@ -81,7 +78,7 @@ bool endsWithMarker(int type)
 
 } // namespace
 
-CZebBulkAssistant::CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory)
+CZebBulkAssistant::CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, NamedValues& memory)
     : m_model(model), m_memory(memory), m_dumps(&events, model.getBulkReceiver(), model.getJobTools(), model.getWork()),
       m_bridge(m_dumps, memory), m_voiceBlockConverter(*model.getJobTools(), *model.getWork())
 {
@@ -108,12 +105,6 @@ bool CZebBulkAssistant::requestBulkFromModel(const Address& address)
 {
     if (address == endMarker.address)
         return sendEmptyBulkDump();
-    const std::optional<VoiceSlot> place = placeOfVoice(address);
-    const BDA::VoiceBlocks voice =
-        place ? m_voiceBlockConverter.getBlocks(m_memory.banks().voice(*place).data) : BDA::VoiceBlocks();
-    if (!voice.empty())
-        return m_memory.receiver()->voiceTraffic().send(address, voice);
-    // None goes as a file. So does one that only a device can read, from which an older version has kept it.
     ZebEditorMidi::CBulkDumpRequest request;
     request.setAddress(address);
     request.setDeviceNumber(m_deviceNumber);
@@ -174,6 +165,11 @@ void CZebBulkAssistant::bringVoicesForward(const std::set<VoiceSlot>& places)
     std::ranges::rotate(m_requests, voices.begin());
 }
 
+Address CZebBulkAssistant::addressToRequest(const Address& sound)
+{
+    return placeOfVoice(sound) && sound.mid != kMixingVoiceFile.mid ? headerOf(sound) : sound;
+}
+
 std::optional<VoiceSlot> CZebBulkAssistant::placeOfVoice(const Address& file)
 {
     const auto isOfBank = [&](const VoiceFiles& files) {
@@ -201,26 +197,15 @@ void CZebBulkAssistant::clearRequests(Bulk::BulkType kind)
     std::erase_if(m_requests, [kind](const BulkRequestEntry& request) { return request.kind == kind; });
 }
 
-bool CZebBulkAssistant::isUntouched(const Address& request) const
+void CZebBulkAssistant::dropRequests(const std::function<bool(const Address&)>& isUnwanted)
 {
-    if (const std::optional<VoiceSlot> place = placeOfVoice(request))
-        return m_memory.isUnused(*place);
-    const auto favorites = std::ranges::find(CMA::favoriteBanks, request);
-    if (favorites == CMA::favoriteBanks.end())
-        return false;
-    const int bank = static_cast<int>(favorites - CMA::favoriteBanks.begin());
-    const auto isFavorite = [&](int program) {
-        bool first = false;
-        bool second = false;
-        return m_memory.voiceInformation(bank, program, &first, &second) == S_OK && (first || second);
-    };
-    return std::ranges::none_of(std::views::iota(0, int(CMA::voiceProgramNumberSum[bank])), isFavorite);
+    std::erase_if(m_requests, [&](const BulkRequestEntry& request) { return isUnwanted(request.address); });
+    m_totalWeight = pendingWeight();
 }
 
-void CZebBulkAssistant::dropUntouchedRequests()
+std::optional<Address> CZebBulkAssistant::nextRequest() const
 {
-    std::erase_if(m_requests, [this](const BulkRequestEntry& request) { return isUntouched(request.address); });
-    m_totalWeight = pendingWeight();
+    return m_requests.empty() ? std::nullopt : std::optional(m_requests.front().address);
 }
 
 Address CZebBulkAssistant::takeNextRequest()
@@ -229,8 +214,8 @@ Address CZebBulkAssistant::takeNextRequest()
     m_requests.pop_front();
     if (request.kind != m_lastKind) {
         m_lastKind = request.kind;
-        if (request.kind <= Bulk::PresetFavorites && m_memory.applicationObject())
-            m_memory.applicationObject()->emitBulkTypeChange(request.kind);
+        if (request.kind <= Bulk::PresetFavorites && m_memory.editorSignals())
+            m_memory.editorSignals()->emitBulkTypeChange(request.kind);
     }
     return request.address;
 }
@@ -242,21 +227,13 @@ bool CZebBulkAssistant::sendNextBulk()
         return false;
     }
     m_receiving = false;
-    m_lastSent = takeNextRequest();
-    return requestBulkFromModel(m_lastSent);
+    return requestBulkFromModel(takeNextRequest());
 }
 
-// The voice itself, or that of a part which plays it.
-bool CZebBulkAssistant::hasLastSentMixingKit() const
+void CZebBulkAssistant::skipNextBulk()
 {
-    if (isPartVoice(m_lastSent)) {
-        const std::optional<VoiceSlot> place = slotOfPart(m_memory, m_lastSent.low);
-        return place && place->bank == int(CMA::mixingVoiceBank)
-               && m_model.getVoiceModel(m_lastSent.low).getVoiceType() == CMA::VoiceType_Drum;
-    }
-    const std::optional<VoiceSlot> place = placeOfVoice(m_lastSent);
-    return place && place->bank == int(CMA::mixingVoiceBank)
-           && m_memory.assistant()->isDrumVoice(m_memory.banks().voice(*place).data);
+    m_receiving = false;
+    takeNextRequest();
 }
 
 std::optional<int> CZebBulkAssistant::requestNextBulk()
@@ -271,7 +248,10 @@ std::optional<int> CZebBulkAssistant::requestNextBulk()
             continue;
         m_lastRequested = address;
         m_awaited.push_back(address);
-        if (m_memory.sendDumpRequest(address) < S_OK)
+        ZebEditorMidi::CBulkDumpRequest request;
+        request.setAddress(addressToRequest(address));
+        request.setDeviceNumber(m_memory.deviceNumber());
+        if (m_memory.MAPI_writeMIDI(request.msg(), request.size()) < S_OK)
             return std::nullopt;
         ++sent;
         if (!isPartVoice(address))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <optional>
 #include <set>
 
@@ -16,7 +17,7 @@
 // from the model; receiving, it goes to the device.
 class CZebBulkAssistant {
 public:
-    CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, EditorMemory& memory);
+    CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, NamedValues& memory);
 
     void setDeviceNumber(int number) { m_deviceNumber = number; }
     bool receiveBulkDump(const unsigned char* bytes, int length);
@@ -33,17 +34,20 @@ public:
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
     void bringVoicesForward(const std::set<VoiceSlot>& places);
+    // What to ask the device for. Stored voices come in blocks, but for those of the mixing: few of its places have
+    // one, and the file tells it in no time.
+    static ZebEditorMidi::Address addressToRequest(const ZebEditorMidi::Address& sound);
     static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
     static std::optional<ZebEditorMidi::Address> fileOfVoice(const VoiceSlot& place); // only the user's have one
     void clearRequests();
     void clearRequests(Bulk::BulkType kind); // the others stay
 
-    // Where people have made nothing here, neither a voice nor a favourite, the device may have their work. So whole
-    // banks go without such places.
-    bool isUntouched(const ZebEditorMidi::Address& request) const;
-    void dropUntouchedRequests();
+    void
+    dropRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted); // before the first is taken
 
+    std::optional<ZebEditorMidi::Address> nextRequest() const;
     bool sendNextBulk();
+    void skipNextBulk(); // which has been sent otherwise
     // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and
     // nothing when one could not be sent.
     std::optional<int> requestNextBulk();
@@ -53,7 +57,6 @@ public:
     void forgetLastRequest() { m_lastRequested.reset(); }
     int progressPercent() const;
     bool isReceiving() const { return m_receiving; }
-    bool hasLastSentMixingKit() const;
     bool hasSentEnd() const { return !m_receiving && m_lastKind == Bulk::EndMarker; }
 
     struct BulkRequestEntry {
@@ -64,19 +67,20 @@ public:
     };
     std::vector<BulkRequestEntry> requestsOf(int type) const; // none for a type that there isn't
 
-private:
-    static constexpr BulkRequestEntry endMarker{DeviceAddress::kBulkEnd, Bulk::EndMarker};
-
     static bool isPartVoice(const ZebEditorMidi::Address& address)
     {
         return address == DeviceAddress::kPartVoiceHeader.plusLow(address.low);
     }
+
+private:
+    static constexpr BulkRequestEntry endMarker{DeviceAddress::kBulkEnd, Bulk::EndMarker};
+
     int pendingWeight() const;
     ZebEditorMidi::Address takeNextRequest();
     bool requestBulkFromModel(const ZebEditorMidi::Address& address);
 
     CMA::Assistant& m_model;
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     BDA::BulkDumpAssistant m_dumps;
     CEditorSendBulk m_bridge;
     BDA::VoiceBlockConverter m_voiceBlockConverter;
@@ -86,6 +90,5 @@ private:
     bool m_receiving = true;
     std::vector<ZebEditorMidi::Address> m_awaited;         // of the requests that went out together
     std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer, or a late answer
-    ZebEditorMidi::Address m_lastSent;
     Bulk::BulkType m_lastKind = Bulk::EndMarker;
 };

@@ -226,6 +226,21 @@ bool ZebAssistant::listFileEntries(const ByteImage& file, std::vector<std::strin
     return true;
 }
 
+HRESULT ZebAssistant::importFileEntries(VoiceFileKind kind, const ByteImage& file, ContentNames& names)
+{
+    const VoiceFile& voices = m_runtime->lastVoiceFile.open(kind, file, m_runtime->server);
+    names = voices.getNames();
+    return voices.getResult();
+}
+
+bool ZebAssistant::importFileEntry(VoiceFileKind kind, const ByteImage& file, unsigned int number, ByteImage& data)
+{
+    const std::unique_ptr<Data> voice = m_runtime->lastVoiceFile.open(kind, file, m_runtime->server).readVoice(number);
+    if (voice)
+        data.assign(voice->getPayload(), voice->getPayload() + voice->getSize());
+    return voice != nullptr;
+}
+
 bool registerEmbeddedFile(const std::string& path, const unsigned char* data, unsigned int size, bool readOnly)
 {
     return (readOnly ? File::setFixedFile(path.c_str(), data, size) : File::setFile(path.c_str(), data, size))

@@ -1,12 +1,11 @@
 #include "console/assistants/midi_bridges.h"
 
 #include "cma/foundation/sysex_message_buffer.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 
 bool CEditorSendMessage::hearsCommonMessages()
 {
-    return m_memory.isOnline() || (m_memory.applicationObject() && m_memory.applicationObject()->isBulkTransmitting());
+    return m_memory.isOnline() || !m_memory.isTransferFree();
 }
 
 bool CEditorSendMessage::sendMIDICommonMessage(EvtSrv::MemoryHolder& record)

@@ -8,7 +8,7 @@
 
 // A device model at work with the contents that it loads and stores. Nothing in here has a thread.
 struct ZebModelRuntime {
-    ZebModelRuntime(EditorMemory& memory, const char* presetFolder, const char* userFolder)
+    ZebModelRuntime(NamedValues& memory, const char* presetFolder, const char* userFolder)
         : bridge(memory), server(&events, 128, 0, 0, 1, 0, 0, 0, presetFolder, userFolder, true, false),
           model(&events, CMA::CoreModelSpec(), &bridge, nullptr, false), work(*model.getWork())
     {

@@ -5,9 +5,8 @@
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/model_runtime.h"
 #include "console/content/embedded_content.h"
-#include "console/frame/editor_memory.h"
 #include "console/name_map/build_map.h"
-#include "console/name_map/editor_state.h"
+#include "console/name_map/named_values.h"
 #include "include/note_names.h"
 
 namespace {
@@ -42,7 +41,7 @@ template <class T> bool parameterText(const TMemLeaf& leaf, unsigned parameter, 
 
 } // namespace
 
-ZebAssistant::ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder)
+ZebAssistant::ZebAssistant(NamedValues& memory, const char* presetFolder, const char* userFolder)
     : ModelServiceAssistant(memory), m_runtime(std::make_unique<ZebModelRuntime>(memory, presetFolder, userFolder)),
       m_jobs(std::make_unique<CZebJobAssistant>(m_runtime->model, m_runtime->work, m_runtime->events)),
       m_bulk(std::make_unique<CZebBulkAssistant>(m_runtime->model, m_runtime->events, memory))
@@ -186,19 +185,24 @@ void ZebAssistant::clearBulkRequests(Bulk::BulkType kind)
     m_bulk->clearRequests(kind);
 }
 
-bool ZebAssistant::isUntouchedBulk(const ZebEditorMidi::Address& request) const
+void ZebAssistant::dropBulkRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted)
 {
-    return m_bulk->isUntouched(request);
+    m_bulk->dropRequests(isUnwanted);
 }
 
-void ZebAssistant::dropUntouchedBulkRequests()
+std::optional<ZebEditorMidi::Address> ZebAssistant::nextBulkRequest() const
 {
-    m_bulk->dropUntouchedRequests();
+    return m_bulk->nextRequest();
 }
 
 bool ZebAssistant::sendNextBulk()
 {
     return m_bulk->sendNextBulk();
+}
+
+void ZebAssistant::skipNextBulk()
+{
+    m_bulk->skipNextBulk();
 }
 
 std::optional<int> ZebAssistant::requestNextBulk()
@@ -239,11 +243,6 @@ bool ZebAssistant::isBulkReceiving()
 bool ZebAssistant::hasSentBulkEnd()
 {
     return m_bulk->hasSentEnd();
-}
-
-bool ZebAssistant::hasLastSentMixingKit() const
-{
-    return m_bulk->hasLastSentMixingKit();
 }
 
 bool ZebAssistant::reflectPresetMulti(int number, bool wait)

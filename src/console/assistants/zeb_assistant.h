@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -16,7 +17,7 @@
 
 class CZebBulkAssistant;
 class CZebJobAssistant;
-class EditorMemory;
+class NamedValues;
 struct ArpeggioVoice;
 struct ModeImages;
 struct ZebModelRuntime;
@@ -45,10 +46,10 @@ using ByteImage = std::vector<unsigned char>;
 // Parts count from 0 to 15; a number outside its range answers false.
 // The caller holds the interface's lock.
 //
-// Models: assistants/model_images.cpp. Contents: assistants/contents.cpp. Documents: documents/.
+// Models: assistants/model_images.cpp. Contents: assistants/contents.cpp.
 class KV_API ZebAssistant : public ModelServiceAssistant {
 public:
-    ZebAssistant(EditorMemory& memory, const char* presetFolder, const char* userFolder);
+    ZebAssistant(NamedValues& memory, const char* presetFolder, const char* userFolder);
     ~ZebAssistant() override;
 
     static bool isPart(int part) { return part >= 0 && part < partSum; }
@@ -79,9 +80,10 @@ public:
     void bringVoicesForward(const std::set<VoiceSlot>& places); // of those that are queued
     void clearBulkRequests();
     void clearBulkRequests(Bulk::BulkType kind);
-    bool isUntouchedBulk(const ZebEditorMidi::Address& request) const; // people have made nothing there
-    void dropUntouchedBulkRequests();
+    void dropBulkRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted);
+    std::optional<ZebEditorMidi::Address> nextBulkRequest() const;
     bool sendNextBulk();
+    void skipNextBulk();                                       // which has been sent otherwise
     std::optional<int> requestNextBulk();                      // how many requests went out; none when that failed
     bool takeAwaitedBulk(const ZebEditorMidi::Address& sound); // whether the transfer has awaited it until now
     bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;
@@ -90,7 +92,6 @@ public:
     bool sendEmptyBulkDump();
     bool isBulkReceiving();
     bool hasSentBulkEnd();
-    bool hasLastSentMixingKit() const; // a drum kit in the bank of the mixing, or the part that plays it
 
     bool setEditMode(int mode); // 0 voice, 5 multi
 
@@ -162,11 +163,7 @@ public:
     bool storeVoice(int bankIndex, int number);
     bool renameVoice(const std::string& name, int bankIndex, int number);
 
-    // Files. Documents are of the kinds that the application object registers; a document that is none of its kind, or
-    // damaged, is refused before anything changes.
-    bool saveEditorDocument(ByteImage& document, const ModeImages& own); // in the place of what is heard
-    HRESULT testEditorDocument(const ByteImage& document, int kind);
-    bool loadEditorDocument(const ByteImage& document, int kind);
+    // Files
     bool loadAllContent(const ByteImage& file);
     bool listFileEntries(const ByteImage& file, std::vector<std::string>& lines);
     // Voices in a file of any kind, by the numbers that they get here.
@@ -174,8 +171,6 @@ public:
     bool importFileEntry(VoiceFileKind kind, const ByteImage& file, unsigned int number, ByteImage& data);
 
 private:
-    bool loadWholeEditor(const ByteImage& document, VoiceFileKind kind);
-    bool loadMultiPartDocument(const ByteImage& document, VoiceFileKind kind);
     void announceFavorite(unsigned int number, unsigned char flag);
 
     std::unique_ptr<ZebModelRuntime> m_runtime;

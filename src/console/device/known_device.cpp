@@ -5,12 +5,10 @@
 
 #include <QStringList>
 
-#include "cma/assistant/assistant.h"
-#include "cma/models/voice_banks.h"
-#include "console/assistants/voice_slot.h"
-#include "console/device/sound_hashes.h"
-#include "console/frame/editor_memory.h"
-#include "console/traffic/synchronous_bulk_sender.h"
+#include "console/device/chosen_mode.h"
+#include "console/editing/editor_modes.h"
+#include "console/editing/sound_comparison.h"
+#include "console/name_map/named_values.h"
 #include "include/preferences.h"
 
 namespace {
@@ -35,32 +33,16 @@ KnownDevice::UserVoices userVoicesOf(const QString& word)
     return KnownDevice::UserVoices(std::min(found - userVoicesWords, std::ssize(userVoicesWords) - 1));
 }
 
-std::set<VoiceSlot> placesWithName(EditorMemory& memory)
+std::set<VoiceSlot> placesWithName(VoiceBanks& banks)
 {
     std::set<VoiceSlot> places;
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
-        for (int program = 0; memory.isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
-            if (!hasInitialName(memory.banks().voice({bank, program})))
+        for (int program = 0; CMA::isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
+            if (!hasInitialName(banks.voice({bank, program})))
                 places.insert({bank, program});
         }
     }
     return places;
-}
-
-void take(KnownDevice::Hashes& hashes, DeviceBlocks blocks, const KnownDevice::Hashes& others)
-{
-    for (std::size_t block = 0; block < blocks.size(); ++block) {
-        if (blocks[block])
-            hashes[block] = others[block];
-    }
-}
-
-DeviceBlocks differences(const KnownDevice::Hashes& some, const KnownDevice::Hashes& others)
-{
-    DeviceBlocks blocks;
-    for (std::size_t block = 0; block < blocks.size(); ++block)
-        blocks.set(block, some[block] != others[block]);
-    return blocks;
 }
 
 } // namespace
@@ -107,8 +89,8 @@ DeviceBlocks KnownDevice::shown() const
 
 KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
 {
-    ModeImages multi = m_memory.modes().soundOf(false);
-    ModeImages single = m_memory.modes().soundOf(true);
+    ModeImages multi = m_modes.soundOf(false);
+    ModeImages single = m_modes.soundOf(true);
     ModeImages& heard = m_memory.isVoiceMode() ? single : multi;
     const auto replace = [](QByteArray& image, const QByteArray& other) { image = other.isEmpty() ? image : other; };
     replace(heard.multi, own.multi);
@@ -120,7 +102,7 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
     hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
     for (int program = 0; program < mixingVoiceSum; ++program) {
         hashes[DeviceBlock::FirstMixingVoice + program] =
-            hashOfVoice(m_memory, m_memory.banks().voice({CMA::mixingVoiceBank, program}).data);
+            hashOfVoice(m_banks, m_banks.voice({CMA::mixingVoiceBank, program}).data);
     }
     for (std::size_t part = 0; part < multi.voices.size(); ++part)
         hashes[DeviceBlock::FirstVoice + part] = hashOf(multi.voices[part]);
@@ -138,7 +120,7 @@ KnownDevice::Hashes KnownDevice::heard()
 
 DeviceBlocks KnownDevice::changedSince(const Hashes& before)
 {
-    return differences(heard(), before);
+    return heard().differences(before);
 }
 
 void KnownDevice::notePlayed(DeviceBlocks blocks)
@@ -179,7 +161,7 @@ void KnownDevice::noteVoiceStored(const VoiceSlot& place)
     if (place.bank != int(CMA::mixingVoiceBank)) {
         const std::lock_guard lock(*m_memory.mutex());
         m_placesInDevice.erase(place);
-        if (!hasInitialName(m_memory.banks().voice(place)))
+        if (!hasInitialName(m_banks.voice(place)))
             m_placesInDevice.insert(place);
         return;
     }
@@ -189,7 +171,7 @@ void KnownDevice::noteVoiceStored(const VoiceSlot& place)
 
 void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
 {
-    take(m_played, blocks, sounds);
+    m_played.take(blocks, sounds);
     m_sure &= ~blocks;
 }
 
@@ -201,7 +183,7 @@ void KnownDevice::noteStored(DeviceBlocks blocks)
 void KnownDevice::noteStored(DeviceBlocks blocks, const ModeImages& sound)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_stored, blocks, hashesWith(sound));
+    m_stored.take(blocks, hashesWith(sound));
 }
 
 void KnownDevice::noteShared(DeviceBlocks blocks)
@@ -226,8 +208,8 @@ void KnownDevice::noteReturnToStored(DeviceBlocks blocks)
 DeviceBlocks KnownDevice::noteDoubt()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const DeviceBlocks blocks = shown() & ~mixingVoices() & differences(m_played, {}) & unstored(heard());
-    take(m_played, blocks, {});
+    const DeviceBlocks blocks = shown() & ~mixingVoices() & m_played.present() & heard().differences(m_stored);
+    m_played.take(blocks, {});
     return blocks;
 }
 
@@ -235,7 +217,7 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     noteFollowed();
-    take(m_stored, blocks, m_played);
+    m_stored.take(blocks, m_played);
 }
 
 // The voices of the mixing are known one by one.
@@ -255,7 +237,7 @@ void KnownDevice::noteOnlyInEditor()
 void KnownDevice::noteVoicesOfDocument()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_voicesOfDocument = hashOfUserVoices(m_memory);
+    m_voicesOfDocument = hashOfUserVoices(m_banks);
     if (m_userVoices != UserVoices::GoneFromDevice)
         setUserVoices(UserVoices::OfDocument);
 }
@@ -263,7 +245,7 @@ void KnownDevice::noteVoicesOfDocument()
 KnownDevice::UserVoices KnownDevice::userVoices() const
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const bool isChanged = m_userVoices == UserVoices::OfDocument && hashOfUserVoices(m_memory) != m_voicesOfDocument;
+    const bool isChanged = m_userVoices == UserVoices::OfDocument && hashOfUserVoices(m_banks) != m_voicesOfDocument;
     return isChanged ? UserVoices::OnlyInEditor : m_userVoices.load();
 }
 
@@ -285,7 +267,7 @@ void KnownDevice::notePlacesInDevice(bool areFewerRight)
     if (areFewerRight && m_userVoices == UserVoices::Same)
         m_placesInDevice.clear();
     if (!lacksVoices())
-        m_placesInDevice.merge(placesWithName(m_memory));
+        m_placesInDevice.merge(placesWithName(m_banks));
 }
 
 void KnownDevice::noteOtherUserVoices()
@@ -301,19 +283,13 @@ void KnownDevice::noteOtherUserVoices()
 DeviceBlocks KnownDevice::lackedMixingVoices()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const Hashes own = heard();
-    return mixingVoices() & differences(own, m_stored) & differences(own, {});
-}
-
-DeviceBlocks KnownDevice::blankMixingVoices()
-{
-    return mixingVoices() & ~differences(heard(), {});
+    return mixingVoices() & heard().missingIn(m_stored);
 }
 
 bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const QByteArray hash = hashOfVoice(m_memory, voice.data);
+    const QByteArray hash = hashOfVoice(m_banks, voice.data);
     const QByteArray& kept = m_stored[DeviceBlock::FirstMixingVoice + program];
     return kept == hash || kept == hadBefore + hash;
 }
@@ -323,7 +299,7 @@ bool KnownDevice::mayHaveAnother(const VoiceSlot& place) const
 {
     const UserVoices voices = m_userVoices;
     return place.bank == int(CMA::mixingVoiceBank)
-           || (voices == UserVoices::OthersWhereBlank ? m_memory.isUnused(place) : voices != UserVoices::Same);
+           || (voices == UserVoices::OthersWhereBlank ? m_banks.isUnused(place) : voices != UserVoices::Same);
 }
 
 bool KnownDevice::mayLack(const VoiceSlot& place)
@@ -335,14 +311,14 @@ bool KnownDevice::mayLack(const VoiceSlot& place)
 bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const Hashes own = hashesWith(m_memory.comparison().ownSound());
-    return (blocks & ~differences(m_played, {}) & differences(own, m_stored) & differences(own, {})).any();
+    const Hashes own = hashesWith(m_comparison.ownSound());
+    return (blocks & ~m_played.present() & own.missingIn(m_stored)).any();
 }
 
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_stored, blocks & ~mixingVoices(), {});
+    m_stored.take(blocks & ~mixingVoices(), {});
     if ((blocks & mixingVoices()).any())
         noteOtherMixing();
     noteOtherSound(blocks);
@@ -376,26 +352,7 @@ void KnownDevice::noteUnheard()
 void KnownDevice::noteFollowed()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    take(m_played, shown() & ~mixingVoices() & differences(m_played, {}), heard());
-}
-
-DeviceBlocks KnownDevice::unstored(const Hashes& sounds) const
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return differences(sounds, m_stored);
-}
-
-DeviceBlocks KnownDevice::withoutStored() const
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return ~differences(m_stored, {});
-}
-
-KnownDevice::Hashes KnownDevice::storedBut(DeviceBlocks blocks, const Hashes& others) const
-{
-    Hashes stored = m_stored;
-    take(stored, blocks, others);
-    return stored;
+    m_played.take(shown() & ~mixingVoices() & m_played.present(), heard());
 }
 
 // In the mode that is not shown, the device goes on with the old name, which is no reason to ask anybody.
@@ -403,14 +360,13 @@ void KnownDevice::noteRenamed(const Hashes& before)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const Hashes now = heard();
-    replaceStored(m_stored, before, now);
-    take(m_played, ~shown() & ~mixingVoices() & ~differences(m_played, before), now);
+    renameStored(m_stored, before, now);
+    m_played.take(~shown() & ~mixingVoices() & ~m_played.differences(before), now);
 }
 
-// A voice of the mixing is sent under its new name, or not yet.
-void KnownDevice::replaceStored(Hashes& stored, const Hashes& before, const Hashes& now)
+void KnownDevice::renameStored(Hashes& stored, const Hashes& before, const Hashes& now)
 {
-    take(stored, ~mixingVoices() & ~differences(stored, before), now);
+    stored.take(~mixingVoices() & ~stored.differences(before), now);
 }
 
 DeviceBlocks KnownDevice::unplayed()
@@ -418,15 +374,14 @@ DeviceBlocks KnownDevice::unplayed()
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline())
         noteFollowed();
-    const Hashes own = hashesWith(m_memory.ownImages());
-    return differences(own, m_played) & differences(own, {});
+    return hashesWith(m_ownSound()).missingIn(m_played);
 }
 
 bool KnownDevice::isVoiceModeCompared(bool sendsSound)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
-    const bool isFollowed = !sendsSound && !m_memory.isModeUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
+    const bool isFollowed = !sendsSound && !m_chosenMode.isUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
     return isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
 }
 
@@ -439,9 +394,9 @@ bool KnownDevice::lacks(int what, bool sendsSound)
     return ((what == Preference::syncSound ? sound(voiceMode) : settings(voiceMode)) & unplayed()).any();
 }
 
-QString KnownDevice::toText(const Hashes& stored) const
+QString KnownDevice::toText(const Hashes& stored, bool areVoicesUnsent) const
 {
-    const bool isKnown = lacksVoices() || !m_memory.bulkSender()->hasUnsent();
+    const bool isKnown = lacksVoices() || !areVoicesUnsent;
     QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};
     voices += m_userVoices == UserVoices::OfDocument ? QString::fromLatin1(m_voicesOfDocument) : QString();
     QStringList places;
@@ -458,11 +413,11 @@ QString KnownDevice::toText(const Hashes& stored) const
 void KnownDevice::replaceHashesOfFiles()
 {
     for (int program = 0; program < mixingVoiceSum; ++program) {
-        const ByteImage voice = m_memory.banks().voice({CMA::mixingVoiceBank, program}).data;
+        const ByteImage voice = m_banks.voice({CMA::mixingVoiceBank, program}).data;
         QByteArray& stored = m_stored[DeviceBlock::FirstMixingVoice + program];
         const QByteArray hash = hashOfFile(voice);
         if (!hash.isEmpty() && stored.endsWith(hash))
-            stored.replace(hash, hashOfVoice(m_memory, voice));
+            stored.replace(hash, hashOfVoice(m_banks, voice));
     }
 }
 
@@ -484,7 +439,7 @@ void KnownDevice::readText(const QString& text)
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();
-    if (isOlder && words.value(wordsBeforeMixing) == "mixing:" + hashOfBankOfFiles(m_memory, CMA::mixingVoiceBank))
+    if (isOlder && words.value(wordsBeforeMixing) == "mixing:" + hashOfBankOfFiles(m_banks, CMA::mixingVoiceBank))
         noteStored(mixingVoices());
     replaceHashesOfFiles();
     noteReturnToStored(DeviceBlocks().set());

@@ -1,42 +1,35 @@
 #pragma once
 
-#include <array>
 #include <atomic>
-#include <bitset>
+#include <functional>
 #include <set>
 
 #include <QByteArray>
 #include <QString>
 
 #include "com/api.h"
-#include "console/assistants/stored_voice.h"
-#include "console/name_map/editor_state.h"
+#include "console/device/sound_hashes.h"
 #include "memapi/editor_interface.h"
 
-class EditorMemory;
+class ChosenMode;
+class EditorModes;
+class NamedValues;
+class SoundComparison;
 struct ModeImages;
-
-// What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
-namespace DeviceBlock {
-enum {
-    Multi,
-    FirstVoice,
-    SoundOfVoiceMode = FirstVoice + partSum,
-    Settings,
-    SettingsOfVoiceMode,
-    FirstMixingVoice, // in their bank, whether a part plays them or not
-    Sum = FirstMixingVoice + 16
-};
-}
-using DeviceBlocks = std::bitset<DeviceBlock::Sum>;
 
 // What the device plays and what it has stored, as far as the editor can know. A sound that differs from the one that
 // the device plays exists only in the editor, so no transfer replaces it without a question.
 class KV_API KnownDevice {
 public:
-    using Hashes = std::array<QByteArray, DeviceBlock::Sum>; // empty where nothing is there, or nobody knows
+    using Hashes = SoundHashes;
 
-    explicit KnownDevice(EditorMemory& memory) : m_memory(memory) {}
+    // People's own sound is what they have made, also while they hear another one.
+    KnownDevice(NamedValues& memory, VoiceBanks& banks, EditorModes& modes, SoundComparison& comparison,
+                ChosenMode& chosenMode, std::function<ModeImages()> ownSound)
+        : m_memory(memory), m_banks(banks), m_modes(modes), m_comparison(comparison), m_chosenMode(chosenMode),
+          m_ownSound(std::move(ownSound))
+    {
+    }
 
     // What a synchronisation of the settings or of the sound replaces, and a single voice.
     static DeviceBlocks settings(bool voiceMode);
@@ -46,55 +39,44 @@ public:
     static DeviceBlocks mixingVoice(int program);
     DeviceBlocks shown() const; // by the editor now
 
-    // Whoever changes what the device plays or has stored, or hears of it, notes it here. Of these blocks, or else of
-    // what the editor shows, is then known ("heard" is what the editor has now, "-" is as before, "?" too, but marked):
+    // Whoever changes what the device plays or has stored, or hears of it, notes it here, of these blocks or of all
+    // that the editor shows.
     //
-    // note...         when                                              plays                sure   has stored
-    // Played          both have the same, as far as one can tell        heard                no     -
-    // SurelyPlayed    both have just got the same                       heard                yes    -
-    // Stored          it has stored what is heard, or the given sound   -                    -      heard, or that
-    // Shared          nobody has made anything yet                      heard                no     heard
-    // OtherSound      it plays something else                           unknown              no     -
-    // ReturnToStored  it plays again what it has stored                 stored               no     -
-    // Doubt           it may have been switched off                     unknown if unstored  -      -
-    // StoredAsPlayed  it was told to store what it plays                heard if known       -      what it plays
-    // VoiceStored     both have stored this voice of the mixing         heard                yes    heard
-    // Transferred     a transfer has brought both into step             heard                yes    - (mixing: heard)
-    // Online          the editor goes online with another sound         unknown              no     -
-    // Followed        the device has heard of every edit                heard if known       -      -
-    // Unheard         any of its blocks may have changed unheard        -                    no     -
-    // OtherDevice     it is another one, or was reset                   unknown              no     unknown (mixing: ?)
-    // OtherMixing     its multi has other voices in the mixing          mixing: unknown      no     mixing: ?
-    void notePlayed(DeviceBlocks blocks);
-    void noteSurelyPlayed(DeviceBlocks blocks);
+    // It plays what the editor has:
+    void notePlayed(DeviceBlocks blocks);       // as far as one can tell
+    void noteSurelyPlayed(DeviceBlocks blocks); // both have just got the same
+    void noteTransferred(DeviceBlocks blocks);  // by a transfer; of the mixing, it has stored the same, too
+    void noteFollowed();                        // where it did before, since it has heard of every edit
+    // It has stored what the editor has:
     void noteStored(DeviceBlocks blocks);
-    void noteStored(DeviceBlocks blocks, const ModeImages& sound);
-    void noteShared(DeviceBlocks blocks);
-    void noteOtherSound(DeviceBlocks blocks);
-    void noteReturnToStored(DeviceBlocks blocks);
-    DeviceBlocks noteDoubt(); // answers of which blocks it was known that the device plays them
-    void noteStoredAsPlayed(DeviceBlocks blocks);
+    void noteStored(DeviceBlocks blocks, const ModeImages& sound); // or this sound
+    void noteStoredAsPlayed(DeviceBlocks blocks);                  // or what it plays, as it was told
     void noteVoiceStored(const VoiceSlot& place);
-    void noteTransferred(DeviceBlocks blocks);
-    void noteOnline();
-    void noteFollowed();
-    void noteUnheard();
-    void noteOtherDevice(DeviceBlocks blocks);
-    void noteOtherMixing();
+    void noteShared(DeviceBlocks blocks); // and plays it, too, since nobody has made anything yet
+    // It plays something else, or may do so:
+    void noteOtherSound(DeviceBlocks blocks);
+    void noteReturnToStored(DeviceBlocks blocks); // what it has stored
+    DeviceBlocks noteDoubt();                     // it may have been off; answers of what it was known until then
+    void noteOnline();                            // where the editor has been edited meanwhile
+    void noteUnheard();                           // something that nobody has heard of
+    void noteOtherDevice(DeviceBlocks blocks);    // it is another one, or was reset, so it has also stored others
+    void noteOtherMixing();                       // its multi has other voices in the mixing
 
     const Hashes& stored() const { return m_stored; }
-    DeviceBlocks unstored(const Hashes& sounds) const;                 // as it has stored others in their places
-    DeviceBlocks withoutStored() const;                                // of which nobody knows what is stored
-    Hashes storedBut(DeviceBlocks blocks, const Hashes& others) const; // of which these blocks come
     void setStored(const Hashes& stored) { m_stored = stored; }
     void noteRenamed(const Hashes& before); // voices, by the names that they have in their banks
-    // Where the one sound was stored, the other one is now.
-    static void replaceStored(Hashes& stored, const Hashes& before, const Hashes& now);
+    // Where the one sound was stored, the other one is now. A voice of the mixing is sent under its new name, or later.
+    static void renameStored(Hashes& stored, const Hashes& before, const Hashes& now);
 
-    // The user's voices of the editor: the device lacks some, lacks what it had, since it was reset, lacks those of a
-    // document that nobody has changed since, has them all and perhaps others, has others only where the editor is
-    // blank, since such places aren't sent, or has just these.
-    enum class UserVoices { OnlyInEditor, GoneFromDevice, OfDocument, InDevice, OthersWhereBlank, Same };
+    // Of the user's voices that the editor has, the device
+    enum class UserVoices {
+        OnlyInEditor,     // lacks some
+        GoneFromDevice,   // lacks what it had, since it was reset
+        OfDocument,       // lacks those of a document that nobody has changed since
+        InDevice,         // has all, and perhaps others
+        OthersWhereBlank, // has others only where the editor is blank, since such places aren't sent
+        Same,             // has just these
+    };
     UserVoices userVoices() const;
     void setUserVoices(UserVoices voices) { m_userVoices = voices; }
     void noteOnlyInEditor();                           // some of them, of which the device may lack more
@@ -112,8 +94,7 @@ public:
 
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
-    DeviceBlocks lackedMixingVoices(); // which the device has never got
-    DeviceBlocks blankMixingVoices();
+    DeviceBlocks lackedMixingVoices();                                    // which the device has never got
     bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // whether both sides had this one last
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the
@@ -141,7 +122,7 @@ public:
     bool isVoiceModeCompared(bool sendsSound);
 
     // What the device has stored, as projects keep it.
-    QString toText(const Hashes& stored) const;
+    QString toText(const Hashes& stored, bool areVoicesUnsent = false) const;
     void readText(const QString& text);
 
 private:
@@ -149,7 +130,12 @@ private:
     void setPlayed(DeviceBlocks blocks, const Hashes& sounds);
     void replaceHashesOfFiles();
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
+    VoiceBanks& m_banks;
+    EditorModes& m_modes;
+    SoundComparison& m_comparison;
+    ChosenMode& m_chosenMode;
+    const std::function<ModeImages()> m_ownSound;
     Hashes m_played;
     DeviceBlocks m_sure; // that the device plays what the editor does
     DeviceBlocks m_otherChosen;

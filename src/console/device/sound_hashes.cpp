@@ -4,10 +4,8 @@
 #include <QDataStream>
 
 #include "cma/assistant/assistant.h"
-#include "cma/models/voice_banks.h"
-#include "console/assistants/voice_slot.h"
-#include "console/frame/editor_memory.h"
 #include "console/name_map/controller_values.h"
+#include "console/name_map/named_values.h"
 
 namespace {
 
@@ -28,6 +26,32 @@ QByteArray bytesOf(const ByteImage& voice)
 
 } // namespace
 
+void SoundHashes::take(DeviceBlocks blocks, const SoundHashes& others)
+{
+    for (std::size_t block = 0; block < blocks.size(); ++block) {
+        if (blocks[block])
+            (*this)[block] = others[block];
+    }
+}
+
+DeviceBlocks SoundHashes::present() const
+{
+    return differences({});
+}
+
+DeviceBlocks SoundHashes::differences(const SoundHashes& others) const
+{
+    DeviceBlocks blocks;
+    for (std::size_t block = 0; block < blocks.size(); ++block)
+        blocks.set(block, (*this)[block] != others[block]);
+    return blocks;
+}
+
+DeviceBlocks SoundHashes::missingIn(const SoundHashes& others) const
+{
+    return present() & differences(others);
+}
+
 QByteArray hashOf(const QByteArray& image)
 {
     return image.isEmpty() ? QByteArray() : QCryptographicHash::hash(image, QCryptographicHash::Md5).toHex();
@@ -35,7 +59,7 @@ QByteArray hashOf(const QByteArray& image)
 
 // The volume and the transposition are left out: people turn them at the device as they play, so they are nobody's
 // work.
-QByteArray hashOfSettings(EditorMemory& memory)
+QByteArray hashOfSettings(NamedValues& memory)
 {
     QByteArray image;
     for (auto& tuning : memory.assistant()->deviceModel().getSystemModel().microTunings)
@@ -46,7 +70,7 @@ QByteArray hashOfSettings(EditorMemory& memory)
     return hashOf(image);
 }
 
-QByteArray hashOfSettingsOfVoiceMode(EditorMemory& memory)
+QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory)
 {
     QByteArray image;
     auto& system = memory.assistant()->deviceModel().getSystemModel();
@@ -58,9 +82,9 @@ QByteArray hashOfSettingsOfVoiceMode(EditorMemory& memory)
     return hashOf(image);
 }
 
-QByteArray hashOfVoice(EditorMemory& memory, const ByteImage& voice)
+QByteArray hashOfVoice(VoiceBanks& banks, const ByteImage& voice)
 {
-    return hashOf(memory.banks().toldOfVoice(voice));
+    return hashOf(banks.toldOfVoice(voice));
 }
 
 QByteArray hashOfFile(const ByteImage& voice)
@@ -68,24 +92,24 @@ QByteArray hashOfFile(const ByteImage& voice)
     return hashOf(bytesOf(voice));
 }
 
-QByteArray hashOfBankOfFiles(EditorMemory& memory, int bank)
+QByteArray hashOfBankOfFiles(VoiceBanks& banks, int bank)
 {
     QByteArray image;
     QDataStream stream(&image, QIODevice::WriteOnly);
     for (int program = 0; program < CMA::voiceProgramNumberSum[bank]; ++program) {
-        const ByteImage voice = memory.banks().voice({bank, program}).data;
+        const ByteImage voice = banks.voice({bank, program}).data;
         QString name;
-        memory.voiceName(bank, program, &name);
+        banks.voiceName(bank, program, &name);
         if (!name.isEmpty() || !voice.empty())
             stream << bank << program << name << bytesOf(voice);
     }
     return hashOf(image);
 }
 
-QByteArray hashOfUserVoices(EditorMemory& memory)
+QByteArray hashOfUserVoices(VoiceBanks& banks)
 {
-    QByteArray hashes = hashOfBankOfFiles(memory, CMA::drumUserBank);
+    QByteArray hashes = hashOfBankOfFiles(banks, CMA::drumUserBank);
     for (const int bank : CMA::normalUserBanks)
-        hashes += hashOfBankOfFiles(memory, bank);
+        hashes += hashOfBankOfFiles(banks, bank);
     return hashOf(hashes);
 }

@@ -1,10 +1,13 @@
+#include "console/documents/editor_documents.h"
+
 #include <algorithm>
 
 #include "console/assistants/model_runtime.h"
-#include "console/assistants/zeb_assistant.h"
 #include "console/documents/editor_project_file.h"
 #include "console/documents/multi_part_document.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
+#include "console/library/mode_switch.h"
+#include "console/name_map/update_pause.h"
 #include "content_service/work.h"
 #include "utilities/document.h"
 
@@ -25,75 +28,27 @@ bool isMultiPartDocument(VoiceFileKind kind)
 
 // Shows the mode in which a document was saved, before its sounds are loaded: they go into the mode that is shown, and
 // those of the other mode beside it.
-void showMode(EditorMemory& memory, EditorMode mode)
+void showMode(EditorCore& core, EditorMode mode)
 {
-    memory.followMode(mode); // first, since a switch to the other mode may be on its way
-    if ((mode == VoiceMode) != memory.isVoiceMode())
-        memory.setEditorMode(mode);
+    core.chosenMode.follow(mode); // first, since a switch to the other mode may be on its way
+    if ((mode == VoiceMode) != core.memory.isVoiceMode())
+        setEditorMode(core, mode);
 }
 
-} // namespace
-
-bool ZebAssistant::saveEditorDocument(ByteImage& document, const ModeImages& own)
-{
-    document.clear();
-    auto& memory = static_cast<EditorMemory&>(this->memory());
-    const unsigned char mode = memory.isVoiceMode() ? VoiceMode : MultiMode;
-    Data data;
-    _ContSrvResult result;
-    CEditorProjectFile file(data, OpenMode_Write, memory, result);
-    file.setOwnImages(own);
-    const auto isAdded = [&](CEditorProjectFile::ModelData type) {
-        return file.addModelDataEntries(type) == ContSrvResult_Success;
-    };
-    if (result != ContSrvResult_Success || file.addVoiceContent() != ContSrvResult_Success
-        || !std::ranges::all_of(CEditorProjectFile::ownKind.models, isAdded)
-        || file.setEditorData({mode}) != ContSrvResult_Success
-        || file.setFavoriteData(memory.banks().readFavorites()) != ContSrvResult_Success
-        || file.finish() != ContSrvResult_Success)
-        return false;
-    document.assign(data.getPayload(), data.getPayload() + data.getSize());
-    return true;
-}
-
-HRESULT ZebAssistant::testEditorDocument(const ByteImage& document, int kindNumber)
-{
-    const VoiceFileKind kind = documentFileKind(kindNumber);
-    if (isMultiPartDocument(kind))
-        return MultiPartDocument(kind, document, m_runtime->server).getResult();
-    if (kind == VoiceFileKind::None)
-        return E_FAIL;
-    Data data = dataOf(document);
-    _ContSrvResult result;
-    CEditorProjectFile file(data, OpenMode_Read, static_cast<EditorMemory&>(memory()), result);
-    if (result != ContSrvResult_Success)
-        return damagedDocument;
-    return file.isWhole(contentsOf(kind)) ? S_OK : E_FAIL;
-}
-
-// Nothing changes before the whole document has been checked.
-bool ZebAssistant::loadEditorDocument(const ByteImage& document, int kindNumber)
-{
-    const VoiceFileKind kind = documentFileKind(kindNumber);
-    return isMultiPartDocument(kind) ? loadMultiPartDocument(document, kind)
-                                     : kind != VoiceFileKind::None && loadWholeEditor(document, kind);
-}
-
-bool ZebAssistant::loadWholeEditor(const ByteImage& document, VoiceFileKind documentKind)
+bool loadWholeEditor(EditorCore& core, const ByteImage& document, VoiceFileKind documentKind)
 {
     const CEditorProjectFile::Kind& kind = contentsOf(documentKind);
-    auto& memory = static_cast<EditorMemory&>(this->memory());
     Data data = dataOf(document);
     _ContSrvResult result;
-    CEditorProjectFile file(data, OpenMode_Read, memory, result);
+    CEditorProjectFile file(data, OpenMode_Read, core.memory, result);
     if (result != ContSrvResult_Success || !file.isWhole(kind))
         return false;
 
-    memory.modes().forgetHidden();
-    showMode(memory, file.getEditorData().front() == VoiceMode ? VoiceMode : MultiMode);
-    memory.modes().forgetHidden(); // again, since the change of the mode has kept the sound of the other one
+    core.modes.forgetHidden();
+    showMode(core, file.getEditorData().front() == VoiceMode ? VoiceMode : MultiMode);
+    core.modes.forgetHidden(); // again, since the change of the mode has kept the sound of the other one
     if (file.loadVoiceContent() != ContSrvResult_Success
-        || m_runtime->work.setCurrentMultiNumber(ContType_Multi, 0) != ContSrvResult_Success)
+        || core.memory.assistant()->runtime().work.setCurrentMultiNumber(ContType_Multi, 0) != ContSrvResult_Success)
         return false;
     const auto isLoaded = [&](CEditorProjectFile::ModelData type) {
         return file.extractModelDataEntries(type, kind) == ContSrvResult_Success;
@@ -101,34 +56,96 @@ bool ZebAssistant::loadWholeEditor(const ByteImage& document, VoiceFileKind docu
     if (!std::ranges::all_of(kind.models, isLoaded))
         return false;
     if (documentKind == VoiceFileKind::OwnDocument)
-        memory.banks().writeFavorites(file.getFavoriteData());
+        core.banks.writeFavorites(file.getFavoriteData());
     return true;
 }
 
-bool ZebAssistant::loadMultiPartDocument(const ByteImage& document, VoiceFileKind kind)
+bool loadMultiPartDocument(EditorCore& core, const ByteImage& document, VoiceFileKind kind)
 {
-    auto& memory = static_cast<EditorMemory&>(this->memory());
-    MultiPartDocument file(kind, document, m_runtime->server);
+    ZebModelRuntime& runtime = core.memory.assistant()->runtime();
+    MultiPartDocument file(kind, document, runtime.server);
     if (file.getResult() != S_OK)
         return false;
-    showMode(memory, MultiMode);
-    if (!file.storeVoices(*m_runtime) || !memory.loadModeInitialProgram())
+    showMode(core, MultiMode);
+    if (!file.storeVoices(runtime) || !loadModeInitialProgram(core))
         return false;
-    file.applyMulti(memory); // which lacks some settings of this device
+    file.applyMulti(core.memory); // which lacks some settings of this device
     return true;
 }
 
-HRESULT ZebAssistant::importFileEntries(VoiceFileKind kind, const ByteImage& file, ContentNames& names)
+} // namespace
+
+bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own)
 {
-    const VoiceFile& voices = m_runtime->lastVoiceFile.open(kind, file, m_runtime->server);
-    names = voices.getNames();
-    return voices.getResult();
+    document.clear();
+    const unsigned char mode = core.memory.isVoiceMode() ? VoiceMode : MultiMode;
+    Data data;
+    _ContSrvResult result;
+    CEditorProjectFile file(data, OpenMode_Write, core.memory, result);
+    file.setOwnImages(own);
+    const auto isAdded = [&](CEditorProjectFile::ModelData type) {
+        return file.addModelDataEntries(type) == ContSrvResult_Success;
+    };
+    if (result != ContSrvResult_Success || file.addVoiceContent() != ContSrvResult_Success
+        || !std::ranges::all_of(CEditorProjectFile::ownKind.models, isAdded)
+        || file.setEditorData({mode}) != ContSrvResult_Success
+        || file.setFavoriteData(core.banks.readFavorites()) != ContSrvResult_Success
+        || file.finish() != ContSrvResult_Success)
+        return false;
+    document = QByteArray(reinterpret_cast<const char*>(data.getPayload()), data.getSize());
+    return true;
 }
 
-bool ZebAssistant::importFileEntry(VoiceFileKind kind, const ByteImage& file, unsigned int number, ByteImage& data)
+// Another part gets selected without a change of anything, and transfers turn to the first one, too. The model's own
+// mark of an edited multi stays when the edit is taken back, and goes with a transfer that changes nothing.
+QByteArray documentOfSounds(EditorCore& core)
 {
-    const std::unique_ptr<Data> voice = m_runtime->lastVoiceFile.open(kind, file, m_runtime->server).readVoice(number);
-    if (voice)
-        data.assign(voice->getPayload(), voice->getPayload() + voice->getSize());
-    return voice != nullptr;
+    using namespace CMA::AdditionalMultiParam8;
+    const std::lock_guard lock(*core.memory.mutex());
+    auto& multi = core.memory.assistant()->deviceModel().getAdditionalModel().multi.param8;
+    const auto setValues = [&multi](unsigned char selectedPart, unsigned char editMode) {
+        multi.setValue(selectedPart, kCurrentSelectPart, false);
+        multi.setValue(editMode, kModeEditCompare, false);
+    };
+    const unsigned char selectedPart = multi.getValue(kCurrentSelectPart);
+    const unsigned char editMode = multi.getValue(kModeEditCompare);
+    QByteArray document;
+    setValues(0, CMA::EditMode_Stored);
+    const bool isSaved = saveEditorDocument(core, document, core.choice.soundOfPeople());
+    setValues(selectedPart, editMode);
+    return isSaved ? document : QByteArray();
+}
+
+HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kindNumber)
+{
+    const std::lock_guard lock(*core.memory.mutex());
+    const VoiceFileKind kind = documentFileKind(kindNumber);
+    const ByteImage bytes(document.begin(), document.end());
+    if (isMultiPartDocument(kind))
+        return MultiPartDocument(kind, bytes, core.memory.assistant()->runtime().server).getResult();
+    if (kind == VoiceFileKind::None)
+        return E_FAIL;
+    Data data = dataOf(bytes);
+    _ContSrvResult result;
+    CEditorProjectFile file(data, OpenMode_Read, core.memory, result);
+    if (result != ContSrvResult_Success)
+        return damagedDocument;
+    return file.isWhole(contentsOf(kind)) ? S_OK : E_FAIL;
+}
+
+// Nothing changes before the whole document has been checked.
+bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kindNumber)
+{
+    NamedValues& memory = core.memory;
+    const std::lock_guard lock(*memory.mutex());
+    const UpdatePause quietPages(memory);
+    const VoiceFileKind kind = documentFileKind(kindNumber);
+    const ByteImage bytes(document.begin(), document.end());
+    const bool loaded = isMultiPartDocument(kind) ? loadMultiPartDocument(core, bytes, kind)
+                                                  : kind != VoiceFileKind::None && loadWholeEditor(core, bytes, kind);
+    if (loaded)
+        repairPartBankSelects(core);
+    if (memory.MAPI_prefs()) // the document has the number of whoever saved it
+        memory.setValue("kSystemParam8/kDeviceNumber", memory.deviceNumber());
+    return loaded;
 }

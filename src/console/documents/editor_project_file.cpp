@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "console/assistants/model_runtime.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 #include "console/name_map/update_pause.h"
 
 using namespace ContSrv;
@@ -76,7 +76,7 @@ bool isSoundOfVoiceMode(File::ModelData type)
 const File::Kind File::ownKind{ownModels, {}};
 const File::Kind File::keyboardKind{keyboardModels, keyboardVoiceEnd};
 
-CEditorProjectFile::CEditorProjectFile(Data& data, unsigned openMode, EditorMemory& memory, _ContSrvResult& result)
+CEditorProjectFile::CEditorProjectFile(Data& data, unsigned openMode, NamedValues& memory, _ContSrvResult& result)
     : ProjectFile(&data, openMode, &memory.assistant()->runtime().server, 1, result), m_memory(memory)
 {
 }

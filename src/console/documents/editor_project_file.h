@@ -6,7 +6,7 @@
 #include "console/assistants/zeb_assistant.h"
 #include "content_service/project_file.h"
 
-class EditorMemory;
+class NamedValues;
 
 // The whole state of the editor as one file: the user's voices, the sounds of both editor modes, the device's settings,
 // and what the framework keeps for itself.
@@ -42,7 +42,7 @@ public:
     static const Kind ownKind;
     static const Kind keyboardKind;
 
-    CEditorProjectFile(ContSrv::Data& data, unsigned openMode, EditorMemory& memory, ContSrv::_ContSrvResult& result);
+    CEditorProjectFile(ContSrv::Data& data, unsigned openMode, NamedValues& memory, ContSrv::_ContSrvResult& result);
 
     // Sounds that take the place of what is heard, as far as there are any.
     void setOwnImages(const ModeImages& images) { m_ownImages = images; }
@@ -77,7 +77,7 @@ private:
     bool setImage(ModelData type, int index, const QByteArray& image);
     ModelSrv::ModelPart& modelNode(ModelData type, int index);
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     ModeImages m_ownImages;
     ByteImage m_editorData;
     ByteImage m_favoriteData;

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 #include "contsrv/conversion/numbers.h"
 
 namespace {
@@ -180,7 +179,7 @@ constexpr Field ofPart[] = {
 
 // clang-format on
 
-void setFields(EditorMemory& memory, std::span<const Field> fields, Record record, int part = 0)
+void setFields(NamedValues& memory, std::span<const Field> fields, Record record, int part = 0)
 {
     for (const Field& field : fields)
         memory.setValue(field.target, field.read(record, field.offset), part);
@@ -208,14 +207,14 @@ PlayedVoice currentVoice(Record part, bool isOfUnit)
     return range == std::end(legacyVoiceMap) ? old : PlayedVoice{presetMsb, range->newBankLsb, range->newProgram};
 }
 
-void choosePartVoice(EditorMemory& memory, int part, const PlayedVoice& voice)
+void choosePartVoice(NamedValues& memory, int part, const PlayedVoice& voice)
 {
     memory.setValue("kMultiPartVoice/kBankSelectMsb", voice.msb, part);
     memory.setValue("kMultiPartVoice/kBankSelectLsb", voice.lsb, part);
     memory.setValue("kMultiPartVoice/kProgramNumber", voice.program, part);
 }
 
-void applyPart(EditorMemory& memory, int part, Record record)
+void applyPart(NamedValues& memory, int part, Record record)
 {
     constexpr int off = 16;
     memory.setValue("kMultiPartParam8/kReceiveChannel", std::min<int>(record[3], off), part);
@@ -226,7 +225,7 @@ void applyPart(EditorMemory& memory, int part, Record record)
 
 // The previous series had one arpeggio for all parts. Beside the five types that can be chosen it played a type of its
 // own, which takes the place of the first one if it is none of them.
-void applyArpeggio(EditorMemory& memory, int part, Record common)
+void applyArpeggio(NamedValues& memory, int part, Record common)
 {
     constexpr ValueAddress firstType{"kArpeggioPartParam16/kAssignTypeSf1"};
     const int played = pairAt(common, 20);
@@ -245,7 +244,7 @@ void applyArpeggio(EditorMemory& memory, int part, Record common)
     memory.setValue("kArpeggioPartParam8/kSwitch", 1, part);
 }
 
-void applyName(EditorMemory& memory, Record common)
+void applyName(NamedValues& memory, Record common)
 {
     constexpr ValueAddress name{"kMultiCommonName/kName"};
     constexpr int nameSize = 10;
@@ -256,7 +255,7 @@ void applyName(EditorMemory& memory, Record common)
 
 } // namespace
 
-void applyMultiPartData(EditorMemory& memory, std::span<const unsigned char, multiPartDataSize> data, bool isOfUnit)
+void applyMultiPartData(NamedValues& memory, std::span<const unsigned char, multiPartDataSize> data, bool isOfUnit)
 {
     const Record common = data.data();
     const Record masterEq = common + (isOfUnit ? 174 : 242);
@@ -266,7 +265,7 @@ void applyMultiPartData(EditorMemory& memory, std::span<const unsigned char, mul
     // A voice brings settings of its own, which those of the document replace.
     for (int part = 0; part < partSum; ++part)
         choosePartVoice(memory, part, currentVoice(recordOf(part), isOfUnit));
-    memory.applicationObject()->clearInsEffArpSw();
+    clearInsEffArpSw(memory);
 
     setFields(memory, ofCommon, common);
     if (isOfUnit)
@@ -282,4 +281,12 @@ void applyMultiPartData(EditorMemory& memory, std::span<const unsigned char, mul
     }
     if (arpeggioPart && common[22] != 0)
         applyArpeggio(memory, *arpeggioPart, common);
+}
+
+void clearInsEffArpSw(NamedValues& memory)
+{
+    for (int part = 0; part < partSum; ++part) {
+        memory.setValue("kMultiPartParam8/kInsertionSwitch", 0, part);
+        memory.setValue("kArpeggioPartParam8/kSwitch", 0, part);
+    }
 }

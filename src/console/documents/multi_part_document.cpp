@@ -60,7 +60,7 @@ bool MultiPartDocument::storeVoices(ZebModelRuntime& runtime)
     return runtime.work.sync() == ContSrvResult_Success && stored;
 }
 
-void MultiPartDocument::applyMulti(EditorMemory& memory) const
+void MultiPartDocument::applyMulti(NamedValues& memory) const
 {
     const std::span<const unsigned char> document(m_document);
     applyMultiPartData(memory, document.last<multiPartDataSize>(), m_kind == VoiceFileKind::UnitMultiParts);

@@ -2,7 +2,7 @@
 
 #include "console/assistants/voice_file.h"
 
-class EditorMemory;
+class NamedValues;
 
 // A document of the previous series' multi part editors: the user's voices, and a multi. All voices are converted when
 // it is opened, so that a document that can't be read replaces nothing.
@@ -12,7 +12,7 @@ public:
 
     HRESULT getResult() const { return m_result; } // S_OK, E_FAIL for another kind of file, or damagedDocument
     bool storeVoices(ZebModelRuntime& runtime);    // in place of all voices that the user has
-    void applyMulti(EditorMemory& memory) const;
+    void applyMulti(NamedValues& memory) const;
 
 private:
     struct Voice {

@@ -1,6 +1,7 @@
 #include "console/assistants/vocabulary.h"
+#include "console/assistants/zeb_assistant.h"
 #include "console/editing/insertion_parameter_names.h"
-#include "console/frame/editor_memory.h"
+#include "console/editing/shown_values.h"
 #include "console/name_map/controller_values.h"
 #include "include/preferences.h"
 
@@ -84,7 +85,7 @@ HRESULT giveText(const char* word, QString* text)
 } // namespace
 
 // A text of the voice's common settings that depends on other values; none when the model service knows it.
-std::optional<HRESULT> EditorMemory::voiceCommonText(ValueAddress address, int part, int value, QString& text)
+std::optional<HRESULT> ShownValues::voiceCommonText(ValueAddress address, int part, int value, QString& text)
 {
     const auto insertionTarget = [&](int number, int block) {
         const int type = this->value(ValueAddress("kVoiceInsertionBlockParam16/kTypeIndex").ofElement(block), part);
@@ -117,8 +118,8 @@ std::optional<HRESULT> EditorMemory::voiceCommonText(ValueAddress address, int p
     return std::nullopt;
 }
 
-HRESULT EditorMemory::MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value,
-                                                    int b, short element, short parameter)
+HRESULT ShownValues::MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value,
+                                                   int b, short element, short parameter)
 {
     const ValueAddress address(element, parameter);
     if (text && address == "kSystemParam16/kMasterTune" && value <= 2047) { // in cents
@@ -151,7 +152,7 @@ HRESULT EditorMemory::MAPI_getDisplayStringForValue(short channel, int a, QStrin
     return result;
 }
 
-void EditorMemory::adjustText(QString& text, ValueAddress address, int channel, int value)
+void ShownValues::adjustText(QString& text, ValueAddress address, int channel, int value)
 {
     if (showsNoteLengths(address, channel))
         showNoteSigns(text);
@@ -159,7 +160,7 @@ void EditorMemory::adjustText(QString& text, ValueAddress address, int channel, 
         text = "L&R(dr)";
 }
 
-bool EditorMemory::showsNoteLengths(ValueAddress address, int channel)
+bool ShownValues::showsNoteLengths(ValueAddress address, int channel)
 {
     const ValueAddress named = address.ofFirstElement();
     const auto isOfEffect = [&](const EffectNoteLength& length) {
@@ -169,7 +170,7 @@ bool EditorMemory::showsNoteLengths(ValueAddress address, int channel)
     return isOneOf(named, noteLengths) || std::ranges::any_of(effectNoteLengths, isOfEffect);
 }
 
-int EditorMemory::effectParamAttribute(short element, short parameter, short channel, int index)
+int ShownValues::effectParamAttribute(short element, short parameter, short channel, int index)
 {
     const std::lock_guard lock(*mutex());
     if (!linkedValues().isEffectType(element, parameter, channel))
@@ -177,27 +178,27 @@ int EditorMemory::effectParamAttribute(short element, short parameter, short cha
     return assistant()->effectParamAttribute(leafFromAddress(element, parameter, channel).node, index);
 }
 
-bool EditorMemory::MAPI_guideMode()
+bool ShownValues::MAPI_guideMode()
 {
     return preference(Preference::knobGuide) != 0;
 }
 
-IMemAPI::KnobMode EditorMemory::MAPI_knobMode()
+IMemAPI::KnobMode ShownValues::MAPI_knobMode()
 {
     return KnobMode(preference(Preference::knobMode));
 }
 
-IMemAPI::SliderMode EditorMemory::MAPI_sliderMode()
+IMemAPI::SliderMode ShownValues::MAPI_sliderMode()
 {
     return SliderMode(preference(Preference::sliderMode));
 }
 
-int EditorMemory::MAPI_wheelMode()
+int ShownValues::MAPI_wheelMode()
 {
     return preference(Preference::wheelMode);
 }
 
-HRESULT EditorMemory::partVoiceDisplayString(int part, QString* text)
+HRESULT ShownValues::partVoiceDisplayString(int part, QString* text)
 {
     if (!ZebAssistant::isPart(part) || !text)
         return E_FAIL;

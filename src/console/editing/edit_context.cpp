@@ -2,8 +2,7 @@
 
 #include <QSignalBlocker>
 
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/editing/shown_values.h"
 #include "memapi/mem_proxy.h"
 
 namespace {
@@ -31,7 +30,7 @@ bool isComplete(const TMemProxy& proxy)
 
 } // namespace
 
-HRESULT EditorMemory::assignProxyChannel(TMemProxy* proxy, int elementOffset, int parameterOffset, short channel)
+HRESULT ShownValues::assignProxyChannel(TMemProxy* proxy, int elementOffset, int parameterOffset, short channel)
 {
     if (channel < -1)
         return E_FAIL;
@@ -69,7 +68,7 @@ HRESULT EditorMemory::assignProxyChannel(TMemProxy* proxy, int elementOffset, in
     return channel >= 0 ? S_OK : E_FAIL;
 }
 
-void EditorMemory::assignTree(QObject& object, int channel, int elementOffset, int parameterOffset)
+void ShownValues::assignTree(QObject& object, int channel, int elementOffset, int parameterOffset)
 {
     if (MAPI_closingDown(false) == S_OK)
         return;
@@ -89,7 +88,7 @@ void EditorMemory::assignTree(QObject& object, int channel, int elementOffset, i
         --proxy->silentCounter;
 }
 
-HRESULT EditorMemory::assignEditContext(QObject* root, int channel, int elementOffset, int parameterOffset)
+HRESULT ShownValues::assignEditContext(QObject* root, int channel, int elementOffset, int parameterOffset)
 {
     auto* proxy = dynamic_cast<TMemProxy*>(root);
     if (proxy && isComplete(*proxy) && proxy->parsedAddress.entries.empty()) {
@@ -103,7 +102,7 @@ HRESULT EditorMemory::assignEditContext(QObject* root, int channel, int elementO
 
     const std::lock_guard lock(*mutex());
     {
-        const QSignalBlocker blocker(m_applicationObject);
+        const QSignalBlocker blocker(editorSignals());
         assignServerChannel(0, root, channel);
         assignTree(*root, channel, elementOffset, parameterOffset);
     }
@@ -111,22 +110,22 @@ HRESULT EditorMemory::assignEditContext(QObject* root, int channel, int elementO
     return S_OK;
 }
 
-HRESULT EditorMemory::assignElementContext(QObject* root, int element)
+HRESULT ShownValues::assignElementContext(QObject* root, int element)
 {
     return assignEditContext(root, 0, element, -1);
 }
 
-HRESULT EditorMemory::assignPartContext(QObject* root, int part)
+HRESULT ShownValues::assignPartContext(QObject* root, int part)
 {
     return assignEditContext(root, part, -1, -1);
 }
 
-HRESULT EditorMemory::assignPartElementContext(QObject* root, int part, int element)
+HRESULT ShownValues::assignPartElementContext(QObject* root, int part, int element)
 {
     return assignEditContext(root, part, element, -1);
 }
 
-HRESULT EditorMemory::assignPartElementContext2(QObject* root, int part, int element)
+HRESULT ShownValues::assignPartElementContext2(QObject* root, int part, int element)
 {
     return assignPartElementContext(root, part, element);
 }

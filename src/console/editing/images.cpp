@@ -1,6 +1,6 @@
-#include "cma/models/voice_banks.h"
+#include "console/assistants/zeb_assistant.h"
 #include "console/editing/part_voice_parameters.h"
-#include "console/frame/editor_memory.h"
+#include "console/editing/shown_values.h"
 #include "console/name_map/update_pause.h"
 
 namespace {
@@ -22,34 +22,34 @@ template <class Write> HRESULT writeImage(const QByteArray& image, int size, Wri
 
 } // namespace
 
-HRESULT EditorMemory::getMultiData(QByteArray* image)
+HRESULT ShownValues::getMultiData(QByteArray* image)
 {
     const std::lock_guard lock(*mutex());
     return readImage(image, assistant()->multiDataSize(), [&](auto* data) { return assistant()->readMultiData(data); });
 }
 
-HRESULT EditorMemory::setMultiData(const QByteArray& image)
+HRESULT ShownValues::setMultiData(const QByteArray& image)
 {
     const std::lock_guard lock(*mutex());
     return writeImage(image, assistant()->multiDataSize(),
                       [&](auto* data) { return assistant()->writeMultiData(data); });
 }
 
-HRESULT EditorMemory::getMultiPartData(QByteArray* image, int part)
+HRESULT ShownValues::getMultiPartData(QByteArray* image, int part)
 {
     const std::lock_guard lock(*mutex());
     return readImage(image, assistant()->multiPartDataSize(),
                      [&](auto* data) { return assistant()->readMultiPartData(data, part); });
 }
 
-HRESULT EditorMemory::setMultiPartData(const QByteArray& image, int part)
+HRESULT ShownValues::setMultiPartData(const QByteArray& image, int part)
 {
     const std::lock_guard lock(*mutex());
     return writeImage(image, assistant()->multiPartDataSize(),
                       [&](auto* data) { return assistant()->writeMultiPartData(data, part); });
 }
 
-HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
+HRESULT ShownValues::getPartVoiceParams(QByteArray* image, int part)
 {
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
@@ -63,7 +63,7 @@ HRESULT EditorMemory::getPartVoiceParams(QByteArray* image, int part)
     });
 }
 
-HRESULT EditorMemory::setPartVoiceParams(const QByteArray& image, int part)
+HRESULT ShownValues::setPartVoiceParams(const QByteArray& image, int part)
 {
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
@@ -78,14 +78,14 @@ HRESULT EditorMemory::setPartVoiceParams(const QByteArray& image, int part)
     });
 }
 
-HRESULT EditorMemory::getArpeggioData(QByteArray* image)
+HRESULT ShownValues::getArpeggioData(QByteArray* image)
 {
     const std::lock_guard lock(*mutex());
     return readImage(image, assistant()->arpeggioDataSize(),
                      [&](auto* data) { return assistant()->readArpeggioData(data); });
 }
 
-HRESULT EditorMemory::setArpeggioData(const QByteArray& image)
+HRESULT ShownValues::setArpeggioData(const QByteArray& image)
 {
     const std::lock_guard lock(*mutex());
     const SwitchedOff voicesStay(afterChange().followsArpeggioTypes);
@@ -93,14 +93,14 @@ HRESULT EditorMemory::setArpeggioData(const QByteArray& image)
                       [&](auto* data) { return assistant()->writeArpeggioData(data); });
 }
 
-HRESULT EditorMemory::getArpeggioPartData(QByteArray* image, int part)
+HRESULT ShownValues::getArpeggioPartData(QByteArray* image, int part)
 {
     const std::lock_guard lock(*mutex());
     return readImage(image, assistant()->arpeggioPartDataSize(),
                      [&](auto* data) { return assistant()->readArpeggioPartData(data, part); });
 }
 
-HRESULT EditorMemory::setArpeggioPartData(const QByteArray& image, int part)
+HRESULT ShownValues::setArpeggioPartData(const QByteArray& image, int part)
 {
     const std::lock_guard lock(*mutex());
     const SwitchedOff voiceStays(afterChange().followsArpeggioTypes);
@@ -108,45 +108,31 @@ HRESULT EditorMemory::setArpeggioPartData(const QByteArray& image, int part)
                       [&](auto* data) { return assistant()->writeArpeggioPartData(data, part); });
 }
 
-HRESULT EditorMemory::getArpeggioPartData2(QByteArray* image, int part)
+HRESULT ShownValues::getArpeggioPartData2(QByteArray* image, int part)
 {
     const std::lock_guard lock(*mutex());
     return readImage(image, assistant()->arpeggioPartData2Size(),
                      [&](auto* data) { return assistant()->readArpeggioPartData2(data, part); });
 }
 
-HRESULT EditorMemory::setArpeggioPartData2(const QByteArray& image, int part)
+HRESULT ShownValues::setArpeggioPartData2(const QByteArray& image, int part)
 {
     const std::lock_guard lock(*mutex());
     return writeImage(image, assistant()->arpeggioPartData2Size(),
                       [&](auto* data) { return assistant()->writeArpeggioPartData2(data, part); });
 }
 
-HRESULT EditorMemory::getPartVoiceData(QByteArray* image, int part)
+HRESULT ShownValues::getPartVoiceData(QByteArray* image, int part)
 {
     const std::lock_guard lock(*mutex());
     return readImage(image, assistant()->voiceDataSize(),
                      [&](auto* data) { return assistant()->readVoiceData(data, part); });
 }
 
-HRESULT EditorMemory::setPartVoiceData(const QByteArray& image, int part)
+HRESULT ShownValues::setPartVoiceData(const QByteArray& image, int part)
 {
     const std::lock_guard lock(*mutex());
     const SwitchedOff typesChangeQuietly(afterChange().announcesTypeChanges);
     return writeImage(image, assistant()->voiceDataSize(),
                       [&](auto* data) { return assistant()->writeVoiceData(data, part); });
-}
-
-HRESULT EditorMemory::writeContentData(const char* name, const QByteArray& data, int bankIndex, int number)
-{
-    if (!name || !CMA::isVoice(bankIndex, number))
-        return E_FAIL;
-    const auto write = [&] {
-        return assistant()->writeContentData(name, ByteImage(data.begin(), data.end()), bankIndex, number);
-    };
-    const CMA::BankSelect& bank = CMA::voiceBankSelTable[bankIndex];
-    if (!replaceVoice({bank.msb, bank.lsb, number}, write))
-        return E_FAIL;
-    userVoiceWritten(bankIndex, number);
-    return S_OK;
 }

@@ -1,6 +1,7 @@
 #include "console/foundation/editor_signals.h"
 
 #include "model_service/model_service_memory.h"
+#include "utilities/threads.h"
 
 EditorSignals::EditorSignals(ModelServiceMemory& memory) : ModelServiceQObject(memory), m_memory(memory) {}
 
@@ -35,6 +36,15 @@ void EditorSignals::emitSelfCompare(bool on)
 {
     const std::lock_guard lock(*m_memory.mutex());
     emit selfCompare(on);
+}
+
+void EditorSignals::emitBulkTypeChange(Bulk::BulkType type)
+{
+    if (NS_Utilities::mainThreadRunning())
+        emit bulkTypeChange(type);
+    else
+        QMetaObject::invokeMethod(
+            this, [this, type] { emit bulkTypeChange(type); }, Qt::QueuedConnection);
 }
 
 HRESULT EditorSignals::KeyListener::set(ZebIMemAPI::TNoteCallback newCallback, QObject* newReceiver)

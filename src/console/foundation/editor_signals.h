@@ -39,6 +39,7 @@ public:
     void emitSyncDialogStart() { emit syncDialogStart(); }
     void emitSyncDialogRestart() { emit syncDialogRestart(); }
     void emitModeChanging(bool changing) { emit modeChanging(changing); }
+    void emitBulkTypeChange(Bulk::BulkType type); // on the GUI thread, whoever calls it
 
     // The keys that people play, also to the one window that shows them. It hears of none while a dialog is open.
     struct KeyListener {

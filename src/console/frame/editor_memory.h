@@ -1,92 +1,83 @@
 #pragma once
 
 #include <atomic>
-#include <functional>
 #include <memory>
-#include <optional>
 
-#include "console/assistants/mode_images.h"
 #include "console/assistants/vocabulary.h"
-#include "console/assistants/voice_banks.h"
-#include "console/device/voice_changes.h"
-#include "console/editing/edited_data.h"
-#include "console/editing/editor_modes.h"
-#include "console/editing/leaf_state.h"
-#include "console/editing/sound_comparison.h"
-#include "console/editing/undo_steps.h"
-#include "console/editing/widget_edits.h"
+#include "console/device/device_requests.h"
+#include "console/device/identity_request.h"
+#include "console/documents/editor_documents.h"
+#include "console/editing/shown_values.h"
 #include "console/frame/application_object.h"
-#include "console/library/choice_state.h"
-#include "console/name_map/editor_state.h"
-#include "console/name_map/named_values.h"
+#include "console/library/editor_core.h"
+#include "console/library/initialising.h"
+#include "console/library/loading.h"
+#include "console/library/mode_switch.h"
 #include "console/ports/device_ports.h"
-#include "console/traffic/traffic_state.h"
+#include "console/sync/sync_managers.h"
+#include "console/sync/sync_starter.h"
+#include "console/sync/sync_steps.h"
+#include "console/sync/total_recall.h"
+#include "console/traffic/receive_threads.h"
+#include "include/device_address_names.h"
 
-class CAutoSyncManager;
-class CDataSyncManager;
-class CIdentityRequest;
 class CMidiReceive;
-class CMidiReceiveThread;
-class CPreMidiReceiveThread;
-class CSynchronousBulkSender;
-class CTotalRecall;
-class KnownDevice;
 class QTranslator;
-class SyncStarter;
 
 // The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
 // builds itself when it is made and ends with its last reference.
 //
-// Operations that belong to a class of their own have one line here. The others have their sources, named in front of
-// each group.
-class KV_API EditorMemory final : public NamedValues {
+// Each operation belongs to somebody else, whom its line names.
+class KV_API EditorMemory final : public ShownValues {
 public:
     EditorMemory();
 
-    // Start and end. frame/life_cycle.cpp
     HRESULT QueryInterface(const GUID& interfaceId, void** out) override;
     ULONG AddRef() override;
     ULONG Release() override;
     HRESULT initialize() override;
-    ZebQObject* applicationObject() const { return m_applicationObject; }
-    const QString& rootPath() const { return m_rootPath; }
-    CMidiReceive* receiver() const { return m_receiver.get(); }
-    ZebAssistant* assistant() override;
 
-    // Changes of the device model, and what follows them. editing/leaf_updates.cpp
-    void updateLeaf(ModelSrv::ModelPart* block, int leaf) override;
-    void refreshLeaf(ModelSrv::ModelPart* block) override;
-    TMemLeaf leafFromAddress(short element, short parameter, short channel) override;
+    EditorCore& core() { return m_core; }
+    ZebQObject* applicationObject() const { return m_applicationObject; }
+    CMidiReceive* receiver() const { return m_receiver.get(); }
+    ReceivedMessages* receivedMessages() const { return m_receivedMessages.get(); }
+    const QString& rootPath() const { return m_rootPath; }
+    ZebAssistant* assistant() override { return static_cast<ZebAssistant*>(modelAssistant()); }
+
+    // Changes of the device model, and what follows them
+    void updateLeaf(ModelSrv::ModelPart* block, int leaf) override { m_core.leafUpdates.update(block, leaf); }
+    void refreshLeaf(ModelSrv::ModelPart* block) override { m_core.leafUpdates.refresh(block); }
     void setArpeggiosChooseVoices(bool on) override;
-    HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot) override;
-    HRESULT removeTypeChangeListener(void* key) override;
+    HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot) override
+    {
+        return m_core.leafUpdates.addTypeChangeListener(key, receiver, slot);
+    }
+    HRESULT removeTypeChangeListener(void* key) override { return m_core.leafUpdates.removeTypeChangeListener(key); }
+    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
+                             EPostAction action) override;
+    HRESULT setElementTypeCorrection(int part, int element, bool on) override
+    {
+        return ask(&ZebAssistant::setElementTypeCorrection, part, element, on) ? S_OK : E_FAIL;
+    }
 
     // Undo and redo
-    UndoSteps& undoSteps() { return m_undoSteps; }
-    WidgetEdits& widgetEdits() { return m_widgetEdits; }
-    HRESULT MAPI_performUndoRedo(bool undo) override
-    {
-        const HRESULT result = m_undoSteps.perform(undo);
-        if (result >= S_OK)
-            m_applicationObject->unmarkUneditedSounds(); // which may have come back
-        return result;
-    }
-    HRESULT MAPI_save4undo(TMemProxy* proxy) override { return m_undoSteps.pushValuesOf(proxy); }
+    HRESULT MAPI_performUndoRedo(bool undo) override;
+    HRESULT MAPI_save4undo(TMemProxy* proxy) override { return m_core.undoSteps.pushValuesOf(proxy); }
     HRESULT MAPI_pushUndoObject(QBuffer* record) override
     {
-        m_undoSteps.pushEdit(std::unique_ptr<QBuffer>(record));
+        m_core.undoSteps.pushEdit(std::unique_ptr<QBuffer>(record));
         return S_OK;
     }
     HRESULT MAPI_flushUndoBuffers() override
     {
-        m_undoSteps.clear();
+        m_core.undoSteps.clear();
         return S_OK;
     }
     bool pushUndoBuffer(QBuffer* record, bool toUndo, bool clearRedo, int) override
     {
-        return m_undoSteps.push(record, toUndo, clearRedo);
+        return m_core.undoSteps.push(record, toUndo, clearRedo);
     }
-    HRESULT canUndoRedo(bool undo) override { return m_undoSteps.areEmpty(undo) ? E_FAIL : S_OK; }
+    HRESULT canUndoRedo(bool undo) override { return m_core.undoSteps.areEmpty(undo) ? E_FAIL : S_OK; }
     HRESULT connectPerformedUndoRedo(QObject* receiver, const char* slot) override
     {
         return m_applicationObject->connectPerformedUndoRedo(receiver, slot);
@@ -96,152 +87,147 @@ public:
         return m_applicationObject->connectUpdateUndoRedoStatus(receiver, slot);
     }
 
-    // Texts of values, and how widgets behave. editing/display_texts.cpp
-    HRESULT MAPI_getDisplayStringForValue(short channel, int a, QString* text, QPixmap* picture, int value, int b,
-                                          short element, short parameter) override;
-    int effectParamAttribute(short element, short parameter, short channel, int index) override;
-    bool MAPI_guideMode() override;
-    KnobMode MAPI_knobMode() override;
-    SliderMode MAPI_sliderMode() override;
-    int MAPI_wheelMode() override;
-
-    // Binding a page to the part, element and further offset being edited. editing/edit_context.cpp
-    HRESULT assignProxyChannel(TMemProxy* proxy, int elementOffset, int parameterOffset, short channel) override;
-    HRESULT assignEditContext(QObject* root, int channel, int elementOffset, int parameterOffset) override;
-    HRESULT assignElementContext(QObject* root, int element) override;
-    HRESULT assignPartContext(QObject* root, int part) override;
-    HRESULT assignPartElementContext(QObject* root, int part, int element) override;
-    HRESULT assignPartElementContext2(QObject* root, int part, int element) override;
-
-    // Whole blocks as bytes. editing/images.cpp
-    HRESULT getMultiData(QByteArray* image) override;
-    HRESULT setMultiData(const QByteArray& image) override;
-    HRESULT getMultiPartData(QByteArray* image, int part) override;
-    HRESULT setMultiPartData(const QByteArray& image, int part) override;
-    HRESULT getPartVoiceParams(QByteArray* image, int part) override;
-    HRESULT setPartVoiceParams(const QByteArray& image, int part) override;
-    HRESULT getArpeggioData(QByteArray* image) override;
-    HRESULT setArpeggioData(const QByteArray& image) override;
-    HRESULT getArpeggioPartData(QByteArray* image, int part) override;
-    HRESULT setArpeggioPartData(const QByteArray& image, int part) override;
-    HRESULT getArpeggioPartData2(QByteArray* image, int part) override;
-    HRESULT setArpeggioPartData2(const QByteArray& image, int part) override;
-    HRESULT getPartVoiceData(QByteArray* image, int part) override;
-    HRESULT setPartVoiceData(const QByteArray& image, int part) override;
-    HRESULT writeContentData(const char* name, const QByteArray& data, int bankIndex, int number) override;
-
-    // Compare, and the sound of the mode that is not shown.
-    SoundComparison& comparison() { return m_comparison; }
-    EditorModes& modes() { return m_modes; }
-    bool isVoiceMode() override { return m_modes.isVoiceMode(); }
-    HRESULT setCompare(bool on) override { return m_comparison.compareMulti(on); }
-    HRESULT setPartCompare(int part, bool on) override { return m_comparison.compareVoice(part, on); }
-    HRESULT cancelPartCompare(int part) override { return m_comparison.giveUpVoice(part); }
-    HRESULT resetCompareData() override { return m_comparison.resetReferences(); }
-    HRESULT resetPartCompareData(int part) override { return m_comparison.resetReferenceOfPart(part); }
-    bool isVoiceEdited(int part) override { return m_comparison.isVoiceEdited(part); }
+    // Compare, and the sound of the mode that is not shown
+    bool isVoiceMode() override { return m_core.modes.isVoiceMode(); }
+    HRESULT setCompare(bool on) override { return m_core.comparison.compareMulti(on); }
+    HRESULT setPartCompare(int part, bool on) override { return m_core.comparison.compareVoice(part, on); }
+    HRESULT cancelPartCompare(int part) override { return m_core.comparison.giveUpVoice(part); }
+    HRESULT resetCompareData() override { return m_core.comparison.resetReferences(); }
+    HRESULT resetPartCompareData(int part) override { return m_core.comparison.resetReferenceOfPart(part); }
+    bool isVoiceEdited(int part) override { return m_core.comparison.isVoiceEdited(part); }
     HRESULT getPartCompareData(int part, QByteArray* image) override
     {
-        return m_comparison.getPartCompareData(part, image);
+        return m_core.comparison.getPartCompareData(part, image);
     }
     HRESULT setPartCompareData(int part, const QByteArray& image) override
     {
-        return m_comparison.setPartCompareData(part, image);
+        return m_core.comparison.setPartCompareData(part, image);
     }
-    HRESULT getMultiCompareData(QByteArray* image) override { return m_comparison.getMultiCompareData(image); }
-    HRESULT setMultiCompareData(const QByteArray& image) override { return m_comparison.setMultiCompareData(image); }
-    HRESULT getArpeggioCompareData(QByteArray* image) override { return m_comparison.getArpeggioCompareData(image); }
+    HRESULT getMultiCompareData(QByteArray* image) override { return m_core.comparison.getMultiCompareData(image); }
+    HRESULT setMultiCompareData(const QByteArray& image) override
+    {
+        return m_core.comparison.setMultiCompareData(image);
+    }
+    HRESULT getArpeggioCompareData(QByteArray* image) override
+    {
+        return m_core.comparison.getArpeggioCompareData(image);
+    }
     HRESULT setArpeggioCompareData(const QByteArray& image) override
     {
-        return m_comparison.setArpeggioCompareData(image);
+        return m_core.comparison.setArpeggioCompareData(image);
     }
-    bool hasCompareData() override { return m_modes.hasCompareData(); }
-    HRESULT getCompareReferenceMulti(QByteArray* image) override { return m_modes.getCompareReferenceMulti(image); }
+    bool hasCompareData() override { return m_core.modes.hasCompareData(); }
+    HRESULT getCompareReferenceMulti(QByteArray* image) override
+    {
+        return m_core.modes.getCompareReferenceMulti(image);
+    }
     HRESULT setCompareReferenceMulti(const QByteArray& image) override
     {
-        return m_modes.setCompareReferenceMulti(image);
+        return m_core.modes.setCompareReferenceMulti(image);
     }
     HRESULT getCompareReferenceArpeggio(QByteArray* image) override
     {
-        return m_modes.getCompareReferenceArpeggio(image);
+        return m_core.modes.getCompareReferenceArpeggio(image);
     }
     HRESULT setCompareReferenceArpeggio(const QByteArray& image) override
     {
-        return m_modes.setCompareReferenceArpeggio(image);
+        return m_core.modes.setCompareReferenceArpeggio(image);
     }
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) override
     {
-        return m_modes.getCompareReferenceVoice(image, index);
+        return m_core.modes.getCompareReferenceVoice(image, index);
     }
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index) override
     {
-        return m_modes.setCompareReferenceVoice(image, index);
+        return m_core.modes.setCompareReferenceVoice(image, index);
     }
 
-    // Trying out the sounds of a library. library/choice.cpp
-    HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) override;
-    HRESULT chooseVoice(int part, int msb, int lsb, int program) override;
-    bool hasChoice() override;
-    void keepChoice() override;
-    HRESULT playOwnProgram() override;
-    HRESULT giveUpChoice() override;
-    ModeImages imagesBeforeChoice(); // as SoundComparison::ownSound
-    KnownDevice::Hashes storedBeforeChoice();
-    void playStoredVoice(int part, const ProgramOfPart& program);
+    // Trying out the sounds of a library
+    HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) override
+    {
+        return m_core.choice.begin(kind, part, std::move(step));
+    }
+    HRESULT chooseVoice(int part, int msb, int lsb, int program) override
+    {
+        return m_core.choice.playVoice(part, {msb, lsb, program});
+    }
+    bool hasChoice() override { return m_core.choice.isOn(); }
+    void keepChoice() override { m_core.choice.keep(); }
+    HRESULT playOwnProgram() override { return m_core.choice.playOwnProgram(); }
+    HRESULT giveUpChoice() override { return m_core.choice.giveUp(); }
 
-    // The device sends the sound that it plays, which may be another one. library/sound_of_device.cpp
-    void expectSoundOfDevice();
-    bool takeSoundOfDevice(bool isWhole); // whether a compare has ended with it, of which the windows must hear
-    void expectVoiceOfDevice(int part);   // with the settings that it brings along
-    // What was heard just before is empty when nobody has asked for the voice.
-    void takeVoiceOfDevice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio);
-
-    // Voice mode and multi mode. library/mode_switch.cpp
-    bool setEditorMode(int mode); // 0 voice, any other multi
-    bool loadModeInitialProgram();
-    HRESULT applyStartupMode() override;
-
-    // Defaults and initial sounds. library/initialising.cpp
-    HRESULT resetParamToDefault(short element, short parameter, short channel) override;
-    bool resetMicroTuning(int number) override;
-    bool resetAllMicroTunings() override;
-    HRESULT initializeControllerAssignments() override;
-    HRESULT clearEffectBypass() override;
-    void initializeAfterStart() override;
+    // Defaults, initial sounds, presets and files
+    HRESULT applyStartupMode() override { return ::applyStartupMode(m_core); }
+    HRESULT resetParamToDefault(short element, short parameter, short channel) override
+    {
+        return ::resetParamToDefault(*this, element, parameter, channel);
+    }
+    bool resetMicroTuning(int number) override { return ask(&ZebAssistant::resetMicroTuning, number); }
+    bool resetAllMicroTunings() override { return ask(&ZebAssistant::resetAllMicroTunings); }
+    HRESULT initializeControllerAssignments() override { return ::initializeControllerAssignments(*this); }
+    HRESULT clearEffectBypass() override { return ::clearEffectBypass(*this); }
+    void initializeAfterStart() override { ::initializeAfterStart(m_core); }
     HRESULT initializeMixing(int all, int gm, int common, const char partFlags[16], const char audioInputFlags[2],
-                             bool initOutputs, bool fromInitialTemplate, int templateNumber) override;
-    HRESULT initializePartNormalVoice(int part, int all, int withWave, int common, const char elementFlags[8]) override;
-    HRESULT initializePartDrumVoice(int part, int all, int withWave, int common, const char keyFlags[73]) override;
-    HRESULT initializeNewSession() override;
+                             bool initOutputs, bool fromInitialTemplate, int templateNumber) override
+    {
+        return ::initializeMixing(m_core, all, gm, common, partFlags, audioInputFlags, initOutputs, fromInitialTemplate,
+                                  templateNumber);
+    }
+    HRESULT initializePartNormalVoice(int part, int all, int withWave, int common, const char elementFlags[8]) override
+    {
+        return ::initializePartNormalVoice(m_core, part, all, withWave, common, elementFlags);
+    }
+    HRESULT initializePartDrumVoice(int part, int all, int withWave, int common, const char keyFlags[73]) override
+    {
+        return ::initializePartDrumVoice(m_core, part, all, withWave, common, keyFlags);
+    }
+    HRESULT initializeNewSession() override { return ::initializeNewSession(m_core); }
+    HRESULT loadMixingContent(const QByteArray& data, int number) override
+    {
+        return ::loadMixingContent(m_core, data, number);
+    }
+    HRESULT loadPresetMulti(int bank, int number) override { return ::loadPresetMulti(m_core, bank, number); }
+    HRESULT contentNames(const QByteArray& data, QStringList* names) override
+    {
+        return ::contentNames(*this, data, names);
+    }
+    HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries) override
+    {
+        return ::importFileEntries(*this, path, entries);
+    }
+    HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override
+    {
+        return ::importFileEntry(*this, path, number, data);
+    }
 
-    // Storing sounds, and loading them from presets and files. library/storing.cpp
-    void userVoicesChanged(int bankIndex);            // here, and in the device when the editor is online
-    void userVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
-    HRESULT storeGlobal() override;
-    void globalStoredAtPanel();
-    HRESULT storeMixing() override;
-    // The device's own voice takes a place where nobody has made one here.
-    bool fetchMissingVoice(const VoiceSlot& place);
-    void takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice);
-    HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) override;
-    HRESULT mayReplacePartVoice(int part) override;
-    HRESULT storePartVoice(int part, int bankIndex, int program) override;
-    HRESULT storeVoice(int bankIndex, int program) override;
-    HRESULT loadMixingContent(const QByteArray& data, int number) override;
-    HRESULT loadPresetMulti(int bank, int number) override;
-    HRESULT contentNames(const QByteArray& data, QStringList* names) override;
-    HRESULT importFileEntries(const QString& path, std::map<unsigned int, std::string>* entries) override;
-    HRESULT importFileEntry(const QString& path, int number, QByteArray* data) override;
-
-    // A user's voice is replaced or renamed while parts play it. library/played_voices.cpp
-    bool replaceVoice(const ProgramOfPart& program,
-                      const std::function<bool()>& write); // the answer is that of "write"
-    bool replaceVoices(std::vector<ProgramOfPart> programs, bool byTransfer, const std::function<bool()>& write);
-    bool playsOtherVersion(int part, const VoiceSlot& place); // than is stored here
-    HRESULT renameVoice(int bankIndex, int program, const QString& name) override;
+    // Storing sounds
+    HRESULT storeGlobal() override { return m_core.store.storeGlobal(); }
+    HRESULT storeMixing() override { return m_core.store.storeMixing(); }
+    HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) override
+    {
+        return m_core.store.mayReplaceVoices(changes);
+    }
+    HRESULT mayReplacePartVoice(int part) override { return m_core.store.mayReplacePartVoice(part); }
+    HRESULT storePartVoice(int part, int bankIndex, int program) override
+    {
+        return m_core.store.storePartVoice(part, bankIndex, program);
+    }
+    HRESULT storeVoice(int bankIndex, int program) override { return m_core.store.storeVoice(bankIndex, program); }
+    HRESULT renameVoice(int bankIndex, int program, const QString& name) override
+    {
+        return m_core.store.renameVoice(bankIndex, program, name);
+    }
+    HRESULT writeContentData(const char* name, const QByteArray& data, int bankIndex, int number) override
+    {
+        return m_core.store.writeContentData(name, data, bankIndex, number);
+    }
+    HRESULT setVoiceFavorite(int bankIndex, int program, bool first, bool second) override
+    {
+        return m_core.store.setVoiceFavorite(bankIndex, program, first, second);
+    }
+    HRESULT clearAllFavorites() override { return m_core.store.clearAllFavorites(); }
 
     // Banks, categories and lists of sounds
-    VoiceBanks& banks() { return m_banks; }
     HRESULT bankIndexFromBankSelect(int msb, int lsb, int* index) override
     {
         return VoiceBanks::bankIndexFromBankSelect(msb, lsb, index);
@@ -256,24 +242,21 @@ public:
     {
         return ask(&ZebAssistant::isDrumVoice, ByteImage(contentData.begin(), contentData.end()));
     }
-    bool isUnused(const VoiceSlot& place) override { return m_banks.isUnused(place); }
+    bool isUnused(const VoiceSlot& place) override { return m_core.banks.isUnused(place); }
     HRESULT readContentData(QByteArray* data, int bankIndex, int number) override
     {
-        return m_banks.readContentData(data, bankIndex, number);
+        return m_core.banks.readContentData(data, bankIndex, number);
     }
     HRESULT voiceInformation(int bankIndex, int program, bool* firstFavorite, bool* secondFavorite) override
     {
-        return m_banks.voiceInformation(bankIndex, program, firstFavorite, secondFavorite);
+        return m_core.banks.voiceInformation(bankIndex, program, firstFavorite, secondFavorite);
     }
-    HRESULT setVoiceFavorite(int bankIndex, int program, bool first, bool second) override;
-    HRESULT clearAllFavorites() override;
 
     HRESULT bankName(int index, QString* name) override { return give(vocabulary::voiceBank(index), name); }
     HRESULT bankShortName(int index, QString* name) override { return give(vocabulary::voiceBankShort(index), name); }
-    HRESULT partVoiceDisplayString(int part, QString* text) override;
     HRESULT voiceName(int bankIndex, int program, QString* name) override
     {
-        return m_banks.voiceName(bankIndex, program, name);
+        return m_core.banks.voiceName(bankIndex, program, name);
     }
     HRESULT voiceMainCategoryName(int index, QString* name) override
     {
@@ -320,22 +303,31 @@ public:
     HRESULT phraseList(TNames* list) override { return give(vocabulary::phraseList(), list); }
     HRESULT initTemplateList(TNames* list) override { return give(ask(&ZebAssistant::initTemplateList), list); }
 
-    // Documents and projects. documents/document_data.cpp
-    HRESULT MAPI_saveViaStream(QDataStream& stream) override;
-    HRESULT MAPI_loadViaStream(QDataStream& stream) override;
-    void projectSaved() override;
-    ModeImages ownImages(); // of people who compare or try something out: what a project has in the place of that
+    // Documents and projects
+    HRESULT MAPI_saveViaStream(QDataStream& stream) override { return m_applicationObject->saveProject(stream); }
+    HRESULT MAPI_loadViaStream(QDataStream& stream) override { return m_applicationObject->loadProject(stream); }
+    void projectSaved() override { m_applicationObject->noteProjectSaved(); }
     bool saveDocumentData(QByteArray* document) override;
-    bool loadDocumentData(const QByteArray& document) override;
-    bool loadForeignDocumentData(const QByteArray& document, int kind) override;
-    HRESULT testDocumentData(const QByteArray& document, int kind); // as DSL_loadTest
-    QByteArray documentOfSounds();                                  // and settings: not of what people look at
+    bool loadDocumentData(const QByteArray& document) override { return loadEditorDocument(m_core, document, 0); }
+    bool loadForeignDocumentData(const QByteArray& document, int kind) override
+    {
+        return loadEditorDocument(m_core, document, kind);
+    }
 
-    // The ports that the preferences name.
+    // The ports that the preferences name
     DevicePorts& ports() { return m_ports; }
+    HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
+                           IClientServices* services) override;
+    HRESULT MAPI_writeMIDI(const unsigned char* bytes, int length) override { return m_ports.write(bytes, length); }
+    HRESULT MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
+                                  bool channelMessage) override
+    {
+        return m_receivedMessages ? m_receivedMessages->read(port, bytes, length, systemExclusive, channelMessage)
+                                  : E_FAIL;
+    }
     TMIDIProxyInOut* MAPI_ioProxy(int index) override
     {
-        return index == 1 ? m_ports.hostPort() : NamedValues::MAPI_ioProxy(index);
+        return index == 1 ? m_ports.hostPort() : ShownValues::MAPI_ioProxy(index);
     }
     unsigned int MAPI_proxiesNeeded() override { return 2; }
     HRESULT MAPI_setPortsFromPreferences() override { return m_ports.applyPreferences(false); }
@@ -359,69 +351,64 @@ public:
         return m_ports.currentAsyncPort(device, port);
     }
 
-    // Bytes from and to them. traffic/port_traffic.cpp
-    HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
-                           IClientServices* services) override;
-    HRESULT MAPI_writeMIDI(const unsigned char* bytes, int length) override;
-    HRESULT MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
-                                  bool channelMessage) override;
+    // What the device is asked for
+    HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override
+    {
+        return m_core.programs.change(part, {msb, lsb, program}, wait, force);
+    }
+    HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) override
+    {
+        return PartPrograms::arpeggioTypeAddress(subFunction, element, parameter);
+    }
+    HRESULT setArpeggioType(int part, int subFunction, int number) override
+    {
+        return m_core.programs.setArpeggioType(part, subFunction, number);
+    }
+    HRESULT sendMode() override { return m_core.chosenMode.send(); }
+    HRESULT requestHardwareMode() override; // whether it compares
+    HRESULT sendQuickSetup(int value) override { return sendChoice(*this, DeviceAddress::kSelectQuickSetup, value); }
+    HRESULT sendAudioSetup(int value) override { return sendChoice(*this, DeviceAddress::kSelectAudioSetup, value); }
+    HRESULT transmitParameter(const ZebEditorMidi::Address& address) override
+    {
+        return isOnline() && sendValue(*this, address) ? S_OK : E_FAIL;
+    }
 
-    // Messages that the device model does not send by itself. traffic/device_messages.cpp
-    VoiceChanges& voiceChanges() { return m_voiceChanges; }
-    bool hasJustStored(const VoiceSlot& place) const { return m_traffic.justStored.load() == place; }
-    HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) override;
-    HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override;
-    HRESULT setArpeggioType(int part, int subFunction, int number) override;
-    HRESULT MAPI_setIndParam(short element, short parameter, short channel, int value, unsigned int dirtyFlags,
-                             EPostAction action) override;
-    void followMode(int mode);        // of the device or a document, which nobody has chosen here
-    bool isReportedModeNew(int mode); // or older than what was chosen here
-    bool isModeUnconfirmed();         // the device has not reported yet what was chosen here
-    HRESULT tellModeAgain();          // when all that it was asked before has been answered
-    HRESULT sendMode() override;
-    HRESULT requestHardwareMode() override; // asks the device whether it compares
-    void sendSelectedPart();                // whose voice is edited from now on, at both sides
-    HRESULT sendQuickSetup(int value) override;
-    HRESULT sendAudioSetup(int value) override;
-    HRESULT transmitParameter(const ZebEditorMidi::Address& address) override;
-    bool requestFromModel(const ZebEditorMidi::Address& address); // whether the model has sent the value
-    HRESULT sendParameterRequest(const ZebEditorMidi::Address& address);
-    HRESULT sendDumpRequest(const ZebEditorMidi::Address& address);
-    HRESULT sendChangeRequest(const ZebEditorMidi::Address& address, std::initializer_list<unsigned char> data);
-    HRESULT setElementTypeCorrection(int part, int element, bool on) override;
-
-    // Transfers: one at a time. traffic/transfers.cpp
-    TransferHolder transferHolder() const { return m_traffic.transferHolder; }
-    bool isTransferFree() const { return transferHolder() == TransferHolder::Nobody; }
-    CSynchronousBulkSender* bulkSender() const { return m_bulkSender.get(); }
-    bool tryAcquireTransfer(TransferHolder holder) override;
+    // Transfers: one at a time
     void releaseTransfer(TransferHolder holder) override;
-    HRESULT startBulkRequest(int bankIndex, int number) override;
-    HRESULT startBulk(int type) override;
-    int continueBulkSend() override;
-    int continueBulkReceive() override;
-    HRESULT finishBulk() override;
-    void flushReceiveQueue() override;
-    void setQuietTime(std::chrono::milliseconds time) { m_traffic.quietTime = time; } // before the end of a flush
-    void queueContentForDevice(int bankIndex, int number);
-    void sendQueuedContent() override;
-    CAutoSyncManager* autoSyncManager() override;
-    CDataSyncManager* dataSyncManager() override;
-    CIdentityRequest* identityRequest() override;
-    HRESULT MAPI_totalRecall(void* reserved, bool flag, unsigned int number, IMPClientProgressHandler* progress,
-                             LONG* result) override;
-    HRESULT MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d) override;
+    HRESULT startBulkRequest(int bankIndex, int number) override
+    {
+        return m_core.transfer.startBulkRequest(bankIndex, number);
+    }
+    HRESULT startBulk(int type) override { return m_core.transfer.startBulk(type); }
+    int continueBulkSend() override { return m_core.transfer.continueBulkSend(); }
+    int continueBulkReceive() override { return m_core.transfer.continueBulkReceive(); }
+    HRESULT finishBulk() override { return m_core.transfer.finishBulk(); }
+    void flushReceiveQueue() override
+    {
+        if (m_receivedMessages)
+            m_receivedMessages->flush();
+    }
+    void sendQueuedContent() override { m_core.sender.sendQueued(); }
+    CAutoSyncManager* autoSyncManager() override { return m_autoSync.get(); }
+    CDataSyncManager* dataSyncManager() override { return m_dataSync.get(); }
+    CIdentityRequest* identityRequest() override { return m_identityRequest.get(); }
+    HRESULT MAPI_totalRecall(void*, bool, unsigned int, IMPClientProgressHandler* progress, LONG*) override;
+    HRESULT MAPI_recallFeatureSet(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d) override
+    {
+        return CTotalRecall::describeFeatures(a, name, b, c, d);
+    }
     void MAPI_cancelRecall() override;
 
-    HRESULT startSync(bool request, bool force) override;
-    HRESULT allowSync(SyncWish wish) override;
-    void holdSync(QObject& object) override;
-    void setPreventOpenSyncDialog(bool prevent) override;
-    SyncStarter& syncStarter() { return *m_syncStarter; }
-    KnownDevice& knownDevice() { return *m_knownDevice; }
-    QString onlyInEditor(int what, bool sendsSound = false) override;
+    HRESULT startSync(bool request, bool force) override { return m_syncStarter->start(request, force); }
+    HRESULT allowSync(SyncWish wish) override { return m_syncStarter->allow(wish); }
+    void holdSync(QObject& object) override { m_syncStarter->hold(object); }
+    void setPreventOpenSyncDialog(bool prevent) override { m_syncStarter->prevent(prevent); }
+    QString onlyInEditor(int what, bool sendsSound = false) override
+    {
+        return syncSteps::nameOfOwn(m_core.device, what, sendsSound);
+    }
 
-    // What several windows share.
+    // What several windows share
     HRESULT cancelCompare() override
     {
         m_applicationObject->emitCancelCompare();
@@ -448,6 +435,10 @@ public:
     HRESULT clearNoteOffCallback() override { return m_applicationObject->noteOffListener.clear(); }
 
 private:
+    ~EditorMemory() override;
+    void setUpOnGuiThread();
+    void tearDown();
+
     template <class Answer, class... Parameters, class... Values>
     Answer ask(Answer (ZebAssistant::*question)(Parameters...), Values... values)
     {
@@ -468,98 +459,18 @@ private:
         return word ? result : E_FAIL;
     }
 
-    // frame/life_cycle.cpp
-    ~EditorMemory() override;
-    void setUpOnGuiThread();
-    void tearDown();
-
-    // editing/leaf_updates.cpp
-    void announceTypeChange(const TSingleBaseAddress& address);
-    void followChange(const TSingleBaseAddress& address);
-    void voiceReplaced(int part);
-    void selectVoiceOfArpeggio(int part, int index);
-    void markEdited(const TSingleBaseAddress& address, const TMemLeaf& changed, bool redirected);
-
-    // editing/display_texts.cpp
-    std::optional<HRESULT> voiceCommonText(ValueAddress address, int part, int value, QString& text);
-    void adjustText(QString& text, ValueAddress address, int channel, int value);
-    bool showsNoteLengths(ValueAddress address, int channel);
-
-    // editing/edit_context.cpp
-    void assignTree(QObject& object, int channel, int elementOffset, int parameterOffset);
-
-    // library/choice.cpp
-    void dropUndoStepsOfChoice(const ChoiceState& choice);
-    void beginFetch(); // the device sends whole sounds, which may be others
-    void endFetch();
-    ProgramOfPart programOfPart(int part);
-    ProgramOfPart programIn(const QByteArray& multi, int part); // of an image
-    HRESULT playForChoice(int part, const ProgramOfPart& program);
-    void followVoiceOfArpeggio(int part);
-    HRESULT bringBack(const ChoiceState& choice, const ModeImages& own);
-    void bringMarksBack(const ChoiceState& choice);
-    QByteArray heardOfPart(int part);
-
-    // library/sound_of_device.cpp
-    bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // as images
-    bool tellsOfReset(int part, QByteArray arrivedVoice);
-    void takeSettingsOfVoice(int part);
-    void takeArpeggioOfVoice(int part, QByteArray arrived);
-
-    // library/mode_switch.cpp
-    bool switchMode(bool toVoiceMode);
-    std::array<int, partSum> restoreMode(bool voiceMode);
-    void announceRedirectedValues();
-    void repairPartBankSelects();
-
-    // library/initialising.cpp
-    void assignOutputsForAsyncPort();
-    HRESULT finishVoiceInitialisation(bool done, int part, bool wholeVoice);
-
-    // library/storing.cpp
-    void noteOtherMulti(); // than the document's file has
-    HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
-    void noteUneditedVoicesStored();
-
-    // library/played_voices.cpp
-    std::vector<ModeImages*> soundsBeside(bool voiceMode);
-    std::vector<ModeImages*> soundsBeside();
-    bool isPlayed(const ProgramOfPart& program); // in any of them, or heard
-    void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode,
-                     bool byTransfer);
-    void renameInParts(const ProgramOfPart& program, const QString& before, const QString& name);
-
-    // documents/document_data.cpp
-    bool saveSounds(QByteArray& document, const ModeImages& own);
-
-    // traffic/device_messages.cpp
-    void followOnlineState(int next);
-    void tellChosenMode();
-
     std::atomic<ULONG> m_references = 1;
-    QString m_rootPath;                                      // of this interface's files in the content service
+    QString m_rootPath; // of this interface's files in the content service
 
-    VoiceBanks m_banks{*this};
-    LeafState m_leaves;
-    UndoSteps m_undoSteps{*this};
-    WidgetEdits m_widgetEdits{*this, m_undoSteps};
-    EditorModes m_modes{*this};
-    SoundComparison m_comparison{*this, m_modes};
-    std::optional<ChoiceState> m_choice;
-    TrafficState m_traffic;
-    VoiceChanges m_voiceChanges;
+    EditorCore m_core{*this};
     DevicePorts m_ports{*this};
-
     ZebQObject* m_applicationObject = nullptr; // deleted by terminate()
     std::unique_ptr<QTranslator> m_translator;
+    std::unique_ptr<SyncStarter> m_syncStarter;
     std::unique_ptr<CMidiReceive> m_receiver;
-    std::unique_ptr<CMidiReceiveThread> m_receiveThread;
-    std::unique_ptr<CPreMidiReceiveThread> m_preReceiveThread;
-    std::unique_ptr<CSynchronousBulkSender> m_bulkSender;
+    std::unique_ptr<ReceivedMessages> m_receivedMessages;
     std::unique_ptr<CIdentityRequest> m_identityRequest;
     std::unique_ptr<CAutoSyncManager> m_autoSync;
     std::unique_ptr<CDataSyncManager> m_dataSync;
     std::unique_ptr<CTotalRecall> m_totalRecall;
-    const std::unique_ptr<KnownDevice> m_knownDevice;
-    const std::unique_ptr<SyncStarter> m_syncStarter;
 };

@@ -3,39 +3,24 @@
 #include <QLocale>
 #include <QTranslator>
 
-#include "app_server/app_server.h"
-#include "app_server/marshall_event.h"
 #include "com/module_path.h"
-#include "console/assistants/voice_slot.h"
 #include "console/content/embedded_content.h"
-#include "console/device/known_device.h"
-#include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
-#include "console/sync/identity_request.h"
-#include "console/sync/sync_managers.h"
-#include "console/sync/sync_starter.h"
-#include "console/sync/total_recall.h"
 #include "console/traffic/midi_receive.h"
-#include "console/traffic/receive_threads.h"
-#include "console/traffic/synchronous_bulk_sender.h"
 #include "content_service/file.h"
 #include "utilities/fonts.h"
 #include "utilities/threads.h"
+
+// The start and the end of a memory interface.
 
 namespace {
 
 // Numbers are not used again, because a file of an earlier interface may still be open somewhere.
 std::atomic<int> interfaceCounter = 0;
 
-EditorMemory& memoryOf(QObject* applicationObject)
-{
-    return static_cast<ZebQObject*>(applicationObject)->memory();
-}
-
 } // namespace
 
 EditorMemory::EditorMemory()
-    : m_knownDevice(std::make_unique<KnownDevice>(*this)), m_syncStarter(std::make_unique<SyncStarter>(*this))
 {
     initialize();
 }
@@ -55,28 +40,23 @@ HRESULT EditorMemory::initialize()
 
     m_applicationObject = new ZebQObject(*this);
     setServiceObject(m_applicationObject);
-    if (NS_Utilities::mainThreadRunning()) {
+    m_syncStarter = std::make_unique<SyncStarter>(m_core, *m_applicationObject);
+    m_receiver = std::make_unique<CMidiReceive>(m_core, *m_applicationObject, *m_syncStarter);
+    const auto goOnThere = [this] {
         setUpOnGuiThread();
         m_applicationObject->initialize();
-    } else {
-        const auto post = [this](TMarshallEvent::Callback callback) {
-            QCoreApplication::postEvent(CAppServer::s_marshallDispatcher,
-                                        new TMarshallEvent(m_applicationObject, callback));
-        };
-        post([](QObject* object) { memoryOf(object).setUpOnGuiThread(); });
-        post([](QObject* object) { static_cast<ZebQObject*>(object)->initialize(); });
-    }
+    };
+    if (NS_Utilities::mainThreadRunning())
+        goOnThere();
+    else
+        QMetaObject::invokeMethod(m_applicationObject, goOnThere, Qt::QueuedConnection);
 
-    m_banks.begin(root);
-    m_comparison.resetReferences();
-
-    m_receiver = std::make_unique<CMidiReceive>(*this, *m_applicationObject);
-    m_receiveThread = std::make_unique<CMidiReceiveThread>(*m_receiver);
-    m_preReceiveThread = std::make_unique<CPreMidiReceiveThread>(*m_receiver);
-    m_bulkSender = std::make_unique<CSynchronousBulkSender>(*this);
+    m_core.banks.begin(root);
+    m_core.comparison.resetReferences();
+    m_receivedMessages = std::make_unique<ReceivedMessages>(*m_receiver);
 
     clearEffectBypass();
-    m_knownDevice->noteShared(DeviceBlocks().set());
+    m_core.device.noteShared(DeviceBlocks().set());
     return result;
 }
 
@@ -91,8 +71,8 @@ void EditorMemory::setUpOnGuiThread()
     }
 
     m_identityRequest = std::make_unique<CIdentityRequest>(*this);
-    m_autoSync = std::make_unique<CAutoSyncManager>(*this);
-    m_dataSync = std::make_unique<CDataSyncManager>(*this);
+    m_autoSync = std::make_unique<CAutoSyncManager>(m_core, *m_applicationObject, *m_receiver);
+    m_dataSync = std::make_unique<CDataSyncManager>(m_core, *m_applicationObject, *m_receiver);
     m_totalRecall = std::make_unique<CTotalRecall>(*this, *m_autoSync);
 }
 
@@ -107,17 +87,16 @@ void EditorMemory::tearDown()
     m_translator.reset();
     MAPI_flushUndoBuffers();
 
-    m_applicationObject->endBulkTimer(); // its thread tells the sender of time-outs
-    if (m_bulkSender)
-        m_bulkSender->stop(); // it may wait for the threads that receive
-    m_receiveThread.reset();
-    m_preReceiveThread.reset();
+    m_core.transfer.endTimer(); // its thread tells the sender of time-outs
+    m_core.sender.stop();       // it may wait for the threads that receive
+    m_core.presence.end();
+    m_receivedMessages.reset();
     m_totalRecall.reset();
     m_autoSync.reset();
     m_dataSync.reset();
-    m_bulkSender.reset();
     m_identityRequest.reset();
     m_receiver.reset();
+    m_syncStarter.reset();
 
     ContSrv::File::remove((m_rootPath + "/*").toStdString().c_str());
     m_applicationObject = nullptr; // goes with the interface's own end
@@ -149,9 +128,4 @@ ULONG EditorMemory::Release()
         delete this;
     }
     return left;
-}
-
-ZebAssistant* EditorMemory::assistant()
-{
-    return static_cast<ZebAssistant*>(modelAssistant());
 }

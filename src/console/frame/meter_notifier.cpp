@@ -1,8 +1,8 @@
 #include "console/frame/meter_notifier.h"
 
+#include "console/device/device_requests.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 #include "include/device_address_names.h"
 
 namespace {
@@ -13,10 +13,10 @@ constexpr int requestInterval = 8000;
 
 CMeterNotifier::CMeterNotifier(ZebIMemAPI* memory, QObject* owner, const QString& namedAddress, int channel,
                                const char* slot)
-    : CSimpleNotifier(owner), m_memory(dynamic_cast<EditorMemory&>(*memory))
+    : CSimpleNotifier(owner), m_memory(dynamic_cast<NamedValues&>(*memory))
 {
     connect(&m_requestTimer, &QTimer::timeout, this, &CMeterNotifier::postMeterRequest);
-    connect(m_memory.applicationObject(), &ZebQObject::meterLevelReceived, this, &CMeterNotifier::receiveMIDI);
+    connect(m_memory.editorSignals(), &EditorSignals::meterLevelReceived, this, &CMeterNotifier::receiveMIDI);
     Create(m_memory, owner, namedAddress, channel, slot, this);
     Create(m_memory, this, "00kEditorState/kOnline", 0, SLOT(updateOnline()));
 }
@@ -54,7 +54,7 @@ void CMeterNotifier::postMeterRequest()
 {
     const auto address = meterAddress();
     if (address && m_memory.isOnline())
-        m_memory.sendParameterRequest(*address);
+        sendParameterRequest(m_memory, *address);
 }
 
 void CMeterNotifier::updateOnline()

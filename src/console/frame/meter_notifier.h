@@ -8,7 +8,7 @@
 #include "include/device_address.h"
 #include "memapi/notifiers.h"
 
-class EditorMemory;
+class NamedValues;
 class ZebIMemAPI;
 
 // Shows an effect's level. The device sends it for a while after it has been asked, so it is asked again and again as
@@ -35,6 +35,6 @@ protected slots:
 private:
     std::optional<ZebEditorMidi::Address> meterAddress() const;
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     QTimer m_requestTimer;
 };

@@ -1,13 +1,16 @@
+#include "console/library/initialising.h"
+
 #include <algorithm>
 #include <span>
 
-#include "console/device/known_device.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
+#include "console/library/loading.h"
+#include "console/library/mode_switch.h"
 #include "console/name_map/controller_values.h"
 #include "console/name_map/update_pause.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
+#include "utilities/document.h"
 
 namespace {
 
@@ -24,11 +27,11 @@ bool isWholeVoice(bool all, bool withWave, bool common, std::span<const char> el
 }
 
 // The device gets what belongs to the current mode anew.
-void sendEditBuffer(EditorMemory& memory)
+void sendEditBuffer(NamedValues& memory)
 {
     if (!memory.isOnline())
         return;
-    memory.applicationObject()->emitWaitBulk(true);
+    memory.editorSignals()->emitWaitBulk(true);
     memory.transmitParameter(DeviceAddress::kSolo);
     memory.transmitParameter(DeviceAddress::kMute);
     memory.finishBulk();
@@ -38,134 +41,126 @@ void sendEditBuffer(EditorMemory& memory)
 
 } // namespace
 
-HRESULT EditorMemory::resetParamToDefault(short element, short parameter, short channel)
+HRESULT resetParamToDefault(NamedValues& memory, short element, short parameter, short channel)
 {
-    const int initial = MAPI_getIndParamDefault(element, parameter, channel, false, nullptr);
-    return setValue(ValueAddress(element, parameter), initial, channel);
+    const int initial = memory.MAPI_getIndParamDefault(element, parameter, channel, false, nullptr);
+    return memory.setValue(ValueAddress(element, parameter), initial, channel);
 }
 
-bool EditorMemory::resetMicroTuning(int number)
-{
-    const std::lock_guard lock(*mutex());
-    return assistant()->resetMicroTuning(number);
-}
-
-bool EditorMemory::resetAllMicroTunings()
-{
-    const std::lock_guard lock(*mutex());
-    return assistant()->resetAllMicroTunings();
-}
-
-HRESULT EditorMemory::initializeControllerAssignments()
+HRESULT initializeControllerAssignments(NamedValues& memory)
 {
     HRESULT result = S_OK;
     for (const auto [element, parameter] : controllerAssignments)
-        result = resetParamToDefault(element, parameter, 0);
+        result = resetParamToDefault(memory, element, parameter, 0);
     return result;
 }
 
-HRESULT EditorMemory::clearEffectBypass()
+HRESULT clearEffectBypass(NamedValues& memory)
 {
-    setValue("kEfBypassSwitchParam8/kReverb", 0);
-    setValue("kEfBypassSwitchParam8/kChorus", 0);
-    return setValue("kEfBypassSwitchParam8/kInsertion", 0);
+    memory.setValue("kEfBypassSwitchParam8/kReverb", 0);
+    memory.setValue("kEfBypassSwitchParam8/kChorus", 0);
+    return memory.setValue("kEfBypassSwitchParam8/kInsertion", 0);
 }
 
-void EditorMemory::assignOutputsForAsyncPort()
+void assignOutputsForAsyncPort(NamedValues& memory)
 {
-    if (preference(Preference::outputPortKind) != Preference::asyncPortKind)
+    if (memory.preference(Preference::outputPortKind) != Preference::asyncPortKind)
         return;
     for (int part = 0; part < partSum; ++part)
-        setValue("kMultiPartParam8/kOutputSelect", asyncPortOutput(part), part);
+        memory.setValue("kMultiPartParam8/kOutputSelect", asyncPortOutput(part), part);
     for (int input = 0; input < 2; ++input)
-        setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
+        memory.setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
 }
 
-void EditorMemory::initializeAfterStart()
+void initializeAfterStart(EditorCore& core)
 {
-    if (!MAPI_prefs())
+    if (!core.memory.MAPI_prefs())
         return;
-    assignOutputsForAsyncPort();
-    m_comparison.resetReferences();
-    m_knownDevice->noteShared(DeviceBlocks().set());
+    assignOutputsForAsyncPort(core.memory);
+    core.comparison.resetReferences();
+    core.device.noteShared(DeviceBlocks().set());
 }
 
-HRESULT EditorMemory::initializeMixing(int all, int gm, int common, const char partFlags[16],
-                                       const char audioInputFlags[2], bool initOutputs, bool fromInitialTemplate,
-                                       int templateNumber)
+HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const char partFlags[16],
+                         const char audioInputFlags[2], bool initOutputs, bool fromInitialTemplate, int templateNumber)
 {
+    NamedValues& memory = core.memory;
     {
-        const std::lock_guard lock(*mutex());
-        const SwitchedOff voicesStay(afterChange().followsArpeggioTypes);
-        const bool done = fromInitialTemplate ? assistant()->reflectInitialMulti(templateNumber, false)
-                                              : assistant()->initMix(all, gm, common, partFlags, audioInputFlags);
+        const std::lock_guard lock(*memory.mutex());
+        const SwitchedOff voicesStay(memory.afterChange().followsArpeggioTypes);
+        const bool done = fromInitialTemplate
+                              ? memory.assistant()->reflectInitialMulti(templateNumber, false)
+                              : memory.assistant()->initMix(all, gm, common, partFlags, audioInputFlags);
         if (!done)
             return E_FAIL;
     }
     const auto isChosen = [all](char flag) { return all != 0 || flag != 0; };
     for (int part = 0; initOutputs && part < partSum; ++part) {
         if (isChosen(partFlags[part]))
-            setValue("kMultiPartParam8/kOutputSelect", asyncPortOutput(part), part);
+            memory.setValue("kMultiPartParam8/kOutputSelect", asyncPortOutput(part), part);
     }
     for (int input = 0; initOutputs && input < 2; ++input) {
         if (isChosen(audioInputFlags[input]))
-            setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
+            memory.setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
     }
-    m_comparison.resetReferenceOfMulti();
+    core.comparison.resetReferenceOfMulti();
     if (fromInitialTemplate || std::all_of(partFlags, partFlags + partSum, isChosen))
-        noteOtherMulti();
+        noteOtherMulti(core);
     for (int part = 0; part < partSum; ++part) {
         if (isChosen(partFlags[part]))
-            setValue("kEditFlag/kVoice", 0, part);
+            memory.setValue("kEditFlag/kVoice", 0, part);
     }
-    MAPI_flushUndoBuffers();
-    sendEditBuffer(*this);
+    memory.MAPI_flushUndoBuffers();
+    sendEditBuffer(memory);
     return S_OK;
 }
 
-HRESULT EditorMemory::finishVoiceInitialisation(bool done, int part, bool wholeVoice)
+static HRESULT finishVoiceInitialisation(EditorCore& core, bool done, int part, bool wholeVoice)
 {
+    NamedValues& memory = core.memory;
     if (!done)
         return E_FAIL;
     if (wholeVoice)
-        setValue("kEditFlag/kVoice", 0, part);
-    MAPI_flushUndoBuffers();
-    m_comparison.resetReferenceOfPart(part);
-    sendEditBuffer(*this);
+        memory.setValue("kEditFlag/kVoice", 0, part);
+    memory.MAPI_flushUndoBuffers();
+    core.comparison.resetReferenceOfPart(part);
+    sendEditBuffer(memory);
     return S_OK;
 }
 
-HRESULT EditorMemory::initializePartNormalVoice(int part, int all, int withWave, int common, const char elementFlags[8])
+HRESULT initializePartNormalVoice(EditorCore& core, int part, int all, int withWave, int common,
+                                  const char elementFlags[8])
 {
-    std::unique_lock lock(*mutex());
-    const bool done = assistant()->initNormalVoice(part, all, withWave, common, elementFlags);
+    std::unique_lock lock(*core.memory.mutex());
+    const bool done = core.memory.assistant()->initNormalVoice(part, all, withWave, common, elementFlags);
     lock.unlock();
-    return finishVoiceInitialisation(done, part, isWholeVoice(all, withWave, common, {elementFlags, 8}));
+    return finishVoiceInitialisation(core, done, part, isWholeVoice(all, withWave, common, {elementFlags, 8}));
 }
 
-HRESULT EditorMemory::initializePartDrumVoice(int part, int all, int withWave, int common, const char keyFlags[73])
+HRESULT initializePartDrumVoice(EditorCore& core, int part, int all, int withWave, int common, const char keyFlags[73])
 {
-    std::unique_lock lock(*mutex());
-    const bool done = assistant()->initDrumVoice(part, all, withWave, common, keyFlags);
+    std::unique_lock lock(*core.memory.mutex());
+    const bool done = core.memory.assistant()->initDrumVoice(part, all, withWave, common, keyFlags);
     lock.unlock();
-    return finishVoiceInitialisation(done, part, isWholeVoice(all, withWave, common, {keyFlags, 73}));
+    return finishVoiceInitialisation(core, done, part, isWholeVoice(all, withWave, common, {keyFlags, 73}));
 }
 
-HRESULT EditorMemory::initializeNewSession()
+HRESULT initializeNewSession(EditorCore& core)
 {
-    if (!m_banks.clear() || !loadModeInitialProgram())
+    if (!core.banks.clear() || !loadModeInitialProgram(core))
         return E_FAIL;
-    resetAllMicroTunings();
-    initializeControllerAssignments();
-    clearEffectBypass();
+    NamedValues& memory = core.memory;
+    memory.resetAllMicroTunings();
+    initializeControllerAssignments(memory);
+    clearEffectBypass(memory);
     constexpr ValueAddress soundSettings[] = {"kSystemParam8/kMasterVolume", "kSystemParam8/kLayer1to4PartsSwitch"};
     for (const auto [element, parameter] : soundSettings)
-        resetParamToDefault(element, parameter, 0);
-    m_modes.forgetHidden();
+        resetParamToDefault(memory, element, parameter, 0);
+    core.modes.forgetHidden();
     // Nobody has made anything that a transfer could replace. The device keeps its voices of the mixing.
-    m_knownDevice->noteShared(~KnownDevice::mixingVoices());
-    m_knownDevice->setUserVoices(KnownDevice::UserVoices::InDevice);
-    m_applicationObject->DSL_eraseCurrentDocument(0);
-    MAPI_flushUndoBuffers();
+    core.device.noteShared(~KnownDevice::mixingVoices());
+    core.device.setUserVoices(KnownDevice::UserVoices::InDevice);
+    memory.document()->DSL_eraseCurrentDocument(0);
+    memory.MAPI_flushUndoBuffers();
     return S_OK;
 }

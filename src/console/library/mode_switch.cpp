@@ -1,116 +1,126 @@
-#include "console/device/known_device.h"
+#include "console/library/mode_switch.h"
+
 #include "console/foundation/wait_cursor.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
+#include "console/library/initialising.h"
 #include "console/name_map/output_pause.h"
 #include "console/name_map/update_pause.h"
 #include "include/preferences.h"
 
-HRESULT EditorMemory::applyStartupMode()
-{
-    if (!MAPI_prefs())
-        return E_FAIL;
-    const int mode = preference(Preference::startupMode) == 0 ? VoiceMode : MultiMode;
-    if (mode == value("kEditorState/kMode"))
-        return S_OK;
-    setValue("kEditorState/kMode", mode);
-    return setEditorMode(mode) ? S_OK : E_FAIL;
-}
-
-bool EditorMemory::setEditorMode(int mode)
-{
-    const std::lock_guard lock(*mutex());
-    const WaitCursor cursor;
-    if (m_applicationObject)
-        m_applicationObject->emitModeChanging(true);
-    bool switched = true;
-    {
-        const OutputPause quietDevice(*this);
-        const UpdatePause quietPages(*this);
-        const bool toVoiceMode = mode == VoiceMode;
-        if (toVoiceMode != isVoiceMode())
-            switched = switchMode(toVoiceMode);
-    }
-    if (m_applicationObject)
-        m_applicationObject->emitModeChanging(false);
-    return switched;
-}
-
-// What belongs to the old mode is kept until the user comes back to it.
-bool EditorMemory::switchMode(bool toVoiceMode)
-{
-    m_comparison.end(); // or what people only hear would take the place of their own sound
-    giveUpChoice();
-    const SwitchedOff marksStay(afterChange().marksEdits);
-
-    m_modes.change(toVoiceMode);
-    const bool switched = assistant()->setEditMode(toVoiceMode ? VoiceMode : MultiMode);
-    const std::array<int, partSum> voiceFlags = restoreMode(toVoiceMode);
-    announceRedirectedValues();
-    repairPartBankSelects();
-
-    if (toVoiceMode)
-        setValue("kEditFlag/kVoice", voiceFlags[0]);
-    else
-        m_modes.setVoiceEditFlags(voiceFlags);
-    MAPI_flushUndoBuffers();
-    return switched;
-}
+namespace {
 
 // Answers which voices were edited when the mode was left.
-std::array<int, partSum> EditorMemory::restoreMode(bool voiceMode)
+std::array<int, partSum> restoreMode(EditorCore& core, bool voiceMode)
 {
-    if (const std::optional<ModeImages> images = m_modes.takeReturning()) {
-        m_modes.put(*images, voiceMode ? 1 : partSum);
+    if (const std::optional<ModeImages> images = core.modes.takeReturning()) {
+        core.modes.put(*images, voiceMode ? 1 : partSum);
         return images->voiceEditFlags;
     }
-    loadModeInitialProgram();
-    m_comparison.resetReferencesOfMode();
+    loadModeInitialProgram(core);
+    core.comparison.resetReferencesOfMode();
     const DeviceBlocks played = KnownDevice::sound(voiceMode) & ~KnownDevice::mixingVoices();
-    m_knownDevice->noteShared(DeviceBlocks(played).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
+    core.device.noteShared(DeviceBlocks(played).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
     return {};
 }
 
 // An address of the multi stands for another value now.
-void EditorMemory::announceRedirectedValues()
+void announceRedirectedValues(EditorCore& core)
 {
+    NamedValues& memory = core.memory;
     std::vector<ModelSrv::ModelPart*> effects;
-    for (const auto& [ofMulti, ofVoice] : linkedValues().ownByMulti().asKeyValueRange()) {
-        updateLeaf(ofMulti.node, ofMulti.index);
-        updateLeaf(ofVoice.node, ofVoice.index);
-        if (linkedValues().effectTypeIn(ofMulti.node) == ofMulti.index)
+    for (const auto& [ofMulti, ofVoice] : memory.linkedValues().ownByMulti().asKeyValueRange()) {
+        memory.updateLeaf(ofMulti.node, ofMulti.index);
+        memory.updateLeaf(ofVoice.node, ofVoice.index);
+        if (memory.linkedValues().effectTypeIn(ofMulti.node) == ofMulti.index)
             effects.insert(effects.end(), {ofMulti.node, ofVoice.node});
     }
     for (ModelSrv::ModelPart* effect : effects)
-        refreshLeaf(effect);
+        memory.refreshLeaf(effect);
 }
 
-bool EditorMemory::loadModeInitialProgram()
+// What belongs to the old mode is kept until the user comes back to it.
+bool switchMode(EditorCore& core, bool toVoiceMode)
 {
-    std::unique_lock lock(*mutex());
-    if (isVoiceMode()) {
-        const bool reset = assistant()->resetMasterAndAudioInputs();
+    core.comparison.end(); // or what people only hear would take the place of their own sound
+    core.choice.giveUp();
+    const SwitchedOff marksStay(core.memory.afterChange().marksEdits);
+
+    core.modes.change(toVoiceMode);
+    const bool switched = core.memory.assistant()->setEditMode(toVoiceMode ? VoiceMode : MultiMode);
+    const std::array<int, partSum> voiceFlags = restoreMode(core, toVoiceMode);
+    announceRedirectedValues(core);
+    repairPartBankSelects(core);
+
+    if (toVoiceMode)
+        core.memory.setValue("kEditFlag/kVoice", voiceFlags[0]);
+    else
+        core.modes.setVoiceEditFlags(voiceFlags);
+    core.memory.MAPI_flushUndoBuffers();
+    return switched;
+}
+
+} // namespace
+
+HRESULT applyStartupMode(EditorCore& core)
+{
+    NamedValues& memory = core.memory;
+    if (!memory.MAPI_prefs())
+        return E_FAIL;
+    const int mode = memory.preference(Preference::startupMode) == 0 ? VoiceMode : MultiMode;
+    if (mode == memory.value("kEditorState/kMode"))
+        return S_OK;
+    memory.setValue("kEditorState/kMode", mode);
+    return setEditorMode(core, mode) ? S_OK : E_FAIL;
+}
+
+bool setEditorMode(EditorCore& core, int mode)
+{
+    NamedValues& memory = core.memory;
+    const std::lock_guard lock(*memory.mutex());
+    const WaitCursor cursor;
+    if (memory.editorSignals())
+        memory.editorSignals()->emitModeChanging(true);
+    bool switched = true;
+    {
+        const OutputPause quietDevice(memory);
+        const UpdatePause quietPages(memory);
+        const bool toVoiceMode = mode == VoiceMode;
+        if (toVoiceMode != memory.isVoiceMode())
+            switched = switchMode(core, toVoiceMode);
+    }
+    if (memory.editorSignals())
+        memory.editorSignals()->emitModeChanging(false);
+    return switched;
+}
+
+bool loadModeInitialProgram(EditorCore& core)
+{
+    std::unique_lock lock(*core.memory.mutex());
+    if (core.memory.isVoiceMode()) {
+        const bool reset = core.memory.assistant()->resetMasterAndAudioInputs();
         // The device's answer needs the lock. Callers that hold it, too, let no message out, so they await no answer.
         lock.unlock();
-        return reset && changePartProgram(0, 63, 0, 0, true, false) >= S_OK;
+        return reset && core.programs.change(0, {63, 0, 0}, true, false) >= S_OK;
     }
-    if (!assistant()->unmuteAllAndReflectMulti(0))
+    if (!core.memory.assistant()->unmuteAllAndReflectMulti(0))
         return false;
-    assignOutputsForAsyncPort();
+    assignOutputsForAsyncPort(core.memory);
     return true;
 }
 
 // A sound from elsewhere may name a bank that the device doesn't have. It could not be sent then, so it counts as a
 // preset, but goes on sounding as it does.
-void EditorMemory::repairPartBankSelects()
+void repairPartBankSelects(EditorCore& core)
 {
+    NamedValues& memory = core.memory;
     constexpr int normalPresets = 0;
     constexpr int drumPresets = 13;
-    for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
+    for (int part = 0; part < (memory.isVoiceMode() ? 1 : partSum); ++part) {
         int bank = 0;
-        if (bankIndexFromBankSelect(value("kMultiPartVoice/kBankSelectMsb", part),
-                                    value("kMultiPartVoice/kBankSelectLsb", part), &bank)
+        if (memory.bankIndexFromBankSelect(memory.value("kMultiPartVoice/kBankSelectMsb", part),
+                                           memory.value("kMultiPartVoice/kBankSelectLsb", part), &bank)
             < S_OK)
-            assistant()->setVoiceOrigin(part, value("kVoiceCommon/kType", part) != 0 ? drumPresets : normalPresets, 0);
+            memory.assistant()->setVoiceOrigin(
+                part, memory.value("kVoiceCommon/kType", part) != 0 ? drumPresets : normalPresets, 0);
     }
 }

@@ -1,15 +1,13 @@
+#include "console/library/played_voices.h"
+
 #include <algorithm>
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/assistants/image_values.h"
-#include "console/device/known_device.h"
-#include "console/frame/editor_memory.h"
-#include "console/library/voice_change.h"
+#include "console/assistants/voice_slot.h"
+#include "console/library/editor_core.h"
 #include "console/name_map/update_pause.h"
-
-// Parts go on with the voice that they have when another one takes its place in the user's banks, since people may have
-// edited it. Only its name follows.
 
 namespace {
 
@@ -45,46 +43,46 @@ QByteArray playedAlone(const ModeImages& sound, CMA::Assistant& models)
 
 } // namespace
 
+PlayedVoices::PlayedVoices(EditorCore& core) : m_core(core), m_memory(core.memory) {}
+
 // The sounds of a mode beside the one that is heard: while the other mode is shown, of compares, and from before a
 // choice.
-std::vector<ModeImages*> EditorMemory::soundsBeside(bool voiceMode)
+std::vector<ModeImages*> PlayedVoices::soundsBeside(bool voiceMode)
 {
-    std::vector<ModeImages*> sounds = m_comparison.soundsOf(voiceMode);
-    if (voiceMode != m_modes.isVoiceMode())
-        sounds.push_back(&m_modes.hidden());
-    if (m_choice && m_choice->voiceMode == voiceMode)
-        sounds.push_back(&m_choice->own);
+    std::vector<ModeImages*> sounds = m_core.comparison.soundsOf(voiceMode);
+    if (voiceMode != m_core.modes.isVoiceMode())
+        sounds.push_back(&m_core.modes.hidden());
+    std::ranges::copy(m_core.choice.soundsOf(voiceMode), std::back_inserter(sounds));
     std::erase_if(sounds, [](const ModeImages* sound) { return sound->multi.isEmpty(); });
     return sounds;
 }
 
-std::vector<ModeImages*> EditorMemory::soundsBeside()
+std::vector<ModeImages*> PlayedVoices::soundsBeside()
 {
     std::vector<ModeImages*> sounds = soundsBeside(false);
     std::ranges::copy(soundsBeside(true), std::back_inserter(sounds));
     return sounds;
 }
 
-bool EditorMemory::isPlayed(const ProgramOfPart& program)
+bool PlayedVoices::isPlayed(const ProgramOfPart& program)
 {
     const std::vector<ModeImages*> beside = soundsBeside();
     for (int part = 0; part < partSum; ++part) {
-        const auto isIn = [&](const ModeImages* sound) { return programIn(sound->multi, part) == program; };
-        if (programOfPart(part) == program || std::ranges::any_of(beside, isIn))
+        const auto isIn = [&](const ModeImages* sound) { return m_core.programs.in(sound->multi, part) == program; };
+        if (m_core.programs.of(part) == program || std::ranges::any_of(beside, isIn))
             return true;
     }
     return false;
 }
 
-bool EditorMemory::replaceVoice(const ProgramOfPart& program, const std::function<bool()>& write)
+bool PlayedVoices::replace(const ProgramOfPart& program, const std::function<bool()>& write)
 {
-    return replaceVoices({program}, false, write);
+    return replace({program}, false, write);
 }
 
-bool EditorMemory::replaceVoices(std::vector<ProgramOfPart> programs, bool byTransfer,
-                                 const std::function<bool()>& write)
+bool PlayedVoices::replace(std::vector<ProgramOfPart> programs, bool byTransfer, const std::function<bool()>& write)
 {
-    const std::lock_guard lock(*mutex());
+    const std::lock_guard lock(*m_memory.mutex());
     // Nobody needs a mark for the others, and a bank is imported twice as fast.
     std::erase_if(programs, [this](const ProgramOfPart& program) { return !isPlayed(program); });
     const auto storedVoices = [&] {
@@ -92,9 +90,9 @@ bool EditorMemory::replaceVoices(std::vector<ProgramOfPart> programs, bool byTra
         for (const ProgramOfPart& program : programs) {
             int bank = -1;
             QByteArray content;
-            bankIndexFromBankSelect(program[0], program[1], &bank);
-            readContentData(&content, bank, program[2]);
-            voices.push_back(assistant()->soundOfContent(ByteImage(content.begin(), content.end())));
+            m_memory.bankIndexFromBankSelect(program[0], program[1], &bank);
+            m_memory.readContentData(&content, bank, program[2]);
+            voices.push_back(m_memory.assistant()->soundOfContent(ByteImage(content.begin(), content.end())));
         }
         return voices;
     };
@@ -110,12 +108,12 @@ bool EditorMemory::replaceVoices(std::vector<ProgramOfPart> programs, bool byTra
 
 // They count as edited while they play another voice than the one that is stored there. To those that have played an
 // older version anyway, a transfer brings no news.
-void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now,
+void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now,
                                bool voiceMode, bool byTransfer)
 {
-    const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
+    const TMemLeaf name = m_memory.leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
     const auto played = [&](const ModeImages& sound, int part) {
-        return voiceMode ? playedAlone(sound, assistant()->deviceModel()) : sound.voices[part];
+        return voiceMode ? playedAlone(sound, m_memory.assistant()->deviceModel()) : sound.voices[part];
     };
     const QByteArray replaced = played(before, 0);
     const QByteArray stored = played(now, 0);
@@ -124,7 +122,7 @@ void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& b
     const int parts = voiceMode ? 1 : partSum;
     const auto mark = [&](ModeImages& sound) {
         for (int part = 0; part < parts; ++part) {
-            if (programIn(sound.multi, part) != program)
+            if (m_core.programs.in(sound.multi, part) != program)
                 continue;
             const QByteArray own = played(sound, part);
             int& isEdited = sound.voiceEditFlags[part];
@@ -134,86 +132,62 @@ void EditorMemory::markPlayers(const ProgramOfPart& program, const ModeImages& b
     };
     for (ModeImages* sound : soundsBeside(voiceMode))
         mark(*sound);
-    if (voiceMode != isVoiceMode())
+    if (voiceMode != m_memory.isVoiceMode())
         return;
-    if (m_modes.expectsSoundOfDevice())
-        mark(m_modes.heardBeforeDevice->images); // which its end brings back
-    ModeImages heard = m_modes.soundOf(voiceMode);
+    if (m_core.modes.expectsSoundOfDevice())
+        mark(m_core.modes.heardBeforeDevice->images); // which its end brings back
+    ModeImages heard = m_core.modes.soundOf(voiceMode);
     mark(heard);
     for (int part = 0; part < parts; ++part)
-        setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
+        m_memory.setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
 }
 
 // Whatever was edited since, the part has begun with the device's version of that voice.
-bool EditorMemory::playsOtherVersion(int part, const VoiceSlot& place)
+bool PlayedVoices::isOtherVersion(int part, const VoiceSlot& place)
 {
-    const std::lock_guard lock(*mutex());
-    if (slotOfPart(*this, part) != place)
+    const std::lock_guard lock(*m_memory.mutex());
+    if (slotOfPart(m_memory, part) != place)
         return false;
-    CMA::Assistant& models = assistant()->deviceModel();
-    const ModeImages stored = assistant()->soundOfContent(m_banks.voice(place).data);
-    const TMemLeaf name = leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
-    return isVoiceMode() ? !isSameVoice(playedAlone(m_comparison.voices(), models), playedAlone(stored, models), name)
-                         : !isSameVoice(m_comparison.voices().voices[part], stored.voices[0], name);
-}
-
-HRESULT EditorMemory::renameVoice(int bankIndex, int program, const QString& name)
-{
-    int msb = 0;
-    int lsb = 0;
-    if (!isUserBank(bankIndex) || !CMA::isVoice(bankIndex, program)
-        || bankSelectFromBankIndex(bankIndex, &msb, &lsb) < S_OK || !fetchMissingVoice({bankIndex, program}))
-        return E_FAIL;
-    QByteArray voice;
-    readContentData(&voice, bankIndex, program);
-    if (const HRESULT allowed = mayReplaceVoices({{{bankIndex, program}, {name.toLatin1(), voice}}}); allowed != S_OK)
-        return allowed;
-    {
-        const std::lock_guard lock(*mutex());
-        QString before;
-        voiceName(bankIndex, program, &before);
-        if (!assistant()->renameVoice(deviceText(name), bankIndex, program))
-            return E_FAIL;
-        renameInParts({msb, lsb, program}, before.section(':', -1).trimmed(), name);
-    }
-    userVoiceWritten(bankIndex, program);
-    return S_OK;
+    CMA::Assistant& models = m_memory.assistant()->deviceModel();
+    const ModeImages stored = m_memory.assistant()->soundOfContent(m_core.banks.voice(place).data);
+    const TMemLeaf name = m_memory.leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
+    return m_memory.isVoiceMode()
+               ? !isSameVoice(playedAlone(m_core.comparison.voices(), models), playedAlone(stored, models), name)
+               : !isSameVoice(m_core.comparison.voices().voices[part], stored.voices[0], name);
 }
 
 // Whatever was edited in them since. A voice that people have given another name keeps that.
-void EditorMemory::renameInParts(const ProgramOfPart& program, const QString& before, const QString& name)
+void PlayedVoices::rename(const ProgramOfPart& program, const QString& before, const QString& name)
 {
-    const auto rename = [&](QByteArray& voice, int part) {
-        const TMemLeaf leaf = leafFromAddress(nameAddress.element, nameAddress.parameter, static_cast<short>(part));
-        if (!voice.isEmpty() && imageText(leaf, voice) == deviceText(before))
-            setImageText(leaf, deviceText(name), voice);
+    const auto renameIn = [&](QByteArray& voice, int part) {
+        const TMemLeaf leaf =
+            m_memory.leafFromAddress(nameAddress.element, nameAddress.parameter, static_cast<short>(part));
+        if (!voice.isEmpty() && imageText(leaf, voice) == m_memory.deviceText(before))
+            setImageText(leaf, m_memory.deviceText(name), voice);
     };
-    KnownDevice& device = *m_knownDevice;
-    const KnownDevice::Hashes heardBefore = device.heard();
-    const KnownDevice::Hashes ownBefore = m_choice ? device.hashesWith(m_choice->own) : heardBefore;
+    const SoundHashes heardBefore = m_core.device.heard();
+    const SoundHashes beforeChoice = m_core.choice.hashesBefore();
 
-    for (int part = 0; part < (isVoiceMode() ? 1 : partSum); ++part) {
+    for (int part = 0; part < (m_memory.isVoiceMode() ? 1 : partSum); ++part) {
         QString played;
-        MAPI_getStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), played);
-        const SwitchedOff marksStay(afterChange().marksEdits);
-        if (programOfPart(part) == program && played.trimmed() == before)
-            MAPI_setStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), name);
+        m_memory.MAPI_getStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), played);
+        const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
+        if (m_core.programs.of(part) == program && played.trimmed() == before)
+            m_memory.MAPI_setStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), name);
     }
     for (ModeImages* sound : soundsBeside()) {
         for (int part = 0; part < partSum; ++part) {
-            if (programIn(sound->multi, part) == program)
-                rename(sound->voices[part], part);
+            if (m_core.programs.in(sound->multi, part) == program)
+                renameIn(sound->voices[part], part);
         }
     }
-    const QByteArray multi = m_modes.soundOf(false).multi;
+    const QByteArray multi = m_core.modes.soundOf(false).multi;
     for (int part = 0; part < partSum; ++part) {
-        if (!multi.isEmpty() && programIn(multi, part) == program)
-            rename(m_comparison.partVoices().voices[part], part);
+        if (!multi.isEmpty() && m_core.programs.in(multi, part) == program)
+            renameIn(m_core.comparison.partVoices().voices[part], part);
     }
-    if (m_choice && m_choice->ownProgram == program)
-        rename(m_choice->reference.voices[m_choice->part], m_choice->part);
+    m_core.choice.renameReference(program, renameIn);
 
-    device.noteRenamed(heardBefore);
-    if (m_choice)
-        device.replaceStored(m_choice->storedInDevice, ownBefore, device.hashesWith(m_choice->own));
+    m_core.device.noteRenamed(heardBefore);
+    m_core.choice.noteRenamed(beforeChoice);
 }

@@ -1,21 +1,16 @@
+#include "console/library/sound_of_device.h"
+
 #include <algorithm>
 #include <ranges>
 
 #include "cma/assistant/assistant.h"
 #include "cma/job_tools/job_tools.h"
-#include "cma/models/multi_parameter_model.h"
-#include "cma/models/voice_banks.h"
-#include "cma/tables/parameter_indexes.h"
 #include "console/assistants/image_values.h"
-#include "console/assistants/stored_voice.h"
 #include "console/assistants/voice_slot.h"
-#include "console/device/known_device.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
+#include "console/library/loading.h"
 #include "console/name_map/output_pause.h"
 #include "console/name_map/update_pause.h"
-
-// The device tells in one way that it plays another sound and that it has stored the one it plays. Which of the two has
-// happened is seen when the sound has arrived.
 
 namespace {
 
@@ -63,28 +58,53 @@ bool takeBlock(ModelSrv::ModelPart& block, const QByteArray& heard, QByteArray& 
 
 } // namespace
 
-void EditorMemory::expectVoiceOfDevice(int part)
+SoundOfDevice::SoundOfDevice(EditorCore& core) : m_core(core), m_memory(core.memory) {}
+
+void SoundOfDevice::noteSettingWritten(int part, ValueAddress setting)
 {
-    const std::lock_guard lock(*mutex());
-    m_leaves.settingsOfVoice[part].set();
-    m_leaves.arpeggiosBeforeVoice[part].clear();
-    if (value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0)
-        getArpeggioData(&m_leaves.arpeggiosBeforeVoice[part]);
+    const auto* const found = std::ranges::find(partVoiceParameters, setting);
+    if (found != std::end(partVoiceParameters))
+        m_settingsOfVoice[part].reset(found - partVoiceParameters);
 }
 
-void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio)
+void SoundOfDevice::noteVoiceReplaced(int part)
 {
-    const std::lock_guard lock(*mutex());
-    const bool voiceMode = isVoiceMode();
-    if (m_modes.expectsSoundOfDevice() || (voiceMode && part != 0))
+    m_core.comparison.resetReferenceOfPart(part);
+    m_core.undoSteps.dropOfPart(part);
+    m_memory.setValue("kEditFlag/kVoice", 0, part);
+    const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
+    if (!m_memory.isOnline())
+        return;
+    m_core.device.noteStored(voice);
+    const std::optional<VoiceSlot> slot = slotOfPart(m_memory, part);
+    if (slot && m_memory.isUserBank(slot->bank) && m_core.device.mayHaveAnother(*slot))
+        m_core.device.noteOtherSound(voice); // its own voice of that place
+    else
+        m_core.device.noteSurelyPlayed(voice);
+}
+
+void SoundOfDevice::expectVoice(int part)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_settingsOfVoice[part].set();
+    m_arpeggiosBeforeVoice[part].clear();
+    if (m_memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0)
+        m_memory.getArpeggioData(&m_arpeggiosBeforeVoice[part]);
+}
+
+void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool voiceMode = m_memory.isVoiceMode();
+    if (m_core.modes.expectsSoundOfDevice() || (voiceMode && part != 0))
         return; // the whole sound is on its way, or another mode is shown by now
-    CMA::Assistant& model = assistant()->deviceModel();
-    if (!heard.voices[part].isEmpty() && isOnline()) {
+    CMA::Assistant& model = m_memory.assistant()->deviceModel();
+    if (!heard.voices[part].isEmpty() && m_memory.isOnline()) {
         takeSettingsOfVoice(part);
         takeArpeggioOfVoice(part, arrivedArpeggio);
     }
-    ModeImages& reference = m_comparison.voices();
-    ModeImages arrived = m_modes.soundOf(voiceMode);
+    ModeImages& reference = m_core.comparison.voices();
+    ModeImages arrived = m_core.modes.soundOf(voiceMode);
     ModeImages own = arrived;
     bool isEdited = takeBlock(model.getVoiceModel(part), heard.voices[part], arrived.voices[part],
                               reference.voices[part], own.voices[part]);
@@ -95,137 +115,142 @@ void EditorMemory::takeVoiceOfDevice(int part, const ModeImages& heard, const QB
     }
     if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
         // Or a store there would replace the last copy. In the mixing, it may only be that of another multi.
-        if (slotOfPart(*this, part)->bank == int(CMA::mixingVoiceBank))
-            m_knownDevice->noteOtherMixing();
+        if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
+            m_core.device.noteOtherMixing();
         else
-            m_knownDevice->noteOtherDevice(KnownDevice::mixingVoices());
+            m_core.device.noteOtherDevice(KnownDevice::mixingVoices());
     }
-    m_knownDevice->noteStored(KnownDevice::voice(part, voiceMode), arrived);
+    m_core.device.noteStored(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
-        const OutputPause quietDevice(*this); // it has the edits
-        const SwitchedOff marksStay(afterChange().marksEdits);
-        voiceMode ? m_modes.put(own, 1) : setPartVoiceData(own.voices[part], part);
+        const OutputPause quietDevice(m_memory); // it has the edits
+        const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
+        voiceMode ? m_core.modes.put(own, 1) : m_memory.setPartVoiceData(own.voices[part], part);
     }
     if (heard.voices[part].isEmpty())
         return;
-    setValue("kEditFlag/kVoice", isEdited, part);
-    if (isOnline())
-        m_knownDevice->noteSurelyPlayed(KnownDevice::voice(part, voiceMode));
+    m_memory.setValue("kEditFlag/kVoice", isEdited, part);
+    if (m_memory.isOnline())
+        m_core.device.noteSurelyPlayed(KnownDevice::voice(part, voiceMode));
 }
 
 // Nobody has made anything in the device's voice, where the editor has one with a name. Each device has effects of its
 // own in such a voice.
-bool EditorMemory::tellsOfReset(int part, QByteArray arrivedVoice)
+bool SoundOfDevice::tellsOfReset(int part, QByteArray arrivedVoice)
 {
-    const std::optional<VoiceSlot> place = slotOfPart(*this, part);
-    if (!place || !isUserBank(place->bank) || hasInitialName(m_banks.voice(*place)))
+    const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
+    if (!place || !m_memory.isUserBank(place->bank) || hasInitialName(m_core.banks.voice(*place)))
         return false;
-    CMA::VoiceParameterModel& voice = assistant()->deviceModel().getVoiceModel(part);
+    CMA::VoiceParameterModel& voice = m_memory.assistant()->deviceModel().getVoiceModel(part);
     const TMemLeaf name{&voice.common.name, -1};
     setImageText(name, imageText(name, arrivedVoice), arrivedVoice);
-    QByteArray initial = assistant()->initialVoice(voice.getVoiceType());
+    QByteArray initial = m_memory.assistant()->initialVoice(voice.getVoiceType());
     copyImageValue({&voice.insertion, -1}, arrivedVoice, initial);
     return arrivedVoice == initial;
 }
 
 // The part's own settings, which the device has already. Another answer may follow.
-void EditorMemory::takeSettingsOfVoice(int part)
+void SoundOfDevice::takeSettingsOfVoice(int part)
 {
-    const auto ofVoice = m_leaves.settingsOfVoice[part];
+    const auto ofVoice = m_settingsOfVoice[part];
     if (ofVoice.none())
         return;
-    const OutputPause quietDevice(*this);
+    const OutputPause quietDevice(m_memory);
     std::array<int, std::size(partVoiceParameters)> own{};
-    std::ranges::transform(partVoiceParameters, own.begin(), [&](ValueAddress each) { return value(each, part); });
-    assistant()->deviceModel().getJobTools()->applyVoiceToPart(part);
+    std::ranges::transform(partVoiceParameters, own.begin(),
+                           [&](ValueAddress each) { return m_memory.value(each, part); });
+    m_memory.assistant()->deviceModel().getJobTools()->applyVoiceToPart(part);
     for (std::size_t i = 0; i < own.size(); ++i) {
         if (!ofVoice[i])
-            setValue(partVoiceParameters[i], own[i], part);
+            m_memory.setValue(partVoiceParameters[i], own[i], part);
     }
-    m_leaves.settingsOfVoice[part] = ofVoice;
+    m_settingsOfVoice[part] = ofVoice;
 }
 
 // As the device has done; a voice that is played alone always has its own one. No voice has a MIDI output for it, so
 // that of the part stays.
-void EditorMemory::takeArpeggioOfVoice(int part, QByteArray arrived)
+void SoundOfDevice::takeArpeggioOfVoice(int part, QByteArray arrived)
 {
-    QByteArray& before = m_leaves.arpeggiosBeforeVoice[part];
-    if (isVoiceMode() || before.isEmpty() || arrived.isEmpty())
+    QByteArray& before = m_arpeggiosBeforeVoice[part];
+    if (m_memory.isVoiceMode() || before.isEmpty() || arrived.isEmpty())
         return;
-    auto& block = assistant()->deviceModel().getArpeggioModel().parts[part];
+    auto& block = m_memory.assistant()->deviceModel().getArpeggioModel().parts[part];
     QByteArray heard;
-    getArpeggioData(&heard);
+    m_memory.getArpeggioData(&heard);
     for (const int ofPart : {CMA::ArpeggioPartParam8::kMidiOutSwitch, CMA::ArpeggioPartParam8::kMidiOutChannel})
         copyImageValue({&block.param8, ofPart}, heard, arrived);
     QByteArray own = arrived;
     takeBlock(block, heard, arrived, before, own);
-    const OutputPause quietDevice(*this);
-    setArpeggioPartData(own.mid(placeInImage({&block, -1}), assistant()->arpeggioPartDataSize()), part);
+    const OutputPause quietDevice(m_memory);
+    m_memory.setArpeggioPartData(own.mid(placeInImage({&block, -1}), m_memory.assistant()->arpeggioPartDataSize()),
+                                 part);
 }
 
-void EditorMemory::expectSoundOfDevice()
+void SoundOfDevice::expect()
 {
-    const std::lock_guard lock(*mutex());
-    beginFetch();
-    EditorModes::Heard heard{{}, isVoiceMode(), value("kEditFlag/kAll"), value("kEditFlag/kMulti")};
-    m_modes.take(heard.images, isVoiceMode() ? 1 : partSum);
-    m_modes.heardBeforeDevice = std::move(heard);
+    const std::lock_guard lock(*m_memory.mutex());
+    m_core.choice.beginFetch();
+    EditorModes::Heard heard{
+        {}, m_memory.isVoiceMode(), m_memory.value("kEditFlag/kAll"), m_memory.value("kEditFlag/kMulti")};
+    m_core.modes.take(heard.images, m_memory.isVoiceMode() ? 1 : partSum);
+    m_core.modes.heardBeforeDevice = std::move(heard);
 }
 
 // A name alone tells, or whoever chooses the same song again, to get it back, would be asked. Where nobody has given
 // one, the voices tell.
-bool EditorMemory::isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen)
+bool SoundOfDevice::isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen)
 {
-    const TMemLeaf name = leafFromAddress(multiName.element, multiName.parameter, 0);
+    const TMemLeaf name = m_memory.leafFromAddress(multiName.element, multiName.parameter, 0);
     const std::string nameBefore = imageText(name, heard);
     if (imageText(name, arrived) != nameBefore)
         return true;
-    const auto hasOtherProgram = [&](int part) { return programIn(arrived, part) != programIn(heard, part); };
+    const auto hasOtherProgram = [&](int part) {
+        return m_core.programs.in(arrived, part) != m_core.programs.in(heard, part);
+    };
     return isChosen && nameBefore == CMA::initialMultiName
            && std::ranges::any_of(std::views::iota(0, partSum), hasOtherProgram);
 }
 
-bool EditorMemory::takeSoundOfDevice(bool isWhole)
+bool SoundOfDevice::take(bool isWhole)
 {
-    const std::lock_guard lock(*mutex());
-    endFetch();
-    const bool isExpected = m_modes.expectsSoundOfDevice();
-    const std::optional<EditorModes::Heard> heard = std::exchange(m_modes.heardBeforeDevice, std::nullopt);
+    const std::lock_guard lock(*m_memory.mutex());
+    m_core.choice.endFetch();
+    const bool isExpected = m_core.modes.expectsSoundOfDevice();
+    const std::optional<EditorModes::Heard> heard = std::exchange(m_core.modes.heardBeforeDevice, std::nullopt);
     if (!isExpected)
         return false;
     ModeImages arrived;
-    m_modes.take(arrived, isVoiceMode() ? 1 : partSum);
-    const Replaced replaced = findReplaced(heard->images, arrived, isVoiceMode(), isWhole);
+    m_core.modes.take(arrived, m_memory.isVoiceMode() ? 1 : partSum);
+    const Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
 
-    const OutputPause quietDevice(*this);
-    m_modes.setVoiceEditFlags(heard->images.voiceEditFlags); // which the dumps have changed
-    const bool endsCompare = !replaced.isNothing() && m_comparison.bringBackOwnSound();
+    const OutputPause quietDevice(m_memory);
+    m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // which the dumps have changed
+    const bool endsCompare = !replaced.isNothing() && m_core.comparison.bringBackOwnSound();
     if (endsCompare && replaced.multi) {
-        setMultiData(arrived.multi);
-        setArpeggioData(arrived.arpeggio);
+        m_memory.setMultiData(arrived.multi);
+        m_memory.setArpeggioData(arrived.arpeggio);
     }
     for (const int part : replaced.voices) {
         if (endsCompare)
-            setPartVoiceData(arrived.voices[part], part);
-        voiceReplaced(part);
-        if (!isWhole && !isVoiceMode()) // a synchronisation brings what both compares go back to
-            m_comparison.setVoiceOfMulti(part, arrived.voices[part]);
+            m_memory.setPartVoiceData(arrived.voices[part], part);
+        noteVoiceReplaced(part);
+        if (!isWhole && !m_memory.isVoiceMode()) // a synchronisation brings what both compares go back to
+            m_core.comparison.setVoiceOfMulti(part, arrived.voices[part]);
     }
 
     if (isWhole)
-        m_knownDevice->noteTransferred(KnownDevice::sound(isVoiceMode()));
+        m_core.device.noteTransferred(KnownDevice::sound(m_memory.isVoiceMode()));
 
-    const bool isStoredThere = isWhole && replaced.isNothing() && !m_comparison.isMultiOn();
-    const bool isMultiOfDevice = !isVoiceMode() && (replaced.multi || isStoredThere);
+    const bool isStoredThere = isWhole && replaced.isNothing() && !m_core.comparison.isMultiOn();
+    const bool isMultiOfDevice = !m_memory.isVoiceMode() && (replaced.multi || isStoredThere);
     if (isMultiOfDevice) {
-        m_knownDevice->noteStored(DeviceBlocks().set(DeviceBlock::Multi));
-        m_comparison.resetReferenceOfMulti();
+        m_core.device.noteStored(DeviceBlocks().set(DeviceBlock::Multi));
+        m_core.comparison.resetReferenceOfMulti();
     }
     if (isMultiOfDevice && replaced.multi)
-        m_undoSteps.dropOf(EditedData::Multi);
+        m_core.undoSteps.dropOf(EditedData::Multi);
     if (isOtherMulti(heard->images.multi, arrived.multi, isWhole))
-        noteOtherMulti(); // else it is the same one with other values
-    setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
-    setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);
+        noteOtherMulti(m_core); // else it is the same one with other values
+    m_memory.setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
+    m_memory.setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);
     return endsCompare;
 }

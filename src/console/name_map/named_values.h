@@ -7,6 +7,10 @@
 #include "console/name_map/linked_values.h"
 #include "model_service/model_service_memory.h"
 
+namespace NS_Utilities {
+class TDocuSaveLoad;
+}
+
 // What follows a change by itself. Whoever writes more than a single value switches off what the whole brings along.
 struct AfterChange {
     bool announcesTypeChanges = true; // off while a voice is written as a whole
@@ -35,15 +39,27 @@ public:
     int deviceNumber();     // of the preferences; -1 without them
 
     EditorSignals* editorSignals() { return static_cast<EditorSignals*>(MAPI_qself()); } // none at start and end
+    NS_Utilities::TDocuSaveLoad* document();                                             // that people have open
     LinkedValues& linkedValues() { return m_linkedValues; }
+    TMemLeaf leafFromAddress(short element, short parameter, short channel) override; // in the mode that is shown
+    using ModelServiceMemory::deviceText;
     AfterChange& afterChange() { return m_afterChange; } // the interface's lock guards it
+
+    // One transfer at a time has the device for itself. Whoever has the lock and finds it free can rely on that.
+    TransferHolder transferHolder() const { return m_transferHolder; }
+    bool isTransferFree() const { return transferHolder() == TransferHolder::Nobody; }
+    bool tryAcquireTransfer(TransferHolder holder) override;
 
     // The device gets no messages meanwhile. See OutputPause.
     void setOutputSuspended(bool suspended) override { m_outputSuspended = suspended; }
     bool isOutputSuspended() const { return m_outputSuspended; }
 
+protected:
+    bool endTransfer(TransferHolder holder); // whether it was this one's
+
 private:
     LinkedValues m_linkedValues;
     AfterChange m_afterChange;
+    std::atomic<TransferHolder> m_transferHolder = TransferHolder::Nobody;
     std::atomic<bool> m_outputSuspended = false;
 };

@@ -26,6 +26,17 @@ bool DevicePorts::usesAsyncPort()
     return m_memory.preference(Preference::outputPortKind) == Preference::asyncPortKind;
 }
 
+HRESULT DevicePorts::write(const unsigned char* bytes, int length)
+{
+    const std::lock_guard lock(*m_memory.mutex()); // first: what other threads send waits for the end of a pause
+    if (m_memory.isOutputSuspended())
+        return S_FALSE;
+    if (bytes[0] == 0xF0)
+        return send(bytes, length) ? S_OK : E_FAIL;
+    TMIDIProxyInOut* port = m_memory.MAPI_ioProxy(0);
+    return port && port->sendMidiToHost(length, bytes) ? S_OK : E_FAIL;
+}
+
 bool DevicePorts::send(const unsigned char* systemExclusive, int length)
 {
     if (!m_memory.MAPI_prefs())

@@ -30,7 +30,7 @@ public:
     void setHostPort(TMIDIProxyInOut* port);
 
     bool areAssigned(); // both ways to the device
-    bool send(const unsigned char* systemExclusive, int length);
+    HRESULT write(const unsigned char* bytes, int length);
 
     // Where another editor has one of them, this one goes without it if conflicts are to be released.
     HRESULT applyPreferences(bool releaseConflicts);
@@ -44,6 +44,7 @@ public:
 private:
     // device_ports.cpp
     bool usesAsyncPort();
+    bool send(const unsigned char* systemExclusive, int length);
     QUuid findStoredPort(const StoredPort& port, bool output, bool releaseConflicts);
     void reservePorts(int port, const QUuid& input, const QUuid& output);
     void reserveAsyncPort(const AsyncPort& port);

@@ -6,9 +6,9 @@
 
 #include <QTimer>
 
+#include "console/device/device_requests.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/name_map/output_pause.h"
 #include "console/name_map/update_pause.h"
 #include "console/sync/sync_starter.h"
@@ -31,7 +31,7 @@ std::chrono::nanoseconds timeOf(clockid_t clock)
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-DeviceBlocks soundOf(EditorMemory& memory) // that the device tells
+DeviceBlocks soundOf(NamedValues& memory) // that the device tells
 {
     return KnownDevice::sound(memory.isVoiceMode()) & ~KnownDevice::mixingVoices();
 }
@@ -53,6 +53,11 @@ bool isOfSound(const ZebEditorMidi::Address& dump)
 
 } // namespace
 
+AfterSleep::AfterSleep(EditorCore& core, SyncStarter& syncStarter)
+    : m_core(core), m_memory(core.memory), m_syncStarter(syncStarter)
+{
+}
+
 // While the computer sleeps, only the first clock goes on. Read in the other order, they would make a busy computer
 // look like one that has slept.
 std::chrono::nanoseconds SleepWatch::timeAsleep()
@@ -72,15 +77,15 @@ void AfterSleep::deviceAnswered()
     if (!m_memory.isTransferFree() || !m_watch.hasSlept())
         return;
     m_watch = SleepWatch();
-    KnownDevice& device = m_memory.knownDevice();
+    KnownDevice& device = m_core.device;
     device.noteOtherUserVoices();
     device.noteReturnToStored(m_memory.isOnline() ? ~device.shown() : DeviceBlocks().set());
     m_doubted = device.noteDoubt() | (m_isLooking ? m_doubted : DeviceBlocks());
-    m_memory.applicationObject()->emitDeviceSoundChanged();
+    m_memory.editorSignals()->emitDeviceSoundChanged();
     if (!m_memory.isOnline())
-        m_memory.sendParameterRequest(kMode); // on which depends what the device lacks
+        sendParameterRequest(m_memory, kMode); // on which depends what the device lacks
     else if (!m_memory.isVoiceMode())
-        m_memory.requestFromModel(kCurrentPart); // repeats the last one of both; a device that was off is elsewhere
+        sendValue(m_memory, kCurrentPart); // repeats the last one of both; a device that was off is elsewhere
     giveUp();
     m_failures = 0;
     if (!std::exchange(m_isLooking, true))
@@ -97,7 +102,7 @@ void AfterSleep::goOn()
     case Finding::Same:
         break;
     case Finding::SwitchedOff:
-        m_memory.applicationObject()->goOffline(); // and finds it anew
+        m_core.presence.goOffline(); // and finds it anew
         break;
     case Finding::OtherSound:
         m_memory.startSync(false, false);
@@ -111,7 +116,7 @@ AfterSleep::Finding AfterSleep::look()
     Finding finding = Finding::None;
     if (!m_memory.isOnline())
         finding = Finding::Same; // or not, which the next start tells
-    else if (!m_memory.isTransferFree() || m_memory.syncStarter().arePeopleBusy())
+    else if (!m_memory.isTransferFree() || m_syncStarter.arePeopleBusy())
         giveUp(); // people who type must not lose the device
     else if (m_missing.empty() && !m_arrived.empty())
         finding = judge();
@@ -130,7 +135,7 @@ AfterSleep::Finding AfterSleep::look()
 void AfterSleep::begin()
 {
     giveUp();
-    m_heard = m_memory.knownDevice().heard();
+    m_heard = m_core.device.heard();
     const bool voiceMode = m_memory.isVoiceMode();
     const auto askForBulk = [this](int type) {
         std::ranges::copy(m_memory.assistant()->bulkRequests(type), std::back_inserter(m_missing));
@@ -141,7 +146,7 @@ void AfterSleep::begin()
         std::ranges::copy_if(syncSteps::parameters(syncSteps::GlobalParameters, voiceMode),
                              std::back_inserter(m_missing), isSetting);
     }
-    m_memory.sendParameterRequest(kMode);
+    sendParameterRequest(m_memory, kMode);
     ask();
 }
 
@@ -157,14 +162,14 @@ void AfterSleep::ask()
     m_unanswered.push_back(address);
     m_lastMessage = std::chrono::steady_clock::now();
     if (isDumped(address))
-        m_memory.sendDumpRequest(address);
+        m_core.transfer.storedVoices().request(address);
     else
-        m_memory.sendParameterRequest(address);
+        sendParameterRequest(m_memory, address);
 }
 
 bool AfterSleep::confirmsMode(int mode) const
 {
-    return m_isLooking && mode == m_memory.value("kEditorState/kMode") && !m_memory.isModeUnconfirmed();
+    return m_isLooking && mode == m_memory.value("kEditorState/kMode") && !m_core.chosenMode.isUnconfirmed();
 }
 
 // An answer that comes late is nobody's: in the editor, it would take the place of the sound that people have edited.
@@ -253,7 +258,7 @@ KnownDevice::Hashes AfterSleep::hashesOfDevice()
     const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
     ZebAssistant& assistant = *m_memory.assistant();
     const QByteArray ownSettings = assistant.readSettings();
-    ModeImages sound = m_memory.modes().soundOf(m_memory.isVoiceMode());
+    ModeImages sound = m_core.modes.soundOf(m_memory.isVoiceMode());
     for (const auto& [address, blocks] : m_arrived) {
         if (!isSetting(address))
             assistant.putBlocks(blocks, address, sound);
@@ -262,7 +267,7 @@ KnownDevice::Hashes AfterSleep::hashesOfDevice()
         else
             assistant.feedSystemExclusive(static_cast<int>(blocks[0].size()), blocks[0].data());
     }
-    const KnownDevice::Hashes played = m_memory.knownDevice().hashesWith(sound);
+    const KnownDevice::Hashes played = m_core.device.hashesWith(sound);
     if (assistant.readSettings() != ownSettings)
         assistant.writeSettings(ownSettings);
     return played;
@@ -272,7 +277,7 @@ KnownDevice::Hashes AfterSleep::hashesOfDevice()
 // difference takes another look.
 AfterSleep::Finding AfterSleep::judge()
 {
-    KnownDevice& device = m_memory.knownDevice();
+    KnownDevice& device = m_core.device;
     const KnownDevice::Hashes played = hashesOfDevice();
     const DeviceBlocks others = device.changedSince(played);
     const bool isSameAgain = std::exchange(m_played, played) == played;
@@ -282,7 +287,7 @@ AfterSleep::Finding AfterSleep::judge()
     }
     device.noteSurelyPlayed(m_doubted & ~others);
     if ((others & device.surelyPlayed()).any())
-        return (others & device.unstored(played)).none() ? Finding::SwitchedOff : findOtherSound(others);
+        return (others & played.differences(device.stored())).none() ? Finding::SwitchedOff : findOtherSound(others);
     device.noteOtherSound(others); // as before, when people went online
     return Finding::Same;
 }
@@ -292,6 +297,6 @@ AfterSleep::Finding AfterSleep::judge()
 AfterSleep::Finding AfterSleep::findOtherSound(DeviceBlocks others)
 {
     m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    m_memory.knownDevice().noteOtherSound(others);
+    m_core.device.noteOtherSound(others);
     return Finding::OtherSound;
 }

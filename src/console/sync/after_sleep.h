@@ -12,7 +12,9 @@
 #include "console/device/known_device.h"
 #include "include/device_address.h"
 
-class EditorMemory;
+class NamedValues;
+class SyncStarter;
+struct EditorCore;
 
 // Tells whether the computer has slept since this was made.
 class SleepWatch {
@@ -29,7 +31,7 @@ private:
 // awake again, this looks whether it still plays what the editor does, and changes nothing for that.
 class KV_API AfterSleep : public QObject {
 public:
-    explicit AfterSleep(EditorMemory& memory) : m_memory(memory) {}
+    AfterSleep(EditorCore& core, SyncStarter& syncStarter);
 
     // The caller holds the interface's lock.
     bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
@@ -55,7 +57,9 @@ private:
     Finding judge();
     Finding findOtherSound(DeviceBlocks others);
 
-    EditorMemory& m_memory;
+    EditorCore& m_core;
+    NamedValues& m_memory;
+    SyncStarter& m_syncStarter;
     SleepWatch m_watch;
     bool m_isLooking = false;
     DeviceBlocks m_doubted;        // until the look has ended, whatever people do meanwhile

@@ -1,8 +1,8 @@
 #include "cma/models/voice_banks.h"
 #include "console/assistants/voice_slot.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
-#include "console/sync/identity_request.h"
+#include "console/device/device_requests.h"
+#include "console/device/identity_request.h"
+#include "console/library/editor_core.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/sync_steps.h"
 #include "include/preferences.h"
@@ -10,9 +10,10 @@
 using ZebEditorMidi::DeviceToPc;
 using ZebEditorMidi::PcToDevice;
 
-CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::AutoSync)
+CAutoSyncManager::CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver)
+    : CSyncManager(core, document, receiver, TransferHolder::AutoSync)
 {
-    const CIdentityRequest* identity = memory.identityRequest();
+    const CIdentityRequest* identity = m_memory.identityRequest();
     connect(identity, &CIdentityRequest::emitTimeOutErr, this, &CSyncManager::errorOccured);
     connect(identity, &CIdentityRequest::emitMachineVersion, this, &CAutoSyncManager::recieveMachineVer);
     connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
@@ -20,7 +21,7 @@ CAutoSyncManager::CAutoSyncManager(EditorMemory& memory) : CSyncManager(memory, 
 
 SyncAgreement CAutoSyncManager::askedOfPeople()
 {
-    const auto isTold = [this](int what) { return m_memory.knownDevice().lacks(what); };
+    const auto isTold = [this](int what) { return m_core.device.lacks(what); };
     const bool areOfDocument =
         userVoices() == KnownDevice::UserVoices::OfDocument && ownVoices({syncSteps::AllVoices}) == OwnVoices::Voices;
     return {true, isTold(Preference::syncSound), isTold(Preference::syncVoices), areOfDocument};
@@ -49,7 +50,7 @@ bool CAutoSyncManager::start()
             errorOccured(Bulk::PortsNotAssigned);
     };
     // Behind a MIDI interface, a device that leaves only falls silent.
-    connect(m_memory.applicationObject(), &ZebQObject::selfJob, this, endUnanswered, Qt::QueuedConnection);
+    connect(m_memory.editorSignals(), &EditorSignals::selfJob, this, endUnanswered, Qt::QueuedConnection);
     m_memory.identityRequest()->startPresenceCheck();
     return true;
 }
@@ -97,7 +98,7 @@ bool CAutoSyncManager::isNeeded(int feature, bool voiceMode)
     if (!isMixingBankApart(voiceMode))
         return false;
     if (sendsSound())
-        m_leftToDevice = KnownDevice::mixingVoices() & ~m_memory.knownDevice().lackedMixingVoices();
+        m_leftToDevice = KnownDevice::mixingVoices() & ~m_core.device.lackedMixingVoices();
     return m_leftToDevice != KnownDevice::mixingVoices();
 }
 
@@ -112,7 +113,7 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
     const bool isQueued = CSyncManager::queueBulk(feature, voiceMode);
     if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc) {
         const std::lock_guard lock(*m_memory.mutex());
-        m_memory.assistant()->bringVoicesForward(m_memory.knownDevice().placesInDevice()); // they tell of a reset
+        m_memory.assistant()->bringVoicesForward(m_core.device.placesInDevice()); // they tell of a reset
     }
     return isQueued;
 }
@@ -131,8 +132,8 @@ bool CAutoSyncManager::queueMixingVoices()
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)
 {
     const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
-    const StoredVoice own = m_memory.banks().voice(place);
-    KnownDevice& device = m_memory.knownDevice();
+    const StoredVoice own = m_core.banks.voice(place);
+    KnownDevice& device = m_core.device;
     m_hasShownVoice |= !hasInitialName(voice);
     if (isOfMixing && sendsSound()) {
         const bool isNowhereElse =
@@ -143,7 +144,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     }
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
     const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
-                                        : !m_memory.knownDevice().lacks(Preference::syncVoices);
+                                        : !m_core.device.lacks(Preference::syncVoices);
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
     const bool wasReset = hasInitialName(voice) && !m_hasShownVoice;
     const bool isMissed =
@@ -175,6 +176,6 @@ void CAutoSyncManager::syncEnded(int percent)
     if (percent < 100)
         return;
     m_memory.setValue("kEditorState/kOnline", Online);
-    m_memory.sendSelectedPart();
+    sendSelectedPart(m_memory);
     m_memory.requestHardwareMode();
 }

@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <numeric>
 
-#include "console/device/sound_hashes.h"
 #include "console/documents/before_start.h"
+#include "console/documents/editor_document.h"
+#include "console/documents/editor_documents.h"
 #include "console/foundation/gui_wait.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
+#include "console/library/mode_switch.h"
 #include "console/sync/sync_steps.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -27,8 +28,9 @@ int sumOfWeights(const std::deque<int>& features)
 
 } // namespace
 
-CSyncManager::CSyncManager(EditorMemory& memory, TransferHolder self)
-    : m_memory(memory), m_self(self), m_parameters(memory)
+CSyncManager::CSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver, TransferHolder self)
+    : m_core(core), m_memory(core.memory), m_document(document), m_receiver(receiver), m_self(self),
+      m_parameters(core, receiver), m_before(core, document)
 {
     connect(&m_parameters, &CSyncParamSender::progress, this, &CSyncManager::progressed, Qt::QueuedConnection);
     connect(this, &CSyncManager::forceSyncError, this, &CSyncManager::slotSyncError, Qt::QueuedConnection);
@@ -42,7 +44,7 @@ bool CSyncManager::isRunning() const
 bool CSyncManager::isFetching() const
 {
     const auto isFetched = [](const Setting& one) { return one.enabled && one.direction == DeviceToPc; };
-    return m_before && std::ranges::any_of(settings, isFetched);
+    return m_before.hasBegun() && std::ranges::any_of(settings, isFetched);
 }
 
 bool CSyncManager::keepsMode() const
@@ -65,7 +67,7 @@ CSyncManager::OwnVoices CSyncManager::ownVoices(const QList<int>& banks) const
             std::ranges::copy(assistant.bulkRequests(type), std::back_inserter(places));
     }
     const auto isVoice = [](const auto& place) { return place.high != DeviceAddress::kFavoritesHigh; };
-    const auto isOwn = [&](const auto& place) { return !assistant.isUntouchedBulk(place); };
+    const auto isOwn = [&](const auto& place) { return !m_core.transfer.isUntouched(place); };
     const auto favorites = std::ranges::partition(places, isVoice);
     if (std::any_of(places.begin(), favorites.begin(), isOwn))
         return OwnVoices::Voices;
@@ -74,14 +76,14 @@ CSyncManager::OwnVoices CSyncManager::ownVoices(const QList<int>& banks) const
 
 KnownDevice::UserVoices CSyncManager::userVoices() const
 {
-    return m_memory.knownDevice().userVoices();
+    return m_core.device.userVoices();
 }
 
 QString CSyncManager::keepOwn() const
 {
-    const QByteArray document = m_memory.documentOfSounds();
+    const QByteArray document = documentOfSounds(m_core);
     return document.isEmpty() ? tr("the sounds can't be read")
-                              : BeforeStart::keep(document, m_memory.applicationObject()->DSL_documentTitle());
+                              : BeforeStart::keep(document, m_document.DSL_documentTitle());
 }
 
 bool CSyncManager::takeTransfer()
@@ -98,7 +100,7 @@ bool CSyncManager::takeTransfer()
         keepOwn();
     disconnectTransfer(); // the one before
     // The device may also leave before it has answered, and play something else when it is back.
-    connect(m_memory.applicationObject(), &ZebQObject::bulkError, this, &CSyncManager::errorOccured,
+    connect(m_memory.editorSignals(), &EditorSignals::bulkError, this, &CSyncManager::errorOccured,
             Qt::QueuedConnection);
     return true;
 }
@@ -106,14 +108,14 @@ bool CSyncManager::takeTransfer()
 // Steps of a transfer may be reported while the interface's lock is held, so they are dealt with afterwards.
 void CSyncManager::connectSteps()
 {
-    ZebQObject* application = m_memory.applicationObject();
-    connect(application, &ZebQObject::bulkProgress, this, &CSyncManager::progressed, Qt::QueuedConnection);
-    connect(application, &ZebQObject::bulkEnd, this, &CSyncManager::slotBulkEnd, Qt::QueuedConnection);
+    EditorSignals* windows = m_memory.editorSignals();
+    connect(windows, &EditorSignals::bulkProgress, this, &CSyncManager::progressed, Qt::QueuedConnection);
+    connect(windows, &EditorSignals::bulkEnd, this, &CSyncManager::slotBulkEnd, Qt::QueuedConnection);
 }
 
 void CSyncManager::disconnectTransfer()
 {
-    disconnect(m_memory.applicationObject(), nullptr, this, nullptr);
+    disconnect(m_memory.editorSignals(), nullptr, this, nullptr);
 }
 
 // While the editor's sound goes to the device, the device reports voices that it is about to lose.
@@ -124,7 +126,7 @@ void CSyncManager::ignoreChosenVoice(bool ignore)
     m_ignoresChosenVoice = ignore;
     using namespace DeviceAddress;
     for (const auto& address : {kVoiceBankSelectMsb, kVoiceBankSelectLsb, kVoiceProgramNumber})
-        m_memory.receiver()->setIgnoredAddress(address, ignore);
+        m_receiver.setIgnoredAddress(address, ignore);
 }
 
 void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> features)
@@ -136,30 +138,26 @@ void CSyncManager::queueIfEnabled(int setting, std::initializer_list<int> featur
 bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
-    KnownDevice& device = m_memory.knownDevice();
+    KnownDevice& device = m_core.device;
     const bool sendsSound = settings[Sound].enabled && settings[Sound].direction == PcToDevice;
-    m_leftToDevice = sendsSound ? device.blankMixingVoices() : DeviceBlocks();
+    m_leftToDevice = sendsSound ? KnownDevice::mixingVoices() & ~device.heard().present() : DeviceBlocks();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
         device.noteOtherDevice(DeviceBlocks().set());
     }
     connectSteps();
     if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
-        m_memory.comparison().end(); // or the compare's end would bring the sound back that is replaced
+        m_core.comparison.end(); // or the compare's end would bring the sound back that is replaced
     if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
         device.noteOnlyInEditor(); // until all have arrived
     if (!m_memory.isOnline())
         device.noteUnheard();
-    m_before = device.heard();
-    m_onlyHere = device.unplayed();
-    m_unmarked = unmarkedDocument();
-    m_panelActionSumBefore = device.panelActionSum();
-    m_settingsEditedBefore = m_memory.value("kEditFlag/kGlobal");
-    m_memory.setValue("kEditFlag/kGlobal", 0); // until somebody turns one at the panel
+    m_before.begin();
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
     queueSettings();
-    m_voicesOnlyHere = replacesOwnVoices() ? hashOfUserVoices(m_memory) : QByteArray();
+    if (replacesOwnVoices())
+        m_before.noteVoicesToReplace();
     m_totalWeight = sumOfWeights(m_features);
     ignoreChosenVoice(sendsSound);
     return next();
@@ -172,7 +170,7 @@ ZebEditorMidi::SyncDirection CSyncManager::directionOf(int feature) const
     };
     switch (feature) {
     case syncSteps::DeviceMode:
-        return m_memory.isModeUnconfirmed() || (settings[Sound].enabled && settings[Sound].direction == PcToDevice)
+        return m_core.chosenMode.isUnconfirmed() || (settings[Sound].enabled && settings[Sound].direction == PcToDevice)
                    ? PcToDevice
                    : DeviceToPc;
     case syncSteps::DeviceState:
@@ -199,10 +197,9 @@ bool CSyncManager::next()
     const int mode = m_memory.value("kEditorState/kMode");
     const bool voiceMode = mode == VoiceMode;
     if (voiceMode != m_memory.isVoiceMode())
-        m_memory.setEditorMode(mode); // the window would do it a little later
-    const QByteArray unmarked = m_current == syncSteps::QuickSetups ? unmarkedDocument() : QByteArray();
-    if (!unmarked.isEmpty())
-        m_unmarked = unmarked; // what only the device knows has come, and is no change of people's
+        setEditorMode(m_core, mode); // the window would do it a little later
+    if (m_current == syncSteps::QuickSetups)
+        m_before.noteStateOfDevice(); // the last of what only it knows
     if (!isNeeded(m_features.front(), voiceMode))
         m_features.pop_front(); // another one follows
     m_current = m_features.front();
@@ -214,8 +211,8 @@ bool CSyncManager::next()
     const auto parameters = syncSteps::parameters(m_current, voiceMode);
     if (!parameters.empty())
         return m_parameters.start(parameters, directionOf(m_current));
-    emit m_memory.applicationObject()->bulkProgress(0);
-    emit m_memory.applicationObject()->bulkProgress(100);
+    emit m_memory.editorSignals()->bulkProgress(0);
+    emit m_memory.editorSignals()->bulkProgress(100);
     return true;
 }
 
@@ -233,7 +230,8 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
     const bool started = queueBulk(feature, voiceMode);
     if (direction == PcToDevice) {
         const std::lock_guard lock(*m_memory.mutex());
-        m_memory.assistant()->dropUntouchedBulkRequests();
+        m_memory.assistant()->dropBulkRequests(
+            [this](const auto& request) { return m_core.transfer.isUntouched(request); });
     }
     m_bulkStepRan = true;
     emit syncNext(feature, direction);
@@ -287,12 +285,12 @@ void CSyncManager::errorOccured(Bulk::Error error)
     m_progress = std::min(m_progress, 99);
     noteEnd(false);
     syncEnded(m_progress);
-    disconnect(m_memory.applicationObject(), &ZebQObject::bulkProgress, this, nullptr);
-    disconnect(m_memory.applicationObject(), &ZebQObject::bulkError, this, nullptr);
+    disconnect(m_memory.editorSignals(), &EditorSignals::bulkProgress, this, nullptr);
+    disconnect(m_memory.editorSignals(), &EditorSignals::bulkError, this, nullptr);
     m_memory.finishBulk();
     m_memory.releaseTransfer(m_self);
     emit syncError(error);
-    m_memory.receiver()->followChosenMode();
+    m_receiver.followChosenMode();
 }
 
 void CSyncManager::slotBulkEnd(bool completed)
@@ -323,7 +321,7 @@ void CSyncManager::finish(bool completed)
     m_memory.releaseTransfer(m_self);
     m_progress = 0;
     emit syncAbort(progress);
-    m_memory.receiver()->followChosenMode();
+    m_receiver.followChosenMode();
 }
 
 bool CSyncManager::replacesOwnVoices() const
@@ -333,14 +331,7 @@ bool CSyncManager::replacesOwnVoices() const
         return feature >= syncSteps::AllVoices && feature <= syncSteps::LastUserBank
                && directionOf(feature) == DeviceToPc;
     });
-    return m_memory.knownDevice().lacks(Preference::syncVoices) && ownVoices(fetched) == OwnVoices::Voices;
-}
-
-// Saved after this transfer, the document would lose them in its file, too.
-void CSyncManager::noteReplacedVoices()
-{
-    if (!m_voicesOnlyHere.isEmpty() && m_voicesOnlyHere != hashOfUserVoices(m_memory))
-        m_memory.applicationObject()->DSL_noteOtherMulti();
+    return m_core.device.lacks(Preference::syncVoices) && ownVoices(fetched) == OwnVoices::Voices;
 }
 
 // Notes what a step is about to replace in the editor or in the device.
@@ -349,79 +340,13 @@ void CSyncManager::noteReplaced(int feature)
     const bool voiceMode = m_memory.isVoiceMode();
     const bool fromDevice = directionOf(feature) == DeviceToPc;
     if (feature == syncSteps::GlobalParameters && !fromDevice)
-        m_memory.knownDevice().noteOtherSound(KnownDevice::settings(voiceMode));
+        m_core.device.noteOtherSound(KnownDevice::settings(voiceMode));
     else if (feature == syncSteps::SoundParameters && !fromDevice)
-        m_memory.knownDevice().noteOtherSound(KnownDevice::sound(voiceMode) & ~m_leftToDevice);
+        m_core.device.noteOtherSound(KnownDevice::sound(voiceMode) & ~m_leftToDevice);
     else if (feature == syncSteps::SoundParameters)
-        m_memory.expectSoundOfDevice();
+        m_core.soundOfDevice.expect();
     else if (feature != syncSteps::SoundBulk)
-        m_memory.takeSoundOfDevice(false);
-}
-
-// Empty where people have changes, or could not save. In a new session, the mark tells that not all is as at the start.
-QByteArray CSyncManager::unmarkedDocument() const
-{
-    const std::lock_guard lock(*m_memory.mutex()); // nobody turns a knob at the device in between
-    ZebQObject& application = *m_memory.applicationObject();
-    return application.DSL_documentDirty() || application.isNewSession() ? QByteArray() : m_memory.documentOfSounds();
-}
-
-void CSyncManager::unmarkSameDocument()
-{
-    const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
-    if (!m_unmarked.isEmpty() && m_memory.documentOfSounds() == m_unmarked)
-        m_memory.applicationObject()->clearAllEditFlags(m_unmarked);
-}
-
-// A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
-// nowhere, unless nobody knows what is stored: then it counts as that, or people would be asked again and again.
-void CSyncManager::noteEnd(bool isWhole)
-{
-    const std::optional<KnownDevice::Hashes> before = std::exchange(m_before, std::nullopt);
-    if (!before)
-        return;
-    m_memory.takeSoundOfDevice(false);
-    KnownDevice& device = m_memory.knownDevice();
-    const bool isUndisturbed = device.panelActionSum() == m_panelActionSumBefore;
-    const bool voiceMode = m_memory.isVoiceMode();
-    const auto note = [&](int setting, DeviceBlocks blocks) {
-        if (!settings[setting].enabled)
-            return DeviceBlocks();
-        const bool fromDevice = settings[setting].direction == DeviceToPc;
-        const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*before) : DeviceBlocks();
-        if ((arrived & m_onlyHere).any())
-            m_memory.applicationObject()->DSL_noteOtherMulti();
-        DeviceBlocks stored = KnownDevice::mixingVoices(); // whichever way they went, and whatever was played meanwhile
-        if (fromDevice)
-            stored |= device.withoutStored();
-        device.noteStored(isWhole ? arrived | (blocks & stored) : arrived);
-        device.notePlayed(isWhole ? blocks : arrived);
-        if (isWhole && isUndisturbed)
-            device.noteTransferred(blocks);
-        return arrived;
-    };
-    note(Sound, KnownDevice::sound(voiceMode) & ~m_leftToDevice);
-    if (note(Global, KnownDevice::settings(voiceMode)).any())
-        m_memory.undoSteps().dropOf(EditedData::Global);
-    else if (m_settingsEditedBefore != 0)
-        m_memory.setValue("kEditFlag/kGlobal", 1);
-    noteReplacedVoices();
-    unmarkSameDocument();
-
-    using enum KnownDevice::UserVoices;
-    if (isWhole && device.userVoices() == GoneFromDevice)
-        device.setUserVoices(OnlyInEditor);
-    const bool hasAllBanks =
-        std::all_of(settings.begin() + FirstUserBank, settings.end(), [](const Setting& bank) { return bank.enabled; });
-    if (!isWhole || !(settings[Voices].enabled || hasAllBanks))
-        return;
-    const bool goesOnListening = m_self == TransferHolder::AutoSync || m_memory.isOnline();
-    const bool isSent = std::any_of(settings.begin() + Voices, settings.end(),
-                                    [](const Setting& bank) { return bank.enabled && bank.direction == PcToDevice; });
-    device.setUserVoices(!goesOnListening ? InDevice : isSent ? OthersWhereBlank : Same);
-    device.notePlacesInDevice(!m_voicesOnlyHere.isEmpty());
-    if (device.panelActionSum() != m_panelActionSumBefore) // asked last, so that none slips through
-        device.noteOtherUserVoices();
+        m_core.soundOfDevice.take(false);
 }
 
 bool CDataSyncManager::start()

@@ -3,17 +3,20 @@
 #include <array>
 #include <atomic>
 #include <deque>
-#include <optional>
 
 #include <QObject>
 
 #include "com/api.h"
 #include "console/assistants/stored_voice.h"
 #include "console/device/known_device.h"
+#include "console/sync/before_transfer.h"
 #include "console/sync/sync_param_sender.h"
 #include "include/transfer_types.h"
 
-class EditorMemory;
+class CMidiReceive;
+class EditorDocument;
+class NamedValues;
+struct EditorCore;
 
 // Brings editor and device into step, feature by feature, each in the direction that was chosen for it.
 class KV_API CSyncManager : public QObject {
@@ -29,14 +32,15 @@ public:
     enum { Global, Sound, Voices, FirstUserBank }; // the banks one by one, for a data synchronisation only
     std::array<Setting, 8> settings;
 
-    CSyncManager(EditorMemory& memory, TransferHolder self);
+    CSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver, TransferHolder self);
 
     virtual bool start() = 0; // false when it did not begin
     void stop();
     void finish(bool completed);
     bool isRunning() const;
     bool isFetching() const; // so that the editor may have a part of what comes
-    bool keepsMode() const;  // although the device may have turned to the other one
+    bool leadsOnline() const { return m_self == TransferHolder::AutoSync; }
+    bool keepsMode() const; // although the device may have turned to the other one
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
     // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of
@@ -72,7 +76,10 @@ protected:
     virtual bool isNeeded(int, bool) { return true; } // asked before it begins
     virtual bool queueBulk(int feature, bool voiceMode);
 
-    EditorMemory& m_memory;
+    EditorCore& m_core;
+    NamedValues& m_memory;
+    EditorDocument& m_document;
+    CMidiReceive& m_receiver;
     std::deque<int> m_features;  // still to come
     DeviceBlocks m_leftToDevice; // what this transfer was to replace, and doesn't
 
@@ -84,11 +91,8 @@ private:
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
     bool replacesOwnVoices() const;
-    void noteReplacedVoices();
     void noteReplaced(int feature);
-    QByteArray unmarkedDocument() const;
-    void unmarkSameDocument();
-    void noteEnd(bool isWhole);
+    void noteEnd(bool isWhole) { m_before.end(*this, isWhole, m_leftToDevice); }
 
     const TransferHolder m_self;
     CSyncParamSender m_parameters;
@@ -98,12 +102,7 @@ private:
     bool m_failed = false; // although the end may be told first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
-    std::optional<KnownDevice::Hashes> m_before; // what the editor had, while a transfer runs
-    DeviceBlocks m_onlyHere;                     // which of these sounds only the editor had
-    QByteArray m_voicesOnlyHere;                 // as hash, where this transfer is to replace them
-    QByteArray m_unmarked;                       // the document from before, if it had no mark of changes
-    int m_panelActionSumBefore = 0;
-    int m_settingsEditedBefore = 0;
+    BeforeTransfer m_before;
 };
 
 // What people agree to with a click on Start. No other start replaces a voice that may be nowhere else, neither in the
@@ -120,7 +119,7 @@ class KV_API CAutoSyncManager : public CSyncManager {
     Q_OBJECT
 
 public:
-    explicit CAutoSyncManager(EditorMemory& memory);
+    CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
 
     SyncAgreement askedOfPeople(); // by the window now
 
@@ -160,7 +159,10 @@ class KV_API CDataSyncManager : public CSyncManager {
     Q_OBJECT
 
 public:
-    explicit CDataSyncManager(EditorMemory& memory) : CSyncManager(memory, TransferHolder::DataSync) {}
+    CDataSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver)
+        : CSyncManager(core, document, receiver, TransferHolder::DataSync)
+    {
+    }
 
     bool start() override;
 

@@ -1,7 +1,7 @@
 #include "console/sync/sync_param_sender.h"
 
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/device/device_requests.h"
+#include "console/library/editor_core.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -15,6 +15,11 @@ constexpr int maxModeRequests = 10;
 
 } // namespace
 
+CSyncParamSender::CSyncParamSender(EditorCore& core, CMidiReceive& receiver)
+    : m_core(core), m_memory(core.memory), m_receiver(receiver)
+{
+}
+
 bool CSyncParamSender::start(std::span<const Address> parameters, ZebEditorMidi::SyncDirection direction)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -22,8 +27,7 @@ bool CSyncParamSender::start(std::span<const Address> parameters, ZebEditorMidi:
     m_direction = direction;
     m_total = static_cast<int>(parameters.size());
     m_modeRequests = 0;
-    connect(m_memory.receiver(), &CMidiReceive::parameterChangeReceive, this,
-            &CSyncParamSender::parameterChangeReceived,
+    connect(&m_receiver, &CMidiReceive::parameterChangeReceive, this, &CSyncParamSender::parameterChangeReceived,
             Qt::ConnectionType(Qt::DirectConnection | Qt::UniqueConnection));
     return sendNext();
 }
@@ -33,8 +37,7 @@ void CSyncParamSender::stop()
     const std::lock_guard lock(*m_memory.mutex());
     m_parameters.clear();
     m_total = 0;
-    if (m_memory.receiver())
-        disconnect(m_memory.receiver(), nullptr, this, nullptr);
+    disconnect(&m_receiver, nullptr, this, nullptr);
 }
 
 bool CSyncParamSender::isAskingFor(const Address& address) const
@@ -50,8 +53,8 @@ bool CSyncParamSender::sendNext()
         m_parameters.pop_front();
         if (m_direction == ZebEditorMidi::DeviceToPc || address == kMode || address == kVoiceProgramNumber)
             return ask(address);
-        if (!m_memory.requestFromModel(address)) {
-            m_memory.applicationObject()->emitBulkError(Bulk::SyncFailed); // no answer will come
+        if (!sendValue(m_memory, address)) {
+            m_core.transfer.fail(Bulk::SyncFailed); // no answer will come
             return false;
         }
         reportProgress();
@@ -62,13 +65,13 @@ bool CSyncParamSender::sendNext()
 bool CSyncParamSender::ask(const Address& address)
 {
     m_pending = address;
-    m_memory.applicationObject()->startBulkTimer();
+    m_core.transfer.startTimer();
     if (m_direction == ZebEditorMidi::DeviceToPc)
-        return m_memory.sendParameterRequest(address) == S_OK;
+        return sendParameterRequest(m_memory, address) == S_OK;
     if (address == kMode)
-        return m_memory.tellModeAgain() == S_OK;
+        return m_core.chosenMode.tellAgain() == S_OK;
     const int program = m_memory.value("kMultiPartVoice/kProgramNumber");
-    return m_memory.sendChangeRequest(address, {static_cast<unsigned char>(program)}) == S_OK;
+    return sendChangeRequest(m_memory, address, {static_cast<unsigned char>(program)}) == S_OK;
 }
 
 void CSyncParamSender::parameterChangeReceived(Address address, int value)
@@ -77,14 +80,14 @@ void CSyncParamSender::parameterChangeReceived(Address address, int value)
     const bool isMode = address == kMode || address == kPanelMode;
     if (m_total == 0 || !(address == m_pending || (m_pending == kMode && isMode)))
         return;
-    m_memory.applicationObject()->stopBulkTimer();
+    m_core.transfer.stopTimer();
     if (isMode && value != VoiceMode && value != MultiMode) {
         if (++m_modeRequests >= maxModeRequests) {
-            m_memory.applicationObject()->emitBulkError(Bulk::SyncFailed);
+            m_core.transfer.fail(Bulk::SyncFailed);
             return;
         }
-        m_memory.applicationObject()->startBulkTimer();
-        m_memory.tellModeAgain();
+        m_core.transfer.startTimer();
+        m_core.chosenMode.tellAgain();
         return;
     }
     reportProgress();
@@ -96,8 +99,8 @@ void CSyncParamSender::reportProgress()
     const int percent = (m_total - static_cast<int>(m_parameters.size())) * 100 / m_total;
     if (percent >= 100) {
         m_total = 0;
-        disconnect(m_memory.receiver(), nullptr, this, nullptr);
-        m_memory.receiver()->parameterSyncEnded();
+        disconnect(&m_receiver, nullptr, this, nullptr);
+        m_receiver.parameterSyncEnded();
     }
     emit progress(percent);
 }

@@ -8,7 +8,9 @@
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 
-class EditorMemory;
+class CMidiReceive;
+class NamedValues;
+struct EditorCore;
 
 // Brings single parameters into step, one after the other. What the device has to tell is asked for, and the next
 // question waits for the answer. It works on the receive thread and holds the interface's lock.
@@ -16,7 +18,7 @@ class CSyncParamSender : public QObject {
     Q_OBJECT
 
 public:
-    explicit CSyncParamSender(EditorMemory& memory) : m_memory(memory) {}
+    CSyncParamSender(EditorCore& core, CMidiReceive& receiver);
 
     bool start(std::span<const ZebEditorMidi::Address> parameters, ZebEditorMidi::SyncDirection direction);
     void stop();
@@ -33,7 +35,9 @@ private:
     bool ask(const ZebEditorMidi::Address& address);
     void reportProgress();
 
-    EditorMemory& m_memory;
+    EditorCore& m_core;
+    NamedValues& m_memory;
+    CMidiReceive& m_receiver;
     std::deque<ZebEditorMidi::Address> m_parameters;
     ZebEditorMidi::SyncDirection m_direction = ZebEditorMidi::DeviceToPc;
     ZebEditorMidi::Address m_pending;

@@ -6,11 +6,9 @@
 #include <QApplication>
 #include <QTimer>
 
-#include "app_server/app_server.h"
-#include "app_server/marshall_event.h"
+#include "console/documents/editor_document.h"
 #include "console/foundation/gui_wait.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/sync/input_pause.h"
 #include "console/sync/sync_managers.h"
 #include "include/client_services.h"
@@ -36,6 +34,11 @@ QWidget* findSyncDialog(IClientServices* services)
 
 } // namespace
 
+SyncStarter::SyncStarter(EditorCore& core, EditorDocument& document)
+    : m_core(core), m_memory(core.memory), m_document(document)
+{
+}
+
 void SyncStarter::hold(QObject& object)
 {
     std::erase_if(m_holders, [](const auto& holder) { return !holder; });
@@ -48,7 +51,7 @@ bool SyncStarter::arePeopleBusy()
 {
     return m_memory.isMenuBarDisabled() || std::ranges::any_of(m_holders, [](const auto& holder) { return holder; })
            || QApplication::activeModalWidget() || QApplication::activePopupWidget() || NS_Utilities::isTextBeingTyped()
-           || GuiWait::isWaiting() || m_memory.applicationObject()->DSL_isLoading();
+           || GuiWait::isWaiting() || m_document.DSL_isLoading();
 }
 
 HRESULT SyncStarter::start(bool request, bool force)
@@ -58,11 +61,8 @@ HRESULT SyncStarter::start(bool request, bool force)
     if (NS_Utilities::mainThreadRunning())
         return tryStart(request, force ? Cause::Forced : Cause::ByItself);
     // The start waits a moment, until the device has also told its mode.
-    const auto defer = [](QObject* object, int request) {
-        static_cast<ZebQObject*>(object)->memory().syncStarter().defer(request != 0);
-    };
-    QCoreApplication::postEvent(CAppServer::s_marshallDispatcher,
-                                new TMarshallEvent(m_memory.applicationObject(), defer, request));
+    QMetaObject::invokeMethod(
+        m_memory.editorSignals(), [this, request] { defer(request); }, Qt::QueuedConnection);
     return S_OK;
 }
 
@@ -88,7 +88,7 @@ void SyncStarter::defer(bool request)
 {
     if (std::exchange(m_deferred, request || m_deferred.value_or(false)))
         return;
-    QTimer::singleShot(retryTime, m_memory.applicationObject(), [this] {
+    QTimer::singleShot(retryTime, m_memory.editorSignals(), [this] {
         const auto request = std::exchange(m_deferred, std::nullopt);
         if (m_memory.value("kEditorState/kOnline") == DeviceAnswers) // else it has gone, or somebody was quicker
             start(*request, false);
@@ -102,7 +102,7 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
         if (!request)
             defer(false); // until the dialog is closed, which may just say that all is done
         else if (m_memory.isTransferFree() && mayBeginUnasked())
-            m_memory.applicationObject()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
+            m_memory.editorSignals()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }
     if (!m_memory.isTransferFree() || (cause == Cause::ByItself && arePeopleBusy())) {
@@ -111,14 +111,14 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
     }
     if (!m_memory.MAPI_prefs())
         return E_FAIL;
-    emit m_memory.applicationObject()->syncOffered();
+    emit m_memory.editorSignals()->syncOffered();
 
     if (!request || (cause != Cause::Forced && !mayBeginUnasked())) {
         openDialog(cause);
     } else if (std::ranges::any_of(synchronised, [this](int what) { return m_memory.preference(what) != 0; })) {
         if (!dialog)
             openDialog(cause);
-        m_memory.applicationObject()->emitSyncDialogStart();
+        m_memory.editorSignals()->emitSyncDialogStart();
     } else if (m_memory.autoSyncManager()) {
         m_memory.autoSyncManager()->takeSettings(false);
         m_memory.autoSyncManager()->start();
@@ -141,9 +141,9 @@ bool SyncStarter::mayBeginUnasked()
 {
     const auto replacesWork = [this](int what) {
         return m_memory.preference(what) != 0 && !isSent(what)
-               && m_memory.knownDevice().lacks(what, isSent(Preference::syncSound));
+               && m_core.device.lacks(what, isSent(Preference::syncSound));
     };
-    return m_memory.value("kEditorState/kOnline") != Offline && !m_memory.applicationObject()->isUntouched()
+    return m_memory.value("kEditorState/kOnline") != Offline && !m_document.isUntouched()
            && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork)
            && !wouldLackVoices();
 }
@@ -151,7 +151,7 @@ bool SyncStarter::mayBeginUnasked()
 // The device gets the user's voices only when people have clicked.
 bool SyncStarter::wouldLackVoices()
 {
-    return isSent(Preference::syncVoices) && m_memory.knownDevice().lacks(Preference::syncVoices);
+    return isSent(Preference::syncVoices) && m_core.device.lacks(Preference::syncVoices);
 }
 
 // What isn't sent comes from the device, or stays as it is on both sides.

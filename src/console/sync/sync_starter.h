@@ -6,15 +6,18 @@
 
 #include <QPointer>
 
+#include "com/api.h"
 #include "memapi/editor_interface.h"
 
-class EditorMemory;
+class EditorDocument;
+class NamedValues;
+struct EditorCore;
 
 // Begins the transfers that nobody clicked, and asks people first where that is right. Its operations are those of the
 // memory interface.
-class SyncStarter {
+class KV_API SyncStarter {
 public:
-    explicit SyncStarter(EditorMemory& memory) : m_memory(memory) {}
+    SyncStarter(EditorCore& core, EditorDocument& document);
 
     HRESULT start(bool request, bool force);
     HRESULT allow(ZebIMemAPI::SyncWish wish);
@@ -32,7 +35,9 @@ private:
     bool wouldLackVoices();
     bool isSent(int what);
 
-    EditorMemory& m_memory;
+    EditorCore& m_core;
+    NamedValues& m_memory;
+    EditorDocument& m_document;
     std::atomic<bool> m_isPrevented = true;
     std::optional<bool> m_deferred; // its request, until the device and people are free
     std::vector<QPointer<QObject>> m_holders;

@@ -1,7 +1,7 @@
 #include "console/sync/total_recall.h"
 
 #include "com/task_memory.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 #include "console/sync/sync_steps.h"
 #include "include/progress_handler.h"
 #include "utilities/com_functions.h"
@@ -164,4 +164,19 @@ void CTotalRecall::end()
             },
             Qt::QueuedConnection);
     }
+}
+
+HRESULT CTotalRecall::describeFeatures(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d)
+{
+    if (name)
+        *name = CreateOLEString(QStringLiteral("According to Editor Setting"));
+    if (b)
+        *b = 0;
+    if (a)
+        *a = 0xFFFFFFFF;
+    if (c)
+        *c = false;
+    if (d)
+        *d = 0;
+    return S_OK;
 }

@@ -15,12 +15,13 @@ class KV_API CTotalRecall : public QObject {
     Q_OBJECT
 
 public:
-    CTotalRecall(EditorMemory& memory, CAutoSyncManager& manager) : m_memory(memory), m_manager(manager) {}
+    CTotalRecall(NamedValues& memory, CAutoSyncManager& manager) : m_memory(memory), m_manager(manager) {}
     ~CTotalRecall() override { end(); }
 
     // On the GUI thread it returns as soon as the recall has begun, and the host hears no more of it.
     void run(IMPClientProgressHandler* progress);
     void cancel();
+    static HRESULT describeFeatures(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d); // that can be recalled
 
 public slots:
     void setNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -35,7 +36,7 @@ private:
     void fail(const QString& text, int percent);
     void end();
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     CAutoSyncManager& m_manager;
     std::recursive_mutex m_mutex; // the host may cancel while it is told something
     std::condition_variable_any m_changed;

@@ -106,7 +106,7 @@ struct AfterSleepTest : testing::Test {
         int quietTimes = 0;
         const auto isQuiet = [&] {
             framework.forgetSent();
-            memory.sendParameterRequest(kPresence);
+            sendParameterRequest(memory, kPresence);
             waitUntil([] { return false; }, 300);
             memory.flushReceiveQueue();
             quietTimes = std::ranges::all_of(framework.sent(), isRequestForPresence) ? quietTimes + 1 : 0;
@@ -145,7 +145,7 @@ TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
         memory.saveDocumentData(&after);
         EXPECT_EQ(after, before);
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
-        EXPECT_TRUE(memory.knownDevice().mayHaveAnother({8, 0})); // which somebody has stored there meanwhile
+        EXPECT_TRUE(memory.core().device.mayHaveAnother({8, 0})); // which somebody has stored there meanwhile
     }
 }
 
@@ -215,7 +215,7 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAfterSwitchingOn)
 {
     QSignalSpy unasked(memory.applicationObject(), &ZebQObject::syncDialogStart);
     framework.preferences.values = {{Preference::syncWhenFound, 1}, {Preference::syncSound, 1}}; // to the device
-    memory.knownDevice().noteOtherSound(KnownDevice::voice(0, false));
+    memory.core().device.noteOtherSound(KnownDevice::voice(0, false));
     edit(memory, volume, 33, 2);
     edit(memory, tuning, 7, 0);
     switchOffAndOn();
@@ -357,7 +357,7 @@ TEST_F(AfterSleepTest, HearsThatTheDeviceHasTheModeThatPeopleChooseMeanwhile)
     holdDumpsBack();
     wakeUp();
     memory.setValue("kEditorState/kMode", VoiceMode);
-    EXPECT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }, 1000));
     letDumpsCome();
 }
 
@@ -466,7 +466,7 @@ TEST_F(AfterSleepTest, TakesNoAnswerThatComesWhenTheDeviceIsBack)
     holdDumpsBack();
     wakeUp();
     ASSERT_FALSE(late.empty());
-    memory.applicationObject()->goOffline(); // as after a long silence
+    memory.core().presence.goOffline(); // as after a long silence
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
     letDumpsCome();
     EXPECT_EQ(memory.value(volume, 2), 33);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "console/traffic/arriving_sounds.h"
+#include "console/device/arriving_sounds.h"
 
 // Which sounds arrive whole, and which are asked for once more.
 

@@ -88,9 +88,9 @@ TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
     memory.setValue(volume, 33, 2);
     memory.setValue("kPartSoloParam8/kCurrentSelectPart", 2);
     ASSERT_EQ(memory.storePartVoice(1, 8, 3), S_OK);
-    const QByteArray own = memory.documentOfSounds();
+    const QByteArray own = documentOfSounds(memory.core());
     ASSERT_EQ(memory.setCompare(true), S_OK);
-    memory.knownDevice().noteOtherSound(KnownDevice::sound(false));
+    memory.core().device.noteOtherSound(KnownDevice::sound(false));
     ASSERT_EQ(framework.synchronise({CSyncManager::Sound, 3}, ZebEditorMidi::PcToDevice), 100);
     EXPECT_EQ(names(), QStringList()) << "the editor keeps its own";
     ASSERT_EQ(memory.setCompare(false), S_OK);
@@ -111,7 +111,7 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
     ZebQObject& application = *memory.applicationObject();
     memory.setValue(volume, 33, 2);
     ASSERT_EQ(memory.renameVoice(8, 3, "Mine"), S_OK);
-    ASSERT_EQ(BeforeStart::keep(memory.documentOfSounds(), "My Song"), "");
+    ASSERT_EQ(BeforeStart::keep(documentOfSounds(memory.core()), "My Song"), "");
     ASSERT_EQ(memory.renameVoice(8, 3, "Another"), S_OK);
     memory.setValue(volume, 44, 2);
     application.clearAllEditFlags();
@@ -122,7 +122,7 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
     EXPECT_EQ(application.DSL_documentPath(), "");
     EXPECT_TRUE(application.DSL_documentDirty());
     EXPECT_EQ(application.DSL_getWorkingDirectry(), workingFolder);
-    EXPECT_EQ(memory.knownDevice().userVoices(), KnownDevice::UserVoices::OnlyInEditor);
+    EXPECT_EQ(memory.core().device.userVoices(), KnownDevice::UserVoices::OnlyInEditor);
 
     const QString copy = folder.filePath(names().value(0));
     DialogScript dialogs;
@@ -139,7 +139,7 @@ TEST_F(BeforeStartTest, HasTheOwnVoiceWhileALibraryPlaysAnotherOne)
     EditorMemory& memory = framework.memory();
     memory.setValue("kVoiceElementParam8/kFilterCutoffFrequency", 33, 3);
     ASSERT_EQ(memory.chooseVoice(3, 0x3F, 0x02, 0x07), S_OK);
-    const QByteArray copy = memory.documentOfSounds();
+    const QByteArray copy = documentOfSounds(memory.core());
     memory.keepChoice();
     ASSERT_TRUE(memory.loadDocumentData(copy));
     EXPECT_EQ(memory.value("kVoiceElementParam8/kFilterCutoffFrequency", 3), 33);

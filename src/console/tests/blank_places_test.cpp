@@ -102,7 +102,7 @@ TEST_F(BlankPlaces, ReplaceNothingInTheDevice)
 
 TEST_F(BlankPlaces, MayHaveAnotherVoiceInTheDevice)
 {
-    const KnownDevice& device = memory.knownDevice();
+    const KnownDevice& device = memory.core().device;
     const auto haveOthers = [&] { return std::pair(device.mayHaveAnother(own), device.mayHaveAnother(ofDevice)); };
     ASSERT_EQ(memory.storePartVoice(part, own.bank, own.program), S_OK);
     ASSERT_TRUE(clickStart());
@@ -121,7 +121,7 @@ TEST_F(BlankPlaces, AreNotThoseWithAVoiceThatKeptItsFirstName)
     memory.setValue(cutoff, 44, part);
     ASSERT_EQ(memory.storePartVoice(part, ofDevice.bank, ofDevice.program), S_OK);
     ASSERT_EQ(memory.renameVoice(ofDevice.bank, ofDevice.program, CMA::initialVoiceName), S_OK);
-    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+    memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
     Witness witness(memory, &framework.unit);
     EXPECT_FALSE(start(ZebEditorMidi::DeviceToPc)) << "people are asked";
     EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");

@@ -63,7 +63,7 @@ struct Choices : testing::Test {
             }
         };
         CMA::Assistant& device = memory.assistant()->deviceModel();
-        const ModeImages now = memory.modes().soundOf(memory.isVoiceMode());
+        const ModeImages now = memory.core().modes.soundOf(memory.isVoiceMode());
         compare(device.getMultiModel(), before.multi, now.multi);
         compare(device.getArpeggioModel(), before.arpeggio, now.arpeggio);
         for (int part = 0; part < partSum; ++part) {
@@ -98,7 +98,7 @@ TEST_F(Choices, PlayAsIfNothingElseHadBeenThereBefore)
     };
     for (const EditorMode mode : {VoiceMode, MultiMode}) {
         const bool voiceMode = mode == VoiceMode;
-        memory.setEditorMode(mode);
+        setEditorMode(memory.core(), mode);
         for (const auto& [name, bankSum, pairs, choose] : std::span(kinds).first(std::size(kinds) - 2 * voiceMode)) {
             for (int pair = 0; pair < pairs; ++pair) {
                 const int part = voiceMode ? 0 : any(partSum);
@@ -108,7 +108,7 @@ TEST_F(Choices, PlayAsIfNothingElseHadBeenThereBefore)
                     memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", any(2), part);
                 choose(memory, {}, part);
                 choose(memory, second, part);
-                const ModeImages alone = memory.modes().soundOf(voiceMode);
+                const ModeImages alone = memory.core().modes.soundOf(voiceMode);
                 choose(memory, first, part);
                 choose(memory, second, part);
                 ASSERT_EQ(changesSince(alone), "") << "when " << second << " follows " << first << " among the " << name
@@ -132,7 +132,7 @@ TEST_F(Choices, LeaveAPartItsSettingsWhenItsVoiceIsStoredOrAnElementInitialised)
         for (int setting = 0; setting < settingSum; ++setting)
             memory.setValue(firstSetting.next(setting), any(2) * any(128), part);
 
-        ModeImages before = memory.modes().soundOf(false);
+        ModeImages before = memory.core().modes.soundOf(false);
         before.voices[part].clear();
         const bool stores = any(2);
         std::array<char, 73> elements{};

@@ -71,7 +71,7 @@ struct DeviceSounds : testing::Test {
         const OutputPause quietDevice(memory);
         EXPECT_EQ(part == allParts ? memory.setCompare(isOn) : memory.setPartCompare(part, isOn), S_OK);
     }
-    bool isCompared() { return !memory.comparison().ownSound().multi.isEmpty(); }
+    bool isCompared() { return !memory.core().comparison.ownSound().multi.isEmpty(); }
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
@@ -166,14 +166,14 @@ TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
          }},
         {"a synchronisation replaces an edit that only the editor had", true,
          [&] {
-             memory.knownDevice().noteOtherSound(KnownDevice::sound(false));
+             memory.core().device.noteOtherSound(KnownDevice::sound(false));
              changeSilently(kPartVolume, 45);
              synchronise();
          }},
         {"a synchronisation replaces a setting that only the editor had", true,
          [&] {
              memory.setValue("kSystemMicroTuningParam8/kKeyD", 99);
-             memory.knownDevice().noteOtherSound(KnownDevice::settings(false));
+             memory.core().device.noteOtherSound(KnownDevice::settings(false));
              framework.atUnit([](SimulatedUnit& unit) {
                  unit.switchOff();
                  unit.switchOn();
@@ -312,7 +312,7 @@ TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
     framework.repeatMessages();
     framework.forgetSent();
     memory.changePartProgram(2, 63, 0, 9, true, false);
-    EXPECT_TRUE(waitUntil([&] { return !memory.voiceChanges().isPending(2); }));
+    EXPECT_TRUE(waitUntil([&] { return !memory.core().voiceChanges.isPending(2); }));
     waitUntil([] { return false; }, 300);
     EXPECT_LT(framework.sent().size(), 50);
 }
@@ -321,7 +321,7 @@ TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
 TEST_F(DeviceSounds, AreAskedForAgainWhenOnlyTheirEndHasArrived)
 {
     chooseThere(2, 7);
-    EXPECT_TRUE(waitUntil([&] { return !memory.voiceChanges().isPending(2); }));
+    EXPECT_TRUE(waitUntil([&] { return !memory.core().voiceChanges.isPending(2); }));
     const auto toEditor = framework.toEditor;
     framework.atUnit([&](SimulatedUnit&) {
         framework.toEditor = [&toEditor, hasEnded = false](auto message) mutable {
@@ -368,7 +368,7 @@ TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
         compare(true, compared);
         EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
         chooseThere(part, 0x07);
-        EXPECT_TRUE(waitUntil([&] { return !memory.voiceChanges().isPending(part); }));
+        EXPECT_TRUE(waitUntil([&] { return !memory.core().voiceChanges.isPending(part); }));
         compare(false, compared);
         EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectLsb", part), 0x02);
         EXPECT_NE(memory.value(cutoff, part), 30 + part);
@@ -423,9 +423,9 @@ TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
         for (const auto& [way, isEdited] : rows) {
             SCOPED_TRACE(testing::Message() << part << " " << way << " " << isEdited);
             if (way == AfterTheEditorGaveUp) {
-                memory.voiceChanges().setLongestTime(std::chrono::milliseconds(100));
+                memory.core().voiceChanges.setLongestTime(std::chrono::milliseconds(100));
                 EXPECT_EQ(memory.changePartProgram(part, 0x3F, 0x02, ++program, true, false), E_FAIL);
-                memory.voiceChanges().setLongestTime(std::chrono::seconds(5));
+                memory.core().voiceChanges.setLongestTime(std::chrono::seconds(5));
                 changeSilently(voiceVolumeAtUnit, 33);
             } else {
                 chooseThere(part, ++program);
@@ -438,7 +438,7 @@ TEST_F(DeviceSounds, WhatIsEditedBeforeAChosenVoiceHasArrivedStays)
             if (way == DamagedFirst)
                 letUnitAnswer(false);
 
-            KnownDevice& device = memory.knownDevice();
+            KnownDevice& device = memory.core().device;
             const DeviceBlocks onlyPlayed = device.changedSince(device.stored()) & KnownDevice::voice(part, voiceMode);
             EXPECT_EQ(onlyPlayed.any(), isEdited);
             EXPECT_EQ(memory.value("kEditFlag/kVoice", part), isEdited);

@@ -314,7 +314,7 @@ TEST(Device, APartTakesTheSameSettingsFromItsNewVoiceAtBothSides)
                 }
                 EXPECT_TRUE(waitUntil([&] {
                     return memory.value("kMultiPartVoice/kBankSelectLsb", part) == lsb
-                           && !memory.voiceChanges().isPending(part);
+                           && !memory.core().voiceChanges.isPending(part);
                 }));
                 EXPECT_EQ(differences(), std::vector<unsigned>());
                 EXPECT_EQ(arpeggioAtUnit(), memory.value("kArpeggioPartParam16/kAssignTypeSf1", part));
@@ -405,7 +405,7 @@ TEST(Device, HasTheModeThatWasChosenLastAlthoughItStillAnswersAboutAnother)
             QObject::connect(memory.receiver(), &CMidiReceive::parameterChangeReceive,
                              [&] { jumps += memory.value("kEditorState/kMode") != chosen.back(); });
         }
-        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && !memory.isModeUnconfirmed(); }));
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && !memory.core().chosenMode.isUnconfirmed(); }));
         ASSERT_TRUE(memory.isOnline() || framework.goOnline());
         EXPECT_EQ(framework.unit.mode(), int(chosen.back()));
         EXPECT_EQ(memory.value("kEditorState/kMode"), chosen.back());
@@ -433,7 +433,7 @@ TEST(Device, IsToldByTheSynchronisationWhichModeWasChosen)
         const int expected = wentOffline ? MultiMode : VoiceMode;
         EXPECT_EQ(framework.unit.mode(), expected);
         EXPECT_EQ(memory.value("kEditorState/kMode"), expected);
-        EXPECT_FALSE(memory.isModeUnconfirmed());
+        EXPECT_FALSE(memory.core().chosenMode.isUnconfirmed());
     }
 }
 
@@ -458,15 +458,15 @@ TEST(Device, KeepsItsModeWhenADocumentOfTheOtherIsOpened)
 {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     QByteArray document;
     ASSERT_TRUE(memory.saveDocumentData(&document));
-    memory.setEditorMode(MultiMode);
+    setEditorMode(memory.core(), MultiMode);
 
     ASSERT_TRUE(framework.goOnline());
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     ASSERT_TRUE(memory.loadDocumentData(document));
     EXPECT_EQ(memory.value("kEditorState/kMode"), VoiceMode);
     EXPECT_EQ(framework.unit.mode(), SimulatedUnit::MultiMode);
-    EXPECT_FALSE(memory.isModeUnconfirmed());
+    EXPECT_FALSE(memory.core().chosenMode.isUnconfirmed());
 }

@@ -5,11 +5,11 @@
 #include <QTimer>
 
 #include "cma/models/voice_banks.h"
+#include "console/device/synchronous_bulk_sender.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/library/voice_change.h"
 #include "console/sync/sync_steps.h"
 #include "console/tests/simulated_device.h"
-#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
@@ -213,7 +213,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
         EXPECT_EQ(messages.next().isEmpty(), result == S_OK) << what;
     }
 
-    memory.applicationObject()->setAnswerTime(50);
+    memory.core().transfer.setAnswerTime(50);
     framework.toUnit = [](auto) {}; // it has been switched off
     EXPECT_LT(mayReplace({taken}), S_OK);
     EXPECT_FALSE(memory.isOnline());
@@ -308,7 +308,7 @@ TEST_F(DeviceVoices, ThatAPartPlaysAreEditedUntilTheyAreStored)
     }
     memory.setValue(reverb, memory.value(reverb) + 1);
     EXPECT_FALSE(memory.isVoiceEdited(0)) << "they belong to the multi";
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     memory.setValue(reverb, memory.value(reverb) + 1);
     EXPECT_TRUE(memory.isVoiceEdited(0));
 }
@@ -384,7 +384,7 @@ TEST_F(DeviceVoices, AreNotReplacedAfterADamagedAnswer)
 TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
 {
     ASSERT_TRUE(framework.goOnline());
-    memory.applicationObject()->setAnswerTime(50);
+    memory.core().transfer.setAnswerTime(50);
     std::vector<MessageBytes> late;
     const auto deliver =
         std::exchange(framework.toEditor, [&](auto message) { late.emplace_back(message.begin(), message.end()); });
@@ -404,7 +404,7 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwnWhenTheyComeTooLate)
 TEST_F(DeviceVoices, ThatNobodyWantsToSeeAnyMoreAreNoFailure)
 {
     ASSERT_TRUE(framework.goOnline());
-    memory.bulkSender()->readVoices({});
+    memory.core().sender.readVoices({});
     EXPECT_FALSE(waitUntil([&] { return !memory.isOnline(); }, 500));
     EXPECT_TRUE(memory.isTransferFree());
 }
@@ -530,7 +530,7 @@ TEST_F(DeviceVoices, OfTheMixingAreStoredAsTheEditorShowsThem)
     for (const VoiceSlot& place : {blank, VoiceSlot{mixing.bank, 5}}) {
         ASSERT_EQ(memory.storePartVoice(part, place.bank, place.program), S_OK);
         EXPECT_EQ(memory.value(cutoff, part), 44);
-        const auto stored = memory.bulkSender()->readVoices({place});
+        const auto stored = memory.core().sender.readVoices({place});
         QByteArray own;
         ASSERT_EQ(memory.readContentData(&own, place.bank, place.program), S_OK);
         ASSERT_TRUE(stored);
@@ -620,7 +620,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherDuringATransfer)
          {std::pair(ZebEditorMidi::DeviceToPc, userBank), {ZebEditorMidi::PcToDevice, 2}}) {
         chosen = {0x3F, static_cast<unsigned char>(bank), taken.program};
         ASSERT_EQ(synchronise(memory, {CSyncManager::Sound, 3, 4, 5, 6, 7}, direction), 100);
-        EXPECT_FALSE(memory.knownDevice().mayHaveAnother(taken)) << direction << ", nobody has stored one";
+        EXPECT_FALSE(memory.core().device.mayHaveAnother(taken)) << direction << ", nobody has stored one";
         Witness witness(memory);
         storeAtUnit({userBank, 5});
         EXPECT_EQ(witness.changes(), "") << direction;
@@ -669,7 +669,7 @@ TEST_F(DeviceVoices, AreStoredInTheEditorTooWhenAnotherPartGotAPresetDuringATran
     ASSERT_TRUE(hasHappened);
     storeAtUnit(blank);
     EXPECT_EQ(memory.value(playedProgram), blank.program);
-    EXPECT_FALSE(memory.knownDevice().mayHaveAnother(blank));
+    EXPECT_FALSE(memory.core().device.mayHaveAnother(blank));
 }
 
 // They come with the multi.
@@ -729,7 +729,7 @@ TEST_F(DeviceVoices, AreStoredInTheEditorToo)
         EXPECT_EQ(memory.value(playedProgram), place.program) << what;
     }
 
-    memory.voiceChanges().setLongestTime(std::chrono::milliseconds(100));
+    memory.core().voiceChanges.setLongestTime(std::chrono::milliseconds(100));
     framework.atUnit([this](SimulatedUnit&) {
         framework.toEditor = [deliver = framework.toEditor](auto message) {
             const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
@@ -867,7 +867,7 @@ TEST_F(DeviceVoices, AreNeverReplacedUnasked)
         {"one from before a voice that both have",
          [&] {
              memory.storePartVoice(part, blank.bank, blank.program);
-             memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+             memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
              open();
          },
          true},

@@ -164,7 +164,7 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
         makeChanges(source.memory());
         for (const int mode : one.modes) {
             source.memory().setValue("kEditorState/kMode", mode);
-            source.memory().setEditorMode(mode);
+            setEditorMode(source.memory().core(), mode);
             source.memory().setValue("kMultiPartParam8/kOutputSelect", 3);
             source.memory().setValue("kMultiCommonParam8/kAssignableKnob1Value", 20);
             source.memory().setValue("kArpeggioPartParam8/kSwitch", 1);
@@ -173,7 +173,7 @@ TEST(Documents, BringTheWholeStateBackInEitherMode)
         const QByteArray document = savedDocument(source.memory());
 
         Framework target;
-        target.memory().setEditorMode(one.modeBefore);
+        setEditorMode(target.memory().core(), one.modeBefore);
         target.memory().setValue(partVolume, 99, 0);
         target.memory().setValue(knobControl, arpeggioSwitch);
         load(target.memory(), document);
@@ -288,12 +288,12 @@ TEST(Documents, KeepVoicesWhoseBankTheDeviceDoesNotHave)
             source.memory().getPartVoiceData(&voices[i], parts[i]);
         }
         source.memory().setValue("kEditorState/kMode", mode);
-        source.memory().setEditorMode(mode);
+        setEditorMode(source.memory().core(), mode);
 
         ConnectedFramework target;
         load(target.memory(), savedDocument(source.memory()));
         target.memory().setValue("kEditorState/kMode", MultiMode);
-        target.memory().setEditorMode(MultiMode);
+        setEditorMode(target.memory().core(), MultiMode);
         for (std::size_t i = 0; i < parts.size(); ++i) {
             QByteArray voice;
             target.memory().getPartVoiceData(&voice, parts[i]);
@@ -332,7 +332,7 @@ TEST(Documents, HoldTheUsersSoundWhileItIsCompared)
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), edited), "");
     }
 
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     memory.setValue("kVoiceCommonParam8/kVolume", 12);
     const QByteArray alone = savedDocument(memory);
     memory.setPartCompare(0, true);
@@ -484,7 +484,7 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
         });
         arrive(); // the device's news
         ASSERT_EQ(memory.isTransferFree(), isVoice);
-        ASSERT_EQ(memory.voiceChanges().isPending(part), isVoice);
+        ASSERT_EQ(memory.core().voiceChanges.isPending(part), isVoice);
         if (!isVoice)
             arrive(); // the multi, so its voices are asked for
         ASSERT_FALSE(onTheWay.empty());
@@ -492,7 +492,7 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
         EXPECT_TRUE(memory.isTransferFree());
         arrive();
         EXPECT_EQ(ForgedFile::difference(savedDocument(memory), document), "");
-        EXPECT_FALSE(memory.voiceChanges().isPending(part)) << "or edits would leave no mark";
+        EXPECT_FALSE(memory.core().voiceChanges.isPending(part)) << "or edits would leave no mark";
 
         target.toEditor = deliver;
         EXPECT_EQ(target.synchronise({1}, ZebEditorMidi::DeviceToPc), 100) << "what is asked for now is wanted";
@@ -504,7 +504,7 @@ TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)
     Framework source;
     makeChanges(source.memory());
     source.memory().setValue("kEditorState/kMode", VoiceMode);
-    source.memory().setEditorMode(VoiceMode);
+    setEditorMode(source.memory().core(), VoiceMode);
     const QByteArray document = savedDocument(source.memory());
 
     ConnectedFramework target;

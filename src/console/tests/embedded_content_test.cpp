@@ -137,7 +137,7 @@ TEST(ArpeggioVoices, OfAMultiLeaveVoiceModeAlone)
     EditorMemory& memory = framework.memory();
     memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
     memory.setValue("kArpeggioPartParam16/kAssignTypeSf2", 1001, part);
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     const auto sound = [&] {
         QByteArray multi;
         QByteArray voice;
@@ -176,7 +176,7 @@ TEST(ArpeggioVoices, TurnNoKnobs)
     for (const int control : {85, 90}) {
         Framework framework;
         EditorMemory& memory = framework.memory();
-        memory.setEditorMode(VoiceMode);
+        setEditorMode(memory.core(), VoiceMode);
         memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
         memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
         memory.setValue("kArpeggioPartParam8/kSwitch", 0);

@@ -312,7 +312,7 @@ TEST_F(ImportingTest, OpensMultiPartDocuments)
         SCOPED_TRACE(form.documentKind);
         const bool isOfUnit = form.documentKind == unit.documentKind;
         memory.setValue("kEditorState/kMode", VoiceMode);
-        memory.setEditorMode(VoiceMode);
+        setEditorMode(memory.core(), VoiceMode);
         ASSERT_EQ(open(form.documentKind, multiPartDocument(form)), S_OK);
         expectValues(memory, {
                                  {"kEditorState/kMode", 0, MultiMode},

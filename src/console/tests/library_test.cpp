@@ -60,7 +60,7 @@ TEST(Library, ListsWhatTheCatalogsHold)
     memory.multiList(&multis);
     EXPECT_TRUE(multis[0].contains(0));
 
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     memory.voiceList(&voices);
     EXPECT_FALSE(voices.contains(15)) << "only parts of a multi have mixing voices";
 }
@@ -78,12 +78,12 @@ TEST(Library, FavouritesAreKeptUntilTheyAreCleared)
     }
     EXPECT_EQ(memory.value("kEditFlag/kAll"), 1);
 
-    const ByteImage favorites = memory.banks().readFavorites();
+    const ByteImage favorites = memory.core().banks.readFavorites();
     EXPECT_FALSE(favorites.empty());
     memory.clearAllFavorites();
     memory.voiceInformation(3, 12, &first, &second);
     EXPECT_FALSE(first || second);
-    memory.banks().writeFavorites(favorites);
+    memory.core().banks.writeFavorites(favorites);
     memory.voiceInformation(3, 12, &first, &second);
     EXPECT_TRUE(first && second);
 }
@@ -253,7 +253,7 @@ TEST(Library, InitialisingAVoiceIsHeardByAllWhoShowIt)
         Framework framework;
         EditorMemory& memory = framework.memory();
         memory.setValue("kEditorState/kMode", mode);
-        memory.setEditorMode(mode);
+        setEditorMode(memory.core(), mode);
         std::map<std::pair<short, short>, int> shown;
         QObject owner;
         for (const auto& [group] : groups) {

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
+#include "console/device/awaited_replies.h"
 #include "console/device/known_device.h"
+#include "console/device/synchronous_bulk_sender.h"
 #include "console/library/voice_change.h"
 #include "console/tests/simulated_device.h"
-#include "console/traffic/awaited_replies.h"
-#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
@@ -76,7 +76,7 @@ struct MissingVoices : testing::Test {
     }
     StoredVoice storedAtUnit(const VoiceSlot& place)
     {
-        StoredVoice voice = memory.bulkSender()->readVoices({place}).value().at(0);
+        StoredVoice voice = memory.core().sender.readVoices({place}).value().at(0);
         voice.name.erase(voice.name.find_last_not_of(' ') + 1); // the unit fills names up
         return voice;
     }
@@ -91,11 +91,11 @@ struct MissingVoices : testing::Test {
 TEST_F(MissingVoices, AreFetchedWhenTheyAreChosen)
 {
     const auto expectFetched = [this](int part, const VoiceSlot& place) {
-        EXPECT_TRUE(memory.banks().voice(place) == storedAtUnit(place)) << place.bank << ":" << place.program;
+        EXPECT_TRUE(memory.core().banks.voice(place) == storedAtUnit(place)) << place.bank << ":" << place.program;
         EXPECT_EQ(memory.value(volume, part), 33);
         EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 0);
         EXPECT_EQ(memory.value("kEditFlag/kAll"), 1) << "a document has them, too";
-        EXPECT_FALSE(memory.knownDevice().mayPlayAnother(KnownDevice::voice(part, memory.isVoiceMode())));
+        EXPECT_FALSE(memory.core().device.mayPlayAnother(KnownDevice::voice(part, memory.isVoiceMode())));
     };
     choose(2, normals[0]);
     expectFetched(2, normals[0]);
@@ -122,7 +122,7 @@ TEST_F(MissingVoices, AreWhatPeopleStoreAndRenameThen)
     ASSERT_EQ(memory.storePartVoice(2, normals[0].bank, normals[0].program), S_OK);
     EXPECT_EQ(memory.value(volume, 2), 33);
     EXPECT_EQ(memory.value(cutoff, 2), 44);
-    EXPECT_TRUE(memory.banks().voice(normals[0]) == storedAtUnit(normals[0]));
+    EXPECT_TRUE(memory.core().banks.voice(normals[0]) == storedAtUnit(normals[0]));
 
     ASSERT_EQ(memory.renameVoice(normals[1].bank, normals[1].program, "Mine"), S_OK);
     memory.sendQueuedContent();
@@ -187,11 +187,11 @@ TEST_F(MissingVoices, ArriveOnABadLineToo)
     choose(2, normals[2]);
     memory.setValue(cutoff, 44, 2);
     ASSERT_EQ(memory.storePartVoice(2, normals[2].bank, normals[2].program), S_OK);
-    const StoredVoice own = memory.banks().voice(normals[2]);
+    const StoredVoice own = memory.core().banks.voice(normals[2]);
     framework.atUnit([&](SimulatedUnit&) { std::ranges::for_each(late, deliver); });
     memory.flushReceiveQueue();
     EXPECT_FALSE(late.empty());
-    EXPECT_TRUE(memory.banks().voice(normals[2]) == own) << "people were faster";
+    EXPECT_TRUE(memory.core().banks.voice(normals[2]) == own) << "people were faster";
 }
 
 TEST_F(MissingVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
@@ -207,7 +207,7 @@ TEST_F(MissingVoices, ThatGetLostLeaveTheNextTransferItsOwnAnswers)
     framework.atUnit([&](SimulatedUnit&) { framework.toEditor = deliver; });
     ASSERT_TRUE(memory.isUnused(normals[0]));
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
-    EXPECT_TRUE(memory.banks().voice(normals[0]) == storedAtUnit(normals[0]));
+    EXPECT_TRUE(memory.core().banks.voice(normals[0]) == storedAtUnit(normals[0]));
 
     constexpr auto use = AwaitedReplies::Use::MissingVoice;
     AwaitedReplies replies;
@@ -248,5 +248,5 @@ TEST_F(MissingVoices, ReplaceNoneThatPeopleHaveStoredAfterALook)
     choose(2, normals[1]);
     choose(2, normals[0]);
     EXPECT_EQ(memory.value(cutoff, 2), 44);
-    EXPECT_TRUE(memory.banks().voice(normals[0]) == storedAtUnit(normals[0]));
+    EXPECT_TRUE(memory.core().banks.voice(normals[0]) == storedAtUnit(normals[0]));
 }

@@ -98,7 +98,7 @@ TEST(Images, TurnNoKnobs)
         for (const int control : {90, 85, 7}) {
             Framework framework;
             EditorMemory& memory = framework.memory();
-            memory.setEditorMode(mode);
+            setEditorMode(memory.core(), mode);
             memory.setValue("kSystemParam8/kAssign1ControlNumber", control);
             memory.setValue("kMultiCommonParam8/kAssignableKnob1Value", 20);
             memory.setValue("kArpeggioCommonParam8/kSwitch", 1);
@@ -195,8 +195,8 @@ TEST(Compare, EndsWithTheModeAndKeepsWhatWasEdited)
     const Sound edited(memory);
     for (const bool ofOneVoice : {false, true}) {
         ASSERT_EQ(ofOneVoice ? memory.setPartCompare(4, true) : memory.setCompare(true), S_OK);
-        memory.setEditorMode(VoiceMode);
-        memory.setEditorMode(MultiMode);
+        setEditorMode(memory.core(), VoiceMode);
+        setEditorMode(memory.core(), MultiMode);
         EXPECT_EQ(difference(Sound(memory), edited), "") << ofOneVoice;
         EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
     }
@@ -220,10 +220,10 @@ TEST(Compare, GoesBackToWhatWasThereBeforeTheEditsWhenSomethingElseIsInitialised
         EXPECT_EQ(memory.setPartCompare(part, false), S_OK);
         return before;
     };
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     const int ofVoiceMode = memory.value(cutoff);
     memory.setValue(cutoff, 44);
-    memory.setEditorMode(MultiMode);
+    setEditorMode(memory.core(), MultiMode);
     const int ofOther = memory.value(cutoff, other);
     for (const int part : {initialised, other})
         memory.setValue(cutoff, 44, part);
@@ -235,10 +235,10 @@ TEST(Compare, GoesBackToWhatWasThereBeforeTheEditsWhenSomethingElseIsInitialised
     EXPECT_EQ(compared(other), ofOther);
     memory.setValue(partVolume, 55, other);
 
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     EXPECT_EQ(compared(0), ofVoiceMode);
     initialise(); // as other callers can, too
-    memory.setEditorMode(MultiMode);
+    setEditorMode(memory.core(), MultiMode);
     ASSERT_EQ(memory.setCompare(true), S_OK);
     EXPECT_TRUE(Sound(memory).multi == multi);
 }
@@ -253,7 +253,7 @@ TEST(Modes, EachKeepsItsSound)
     noteForUndo(memory);
     ASSERT_EQ(memory.canUndoRedo(true), S_OK);
 
-    ASSERT_TRUE(memory.setEditorMode(VoiceMode));
+    ASSERT_TRUE(setEditorMode(memory.core(), VoiceMode));
     EXPECT_TRUE(memory.isVoiceMode());
     EXPECT_EQ(memory.value("kMultiPartVoice/kBankSelectMsb"), 63);
     EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber"), 0);
@@ -266,14 +266,14 @@ TEST(Modes, EachKeepsItsSound)
     const Sound voice(memory);
     noteForUndo(memory);
 
-    ASSERT_TRUE(memory.setEditorMode(MultiMode));
+    ASSERT_TRUE(setEditorMode(memory.core(), MultiMode));
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
     EXPECT_EQ(difference(Sound(memory), multi), "");
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 4), 1);
     EXPECT_EQ(memory.value("kEditFlag/kVoice", 9), 0);
     EXPECT_NE(memory.value(partVolume), 66);
 
-    ASSERT_TRUE(memory.setEditorMode(VoiceMode));
+    ASSERT_TRUE(setEditorMode(memory.core(), VoiceMode));
     EXPECT_TRUE(Sound(memory).voices[0] == voice.voices[0]);
     EXPECT_EQ(memory.value(partVolume), 66);
     EXPECT_EQ(memory.value("kEditFlag/kVoice"), 1);
@@ -302,7 +302,7 @@ TEST(Modes, DecideWhatAChangeMarksAsEdited)
         {"kVoiceCommonParam8/kVolume", "1001", "1001"},         // the voice's own volume
     };
     for (const int mode : {MultiMode, VoiceMode}) {
-        memory.setEditorMode(mode);
+        setEditorMode(memory.core(), mode);
         for (const auto& [address, inMultiMode, inVoiceMode] : changes) {
             for (const ValueAddress mark : marks)
                 memory.setValue(mark, 0);

@@ -3,8 +3,8 @@
 #include "cma/models/voice_banks.h"
 #include "console/assistants/voice_slot.h"
 #include "console/device/known_device.h"
+#include "console/device/synchronous_bulk_sender.h"
 #include "console/tests/simulated_device.h"
-#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "support/witness.h"
 
@@ -217,7 +217,7 @@ TEST_F(NewerVoices, StoredInASongAreAskedAboutByNobody)
         ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isOnline(); }));
         ASSERT_EQ(memory.value(volume, playingPart()), newer);
 
-        memory.knownDevice().setUserVoices(known);
+        memory.core().device.setUserVoices(known);
         turnAndStoreAtUnit(place, 44);
         memory.setValue("kEditorState/kOnline", Offline);
         EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "") << place.program;
@@ -254,7 +254,7 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
     SimulatedUnit another([this](auto message) { framework.toEditor(message); });
     comeBack([&] { framework.toUnit = [&](auto message) { another.receive(message); }; });
     for (const VoiceSlot& place : {ofMixing, VoiceSlot{userBank, 1}, kit}) {
-        memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+        memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
         choose(programOf(place));
         EXPECT_NE(memory.value(volume, part), older) << "it is what people hear";
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), place.bank == ofMixing.bank)
@@ -266,7 +266,7 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
         memory.flushReceiveQueue();
         EXPECT_EQ(witness.changes(), "") << place.bank;
     }
-    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
-    EXPECT_TRUE(memory.knownDevice().mayLack(ofMixing)) << "as all others of the mixing";
+    memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+    EXPECT_TRUE(memory.core().device.mayLack(ofMixing)) << "as all others of the mixing";
     framework.toUnit = [](auto) {}; // the second unit goes before the editor
 }

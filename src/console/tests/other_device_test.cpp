@@ -164,7 +164,7 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
 {
     using enum ZebEditorMidi::SyncDirection;
     using enum KnownDevice::UserVoices;
-    KnownDevice& device = memory.knownDevice();
+    KnownDevice& device = memory.core().device;
     QByteArray songs[2];
     for (QByteArray& song : songs) {
         store({8, int(&song - songs)}, 44, "Of a song");
@@ -240,12 +240,12 @@ TEST_F(OtherDevice, WasNotResetWhereItHasAVoiceOfPeople)
         synchronise(each, ZebEditorMidi::DeviceToPc);
     storeUnheard(inMixing, blank); // by another multi
     EXPECT_FALSE(click());
-    EXPECT_EQ(memory.knownDevice().userVoices(), OnlyInEditor);
+    EXPECT_EQ(memory.core().device.userVoices(), OnlyInEditor);
     clickStart();
     leave();
     reset();
     EXPECT_FALSE(click());
-    EXPECT_EQ(memory.knownDevice().userVoices(), GoneFromDevice);
+    EXPECT_EQ(memory.core().device.userVoices(), GoneFromDevice);
 }
 
 // Saved unasked, the document would lose its own in its file, too.
@@ -274,7 +274,7 @@ TEST_F(OtherDevice, MayBringOtherVoicesThanTheDocumentHas)
         {"all voices in voice mode", true, true,
          [&] {
              framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-             memory.setEditorMode(VoiceMode);
+             setEditorMode(memory.core(), VoiceMode);
              fetchAll();
              EXPECT_TRUE(memory.isVoiceMode());
          }},
@@ -392,7 +392,7 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
     const auto startNewSongWithNewPorts = [&] {
         chooseNewPorts();
         startNewSong();
-        KnownDevice& device = memory.knownDevice();
+        KnownDevice& device = memory.core().device;
         device.readText(device.toText(device.stored())); // the next start
     };
     const auto startNewSongAfterQuestion = [&] {
@@ -433,7 +433,7 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
     framework.toEditor = [this, deliver = framework.toEditor](auto message) {
         deliver(message);
-        memory.knownDevice().countPanelAction(); // somebody turns knobs during all transfers
+        memory.core().device.countPanelAction(); // somebody turns knobs during all transfers
     };
     ASSERT_TRUE(memory.saveDocumentData(&song));
     const std::vector<MessageBytes> ofSong = stored();
@@ -578,7 +578,7 @@ TEST_F(OtherDevice, LacksWhatWasCopiedIntoTheMixingInVoiceMode)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     ASSERT_TRUE(framework.goOnline());
     QByteArray voice;
     ASSERT_EQ(memory.readContentData(&voice, mine.bank, mine.program), S_OK);
@@ -586,7 +586,7 @@ TEST_F(OtherDevice, LacksWhatWasCopiedIntoTheMixingInVoiceMode)
     memory.sendQueuedContent();
     leave();
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::MultiMode); });
-    memory.setEditorMode(MultiMode);
+    setEditorMode(memory.core(), MultiMode);
     memory.flushReceiveQueue();
     EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
 }

@@ -16,8 +16,8 @@ constexpr int otherPart = 4;
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 constexpr ValueAddress voiceName{"kVoiceCommon/kName"};
 
-struct PlayedVoices : testing::Test {
-    PlayedVoices()
+struct VoicesOfParts : testing::Test {
+    VoicesOfParts()
     {
         showMode(VoiceMode);
         play(0);
@@ -30,7 +30,7 @@ struct PlayedVoices : testing::Test {
     void showMode(EditorMode mode)
     {
         memory.setValue("kEditorState/kMode", mode);
-        ASSERT_TRUE(memory.setEditorMode(mode));
+        ASSERT_TRUE(setEditorMode(memory.core(), mode));
     }
     void play(int each) { EXPECT_EQ(memory.changePartProgram(each, 0x3F, bank, program, true, false), S_OK); }
     QString name(int each)
@@ -65,7 +65,7 @@ struct PlayedVoices : testing::Test {
 
 } // namespace
 
-TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
+TEST_F(VoicesOfParts, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
 {
     QByteArray own, other;
     memory.readContentData(&own, bank, program);
@@ -131,7 +131,7 @@ TEST_F(PlayedVoices, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
     }
 }
 
-TEST_F(PlayedVoices, CountAsEditedWhenATransferReplacesThem)
+TEST_F(VoicesOfParts, CountAsEditedWhenATransferReplacesThem)
 {
     constexpr int mixingBank = CMA::mixingVoiceBank;
     constexpr int unitPart = 9;
@@ -176,7 +176,7 @@ TEST_F(PlayedVoices, CountAsEditedWhenATransferReplacesThem)
     }
 }
 
-TEST_F(PlayedVoices, GetNothingButTheMark)
+TEST_F(VoicesOfParts, GetNothingButTheMark)
 {
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
     play(part);
@@ -187,7 +187,7 @@ TEST_F(PlayedVoices, GetNothingButTheMark)
     EXPECT_EQ(witness.changesBut({"edited/voices/1", "user voices/8:5", "unit/user voices/8:5"}), "edited/voices/4\n");
 }
 
-TEST_F(PlayedVoices, FollowANewNameUnlessTheyHaveTheirOwn)
+TEST_F(VoicesOfParts, FollowANewNameUnlessTheyHaveTheirOwn)
 {
     constexpr int renamedPart = 6;
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
@@ -196,7 +196,7 @@ TEST_F(PlayedVoices, FollowANewNameUnlessTheyHaveTheirOwn)
     memory.setValue(cutoff, 33, otherPart);
     fillNameUp(otherPart);
     setName(renamedPart, "My own");
-    memory.knownDevice().noteShared(KnownDevice::sound(true)); // as after a synchronisation of voice mode
+    memory.core().device.noteShared(KnownDevice::sound(true)); // as after a synchronisation of voice mode
     Witness witness(memory, &framework.unit);
     ASSERT_EQ(memory.renameVoice(bank, program, "Better"), S_OK);
     memory.sendQueuedContent();

@@ -5,7 +5,7 @@
 
 #include <QSignalSpy>
 
-#include "console/sync/identity_request.h"
+#include "console/device/identity_request.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
 

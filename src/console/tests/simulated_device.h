@@ -159,7 +159,7 @@ public:
         memory().MAPI_associate(&channelPort, &preferences, 0, nullptr);
         memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
         memory().setPreventOpenSyncDialog(false);
-        memory().setQuietTime(quietTime);
+        memory().receivedMessages()->setQuietTime(quietTime);
     }
     ~ConnectedFramework()
     {

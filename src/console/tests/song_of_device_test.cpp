@@ -31,7 +31,7 @@ struct SongOfDevice : testing::Test {
         storeInMixing();
         EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
         for (const int program : places)
-            ofDevice.push_back(memory.banks().voice({15, program}));
+            ofDevice.push_back(memory.core().banks.voice({15, program}));
         memory.changePartProgram(1, 0x3F, 0x00, 9, true, false);
         storeInMixing();
         EXPECT_TRUE(framework.goOnline());
@@ -49,7 +49,7 @@ struct SongOfDevice : testing::Test {
     {
         EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
         for (std::size_t i = 0; i < places.size(); ++i)
-            EXPECT_EQ(memory.banks().voice({15, places[i]}), ofDevice[i]) << places[i];
+            EXPECT_EQ(memory.core().banks.voice({15, places[i]}), ofDevice[i]) << places[i];
         framework.atUnit([&](SimulatedUnit&) {
             framework.toEditor = toEditor;
             framework.toUnit = toUnit;

@@ -42,7 +42,7 @@ struct OwnVoices : testing::Test {
             std::span(dumps.front()).subspan(BDA::DumpHeaderSize, dumps.front().size() - BDA::DumpFrameSize);
         return BDA::getContentOfFileDump(data).value_or(StoredVoice());
     }
-    ByteImage presetOf(int bank, int program) { return memory.banks().voice({bank, program}).data; }
+    ByteImage presetOf(int bank, int program) { return memory.core().banks.voice({bank, program}).data; }
     BDA::VoiceBlocks blocksOf(const ByteImage& voice)
     {
         return memory.assistant()->voiceBlockConverter().getBlocks(voice);
@@ -72,10 +72,10 @@ TEST_F(OwnVoices, ComeBackByteByByteIntoABlankPlace)
                 continue;
             const ByteImage stored = memory.assistant()->voiceBlockConverter().getContent({}, preset)->data;
             const VoiceSlot blank{memory.isDrumBank(bank) ? drumUserBank : userBank, 0};
-            const auto back = memory.banks().voiceOfBlocks(blank, blocksOf(preset));
+            const auto back = memory.core().banks.voiceOfBlocks(blank, blocksOf(preset));
             ASSERT_TRUE(back);
             EXPECT_TRUE(back->data == stored) << bank << ":" << program << " " << back->name;
-            EXPECT_EQ(plainName(*back), plainName(memory.banks().voice({bank, program})));
+            EXPECT_EQ(plainName(*back), plainName(memory.core().banks.voice({bank, program})));
             ++voices;
         }
     }
@@ -112,7 +112,8 @@ TEST_F(OwnVoices, AreWholeInTheDeviceOrThePeopleHearOfIt)
         EXPECT_EQ(stored == S_OK, isTaken) << what;
         EXPECT_EQ(seen, sent) << what;
         EXPECT_EQ(memory.isOnline(), isTaken) << what;
-        EXPECT_EQ(storedAtUnit(place).data == memory.banks().voice(place).data, isTaken && lostElement(seen) < 0) << what;
+        EXPECT_EQ(storedAtUnit(place).data == memory.core().banks.voice(place).data, isTaken && lostElement(seen) < 0)
+            << what;
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
 }
@@ -142,7 +143,7 @@ TEST_F(OwnVoices, ReplaceNoneThatSomebodyStoresAtTheDeviceMeanwhile)
 TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
 {
     ASSERT_TRUE(framework.goOnline());
-    memory.applicationObject()->setAnswerTime(1000);
+    memory.core().transfer.setAnswerTime(1000);
     framework.atUnit([&](SimulatedUnit& unit) {
         framework.toUnit = [&](auto message) {
             if (message.size() != 9 || message[2] != 0x20)
@@ -153,7 +154,7 @@ TEST_F(OwnVoices, CanBeFetchedAtOnceAfterOneThatWasNotChecked)
     QObject::connect(memory.applicationObject(), &ZebQObject::bulkError, [&] { isTold = true; });
     EXPECT_NE(memory.storePartVoice(0, place.bank, place.program), S_OK);
     ASSERT_TRUE(waitUntil([&] { return isTold; }));
-    memory.applicationObject()->setAnswerTime(10000);
+    memory.core().transfer.setAnswerTime(10000);
     framework.atUnit([&](SimulatedUnit& unit) { framework.toUnit = [&](auto message) { unit.receive(message); }; });
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
 }
@@ -189,7 +190,7 @@ TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
     ASSERT_TRUE(framework.goOnline());
     memory.setValue(cutoff, 44, 0);
     ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
-    const ByteImage own = memory.banks().voice(place).data;
+    const ByteImage own = memory.core().banks.voice(place).data;
     write(place, presetOf(0, 1));
     enum Way { LostOnce, NeverSent, SentAgain };
     for (const Way way : {LostOnce, NeverSent, SentAgain, LostOnce}) { // another place tells that it is never sent
@@ -207,7 +208,7 @@ TEST_F(OwnVoices, AreAskedForOnceMoreWhenABlockIsMissing)
         });
         ASSERT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100) << way;
         EXPECT_EQ(seen, way == LostOnce ? 2 : 1) << way;
-        EXPECT_EQ(memory.banks().voice(place).data, own) << way;
+        EXPECT_EQ(memory.core().banks.voice(place).data, own) << way;
         write(place, presetOf(0, 1));
     }
 }
@@ -217,25 +218,25 @@ TEST_F(OwnVoices, KeepWhatNoBlockTells)
 {
     memory.setValue("kArpeggioPartParam8/kMidiOutChannel", 5, 0);
     ASSERT_EQ(memory.storePartVoice(0, place.bank, place.program), S_OK);
-    const ByteImage own = memory.banks().voice(place).data;
+    const ByteImage own = memory.core().banks.voice(place).data;
     BDA::VoiceBlocks blocks = blocksOf(own);
-    EXPECT_TRUE(memory.banks().voiceOfBlocks(place, blocks)->data == own);
-    EXPECT_FALSE(memory.banks().voiceOfBlocks({userBank, 4}, blocks)->data == own);
+    EXPECT_TRUE(memory.core().banks.voiceOfBlocks(place, blocks)->data == own);
+    EXPECT_FALSE(memory.core().banks.voiceOfBlocks({userBank, 4}, blocks)->data == own);
 
     blocks.back().data.back() ^= 1;
-    const ByteImage newer = memory.banks().voiceOfBlocks(place, blocks)->data;
+    const ByteImage newer = memory.core().banks.voiceOfBlocks(place, blocks)->data;
     EXPECT_FALSE(newer == own);
     blocks.back().data.back() ^= 1;
     write(place, newer);
-    EXPECT_TRUE(memory.banks().voiceOfBlocks(place, blocks)->data == own);
+    EXPECT_TRUE(memory.core().banks.voiceOfBlocks(place, blocks)->data == own);
 
     std::ranges::replace(blocks.front().data.begin(), blocks.front().data.begin() + 20, '\0', ' ');
-    const StoredVoice filledUp = *memory.banks().voiceOfBlocks({userBank, 4}, blocks);
+    const StoredVoice filledUp = *memory.core().banks.voiceOfBlocks({userBank, 4}, blocks);
     write({userBank, 4}, filledUp.data);
-    EXPECT_TRUE(*memory.banks().voiceOfBlocks({userBank, 4}, blocks) == filledUp) << "it comes again";
+    EXPECT_TRUE(*memory.core().banks.voiceOfBlocks({userBank, 4}, blocks) == filledUp) << "it comes again";
 
     std::fill_n(blocks.front().data.begin(), 20, ' ');
-    EXPECT_TRUE(memory.banks().voiceOfBlocks({mixingBank, 5}, blocks)) << "without a name, where none is";
+    EXPECT_TRUE(memory.core().banks.voiceOfBlocks({mixingBank, 5}, blocks)) << "without a name, where none is";
 }
 
 // Each device has its own idea of what a new voice plays with.
@@ -244,9 +245,9 @@ TEST_F(OwnVoices, AreNoneInABlankPlace)
     const VoiceSlot blank{userBank, 9};
     for (const auto& [address, isBlank] :
          {std::pair(ZebEditorMidi::Address(0x40, 0x01, 0), true), {{0x40, 0x30, 0}, true}, {{0x42, 0x02, 0}, false}}) {
-        BDA::VoiceBlocks blocks = blocksOf(memory.banks().voice(blank).data);
+        BDA::VoiceBlocks blocks = blocksOf(memory.core().banks.voice(blank).data);
         std::ranges::find(blocks, address, &BDA::VoiceBlock::address)->data[13] ^= 1;
-        const auto voice = memory.banks().voiceOfBlocks(place, blocks);
+        const auto voice = memory.core().banks.voiceOfBlocks(place, blocks);
         ASSERT_TRUE(voice);
         write(place, voice->data);
         EXPECT_EQ(memory.isUnused(place), isBlank) << int(address.high) << " " << int(address.mid);
@@ -261,7 +262,7 @@ TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
     write(normal, presetOf(0, 1));
     ASSERT_EQ(memory.changePartProgram(0, 0x3F, 0x3C, 0, false, false), S_OK); // and a part plays the kit
     ASSERT_TRUE(framework.goOnline());
-    memory.applicationObject()->setAnswerTime(1000);
+    memory.core().transfer.setAnswerTime(1000);
     framework.atUnit([&](SimulatedUnit& unit) {
         framework.toUnit = [&](auto message) {
             if (addressOf(message) != footerOf(kMixingVoiceHeader) && addressOf(message) != kPartVoiceFooter)
@@ -269,7 +270,7 @@ TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
         };
     });
     EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
-    EXPECT_TRUE(blocksOf(storedAtUnit(normal).data) == blocksOf(memory.banks().voice(normal).data));
+    EXPECT_TRUE(blocksOf(storedAtUnit(normal).data) == blocksOf(memory.core().banks.voice(normal).data));
 }
 
 // The file that tells of a voice there has come, and then the port is gone.
@@ -279,7 +280,7 @@ TEST_F(OwnVoices, OfTheMixingStayWhenTheirBlocksCannotBeAskedFor)
     write(ofMixing, presetOf(0, 1));
     ASSERT_TRUE(framework.goOnline());
     ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
-    const StoredVoice own = memory.banks().voice(ofMixing);
+    const StoredVoice own = memory.core().banks.voice(ofMixing);
     framework.atUnit([&](SimulatedUnit&) {
         framework.devicePort.send = [&, send = framework.devicePort.send](auto message) {
             const bool isRequest = message.size() == 9 && message[2] == 0x20;
@@ -287,7 +288,7 @@ TEST_F(OwnVoices, OfTheMixingStayWhenTheirBlocksCannotBeAskedFor)
         };
     });
     EXPECT_LT(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
-    EXPECT_TRUE(memory.banks().voice(ofMixing) == own);
+    EXPECT_TRUE(memory.core().banks.voice(ofMixing) == own);
 }
 
 // Somebody dumps the whole memory at the panel. Only the device itself can read its files.
@@ -307,7 +308,7 @@ TEST_F(OwnVoices, AreAskedForBehindFilesThatNobodyElseCanRead)
     });
     memory.flushReceiveQueue();
     EXPECT_FALSE(memory.isUnused(place));
-    EXPECT_TRUE(memory.banks().voice(place).data == storedAtUnit(place).data);
+    EXPECT_TRUE(memory.core().banks.voice(place).data == storedAtUnit(place).data);
     EXPECT_TRUE(memory.isUnused({userBank, 0}));
     EXPECT_FALSE(memory.isUnused(ofMixing)) << "nobody knows whether the device has one there";
 }
@@ -331,12 +332,12 @@ TEST_F(OwnVoices, ThatWereKeptAsFilesOfTheDeviceComeAndGo)
         end.setCheckSum();
         memory.assistant()->feedBulkDump(static_cast<int>(file.size()), file.data());
         memory.assistant()->feedBulkDump(end.size(), end.msg());
-        ASSERT_TRUE(blocksOf(memory.banks().voice(place).data).empty());
+        ASSERT_TRUE(blocksOf(memory.core().banks.voice(place).data).empty());
     };
     ASSERT_TRUE(framework.goOnline());
     keepFile();
     EXPECT_EQ(framework.synchronise({CSyncManager::FirstUserBank}, ZebEditorMidi::DeviceToPc), 100);
-    EXPECT_TRUE(blocksOf(memory.banks().voice(place).data) == blocksOf(voice.data));
+    EXPECT_TRUE(blocksOf(memory.core().banks.voice(place).data) == blocksOf(voice.data));
 
     keepFile();
     framework.chooseAtUnit(0, {0x3F, 0x02, 0x08});
@@ -351,8 +352,8 @@ TEST_F(OwnVoices, OfOlderProjectsAreKnownInTheDevice)
 {
     const VoiceSlot ofMixing{mixingBank, 2};
     write(ofMixing, presetOf(0, 1));
-    const ByteImage voice = memory.banks().voice(ofMixing).data;
-    KnownDevice& device = memory.knownDevice();
+    const ByteImage voice = memory.core().banks.voice(ofMixing).data;
+    KnownDevice& device = memory.core().device;
     QStringList words = device.toText(device.stored()).split(' ');
     words[1 + DeviceBlock::FirstMixingVoice + ofMixing.program] =
         QString::fromLatin1(QCryptographicHash::hash({reinterpret_cast<const char*>(voice.data()), std::ssize(voice)},

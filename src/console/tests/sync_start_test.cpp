@@ -78,7 +78,7 @@ struct SyncStart : testing::Test {
     // Both sides have the same sounds, and nobody has made anything yet.
     void shareAll()
     {
-        KnownDevice& device = memory.knownDevice();
+        KnownDevice& device = memory.core().device;
         device.noteShared(device.shown());
         device.setUserVoices(KnownDevice::UserVoices::InDevice);
     }
@@ -271,9 +271,9 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
         {"a tuning", Preference::syncGlobal, [&] { memory.setValue(tuning, 99); }},
         {"a tuning from before voice mode was first shown", Preference::syncGlobal,
          [&] {
-             memory.modes().forgetHidden();
+             memory.core().modes.forgetHidden();
              memory.setValue(tuning, 97);
-             EXPECT_TRUE(memory.setEditorMode(VoiceMode) && memory.setEditorMode(MultiMode));
+             EXPECT_TRUE(setEditorMode(memory.core(), VoiceMode) && setEditorMode(memory.core(), MultiMode));
          }},
         {"an edit that the device did not get when both kept their own sounds", Preference::syncSound,
          [&] {
@@ -509,7 +509,7 @@ TEST_F(SyncStart, AsksBeforeANewSessionReplacesTheSoundOfTheDevice)
 TEST_F(SyncStart, AsksWhenAnotherVoiceWasChosenAtTheDeviceInVoiceMode)
 {
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     ASSERT_TRUE(framework.goOnline());
     memory.setValue(cutoff, 44, 0);
     settle();
@@ -537,7 +537,7 @@ TEST_F(SyncStart, WarnsOfNothingInANewSession)
 
 TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
 {
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
     for (const ValueAddress setting :
          {ValueAddress("kMultiMasterEqParam8/kEqFrequency1"), ValueAddress("kArpeggioPartParam8/kMidiOutSwitch"),
@@ -551,11 +551,11 @@ TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
     memory.setValue("kEditorState/kOnline", Online);
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 20);
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    memory.setEditorMode(MultiMode);
+    setEditorMode(memory.core(), MultiMode);
     memory.setValue("kEditorState/kOnline", Online);
     memory.storeGlobal(); // those of both modes
     switchOffAndOn();
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
     EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
 }
@@ -583,8 +583,8 @@ TEST_F(SyncStart, GoesByTheModeOfTheDevice)
 TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
 {
     synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
-    memory.setEditorMode(VoiceMode);
-    ASSERT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }));
+    setEditorMode(memory.core(), VoiceMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
     memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
     shareAll();
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
@@ -655,8 +655,8 @@ TEST_F(SyncStart, KeepsTheModeInWhichItBegan)
         SCOPED_TRACE(moment);
         const auto other = mode == MultiMode ? VoiceMode : MultiMode;
         for (const auto next : {other, mode}) {
-            memory.followMode(next);
-            memory.setEditorMode(next);
+            memory.core().chosenMode.follow(next);
+            setEditorMode(memory.core(), next);
             memory.setValue(cutoff, next == other ? own : own + 1);
         }
         framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
@@ -852,7 +852,7 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
         QByteArray project;
         QDataStream out(&project, QIODevice::WriteOnly);
         ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
-        memory.knownDevice().setUserVoices(*expected ? KnownDevice::UserVoices::InDevice
+        memory.core().device.setUserVoices(*expected ? KnownDevice::UserVoices::InDevice
                                                      : KnownDevice::UserVoices::OnlyInEditor);
         QDataStream in(project);
         ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
@@ -864,7 +864,7 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
 TEST_F(SyncStart, KnowsAtTheNextStartWhichVoicesTheDeviceLacks)
 {
     using enum KnownDevice::UserVoices;
-    KnownDevice& device = memory.knownDevice();
+    KnownDevice& device = memory.core().device;
     for (const auto& [voices, next] : {std::pair{OnlyInEditor, OnlyInEditor},
                                        {GoneFromDevice, GoneFromDevice},
                                        {OfDocument, OfDocument},
@@ -893,14 +893,14 @@ TEST_F(SyncStart, AsksAboutNoVoicesOfSongsThatPeopleOpenOneAfterTheOther)
     for (const int song : {1, 0}) {
         QDataStream stream(songs[song]);
         ASSERT_EQ(application.DSL_loadViaStream(stream, 0), S_OK);
-        EXPECT_EQ(memory.knownDevice().userVoices(), KnownDevice::UserVoices::OfDocument) << song;
+        EXPECT_EQ(memory.core().device.userVoices(), KnownDevice::UserVoices::OfDocument) << song;
     }
 }
 
 TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)
 {
     shareAll();
-    KnownDevice& device = memory.knownDevice();
+    KnownDevice& device = memory.core().device;
     const QString text = device.toText(device.stored()).section(' ', 0, DeviceBlock::FirstMixingVoice);
     for (const char* bank : {"", " mixing:"}) {
         device.readText(text + bank);
@@ -912,7 +912,7 @@ TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)
 // A project of an older version does not tell.
 TEST_F(SyncStart, AsksOnlyOnceWhenNobodyKnowsWhatTheDeviceHasStored)
 {
-    KnownDevice& device = memory.knownDevice();
+    KnownDevice& device = memory.core().device;
     for (const int setting : {Preference::syncSound, Preference::syncGlobal}) {
         synchronise(setting, ZebEditorMidi::DeviceToPc);
         ASSERT_TRUE(framework.goOnline()); // from now on, a transfer changes nothing

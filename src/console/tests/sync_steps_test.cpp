@@ -16,7 +16,7 @@ TEST(SyncSteps, BringTheSettingsIntoStepThatCountAsWork)
 {
     constexpr Address turnedAsPeoplePlay[] = {kMasterVolume, kAssignableSwitches, kEffectSwitches, kMute, kSolo};
     Framework framework;
-    KnownDevice& device = framework.memory().knownDevice();
+    KnownDevice& device = framework.memory().core().device;
     auto& settings = framework.memory().assistant()->deviceModel().getSystemModel().system.param8;
     for (const bool voiceMode : {false, true}) {
         std::vector<std::optional<Address>> work;

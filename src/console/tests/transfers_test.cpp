@@ -13,10 +13,10 @@
 #include "cma/models/voice_banks.h"
 #include "com/task_memory.h"
 #include "console/assistants/voice_slot.h"
+#include "console/device/synchronous_bulk_sender.h"
 #include "console/frame/meter_notifier.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/simulated_device.h"
-#include "console/traffic/synchronous_bulk_sender.h"
 #include "include/device_address_names.h"
 #include "include/progress_handler.h"
 
@@ -274,7 +274,7 @@ TEST(Transfers, ASilentDeviceIsAnError)
     for (const auto direction : {ZebEditorMidi::DeviceToPc, ZebEditorMidi::PcToDevice}) {
         ConnectedFramework framework;
         ASSERT_TRUE(framework.goOnline());
-        framework.memory().applicationObject()->setAnswerTime(100);
+        framework.memory().core().transfer.setAnswerTime(100);
         framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
         QSignalSpy errors(framework.memory().dataSyncManager(), &CSyncManager::syncError);
         EXPECT_LT(framework.synchronise({firstUserBank}, direction), 100);
@@ -289,7 +289,7 @@ TEST(Transfers, ASlowLineHasItsTimeForEachAnswer)
     constexpr int timeOnLine = 100; // the sixteen voices that are asked for together need much longer
     ConnectedFramework framework;
     ASSERT_TRUE(framework.goOnline());
-    framework.memory().applicationObject()->setAnswerTime(answerTime);
+    framework.memory().core().transfer.setAnswerTime(answerTime);
     const auto deliver = framework.toEditor;
     std::deque<MessageBytes> line;
     framework.atUnit([&](SimulatedUnit&) {
@@ -484,7 +484,7 @@ TEST(Transfers, StoredContentsThatDoNotArriveAreOnlyInTheEditor)
         for (const int bank : {9, int(CMA::mixingVoiceBank)})
             ASSERT_EQ(memory.writeContentData("Copy", voice, bank, 7), S_OK);
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
-        memory.applicationObject()->setAnswerTime(100);
+        memory.core().transfer.setAnswerTime(100);
         framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
         if (hasGone)
             memory.setValue("kEditorState/kOnline", Offline);
@@ -571,7 +571,7 @@ TEST(Transfers, ContentsThatAreStoredDuringATransferReachTheDeviceAfterIt)
     });
     memory.sendQueuedContent();
     first.join();
-    const auto stored = memory.bulkSender()->readVoices({{9, 8}});
+    const auto stored = memory.core().sender.readVoices({{9, 8}});
     ASSERT_TRUE(stored);
     EXPECT_NE(stored->front().name.find("Second"), std::string::npos) << stored->front().name;
 }
@@ -582,7 +582,7 @@ TEST(Transfers, AContentThatGetsLostRightBehindAnotherIsOnlyInTheEditor)
     ConnectedFramework framework(usualQuietTime);
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
-    memory.applicationObject()->setAnswerTime(500);
+    memory.core().transfer.setAnswerTime(500);
     int voices = 0;
     framework.atUnit([&](SimulatedUnit& unit) {
         framework.toEditor = [&memory, deliver = framework.toEditor](auto message) {
@@ -592,12 +592,12 @@ TEST(Transfers, AContentThatGetsLostRightBehindAnotherIsOnlyInTheEditor)
         framework.toUnit = [&](auto message) {
             const bool isEnd = message.size() == 12 && message[7] == DeviceAddress::kFooterHigh;
             if (isEnd && ++voices == 1)
-                memory.queueContentForDevice(9, 8);
+                memory.core().sender.enqueue(9, 8);
             if (!isEnd || voices == 1)
                 unit.receive(message);
         };
     });
-    memory.queueContentForDevice(9, 7);
+    memory.core().sender.enqueue(9, 7);
     memory.sendQueuedContent();
     EXPECT_EQ(voices, 2);
     EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
@@ -612,7 +612,7 @@ TEST(Transfers, AStoredVoiceIsPlayedFromItsPlaceOnlyWhenTheDeviceHasIt)
         ASSERT_TRUE(framework.goOnline());
         memory.setValue(cutoff, 44, 1);
         if (!hasArrived)
-            memory.bulkSender()->stop(); // as if people had waited for another transfer as long as they do
+            memory.core().sender.stop(); // as if people had waited for another transfer as long as they do
         EXPECT_EQ(memory.storePartVoice(1, 9, 7), hasArrived ? S_OK : ZebIMemAPI::storedOnlyInEditor);
         framework.atUnit([](SimulatedUnit& unit) {
             EXPECT_EQ(unit.memory().read({0x42, 0x00, 0x01}, 1, 2), bytes({0, 44}));
@@ -675,7 +675,7 @@ TEST(Transfers, TheDevicesNewModeWaitsForTheEndOfADataSynchronisation)
         EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice) == 100, !isStopped);
         EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
         EXPECT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
-        memory.setEditorMode(MultiMode);
+        setEditorMode(memory.core(), MultiMode);
         EXPECT_EQ(memory.value(volume), before);
     }
 }
@@ -729,7 +729,7 @@ TEST(Transfers, AVoiceThatIsChosenAfterAnArpeggioTypeIsTaken)
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
         ASSERT_TRUE(framework.goOnline());
-        memory.voiceChanges().setLongestTime(std::chrono::seconds(1));
+        memory.core().voiceChanges.setLongestTime(std::chrono::seconds(1));
         memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
         memory.setValue(type, 1001);
         framework.atUnit([&](SimulatedUnit&) {

@@ -52,13 +52,13 @@ public:
     void pressKey(int key)
     {
         QKeyEvent event(QEvent::KeyPress, key, {});
-        if (!m_memory.widgetEdits().event(this, &event))
+        if (!m_memory.core().widgetEdits.event(this, &event))
             this->event(&event);
     }
     void turnWheel()
     {
         QWheelEvent event({}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
-        if (!m_memory.widgetEdits().event(this, &event))
+        if (!m_memory.core().widgetEdits.event(this, &event))
             this->event(&event);
     }
 
@@ -72,7 +72,7 @@ private:
     void send(QEvent::Type type, Qt::MouseButton button, Qt::KeyboardModifiers keys)
     {
         QMouseEvent event(type, {}, {}, {}, button, Qt::LeftButton, keys);
-        if (!m_memory.widgetEdits().event(this, &event))
+        if (!m_memory.core().widgetEdits.event(this, &event))
             this->event(&event);
     }
 
@@ -221,7 +221,7 @@ TEST(Undo, AnotherVoiceTakesTheStepsOfItsPartAlong)
     Framework framework;
     EditorMemory& memory = framework.memory();
     for (const int mode : {MultiMode, VoiceMode}) {
-        memory.setEditorMode(mode);
+        setEditorMode(memory.core(), mode);
         const int part = mode == VoiceMode ? 0 : 2;
         memory.setValue(masterVolume, 90);
         edit(memory, masterVolume, 91, 0);
@@ -250,7 +250,7 @@ TEST(Undo, ADragGoesOnWithTheNewVoice)
 {
     Framework framework;
     EditorMemory& memory = framework.memory();
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     Dial dial(memory);
     memory.setValue(volume, 10);
     memory.MAPI_flushUndoBuffers();

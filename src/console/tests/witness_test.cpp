@@ -15,7 +15,8 @@ TEST(Witness, NamesWhateverAStepHasChanged)
     memory.applicationObject()->DSL_setDocumentDirty(false);
     const auto chooseMode = [&](int mode) {
         memory.setValue("kEditorState/kMode", mode);
-        waitUntil([&] { return memory.isVoiceMode() == (mode == VoiceMode) && !memory.isModeUnconfirmed(); });
+        waitUntil(
+            [&] { return memory.isVoiceMode() == (mode == VoiceMode) && !memory.core().chosenMode.isUnconfirmed(); });
         framework.goOnline(); // the sounds of the mode are brought into step first
     };
     Witness witness(memory, &framework.unit);

@@ -1,8 +1,7 @@
 #include "bulk-dump-assistant/bda/assistant.h"
-#include "console/device/known_device.h"
+#include "console/documents/editor_document.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -25,8 +24,8 @@ bool CMidiReceive::offerSyncInstead()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
-        if (!m_memory.isTransferFree() || m_application.isUntouched()
-            || !m_memory.knownDevice().isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode())))
+        if (!m_memory.isTransferFree() || m_document.isUntouched()
+            || !m_core.device.isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode())))
             return false;
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
@@ -44,21 +43,21 @@ void CMidiReceive::requestBulk(Bulk::BulkType type)
         pending = !m_memory.tryAcquireTransfer(TransferHolder::Fetch);
         if (pending)
             return;
-        connect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
+        connect(&m_windows, &EditorSignals::bulkEnd, this, &CMidiReceive::bulkEnded, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
-        m_memory.expectSoundOfDevice();
+        m_core.soundOfDevice.expect();
     }
     fetch(type);
 }
 
 void CMidiReceive::fetch(Bulk::BulkType type)
 {
-    m_memory.knownDevice().noteTransferBegun();
-    m_application.emitWaitBulk(true);
+    m_core.device.noteTransferBegun();
+    m_windows.emitWaitBulk(true);
     if (m_memory.startBulk(type) >= S_OK)
         m_memory.continueBulkReceive();
     else
-        m_application.emitBulkError(Bulk::SyncFailed);
+        m_core.transfer.fail(Bulk::SyncFailed);
 }
 
 std::optional<Bulk::BulkType> CMidiReceive::takePending()
@@ -97,8 +96,8 @@ void CMidiReceive::bulkEnded(bool completed)
         fetch(*next);
         return;
     }
-    disconnect(&m_application, &ZebQObject::bulkEnd, this, &CMidiReceive::bulkEnded);
-    const bool endsCompare = m_memory.takeSoundOfDevice(completed);
+    disconnect(&m_windows, &EditorSignals::bulkEnd, this, &CMidiReceive::bulkEnded);
+    const bool endsCompare = m_core.soundOfDevice.take(completed);
     m_memory.MAPI_setUpdatesEnabled(true);
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
@@ -116,7 +115,7 @@ void CMidiReceive::abandonBulks()
         if (!isFetching())
             return;
     }
-    m_application.emitBulkEnd(false);
+    m_core.transfer.reportEnd(false);
 }
 
 // The device sends no end behind those that were asked for one by one.
@@ -134,6 +133,6 @@ void CMidiReceive::endReceivedFileDumps()
     storeReceivedFiles(end.size(), end.msg());
     m_receivedFiles.clear();
     if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
-        m_application.emitBulkError(Bulk::SyncFailed); // the received voices can't be stored
-    m_application.emitVoicesReceived();
+        m_core.transfer.fail(Bulk::SyncFailed); // the received voices can't be stored
+    m_windows.emitVoicesReceived();
 }

@@ -2,8 +2,9 @@
 
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/device/device_requests.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/traffic/midi_receive.h"
 
 // Single values that the device sends, and those that it has to be asked for.
@@ -65,6 +66,6 @@ void CMidiReceive::requestSettled(CMA::AddressTable values)
         if (m_valueRequests[values.data()] != number)
             return;
         for (const auto& address : values)
-            m_memory.sendParameterRequest(*address);
+            sendParameterRequest(m_memory, *address);
     });
 }

@@ -4,16 +4,16 @@
 #include <array>
 
 #include <QCoreApplication>
+#include <QMessageBox>
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/assistants/voice_slot.h"
-#include "console/device/known_device.h"
+#include "console/device/device_requests.h"
+#include "console/device/identity_request.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/name_map/output_pause.h"
-#include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
@@ -56,24 +56,23 @@ bool tellsOfOtherSound(const Address& address)
 
 } // namespace
 
-CMidiReceive::CMidiReceive(EditorMemory& memory, ZebQObject& application)
-    : m_memory(memory), m_application(application), m_voiceTraffic(memory), m_afterSleep(memory)
+CMidiReceive::CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter)
+    : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_document(document),
+      m_sounds(core.transfer.arrivingSounds()), m_voiceTraffic(core.transfer.storedVoices()),
+      m_replies(core.transfer.replies()), m_afterSleep(core, syncStarter)
 {
-    moveToThread(application.thread());
-    m_afterSleep.moveToThread(application.thread());
+    moveToThread(m_windows.thread());
+    m_afterSleep.moveToThread(m_windows.thread());
+}
+
+CMidiReceive::~CMidiReceive()
+{
+    delete m_damageMessage;
 }
 
 void CMidiReceive::setExpectedReplyNum(int count)
 {
-    const auto now = std::chrono::steady_clock::now();
-    m_replies.expect(count, now);
-    m_sounds.forgetRequests();
-    if (m_voiceTraffic.forgetSent() && m_memory.portsAssigned())
-        m_replies.abandonOneMore(now);             // or the device's voice would be stored here
-    if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
-        m_sounds.forgetOpenSound();
-        m_voiceTraffic.forgetArriving();
-    }
+    m_core.transfer.expectReplies(count);
 }
 
 void CMidiReceive::setIgnoredAddress(const Address& address, bool add)
@@ -100,7 +99,7 @@ void CMidiReceive::preReceive(int length, const unsigned char* message)
 {
     if (!isOwnDeviceMessage(length, message))
         return;
-    m_application.startHeartBeatTimer();
+    m_core.presence.noteAnswer();
     if (isParameterChange(length, message) && isPresence(addressOfChange(message)))
         deviceAnswered();
 }
@@ -120,30 +119,11 @@ void CMidiReceive::deviceAnswered()
     m_afterSleep.deviceAnswered();
     lock.unlock();
     if (isFound && !isChecked) {
-        m_memory.sendParameterRequest(kMode);
+        sendParameterRequest(m_memory, kMode);
         m_memory.startSync(m_memory.preference(Preference::syncWhenFound) != 0, false);
     }
     if (isChecked)
         identity->presenceAnswered();
-}
-
-// Dumps also come while the editor sends, when a musician turns to another voice. They answer nothing then.
-bool CMidiReceive::isReplyAwaited(bool isDump) const
-{
-    return isDump == m_memory.assistant()->isBulkReceiving() && m_replies.isExpected();
-}
-
-void CMidiReceive::countReply(bool isDump)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    if (!isReplyAwaited(isDump))
-        return;
-    if (!m_replies.countReply())
-        m_application.startBulkTimer(); // a slow line needs its time for each reply
-    else if (isDump)
-        m_memory.continueBulkReceive();
-    else
-        m_memory.continueBulkSend();
 }
 
 void CMidiReceive::receive(int length, const unsigned char* message, bool channelMessage)
@@ -166,12 +146,12 @@ void CMidiReceive::receiveNote(const unsigned char* message)
     const int velocity = message[2];
     const bool on = (message[0] & 0xF0) == 0x90 && velocity != 0;
     QMetaObject::invokeMethod(
-        &m_application,
-        [&application = m_application, on, channel, note, velocity] {
+        &m_windows,
+        [&windows = m_windows, on, channel, note, velocity] {
             if (on)
-                application.emitNoteOn(channel, note, velocity);
+                windows.emitNoteOn(channel, note, velocity);
             else
-                application.emitNoteOff(channel, note, velocity);
+                windows.emitNoteOff(channel, note, velocity);
         },
         Qt::QueuedConnection);
 }
@@ -185,7 +165,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
     if (isChange)
         m_lastDump.reset(); // after another voice was chosen, the same end is that of a new sound
-    KnownDevice& device = m_memory.knownDevice();
+    KnownDevice& device = m_core.device;
     CAutoSyncManager* sync = m_memory.autoSyncManager();
     if (sync && (change.address == kStoreVoice || change.address == kCopyMixingVoice))
         sync->voiceStoredInDevice();
@@ -203,7 +183,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         return;
 
     const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
-    const bool transmitting = m_application.isBulkTransmitting();
+    const bool transmitting = !m_memory.isTransferFree();
     if (receiveEditorState(change, online, transmitting))
         return;
     const bool isSystemParameter = length > 5 && message[5] == kSettingsHigh;
@@ -225,7 +205,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
         device.countPanelAction();
     if (!online && tellsOfOtherSound(change.address)) {
         device.noteReturnToStored(KnownDevice::sound(false) | KnownDevice::sound(true));
-        m_application.emitDeviceSoundChanged();
+        m_windows.emitDeviceSoundChanged();
     }
 }
 
@@ -243,7 +223,7 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
         if (value == 1 && sync && sync->hasBegun())
             emit sync->forceSyncError(); // the device compares, so it would send another sound
         else if (online)
-            m_application.emitSelfCompare(value == 1);
+            m_windows.emitSelfCompare(value == 1);
     } else if (address == kTempoSource) {
         m_memory.setValue("kEditorState/kTempoInternalExternal", value);
     } else {
@@ -256,7 +236,7 @@ void CMidiReceive::receiveMode(int mode)
 {
     std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
     m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
-    if (!m_afterSleep.confirmsMode(mode) && m_memory.isReportedModeNew(mode) && !isModeKept())
+    if (!m_afterSleep.confirmsMode(mode) && m_core.chosenMode.isReportNew(mode) && !isModeKept())
         goOnInMode(mode, std::move(lock));
 }
 
@@ -288,7 +268,7 @@ bool CMidiReceive::isDeviceInOtherMode() const
 {
     const std::lock_guard lock(*m_memory.mutex());
     return m_memory.value("kEditorState/kModeOnHardwareSide") != m_memory.value("kEditorState/kMode")
-           && !m_memory.isModeUnconfirmed();
+           && !m_core.chosenMode.isUnconfirmed();
 }
 
 void CMidiReceive::followChosenMode()
@@ -300,16 +280,16 @@ void CMidiReceive::followChosenMode()
 
 void CMidiReceive::goOnInMode(int mode, std::unique_lock<std::recursive_mutex> lock)
 {
-    const bool transmitting = m_application.isBulkTransmitting();
+    const bool transmitting = !m_memory.isTransferFree();
     if (!m_memory.isOnline() && !transmitting)
         return;
     const bool isKnown = mode == VoiceMode || mode == MultiMode;
     if (!transmitting || !isKnown)
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
     else if (mode != m_memory.value("kEditorState/kMode"))
-        m_application.beginModeChange();
+        m_core.chosenMode.beginChange();
     if (isKnown)
-        m_memory.followMode(mode);
+        m_core.chosenMode.follow(mode);
     lock.unlock();
     if (!isKnown)
         m_memory.cancelCompare();
@@ -323,7 +303,7 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const unsigned char high = length > 5 ? message[5] : 0;
     if (high == kFavoritesHigh && feedModel(length, message)) {
         m_memory.setValue("kEditFlag/kAll", 1);
-        m_application.emitVoicesReceived();
+        m_windows.emitVoicesReceived();
         return true;
     }
     if (isMeter(address)) {
@@ -340,22 +320,22 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
         return true;
     }
     if (address == kStoreSettings)
-        m_memory.globalStoredAtPanel();
+        m_core.store.noteGlobalStored();
 
     const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
     if (!isPartProgram && address != kVoiceProgramNumber)
         return false;
     // An arpeggio type may have chosen the voice here and in the device, which reports what it did.
     const int part = isPartProgram ? address.mid : 0;
-    if (m_memory.voiceChanges().replyTimeoutElapsed(part) || !isPlayed(part, value)) {
+    if (m_core.voiceChanges.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
         const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
-        m_memory.comparison().endOfVoice(part);
-        m_memory.voiceChanges().setDumpAwaited(
-            part, true); // or whoever waits would go on, and the dump replace what they edit
+        m_core.comparison.endOfVoice(part);
+        m_core.voiceChanges.setDumpAwaited(part,
+                                           true); // or whoever waits would go on, and the dump replace what they edit
         feedModel(length, message);
         if (!requestVoice(part)) {
-            m_memory.voiceChanges().setDumpAwaited(part, false);
-            m_memory.voiceChanges().end(part);
+            m_core.voiceChanges.setDumpAwaited(part, false);
+            m_core.voiceChanges.end(part);
         }
     }
     return true;
@@ -374,8 +354,8 @@ bool CMidiReceive::isPlayed(int part, int program)
 // What the device has in the place of a user's voice is at least as new, unless it has never had all of the editor's.
 bool CMidiReceive::hasNewest(const VoiceSlot& place) const
 {
-    KnownDevice& device = m_memory.knownDevice();
-    return !device.mayHaveAnother(place) || m_memory.hasJustStored(place)
+    KnownDevice& device = m_core.device;
+    return !device.mayHaveAnother(place) || m_core.store.hasJustStored(place)
            || (device.mayLack(place) && !m_memory.isUnused(place));
 }
 
@@ -385,9 +365,9 @@ bool CMidiReceive::requestVoice(int part)
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
     if (place && m_memory.isUserBank(place->bank) && hasNewest(*place))
         return false;
-    m_memory.voiceChanges().begin(part); // until the dump ends
+    m_core.voiceChanges.begin(part); // until the dump ends
     if (!m_memory.isVoiceMode()) {
-        m_memory.expectVoiceOfDevice(part);
+        m_core.soundOfDevice.expectVoice(part);
         return requestDump(kPartVoiceHeader.plusLow(part));
     }
     return requestDump(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
@@ -398,10 +378,8 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
     std::array<unsigned char, 11> meter{};
     std::copy_n(message, std::min<std::size_t>(length, meter.size()), meter.begin());
     QMetaObject::invokeMethod(
-        &m_application,
-        [&application = m_application, meter, length]() mutable {
-            application.emitMeterLevelReceived(length, meter.data());
-        },
+        &m_windows,
+        [&windows = m_windows, meter, length]() mutable { windows.emitMeterLevelReceived(length, meter.data()); },
         Qt::QueuedConnection);
 }
 
@@ -412,28 +390,28 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     if (length < 12 || !ZebAssistant::isPart(message[8]))
         return false;
     const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
-    KnownDevice& device = m_memory.knownDevice();
+    KnownDevice& device = m_core.device;
     const int part = message[8];
     const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
     const ProgramOfPart program{0x3F, message[9], message[10]};
     VoiceSlot place{.program = program[2]};
     m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
     if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isLooking()
-        || m_memory.voiceChanges().isPending(part) || m_memory.comparison().isOn())
+        || m_core.voiceChanges.isPending(part) || m_core.comparison.isOn())
         return false;
     const bool isOwnOther =
-        device.mayHaveAnother(place) && !m_memory.isUnused(place) && m_memory.playsOtherVersion(part, place);
+        device.mayHaveAnother(place) && !m_memory.isUnused(place) && m_core.played.isOtherVersion(part, place);
     if (device.mayLack(place) || isOwnOther) {
         if (slotOfPart(m_memory, part) == place)
             device.noteStored(voice); // or people would be asked at the next start, though both play the same
         return false;
     }
-    if (!m_memory.replaceVoice(program, [&] { return feedModel(length, message); }))
+    if (!m_core.played.replace(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);
-    m_memory.playStoredVoice(part, program);
+    m_core.choice.playStoredVoice(part, program);
     device.noteSurelyPlayed(voice);
     device.noteVoiceStored(place);
-    m_application.emitVoicesReceived();
+    m_windows.emitVoicesReceived();
     return m_memory.isTransferFree();
 }

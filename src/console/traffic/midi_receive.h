@@ -9,20 +9,25 @@
 #include <vector>
 
 #include <QObject>
+#include <QPointer>
 
 #include "cma/foundation/message_spec.h"
 #include "com/api.h"
 #include "console/assistants/stored_voice.h"
+#include "console/device/arriving_sounds.h"
+#include "console/device/awaited_replies.h"
+#include "console/device/stored_voice_traffic.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/sync/after_sleep.h"
-#include "console/traffic/arriving_sounds.h"
-#include "console/traffic/awaited_replies.h"
-#include "console/traffic/stored_voice_traffic.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 
-class EditorMemory;
-class ZebQObject;
+class EditorDocument;
+class EditorSignals;
+class NamedValues;
+class QMessageBox;
+class SyncStarter;
+struct EditorCore;
 struct VoiceSlot;
 
 // Takes what the device sends apart and acts on it: values and dumps go into the device model, replies let transfers go
@@ -31,7 +36,8 @@ class KV_API CMidiReceive : public QObject {
     Q_OBJECT
 
 public:
-    CMidiReceive(EditorMemory& memory, ZebQObject& application);
+    CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
+    ~CMidiReceive() override;
 
     void preReceive(int length, const unsigned char* message); // on the thread that only takes notice
     void receive(int length, const unsigned char* message, bool channelMessage);
@@ -40,17 +46,12 @@ public:
     void abandonBulks();         // the fetches that the device has caused
     void followChosenMode();     // that a synchronisation has only noted
 
-    bool isReplyAwaited(bool isDump) const; // of a transfer
-    StoredVoiceTraffic& voiceTraffic() { return m_voiceTraffic; }
-    bool goOnWithoutReply(); // that a transfer has awaited long enough; false when it has failed
-
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
     void parameterSyncEnded() { m_parameterSyncEnd = std::chrono::steady_clock::now(); }
 
 public slots:
-    // After so many replies the transfer goes on; -1 for never. The caller holds the interface's lock.
-    void setExpectedReplyNum(int count);
+    void setExpectedReplyNum(int count); // as BulkTransfer::expectReplies
     void bulkEnded(bool completed);
 
 signals:
@@ -65,9 +66,8 @@ private:
     bool isOwnDeviceMessage(int length, const unsigned char* message);
     bool isIgnored(const ZebEditorMidi::Address& address);
     void deviceAnswered();
-    void countReply(bool isDump);
     bool isLooking() const;
-    bool isSoundAwaited() const { return isReplyAwaited(true) && !isLooking(); } // or a setting
+    bool isSoundAwaited() const; // or a setting
 
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
@@ -118,6 +118,7 @@ private:
     bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
     ArrivingSounds::Arrival checkArrival(const ReceivedDump& dump);
+    void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user
     bool requestDump(const ZebEditorMidi::Address& address, AwaitedReplies::Use use = AwaitedReplies::Use::Sound);
 
     // device_initiated_bulks.cpp
@@ -128,13 +129,15 @@ private:
     std::optional<Bulk::BulkType> takePending();
     bool hasJustSynchronised() const;
 
-    EditorMemory& m_memory;
-    ZebQObject& m_application;
+    EditorCore& m_core;
+    NamedValues& m_memory;
+    EditorSignals& m_windows; // hear of it
+    EditorDocument& m_document;
     std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
-    ArrivingSounds m_sounds;
-    StoredVoiceTraffic m_voiceTraffic;
+    ArrivingSounds& m_sounds;
+    StoredVoiceTraffic& m_voiceTraffic;
     std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own
-    AwaitedReplies m_replies;
+    AwaitedReplies& m_replies;
     AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     std::vector<ZebEditorMidi::Address> m_receivedFiles; // of which no end has been told yet
@@ -144,4 +147,5 @@ private:
     std::map<const void*, int> m_valueRequests; // how often each table of values was to be asked for
     std::mutex m_ignoredMutex;
     std::vector<ZebEditorMidi::Address> m_ignored;
+    QPointer<QMessageBox> m_damageMessage;
 };

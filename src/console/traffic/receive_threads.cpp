@@ -170,3 +170,30 @@ void CPreMidiReceiveThread::process(const Message& message)
 {
     m_receiver.preReceive(message.length(), message.bytes.data());
 }
+
+HRESULT ReceivedMessages::read(int port, const void* bytes, int length, bool systemExclusive, bool channelMessage)
+{
+    if (!bytes || length <= 0)
+        return E_FAIL;
+    const auto* message = static_cast<const unsigned char*>(bytes);
+    if (channelMessage) {
+        const int kind = message[0] >> 4;
+        if (port != 0 || length != 3 || (kind != 8 && kind != 9))
+            return E_FAIL;
+        m_receiving.enqueue(message, length);
+        return S_OK;
+    }
+    if (port != 1)
+        return E_FAIL;
+    std::vector<unsigned char> whole(message, message + length);
+    if (systemExclusive)
+        whole.insert(whole.begin(), 0xF0); // hosts leave it out
+    m_noticing.enqueue(whole.data(), static_cast<int>(whole.size()));
+    m_receiving.enqueue(whole.data(), static_cast<int>(whole.size()));
+    return S_OK;
+}
+
+void ReceivedMessages::flush()
+{
+    m_receiving.flush(m_quietTime);
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <list>
@@ -8,6 +9,9 @@
 #include <vector>
 
 #include <QThread>
+
+#include "com/api.h"
+#include "com/fixed_types.h"
 
 class CMidiReceive;
 
@@ -76,4 +80,24 @@ public:
 protected:
     bool acceptMessage(int, const unsigned char*) override { return true; }
     void process(const Message& message) override;
+};
+
+// A device that has been quiet for so long has said everything.
+constexpr std::chrono::milliseconds usualQuietTime{500};
+
+// All that comes from the ports.
+class KV_API ReceivedMessages {
+public:
+    explicit ReceivedMessages(CMidiReceive& receiver) : m_receiving(receiver), m_noticing(receiver) {}
+
+    // As ZebIMemAPI has them.
+    HRESULT read(int port, const void* bytes, int length, bool systemExclusive, bool channelMessage);
+    void flush();
+
+    void setQuietTime(std::chrono::milliseconds time) { m_quietTime = time; }
+
+private:
+    CMidiReceiveThread m_receiving;
+    CPreMidiReceiveThread m_noticing; // ends first
+    std::atomic<std::chrono::milliseconds> m_quietTime{usualQuietTime};
 };

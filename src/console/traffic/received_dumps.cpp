@@ -1,17 +1,20 @@
 #include <algorithm>
 
+#include <QCoreApplication>
+#include <QMessageBox>
+
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "cma/models/voice_banks.h"
 #include "console/assistants/bulk_assistant.h"
 #include "console/assistants/voice_slot.h"
-#include "console/device/known_device.h"
+#include "console/device/synchronous_bulk_sender.h"
+#include "console/documents/editor_document.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/name_map/update_pause.h"
 #include "console/sync/sync_managers.h"
 #include "console/traffic/midi_receive.h"
-#include "console/traffic/synchronous_bulk_sender.h"
+#include "include/client_services.h"
 #include "include/device_address_names.h"
 
 // Sounds come as many dumps between a header and a footer, stored contents as files, which are one dump each. Any of
@@ -59,7 +62,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         return true; // first, since it is none of the replies that are counted
     if (m_replies.isUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
-            m_memory.voiceChanges().end(*part, true); // nothing more comes
+            m_core.voiceChanges.end(*part, true); // nothing more comes
         return true;
     }
     if (m_voiceTraffic.take(dump, isDamaged))
@@ -83,22 +86,22 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
     const bool isForSync = isAwaitedBySync();
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(dump);
     if (arrival == ArrivingSounds::Lost && isForSync) {
-        m_application.emitBulkError(Bulk::ChecksumError);
+        m_core.transfer.fail(Bulk::ChecksumError);
         return true;
     }
     if (!isDamaged && withholdsVoice(address, dump.bytes))
         return true;
     if (arrival == ArrivingSounds::Lost)
-        m_application.tellOfDamagedSound(StoredVoiceTraffic::soundOf(address));
+        tellOfDamagedSound(StoredVoiceTraffic::soundOf(address));
 
     bool accepted = true;
     bool isTaken = true;
     if (arrival == ArrivingSounds::ComesAgain) { // without its end, the sound changes nothing
         if (const std::optional<int> part = partThatGets(address))
-            m_memory.voiceChanges().begin(*part);
+            m_core.voiceChanges.begin(*part);
     } else if (!isDamaged) {
         if (isRequested && address == kEditedMultiHeader && isFetching())
-            m_memory.knownDevice().noteTransferBegun(); // what was chosen before comes with it
+            m_core.device.noteTransferBegun(); // what was chosen before comes with it
         accepted = feedDump(static_cast<int>(dump.bytes.size()), dump.bytes.data());
         isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
     }
@@ -111,13 +114,13 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
 bool CMidiReceive::keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested)
 {
     if (isLooking()) {
-        if (isDamaged || (isRequested && !m_memory.bulkSender()->receiveVoice(dump)))
-            m_application.emitBulkError(Bulk::ChecksumError);
+        if (isDamaged || (isRequested && !m_core.sender.receiveVoice(dump)))
+            m_core.transfer.fail(Bulk::ChecksumError);
         else if (isRequested) // not repeated on its way, nor asked for earlier
-            countReply(true);
+            m_core.transfer.countReply(true);
         return true;
     }
-    if (isRequested && !isReplyAwaited(true) && !m_memory.isOnline()) {
+    if (isRequested && !m_core.transfer.isReplyAwaited(true) && !m_memory.isOnline()) {
         // This comes too late, after people have read that nothing has changed. The next one has another reason.
         m_memory.assistant()->forgetLastBulkRequest();
         m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
@@ -134,15 +137,15 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
         return;
     }
     if (arrival == ArrivingSounds::ComesAgain) {
-        m_application.startBulkTimer();
+        m_core.transfer.startTimer();
         return;
     }
     if (!m_memory.assistant()->takeAwaitedBulk(sound))
         return; // repeated on its way, late from the transfer before, or of a voice that somebody has chosen meanwhile
     if (isTaken)
-        countReply(true);
+        m_core.transfer.countReply(true);
     else
-        m_application.emitBulkError(Bulk::SyncFailed);
+        m_core.transfer.fail(Bulk::SyncFailed);
 }
 
 // The editor keeps its own voice where a transfer that nobody clicked must not replace it, even if the device's voice
@@ -162,7 +165,7 @@ bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsign
     if (arrival == Seen)
         replyEnded(address, ArrivingSounds::Whole, true);
     if (arrival == Refused)
-        m_application.emitBulkError(Bulk::OtherVoices);
+        m_core.transfer.fail(Bulk::OtherVoices);
     return arrival != Taken;
 }
 
@@ -170,9 +173,9 @@ bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsign
 // both were in step before.
 bool CMidiReceive::keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice)
 {
-    KnownDevice& device = m_memory.knownDevice();
+    KnownDevice& device = m_core.device;
     const DeviceBlocks block = KnownDevice::mixingVoice(place.program);
-    const StoredVoice own = m_memory.banks().voice(place);
+    const StoredVoice own = m_core.banks.voice(place);
     const bool isKept = device.mayPlayAnother(block) && !m_memory.isUnused(place) && own.data != voice.data;
     if (isKept)
         device.noteOtherChosen(block);
@@ -184,7 +187,7 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
     const Address address = ZebEditorMidi::addressOfDump(message);
     const std::optional<int> part = partThatGets(address);
     const bool isAskedFor = m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
-    const ModeImages heard = part && isAskedFor ? m_memory.modes().soundOf(m_memory.isVoiceMode()) : ModeImages();
+    const ModeImages heard = part && isAskedFor ? m_core.modes.soundOf(m_memory.isVoiceMode()) : ModeImages();
     const QByteArray arpeggio = part && isAskedFor ? m_memory.assistant()->arrivingArpeggioData(address) : QByteArray();
     const int settingsEdited = m_memory.value("kEditFlag/kGlobal");
     bool accepted = false;
@@ -193,17 +196,17 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         accepted = address.high == kBulkEnd.high ? storeReceivedFiles(length, message)
                                                  : m_memory.assistant()->feedBulkDump(length, message);
         if (part)
-            m_memory.takeVoiceOfDevice(*part, heard, arpeggio);
+            m_core.soundOfDevice.takeVoice(*part, heard, arpeggio);
         if (isAwaitedBySync())
             m_memory.setValue("kEditFlag/kGlobal", settingsEdited); // nobody has turned anything
     }
-    if (part && isAskedFor && m_memory.modes().soundOf(m_memory.isVoiceMode()) != heard)
+    if (part && isAskedFor && m_core.modes.soundOf(m_memory.isVoiceMode()) != heard)
         requestMissingVoice(*part); // first, so that whoever waits and then looks into that place finds it here
     if (part)
-        m_memory.voiceChanges().end(*part, true);
+        m_core.voiceChanges.end(*part, true);
     if (accepted && address.high == kFavoritesHigh) {
         m_memory.setValue("kEditFlag/kAll", 1);
-        m_application.emitVoicesReceived();
+        m_windows.emitVoicesReceived();
     }
     if (address.high == kFileHigh)
         m_receivedFiles.push_back(address);
@@ -221,7 +224,7 @@ bool CMidiReceive::storeReceivedFiles(int length, const unsigned char* end)
         const CMA::BankSelect& bank = CMA::voiceBankSelTable[place->bank];
         voices.push_back({bank.msb, bank.lsb, place->program});
     }
-    return m_memory.replaceVoices(voices, true, [&] { return m_memory.assistant()->feedBulkDump(length, end); });
+    return m_core.played.replace(voices, true, [&] { return m_memory.assistant()->feedBulkDump(length, end); });
 }
 
 // The part whose voice ends with this dump. The voice of voice mode may only have been brought into step.
@@ -231,7 +234,7 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
         return voiceEnd.low & 0x0F;
     const bool isPlayedAlone = voiceEnd == footerOf(kEditedVoiceHeader) || voiceEnd == footerOf(kEditedDrumVoiceHeader);
     const bool isNew =
-        m_memory.voiceChanges().isPending(0) || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(voiceEnd));
+        m_core.voiceChanges.isPending(0) || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(voiceEnd));
     return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
 }
 
@@ -248,7 +251,7 @@ void CMidiReceive::requestMissingVoice(int part)
 // A transfer that asks for the same voice takes the first answer, since the other one may have got lost.
 bool CMidiReceive::isMissingVoice(const Address& file) const
 {
-    const bool isOfTransfer = isReplyAwaited(true) && m_memory.assistant()->hasLastRequestedBulk(file);
+    const bool isOfTransfer = m_core.transfer.isReplyAwaited(true) && m_memory.assistant()->hasLastRequestedBulk(file);
     return !isOfTransfer && m_replies.useOf(file) == AwaitedReplies::Use::MissingVoice;
 }
 
@@ -261,9 +264,9 @@ void CMidiReceive::receiveMissingVoice(const ReceivedDump& dump)
         return;
     const std::optional<StoredVoice> voice = dump.isDamaged ? std::nullopt : voiceInDump(dump.bytes);
     if (voice)
-        m_memory.takeMissingVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
+        m_core.store.takeMissingVoice(*CZebBulkAssistant::placeOfVoice(file), *voice);
     else
-        m_application.tellOfDamagedSound(file);
+        tellOfDamagedSound(file);
 }
 
 // The end of a whole memory removes what did not come; but it did come, and got damaged on its way. The memory begins
@@ -272,12 +275,17 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
 {
     if (address == kMemoryEnd && !isDamaged)
         return std::exchange(m_isMemoryDamaged, std::nullopt).value_or(false);
-    const bool isOfMemory = address.high == kFileHigh && !m_application.isBulkTransmitting();
+    const bool isOfMemory = address.high == kFileHigh && m_memory.isTransferFree();
     if (isDamaged && (isOfMemory || m_isMemoryDamaged))
         m_isMemoryDamaged = true;
     else if (isOfMemory && (address == kUserVoiceFiles[0] || !m_isMemoryDamaged))
         m_isMemoryDamaged = false;
     return false;
+}
+
+bool CMidiReceive::isSoundAwaited() const
+{
+    return m_core.transfer.isReplyAwaited(true) && !isLooking();
 }
 
 // While the editor looks at the voices that the device has stored, nothing else answers.
@@ -315,9 +323,32 @@ ArrivingSounds::Arrival CMidiReceive::checkArrival(const ReceivedDump& dump)
 bool CMidiReceive::requestDump(const Address& address, AwaitedReplies::Use use)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (m_memory.sendDumpRequest(address) != S_OK)
+    if (m_core.transfer.storedVoices().request(address) != S_OK)
         return false;
     if (!isSoundAwaited())
         m_replies.expectSingle(StoredVoiceTraffic::soundOf(address), use, std::chrono::steady_clock::now());
     return true;
+}
+
+// Whoever plays goes on playing, and a bad cable is told of once.
+void CMidiReceive::tellOfDamagedSound(const ZebEditorMidi::Address& sound)
+{
+    const auto tr = [](const char* text) { return QCoreApplication::translate("ZebQObject", text); };
+    const bool isOfPart = sound == kPartVoiceHeader.plusLow(sound.low);
+    const QString name = isOfPart ? tr("The voice of part %1").arg(sound.low + 1) : tr("A sound");
+    const QString text = tr("%1 arrived damaged from the device, and so it did when it was asked for again. What you "
+                            "see may differ from what you hear.\n\nPlease check the cable and choose the sound again.");
+    const auto tell = [this, message = text.arg(name)] {
+        if (m_damageMessage)
+            return;
+        QWidget* parent = nullptr;
+        if (m_memory.MAPI_cs())
+            m_memory.MAPI_cs()->GetMainWidget(&parent);
+        m_damageMessage =
+            new QMessageBox(QMessageBox::Warning, m_document.DSL_moduleName(), message, QMessageBox::Ok, parent);
+        m_damageMessage->setAttribute(Qt::WA_DeleteOnClose);
+        m_damageMessage->setModal(false);
+        m_damageMessage->show();
+    };
+    QMetaObject::invokeMethod(this, tell, Qt::QueuedConnection);
 }

@@ -1,7 +1,6 @@
 #include "cma/models/voice_banks.h"
 #include "console/assistants/bulk_assistant.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/library/editor_core.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
@@ -28,11 +27,11 @@ void CMidiReceive::receiveAcknowledge()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (!m_voiceTraffic.awaitsCheck()) {
-        countReply(false);
+        m_core.transfer.countReply(false);
         return;
     }
     m_voiceTraffic.acknowledged();
-    m_application.startBulkTimer();
+    m_core.transfer.startTimer();
 }
 
 // When the last block has come, the voice goes on as the file that it is for all else.
@@ -47,7 +46,7 @@ bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool i
         if (!isSoundAwaited())
             m_replies.singleReplied(file);
         if (m_replies.isExpected())
-            m_application.startBulkTimer();
+            m_core.transfer.startTimer();
         return true;
     }
     const BDA::VoiceBlocks blocks = m_voiceTraffic.takeBlocks(address);
@@ -57,7 +56,7 @@ bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool i
         return true;
     }
     const VoiceSlot place = *CZebBulkAssistant::placeOfVoice(file);
-    const std::optional<StoredVoice> voice = isWhole ? m_memory.banks().voiceOfBlocks(place, blocks) : std::nullopt;
+    const std::optional<StoredVoice> voice = isWhole ? m_core.banks.voiceOfBlocks(place, blocks) : std::nullopt;
     const auto bytes = fileDump(file, dump[2], voice.value_or(StoredVoice()));
     takeDump({bytes, !voice, voice ? ArrivingSounds::Whole : ArrivingSounds::Lost});
     if (!m_unreadVoices.empty() && m_unreadVoices.front() == file) {
@@ -71,25 +70,14 @@ void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
 {
     switch (m_voiceTraffic.check(answer, isWhole)) {
     case StoredVoiceTraffic::Check::Taken:
-        countReply(false);
+        m_core.transfer.countReply(false);
         break;
     case StoredVoiceTraffic::Check::SentAgain:
-        m_application.startBulkTimer();
+        m_core.transfer.startTimer();
         break;
     case StoredVoiceTraffic::Check::NotTaken:
-        m_application.emitBulkError(Bulk::ChecksumError);
+        m_core.transfer.fail(Bulk::ChecksumError);
     }
-}
-
-// Not every device has room for a kit among the voices of the mixing. The rest of the song still arrives.
-bool CMidiReceive::goOnWithoutReply()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    m_voiceTraffic.forgetSent(); // or the next answer would be taken for that to the check
-    if (!isReplyAwaited(false) || !m_memory.assistant()->hasLastSentMixingKit())
-        return false;
-    countReply(false);
-    return true;
 }
 
 // The file of a voice only tells that there is one, and the device's own layout says nothing here. Of the files that it
@@ -101,11 +89,11 @@ bool CMidiReceive::leavesOutFile(std::span<const unsigned char> dump)
     const std::optional<StoredVoice> content = voiceInDump(dump);
     if (content && content->data.empty())
         return false;
-    const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(file) && isReplyAwaited(true);
+    const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(file) && m_core.transfer.isReplyAwaited(true);
     const bool isVoice = CZebBulkAssistant::placeOfVoice(file).has_value();
     if (isVoice && (isRequested || m_replies.isSingleExpected(file))) {
         if (!m_voiceTraffic.requestBlocks(file) && isRequested)
-            m_application.emitBulkError(Bulk::SyncFailed);
+            m_core.transfer.fail(Bulk::SyncFailed);
         return true;
     }
     if (content && m_memory.assistant()->isReadableFile(file, content->data))

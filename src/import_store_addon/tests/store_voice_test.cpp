@@ -143,7 +143,7 @@ TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
         const Window window(memory);
         window.typeName("Evening");
         ConfirmedMessages messages;
-        memory.applicationObject()->setAnswerTime(50);
+        memory.core().transfer.setAnswerTime(50);
         framework.toUnit = [&, toUnit = framework.toUnit](auto message) { // it takes no voice, or has been switched off
             if (isLookedAt && message[2] != 0x00)
                 toUnit(message);

@@ -1,8 +1,8 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 
+#include "console/device/identity_request.h"
 #include "console/frame/application_object.h"
 #include "console/name_map/editor_state.h"
-#include "console/sync/identity_request.h"
 #include "console/sync/sync_managers.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"

@@ -373,7 +373,7 @@ TEST_F(LibraryWindows, CloseWithoutAnAnswer)
     } events[] = {
         {"people go to another page", [&] { window.selectMultiCommon(); }, true},
         {"people change the mode", [&] { enter(otherMode()); }, true},
-        {"the device changes the mode", [&] { memory.followMode(otherMode()); }, false},
+        {"the device changes the mode", [&] { memory.core().chosenMode.follow(otherMode()); }, false},
         {"a transfer begins", [&] { memory.cancelLibrary(); }, false},
         {"the window is closed", [&] { window.hide(); }, false},
     };
@@ -454,7 +454,7 @@ TEST_F(OnlineLibraryWindows, BringBackTheOwnSoundWhenTheDeviceHasStoredTheOther)
 
 TEST_F(OnlineLibraryWindows, GiveTheDeviceBackWhatItPlayed)
 {
-    memory.setQuietTime(usualQuietTime);
+    memory.receivedMessages()->setQuietTime(usualQuietTime);
     ASSERT_TRUE(framework.goOnline());
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
     memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
@@ -502,10 +502,10 @@ TEST_F(OnlineLibraryWindows, LeaveNothingToUndoWhenTheDeviceGoes)
 // Somebody has chosen another multi there just before. Loaded into the middle of it, some parts would play its voices.
 TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
 {
-    memory.setQuietTime(usualQuietTime);
+    memory.receivedMessages()->setQuietTime(usualQuietTime);
     ASSERT_TRUE(framework.goOnline());
     memory.loadPresetMulti(1, 3);
-    const KnownDevice::Hashes expected = memory.knownDevice().heard();
+    const KnownDevice::Hashes expected = memory.core().device.heard();
     memory.loadPresetMulti(0, 0);
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
 
@@ -525,7 +525,7 @@ TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
     close(&LibrarySuperClass::decideClose);
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     framework.atUnit([&](auto&) { framework.toEditor = deliver; });
-    EXPECT_EQ(memory.knownDevice().heard(), expected);
+    EXPECT_EQ(memory.core().device.heard(), expected);
     Witness witness(memory, &framework.unit);
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
     EXPECT_EQ(witness.changes(), "") << "the device plays it, too";

@@ -623,7 +623,7 @@ TEST_F(VoiceLibrary, ANameThatIsStillTypedSurvivesTheOtherMode)
     LibraryVoice& library = open(LibraryProgram::ByBank);
     beginRenaming(library, {user1, 4}, "Renamed");
     memory.setValue("kEditorState/kMode", VoiceMode); // as the device has it
-    memory.setEditorMode(VoiceMode);
+    setEditorMode(memory.core(), VoiceMode);
     library.nameEditorAccept();
     EXPECT_EQ(nameAt(user1, 4), "Renamed");
 }
@@ -1160,7 +1160,7 @@ TEST(VoiceLibraryOnline, RenamesAVoiceThatOnlyTheDeviceHas)
     library.findChildren<CNameEditor*>().last()->setText("New name");
     library.nameEditorAccept();
     EXPECT_EQ(messages.next(), "") << "nothing is replaced";
-    EXPECT_EQ(plainName(memory.banks().voice({user1, 1})), "New name");
+    EXPECT_EQ(plainName(memory.core().banks.voice({user1, 1})), "New name");
     EXPECT_FALSE(memory.isUnused({user1, 1}));
 }
 
@@ -1236,7 +1236,7 @@ TEST(VoiceLibraryOnline, ChoosesNoPastedVoiceForTheOtherMode)
         EditorWindow<ConnectedFramework> editor;
         EditorMemory& memory = editor.framework.memory();
         for (const auto next : {other, mode}) {
-            memory.setEditorMode(next);
+            setEditorMode(memory.core(), next);
             memory.setValue(cutoff, next == other ? 22 : 33, 0);
         }
         editor.framework.atUnit([&](SimulatedUnit& unit) {

@@ -106,7 +106,7 @@ TEST_F(BulkDialogTest, SaysWhoseVoicesStartReplaces)
     EXPECT_EQ(text(), "Start replaces: voices of the device");
     dialog.button("btnReceive").click();
     EXPECT_EQ(text(), "") << "the device has it, too";
-    memory().knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    memory().core().device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     dialog.button("btnTransmit").click();
     dialog.button("btnReceive").click();
     EXPECT_EQ(text(), "Start replaces: voices of the editor");
@@ -121,7 +121,7 @@ TEST_F(BulkDialogTest, SaysThatStartReplacesASoundThatOnlyTheEditorHas)
     EXPECT_EQ(text(), "") << "the device has it, too";
     memory().setValue("kMultiPartParam8/kVolume", 17, 3);
     memory().setValue("kSystemMicroTuningParam8/kKeyC", 17);
-    memory().knownDevice().noteOtherSound(KnownDevice::sound(false) | KnownDevice::settings(false));
+    memory().core().device.noteOtherSound(KnownDevice::sound(false) | KnownDevice::settings(false));
     dialog.button("btnTransmit").click();
     EXPECT_EQ(text(), "");
     dialog.button("btnReceive").click();

@@ -119,7 +119,7 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     EXPECT_EQ(text(), "");
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
-    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    memory.core().device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
     const auto nothing = [] {};
     const struct {
         std::function<void()> make;
@@ -189,8 +189,8 @@ TEST_F(SyncDialogTest, CountsTheSettingsOfTheModeThatTheDeviceGets)
 {
     EditorMemory& memory = framework.memory();
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
-    memory.setEditorMode(VoiceMode);
-    ASSERT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }));
+    setEditorMode(memory.core(), VoiceMode);
+    ASSERT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
     memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33); // a setting in voice mode only
     key("btnMaster").click();
@@ -273,7 +273,7 @@ TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
     EditorMemory& memory = framework.memory();
     const auto text = [this] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     memory.renameVoice(8, 0, "Mine");
-    memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+    memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
     key("btnVoice").click();
     key("btnVoicePC").click();
     ASSERT_EQ(text(), "");
@@ -284,7 +284,7 @@ TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
         else
             memory.applicationObject()->emitSyncDialogStart();
         EXPECT_TRUE(waitUntil([&] { return text() == "Start replaces: Voice"; }));
-        memory.knownDevice().setUserVoices(KnownDevice::UserVoices::InDevice);
+        memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
     }
     EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");
     QTest::keyClick(dialog, Qt::Key_Return);
@@ -296,7 +296,7 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
 {
     EditorMemory& memory = framework.memory();
     ZebQObject& application = *memory.applicationObject();
-    KnownDevice& device = memory.knownDevice();
+    KnownDevice& device = memory.core().device;
     const QString folder = NS_Utilities::documentsFolder() + "/Before Start";
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
     memory.renameVoice(8, 0, "Mine");
@@ -348,10 +348,10 @@ TEST_F(SyncDialogTest, AdvisesNobodyToSendTheSoundOfAnotherModeThanTheDevices)
 {
     EditorMemory& memory = framework.memory();
     key("btnCurrentPC").click();
-    ASSERT_TRUE(memory.setEditorMode(VoiceMode));
+    ASSERT_TRUE(setEditorMode(memory.core(), VoiceMode));
     memory.setValue("kVoiceCommonParam8/kVolume", 33);
-    ASSERT_TRUE(memory.setEditorMode(MultiMode));
-    ASSERT_TRUE(waitUntil([&] { return !memory.isModeUnconfirmed(); }));
+    ASSERT_TRUE(setEditorMode(memory.core(), MultiMode));
+    ASSERT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
     memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
     DialogScript dialogs;
     dialogs.press(question("Current Voice", isKept), QMessageBox::No);

@@ -11,12 +11,12 @@
 #include "include/transfer_types.h"
 #include "memapi/wake_signal.h"
 
-class EditorMemory;
+class NamedValues;
 
 // Asks the device all the time whether it is there.
 class KV_API ActiveSenseRequest : public QThread {
 public:
-    explicit ActiveSenseRequest(EditorMemory& memory);
+    explicit ActiveSenseRequest(NamedValues& memory);
     ~ActiveSenseRequest() override;
 
     void restart(); // asks only after a whole interval
@@ -25,7 +25,7 @@ protected:
     void run() override;
 
 private:
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     WakeSignal m_signal;
     std::atomic<std::chrono::steady_clock::time_point> m_restarted{};
 };
@@ -36,7 +36,7 @@ class KV_API CIdentityRequest : public QObject {
     Q_OBJECT
 
 public:
-    explicit CIdentityRequest(EditorMemory& memory);
+    explicit CIdentityRequest(NamedValues& memory);
 
     void startPresenceCheck();
     void stop(); // nobody needs the answer any more
@@ -57,7 +57,7 @@ private:
     void askForPresence();
     void askForIdentity();
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
     CTimerThread m_identityTimer{5000};
     CTimerThread m_presenceTimer{3000};
     std::atomic<bool> m_presenceCheckActive = false;

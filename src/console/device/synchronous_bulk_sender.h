@@ -16,7 +16,9 @@
 #include "com/fixed_types.h"
 #include "console/assistants/stored_voice.h"
 
-class EditorMemory;
+class BulkTransfer;
+class KnownDevice;
+class NamedValues;
 struct VoiceSlot;
 
 // Sends the contents that were stored while the device was there, as one transfer, and looks what the device has in
@@ -25,7 +27,7 @@ class KV_API CSynchronousBulkSender : public QThread {
 public:
     using StoredVoices = std::vector<StoredVoice>;
 
-    explicit CSynchronousBulkSender(EditorMemory& memory) : m_memory(memory) {}
+    CSynchronousBulkSender(NamedValues& memory, KnownDevice& device, BulkTransfer& transfer);
     ~CSynchronousBulkSender() override { stop(); }
     void stop();
 
@@ -35,7 +37,6 @@ public:
     // What the device has there. Nothing when it did not tell it all.
     std::optional<StoredVoices> readVoices(const QList<VoiceSlot>& places);
     bool receiveVoice(std::span<const unsigned char> dump); // false when it is damaged
-    void bulkEnded(bool completed);
 
 protected:
     void run() override;
@@ -47,8 +48,10 @@ private:
     void dropQueue();
     bool waitForTransfer();
     void transfer();
+    void bulkEnded(bool completed);
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
+    KnownDevice& m_device;
     std::mutex m_mutex;
     std::condition_variable m_changed;
     Contents m_queue;

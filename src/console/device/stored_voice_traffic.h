@@ -6,9 +6,11 @@
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "com/api.h"
+#include "com/fixed_types.h"
 #include "include/device_address.h"
 
-class EditorMemory;
+class KnownDevice;
+class NamedValues;
 
 // The user's stored voices go over the line as blocks between a header and a footer, which every device reads. For all
 // else here they are files, one dump each. What stands in a file is up to each device, as it only keeps them.
@@ -16,13 +18,13 @@ class KV_API StoredVoiceTraffic {
 public:
     using Address = ZebEditorMidi::Address;
 
-    explicit StoredVoiceTraffic(EditorMemory& memory) : m_memory(memory) {}
+    StoredVoiceTraffic(NamedValues& memory, KnownDevice& device) : m_memory(memory), m_device(device) {}
 
     // A stored voice is known by its file, also where its blocks come, and any other sound by its header.
     static Address soundOf(const Address& dump);
-    // What to ask the device for. Few places of the mixing have a voice, and the file tells it in no time.
-    Address requestFor(const Address& sound);
-    bool requestBlocks(const Address& file); // behind such a file; once
+    HRESULT request(const Address& sound);
+    void forgetRequest() { m_requestedBlocks.reset(); } // since something else is asked for
+    bool requestBlocks(const Address& file);            // behind such a file; once
 
     // Sends a voice. One acknowledgement stands for all of its dumps, and any of them may have got lost, so the device
     // is asked afterwards what it has there.
@@ -52,7 +54,8 @@ private:
     bool sendBlocks();
     std::vector<Address> expectedBlocks() const;
 
-    EditorMemory& m_memory;
+    NamedValues& m_memory;
+    KnownDevice& m_device;
     std::optional<Sent> m_sent;
     std::optional<Address> m_requestedBlocks; // the file of a voice that has not begun to come
     std::optional<Address> m_arriving;        // the file of the voice that comes

@@ -1,6 +1,7 @@
-#include "console/sync/identity_request.h"
+#include "console/device/identity_request.h"
 
-#include "console/frame/editor_memory.h"
+#include "console/device/device_requests.h"
+#include "console/name_map/named_values.h"
 #include "include/device_address_names.h"
 
 using std::chrono::steady_clock;
@@ -13,7 +14,7 @@ constexpr int identityReplySize = 15;
 
 } // namespace
 
-ActiveSenseRequest::ActiveSenseRequest(EditorMemory& memory) : m_memory(memory)
+ActiveSenseRequest::ActiveSenseRequest(NamedValues& memory) : m_memory(memory)
 {
     start(QThread::LowPriority);
 }
@@ -38,11 +39,11 @@ void ActiveSenseRequest::run()
         // Whoever has the lock for long talks to the device, which then needs no question.
         const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);
         if (lock)
-            m_memory.sendParameterRequest(DeviceAddress::kPresence);
+            sendParameterRequest(m_memory, DeviceAddress::kPresence);
     }
 }
 
-CIdentityRequest::CIdentityRequest(EditorMemory& memory) : m_memory(memory)
+CIdentityRequest::CIdentityRequest(NamedValues& memory) : m_memory(memory)
 {
     connect(&m_identityTimer, &CTimerThread::timeOut, this, &CIdentityRequest::timeOutErr);
     connect(&m_presenceTimer, &CTimerThread::timeOut, this, &CIdentityRequest::activeSenseTimeOut);

@@ -1,4 +1,4 @@
-#include "console/traffic/awaited_replies.h"
+#include "console/device/awaited_replies.h"
 
 #include <algorithm>
 #include <utility>

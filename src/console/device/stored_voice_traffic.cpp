@@ -1,12 +1,13 @@
-#include "console/traffic/stored_voice_traffic.h"
+#include "console/device/stored_voice_traffic.h"
 
 #include <algorithm>
 
 #include "cma/models/voice_banks.h"
 #include "console/assistants/bulk_assistant.h"
+#include "console/assistants/zeb_assistant.h"
 #include "console/device/known_device.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 #include "include/device_address_names.h"
 
 using namespace DeviceAddress;
@@ -30,17 +31,20 @@ StoredVoiceTraffic::Address StoredVoiceTraffic::soundOf(const Address& dump)
     return CZebBulkAssistant::placeOfVoice(file) ? file : headerOf(dump);
 }
 
-StoredVoiceTraffic::Address StoredVoiceTraffic::requestFor(const Address& sound)
+HRESULT StoredVoiceTraffic::request(const Address& sound)
 {
-    m_requestedBlocks.reset();
-    return CZebBulkAssistant::placeOfVoice(sound) && !isOfMixing(sound) ? headerOf(sound) : sound;
+    forgetRequest();
+    ZebEditorMidi::CBulkDumpRequest message;
+    message.setAddress(CZebBulkAssistant::addressToRequest(sound));
+    message.setDeviceNumber(m_memory.deviceNumber());
+    return m_memory.MAPI_writeMIDI(message.msg(), message.size());
 }
 
 bool StoredVoiceTraffic::requestBlocks(const Address& file)
 {
     if (m_requestedBlocks == file)
         return true; // the file was repeated on its way
-    const bool isSent = m_memory.sendDumpRequest(headerOf(file)) == S_OK;
+    const bool isSent = request(headerOf(file)) == S_OK;
     m_requestedBlocks = file;
     return isSent;
 }
@@ -51,7 +55,7 @@ bool StoredVoiceTraffic::send(const Address& file, VoiceBlocks blocks)
     m_sent.reset();
     if (isOfMixing(file) && m_memory.isVoiceMode())
         return false;
-    m_sent = {file, std::move(blocks), m_memory.knownDevice().panelActionSum(), false, {}};
+    m_sent = {file, std::move(blocks), m_device.panelActionSum(), false, {}};
     return sendBlocks();
 }
 
@@ -76,7 +80,7 @@ bool StoredVoiceTraffic::sendBlocks()
 void StoredVoiceTraffic::acknowledged()
 {
     if (!std::exchange(m_sent->isAcknowledged, true))
-        m_memory.sendDumpRequest(headerOf(m_sent->file));
+        request(headerOf(m_sent->file));
 }
 
 // The same difference twice is that device's own way, as no line loses the same again. If somebody has stored another
@@ -90,7 +94,7 @@ StoredVoiceTraffic::Check StoredVoiceTraffic::check(const VoiceBlocks& answer, b
     }
     const bool isFirst = !m_sent->otherAnswer;
     m_sent->otherAnswer = isWhole ? answer : VoiceBlocks();
-    if (isFirst && m_sent->panelActionSum == m_memory.knownDevice().panelActionSum() && sendBlocks())
+    if (isFirst && m_sent->panelActionSum == m_device.panelActionSum() && sendBlocks())
         return Check::SentAgain;
     m_sent.reset();
     return Check::NotTaken;

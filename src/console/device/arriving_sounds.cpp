@@ -1,4 +1,4 @@
-#include "console/traffic/arriving_sounds.h"
+#include "console/device/arriving_sounds.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,11 +1,10 @@
-#include "console/traffic/synchronous_bulk_sender.h"
+#include "console/device/synchronous_bulk_sender.h"
 
-#include "console/assistants/voice_slot.h"
+#include "console/device/bulk_transfer.h"
 #include "console/device/known_device.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/foundation/gui_wait.h"
-#include "console/frame/application_object.h"
-#include "console/frame/editor_memory.h"
+#include "console/name_map/named_values.h"
 
 using std::chrono::milliseconds;
 
@@ -16,6 +15,12 @@ constexpr milliseconds longestWait{120000};   // of whoever has it send
 constexpr milliseconds longestContent{30000}; // the largest ones take four seconds on a line
 
 } // namespace
+
+CSynchronousBulkSender::CSynchronousBulkSender(NamedValues& memory, KnownDevice& device, BulkTransfer& transfer)
+    : m_memory(memory), m_device(device)
+{
+    transfer.ended = [this](bool completed) { bulkEnded(completed); };
+}
 
 void CSynchronousBulkSender::stop()
 {
@@ -94,7 +99,7 @@ void CSynchronousBulkSender::dropQueue()
 {
     const std::lock_guard lock(m_mutex);
     for (const auto& [bankIndex, number] : std::exchange(m_queue, {}))
-        m_memory.knownDevice().noteOnlyInEditor(bankIndex);
+        m_device.noteOnlyInEditor(bankIndex);
     m_places.clear();
 }
 
@@ -167,9 +172,9 @@ void CSynchronousBulkSender::transfer()
         m_memory.setValue("kEditorState/kOnline", Offline);
     for (const auto& [bankIndex, number] : isLook ? Contents() : contents) { // but for those changed since
         if (completed)
-            m_memory.knownDevice().noteVoiceStored({bankIndex, number});
+            m_device.noteVoiceStored({bankIndex, number});
         else
-            m_memory.knownDevice().noteOnlyInEditor(bankIndex);
+            m_device.noteOnlyInEditor(bankIndex);
     }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();

@@ -1,0 +1,102 @@
+#include "console/device/device_presence.h"
+
+#include "console/device/audition.h"
+#include "console/device/bulk_transfer.h"
+#include "console/device/chosen_mode.h"
+#include "console/device/identity_request.h"
+#include "console/device/known_device.h"
+#include "console/name_map/named_values.h"
+
+namespace {
+
+constexpr int longestSilence = 3000;
+
+} // namespace
+
+DevicePresence::DevicePresence(NamedValues& memory, ChosenMode& chosenMode, KnownDevice& device, BulkTransfer& transfer)
+    : m_memory(memory), m_chosenMode(chosenMode), m_device(device), m_transfer(transfer), m_timer(longestSilence)
+{
+}
+
+DevicePresence::~DevicePresence() = default;
+
+void DevicePresence::begin()
+{
+    QObject::connect(
+        &m_timer, &CTimerThread::timeOut, m_memory.editorSignals(), [this] { noteSilence(); }, Qt::QueuedConnection);
+    m_timer.start();
+    m_requests = std::make_unique<ActiveSenseRequest>(m_memory);
+    noteAnswer();
+}
+
+void DevicePresence::end()
+{
+    m_requests.reset();
+    m_timer.end();
+}
+
+void DevicePresence::noteAnswer()
+{
+    m_hasBeenSilent = false;
+    m_timer.startTimer();
+}
+
+void DevicePresence::stopWaiting()
+{
+    m_timer.stopTimer();
+}
+
+// The device is gone when two periods pass without a message from it.
+void DevicePresence::noteSilence()
+{
+    if (!m_hasBeenSilent) {
+        m_timer.startTimer();
+        m_hasBeenSilent = true;
+    } else {
+        goOffline();
+    }
+}
+
+// A device that is back at once would answer it, and not count as found anew.
+void DevicePresence::endPresenceCheck()
+{
+    if (CIdentityRequest* identity = m_memory.identityRequest())
+        identity->stop();
+}
+
+void DevicePresence::goOffline()
+{
+    if (m_memory.value("kEditorState/kOnline") == Offline)
+        return;
+    endPresenceCheck();
+    m_memory.setValue("kEditorState/kOnline", Offline);
+    emit m_memory.editorSignals()->selfJob(false);
+}
+
+// Nobody answers any more, so what waits for an answer ends, too.
+void DevicePresence::notePortsLost()
+{
+    endPresenceCheck(); // also of a device that nobody had heard of
+    if (!m_memory.isTransferFree())
+        m_transfer.fail(Bulk::PortsNotAssigned);
+    goOffline();
+}
+
+void DevicePresence::followState(int next)
+{
+    if (m_memory.isOnline() && next != Online) {
+        m_device.noteFollowed();
+        if (m_memory.value("kEditorState/kModeOnHardwareSide")
+            == m_memory.value("kEditorState/kMode")) // else only the mode changes
+            endAudition(m_memory);
+    }
+    if (!m_memory.isOnline() && next == Online)
+        m_device.noteOnline();
+    if (next != Online)
+        m_device.noteOtherUserVoices();
+    if (next != Offline)
+        return;
+    m_chosenMode.forgetReports();
+    if (m_memory.value("kEditorState/kOnline") != Offline)
+        m_device.noteReturnToStored(DeviceBlocks().set()); // it may have been switched off
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+
+#include "com/api.h"
+#include "console/foundation/timers.h"
+
+class ActiveSenseRequest;
+class BulkTransfer;
+class ChosenMode;
+class KnownDevice;
+class NamedValues;
+
+// Notices when the device leaves: it falls silent, though it is asked all the time, or its ports vanish. What is known
+// of it depends on whether the editor is in step with it.
+class KV_API DevicePresence {
+public:
+    DevicePresence(NamedValues& memory, ChosenMode& chosenMode, KnownDevice& device, BulkTransfer& transfer);
+    ~DevicePresence();
+
+    void begin(); // on the GUI thread
+    void end();
+
+    void noteAnswer();  // any message of the device
+    void noteSilence(); // for a whole period
+    void stopWaiting(); // until the next answer
+    void notePortsLost();
+    void goOffline();
+    void followState(int next); // online or not, before it changes
+
+private:
+    void endPresenceCheck();
+
+    NamedValues& m_memory;
+    ChosenMode& m_chosenMode;
+    KnownDevice& m_device;
+    BulkTransfer& m_transfer;
+    std::unique_ptr<ActiveSenseRequest> m_requests;
+    CTimerThread m_timer;
+    std::atomic<bool> m_hasBeenSilent = false; // for one period, and was granted another one
+};

@@ -1,0 +1,289 @@
+#include "console/documents/editor_document.h"
+
+#include <algorithm>
+
+#include <QDataStream>
+
+#include "cma/models/voice_banks.h"
+#include "console/assistants/voice_file.h"
+#include "console/documents/before_start.h"
+#include "console/documents/editor_documents.h"
+#include "console/documents/multi_part_data.h"
+#include "console/foundation/editor_name.h"
+#include "console/foundation/wait_cursor.h"
+#include "console/library/editor_core.h"
+#include "console/library/mode_switch.h"
+#include "console/name_map/update_pause.h"
+#include "include/client_services.h"
+#include "include/preferences.h"
+#include "multimedia_midi/back_end.h"
+
+namespace {
+
+constexpr int ownKind = 0;
+
+// Place by place, but for those of the mixing. Empty where nobody has made one.
+std::vector<ByteImage> userVoices(VoiceBanks& banks)
+{
+    std::vector<ByteImage> voices;
+    for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
+        for (int program = 0; CMA::isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
+            const VoiceSlot place{bank, program};
+            voices.push_back(banks.isUnused(place) ? ByteImage() : banks.voice(place).data);
+        }
+    }
+    return voices;
+}
+
+// Where a document has no voice, the device keeps its own, and lacks nothing.
+bool bringsVoices(VoiceBanks& banks, const std::vector<ByteImage>& before)
+{
+    const auto isSame = [&](const ByteImage& voice, const ByteImage& other) {
+        return voice == other || (!other.empty() && banks.toldOfVoice(voice) == banks.toldOfVoice(other));
+    };
+    return !std::ranges::equal(userVoices(banks), before, [&](const ByteImage& voice, const ByteImage& other) {
+        return voice.empty() || isSame(voice, other);
+    });
+}
+
+} // namespace
+
+EditorDocument::EditorDocument(EditorCore& core) : m_core(core), m_memory(core.memory)
+{
+    DSL_registerExtension(".K1D", "CORDA-UNIT KV Editor Files");
+    DSL_registerExtension(".K0D", "CORDA KV Editor Files");
+    DSL_registerExtension(".N4D", "CORDA LQ6/7/8 & TR6/TR8 Multi Part Editor Files", ".N2D");
+    DSL_registerExtension(".N3D", "CORDA-UNIT LQ Multi Part Editor Files");
+}
+
+// While the sounds change as a whole, the device stays as it is. It is brought into step again afterwards.
+void EditorDocument::leaveDevice()
+{
+    abandonFetches();
+    if (m_memory.isOnline())
+        m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+}
+
+bool EditorDocument::isUntouched() const
+{
+    return isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
+}
+
+void EditorDocument::clearAllEditFlags(const QByteArray& uneditedSounds)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_uneditedSounds = uneditedSounds;
+    m_memory.setValue("kEditFlag/kAll", 0);
+    m_memory.setValue("kEditFlag/kGlobal", 0);
+    m_memory.setValue("kEditFlag/kMulti", 0);
+    for (int part = 0; part < partSum; ++part)
+        m_memory.setValue("kEditFlag/kVoice", 0, part);
+    m_core.modes.hidden().voiceEditFlags = {};
+}
+
+void EditorDocument::noteModeShown(int mode)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool isAsInFile = !m_uneditedSounds.isEmpty() && !DSL_documentDirty();
+    setEditorMode(m_core, mode);
+    if (isAsInFile)
+        m_uneditedSounds = soundsForFile();
+}
+
+QString EditorDocument::DSL_moduleName()
+{
+    return QString::fromLatin1(DSL_hostAppName());
+}
+
+const char* EditorDocument::DSL_hostAppName()
+{
+    return editorName;
+}
+
+// The mark follows the edit flag a little later.
+bool EditorDocument::DSL_documentDirty()
+{
+    return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
+}
+
+HRESULT EditorDocument::DSL_newSession()
+{
+    QWidget* parent = nullptr;
+    if (m_memory.MAPI_cs())
+        m_memory.MAPI_cs()->GetMainWidget(&parent);
+    HRESULT result = DSL_discardCurrentDocument(parent, 0);
+    if (result < S_OK)
+        return result;
+    {
+        const WaitCursor cursor;
+        leaveDevice();
+        m_core.comparison.end();
+        m_core.choice.keep();
+        result = m_memory.initializeNewSession();
+    }
+    if (result < S_OK)
+        return result;
+    clearAllEditFlags(soundsForFile());
+    m_newSession = true;
+    m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
+    return S_OK;
+}
+
+// Nothing while people try out a sound in a library, or compare: what they hear may not stay.
+QByteArray EditorDocument::soundsForFile()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_core.comparison.isOn() || m_core.choice.isOn() ? QByteArray() : documentOfSounds(m_core);
+}
+
+// The marks go as after saving when everything is as it was then.
+void EditorDocument::unmarkUneditedSounds()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // or a knob that is turned at the device now would lose its mark
+    if (!m_uneditedSounds.isEmpty() && soundsForFile() == m_uneditedSounds)
+        clearAllEditFlags(m_uneditedSounds);
+}
+
+HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
+{
+    const WaitCursor cursor;
+    m_core.comparison.end(); // the user's sound is to be saved, not the one that it is compared with
+    QByteArray document;
+    std::unique_lock lock(*m_memory.mutex()); // both are of one moment
+    m_streamedSounds = soundsForFile();
+    bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
+    lock.unlock();
+    saved = saved && stream.device()->write(document) == document.size();
+    m_memory.MAPI_flushUndoBuffers();
+    if (!saved)
+        return E_FAIL;
+    m_newSession = false;
+    return S_OK;
+}
+
+// What can't be read is refused while the present document is still there.
+HRESULT EditorDocument::DSL_loadTest(QDataStream& stream, int kind)
+{
+    QByteArray document;
+    const HRESULT result = readVoiceFile(*stream.device(), documentFileKind(kind), document);
+    return result == S_OK ? testEditorDocument(m_core, document, kind) : result;
+}
+
+HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
+{
+    const WaitCursor cursor;
+    QByteArray document;
+    if (readVoiceFile(*stream.device(), documentFileKind(kind), document) != S_OK
+        || testEditorDocument(m_core, document, kind) != S_OK)
+        return E_FAIL;
+
+    leaveDevice();
+    // Or the end of a compare would bring the old sound back, and so would that of a library.
+    m_core.comparison.end();
+    m_core.choice.keep();
+    clearInsEffArpSw(m_memory);
+    const SwitchedOff voicesStay(m_memory.afterChange().followsArpeggioTypes);
+    const std::vector<ByteImage> voicesBefore = userVoices(m_core.banks);
+    KnownDevice& device = m_core.device;
+    const bool wereOfDocument = device.userVoices() == KnownDevice::UserVoices::OfDocument;
+    const bool loaded = m_memory.loadForeignDocumentData(document, kind);
+    if (wereOfDocument || bringsVoices(m_core.banks, voicesBefore))
+        device.noteVoicesOfDocument();
+    m_memory.MAPI_flushUndoBuffers();
+    if (!loaded)
+        return E_FAIL;
+    if (kind != ownKind) // an own document gets new compare data with its path
+        m_core.comparison.resetReferences();
+    m_streamedSounds = soundsForFile();
+    m_newSession = false;
+    return S_OK;
+}
+
+bool EditorDocument::DSL_isCopy(const QString& path)
+{
+    return BeforeStart::hasCopy(path);
+}
+
+// People bring back what a transfer has replaced, which no other one may take again unasked. It is in no file of
+// theirs.
+void EditorDocument::DSL_takeCopy()
+{
+    DSL_eraseCurrentDocument(ownKind);
+    if (m_core.device.userVoices() == KnownDevice::UserVoices::OfDocument)
+        m_core.device.noteOnlyInEditor();
+    m_memory.setValue("kEditFlag/kAll", 1);
+}
+
+// Nobody notes what a transfer has replaced when the program ends in the middle of it.
+bool EditorDocument::DSL_hasOtherMulti()
+{
+    return TDocuSaveLoad::DSL_hasOtherMulti() || isFetching();
+}
+
+void EditorDocument::DSL_eraseCurrentDocument(int)
+{
+    documentName.clear();
+    DSL_setDocumentSaved(false);
+    m_streamedSounds.clear();
+    m_memory.MAPI_flushUndoBuffers();
+    clearAllEditFlags();
+    DSL_setDocumentDirty(false);
+    m_core.comparison.resetReferences();
+}
+
+void EditorDocument::DSL_updateDocumentStatus(QString& path)
+{
+    documentName = path;
+    DSL_setDocumentSaved(true);
+    std::unique_lock lock(*m_memory.mutex());
+    const QByteArray inFile = std::exchange(m_streamedSounds, {});
+    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile; // at the device, while the file was written
+    clearAllEditFlags(inFile);
+    m_memory.setValue("kEditFlag/kAll", isEdited);
+    lock.unlock();
+    DSL_setDocumentDirty(isEdited);
+    m_core.comparison.resetReferences();
+}
+
+// Changes nothing in the editor, so that a host can do it while people work.
+HRESULT EditorDocument::saveProject(QDataStream& stream)
+{
+    if (!m_memory.MAPI_prefs())
+        return E_FAIL;
+    const QString stored = forgetsStoredSounds()
+                               ? QString()
+                               : m_core.device.toText(m_core.choice.storedBefore(), m_core.sender.hasUnsent());
+    m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, stored);
+    const HRESULT result = m_memory.MAPI_prefs()->save(stream);
+    m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, QVariant()); // no setting that stays
+    if (result != S_OK)
+        return result;
+    const std::lock_guard lock(*m_memory.mutex());
+    QByteArray document;
+    const bool saved = saveEditorDocument(m_core, document, m_core.choice.soundOfPeople());
+    return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
+}
+
+void EditorDocument::noteProjectSaved()
+{
+    m_core.comparison.end(); // the references are taken anew
+    m_memory.MAPI_flushUndoBuffers();
+    endNewSession();
+    clearAllEditFlags(soundsForFile());
+    m_core.comparison.resetReferences();
+}
+
+HRESULT EditorDocument::loadProject(QDataStream& stream)
+{
+    if (!m_memory.MAPI_prefs())
+        return E_FAIL;
+    m_memory.setPreventOpenSyncDialog(true);
+    const HRESULT preferences = m_memory.MAPI_prefs()->load(stream);
+    m_memory.MAPI_setPortsFromPreferences();
+    if (preferences != S_OK)
+        return preferences;
+    const HRESULT result = DSL_loadViaStream(stream, 0);
+    DSL_eraseCurrentDocument(0); // it has no file of its own
+    m_core.device.readText(m_memory.MAPI_prefs()->value(Preference::storedInDevice).toString());
+    return result;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include <QStringList>
+
+#include "com/api.h"
+#include "com/fixed_types.h"
+
+class NamedValues;
+struct EditorCore;
+
+// Sounds from presets and files. The operations are those of ZebIMemAPI.
+
+KV_API HRESULT loadMixingContent(EditorCore& core, const QByteArray& data, int number);
+KV_API HRESULT loadPresetMulti(EditorCore& core, int bank, int number);
+KV_API HRESULT contentNames(NamedValues& memory, const QByteArray& data, QStringList* names);
+KV_API HRESULT importFileEntries(NamedValues& memory, const QString& path,
+                                 std::map<unsigned int, std::string>* entries);
+KV_API HRESULT importFileEntry(NamedValues& memory, const QString& path, int number, QByteArray* data);
+
+void noteOtherMulti(EditorCore& core); // than the document's file has

@@ -1,0 +1,113 @@
+#include "console/sync/before_transfer.h"
+
+#include <algorithm>
+#include <span>
+#include <utility>
+
+#include "console/documents/editor_document.h"
+#include "console/documents/editor_documents.h"
+#include "console/library/editor_core.h"
+#include "console/sync/sync_managers.h"
+
+using ZebEditorMidi::DeviceToPc;
+using ZebEditorMidi::PcToDevice;
+
+BeforeTransfer::BeforeTransfer(EditorCore& core, EditorDocument& document)
+    : m_core(core), m_memory(core.memory), m_document(document)
+{
+}
+
+void BeforeTransfer::begin()
+{
+    m_heard = m_core.device.heard();
+    m_onlyHere = m_core.device.unplayed();
+    m_voicesToReplace.clear();
+    m_unmarked = unmarkedDocument();
+    m_panelActionSum = m_core.device.panelActionSum();
+    m_settingsEdited = m_memory.value("kEditFlag/kGlobal");
+    m_memory.setValue("kEditFlag/kGlobal", 0); // until somebody turns one at the panel
+}
+
+void BeforeTransfer::noteStateOfDevice()
+{
+    const QByteArray unmarked = unmarkedDocument();
+    if (!unmarked.isEmpty())
+        m_unmarked = unmarked;
+}
+
+void BeforeTransfer::noteVoicesToReplace()
+{
+    m_voicesToReplace = hashOfUserVoices(m_core.banks);
+}
+
+// Empty where people have changes, or could not save. In a new session, the mark tells that not all is as at the start.
+QByteArray BeforeTransfer::unmarkedDocument()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // nobody turns a knob at the device in between
+    return m_document.DSL_documentDirty() || m_document.isNewSession() ? QByteArray() : documentOfSounds(m_core);
+}
+
+void BeforeTransfer::unmarkSameDocument()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
+    if (!m_unmarked.isEmpty() && documentOfSounds(m_core) == m_unmarked)
+        m_document.clearAllEditFlags(m_unmarked);
+}
+
+// A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
+// nowhere, unless nobody knows what is stored: then it counts as that, or people would be asked again and again.
+void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice)
+{
+    const std::optional<SoundHashes> heard = std::exchange(m_heard, std::nullopt);
+    if (!heard)
+        return;
+    m_core.soundOfDevice.take(false);
+    KnownDevice& device = m_core.device;
+    const bool isUndisturbed = device.panelActionSum() == m_panelActionSum;
+    const bool voiceMode = m_memory.isVoiceMode();
+    const auto note = [&](int setting, DeviceBlocks blocks) {
+        const auto& [direction, isEnabled] = transfer.settings[setting];
+        if (!isEnabled)
+            return DeviceBlocks();
+        const bool fromDevice = direction == DeviceToPc;
+        const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
+        if ((arrived & m_onlyHere).any())
+            m_document.DSL_noteOtherMulti();
+        DeviceBlocks stored = KnownDevice::mixingVoices(); // whichever way they went, and whatever was played meanwhile
+        if (fromDevice)
+            stored |= ~device.stored().present();
+        device.noteStored(isWhole ? arrived | (blocks & stored) : arrived);
+        device.notePlayed(isWhole ? blocks : arrived);
+        if (isWhole && isUndisturbed)
+            device.noteTransferred(blocks);
+        return arrived;
+    };
+    note(CSyncManager::Sound, KnownDevice::sound(voiceMode) & ~leftToDevice);
+    if (note(CSyncManager::Global, KnownDevice::settings(voiceMode)).any())
+        m_core.undoSteps.dropOf(EditedData::Global);
+    else if (m_settingsEdited != 0)
+        m_memory.setValue("kEditFlag/kGlobal", 1);
+    if (!m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks))
+        m_document.DSL_noteOtherMulti(); // saved after this transfer, the document would lose them in its file, too
+    unmarkSameDocument();
+    if (isWhole)
+        noteVoices(transfer);
+}
+
+void BeforeTransfer::noteVoices(const CSyncManager& transfer)
+{
+    using enum KnownDevice::UserVoices;
+    KnownDevice& device = m_core.device;
+    if (device.userVoices() == GoneFromDevice)
+        device.setUserVoices(OnlyInEditor);
+    const std::span banks = std::span(transfer.settings).subspan(CSyncManager::Voices);
+    const bool hasAllBanks = std::ranges::all_of(banks.subspan(1), &CSyncManager::Setting::enabled);
+    if (!banks.front().enabled && !hasAllBanks)
+        return;
+    const auto isSent = [](const auto& bank) { return bank.enabled && bank.direction == PcToDevice; };
+    const bool goesOnListening = transfer.leadsOnline() || m_memory.isOnline();
+    device.setUserVoices(!goesOnListening ? InDevice : std::ranges::any_of(banks, isSent) ? OthersWhereBlank : Same);
+    device.notePlacesInDevice(!m_voicesToReplace.isEmpty());
+    if (device.panelActionSum() != m_panelActionSum) // asked last, so that none slips through
+        device.noteOtherUserVoices();
+}
