@@ -176,8 +176,7 @@ HRESULT VoiceBanks::readContentData(QByteArray* data, int bankIndex, int number)
 {
     const std::lock_guard lock(*m_memory.mutex());
     ByteImage content;
-    if (!data || !CMA::isVoice(bankIndex, number)
-        || !m_memory.assistant()->readContentData(content, bankIndex, number))
+    if (!data || !CMA::isVoice(bankIndex, number) || !m_memory.assistant()->readContentData(content, bankIndex, number))
         return E_FAIL;
     *data = QByteArray(reinterpret_cast<const char*>(content.data()), static_cast<qsizetype>(content.size()));
     return S_OK;

@@ -14,7 +14,7 @@ class KV_API ChosenMode {
 public:
     explicit ChosenMode(NamedValues& memory) : m_memory(memory) {}
 
-    void tell();         // the device, which people have not left
+    void tell();         // the device, if it is there
     HRESULT tellAgain(); // when all that it was asked before has been answered
     HRESULT send();
     void follow(int mode); // of the device or a document, which nobody has chosen here

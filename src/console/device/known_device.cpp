@@ -87,7 +87,7 @@ DeviceBlocks KnownDevice::shown() const
     return sound(voiceMode) | settings(voiceMode);
 }
 
-KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
+SoundHashes KnownDevice::hashesWith(const ModeImages& own)
 {
     ModeImages multi = m_modes.soundOf(false);
     ModeImages single = m_modes.soundOf(true);
@@ -98,7 +98,7 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
     for (std::size_t part = 0; part < own.voices.size(); ++part)
         replace(heard.voices[part], own.voices[part]);
 
-    Hashes hashes;
+    SoundHashes hashes;
     hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);
     for (int program = 0; program < mixingVoiceSum; ++program) {
         hashes[DeviceBlock::FirstMixingVoice + program] =
@@ -112,13 +112,13 @@ KnownDevice::Hashes KnownDevice::hashesWith(const ModeImages& own)
     return hashes;
 }
 
-KnownDevice::Hashes KnownDevice::heard()
+SoundHashes KnownDevice::heard()
 {
     const std::lock_guard lock(*m_memory.mutex());
     return hashesWith({});
 }
 
-DeviceBlocks KnownDevice::changedSince(const Hashes& before)
+DeviceBlocks KnownDevice::changedSince(const SoundHashes& before)
 {
     return heard().differences(before);
 }
@@ -169,7 +169,7 @@ void KnownDevice::noteVoiceStored(const VoiceSlot& place)
     noteStored(mixingVoice(place.program));
 }
 
-void KnownDevice::setPlayed(DeviceBlocks blocks, const Hashes& sounds)
+void KnownDevice::setPlayed(DeviceBlocks blocks, const SoundHashes& sounds)
 {
     m_played.take(blocks, sounds);
     m_sure &= ~blocks;
@@ -311,7 +311,7 @@ bool KnownDevice::mayLack(const VoiceSlot& place)
 bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const Hashes own = hashesWith(m_comparison.ownSound());
+    const SoundHashes own = hashesWith(m_comparison.ownSound());
     return (blocks & ~m_played.present() & own.missingIn(m_stored)).any();
 }
 
@@ -356,15 +356,15 @@ void KnownDevice::noteFollowed()
 }
 
 // In the mode that is not shown, the device goes on with the old name, which is no reason to ask anybody.
-void KnownDevice::noteRenamed(const Hashes& before)
+void KnownDevice::noteRenamed(const SoundHashes& before)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const Hashes now = heard();
+    const SoundHashes now = heard();
     renameStored(m_stored, before, now);
     m_played.take(~shown() & ~mixingVoices() & ~m_played.differences(before), now);
 }
 
-void KnownDevice::renameStored(Hashes& stored, const Hashes& before, const Hashes& now)
+void KnownDevice::renameStored(SoundHashes& stored, const SoundHashes& before, const SoundHashes& now)
 {
     stored.take(~mixingVoices() & ~stored.differences(before), now);
 }
@@ -394,7 +394,7 @@ bool KnownDevice::lacks(int what, bool sendsSound)
     return ((what == Preference::syncSound ? sound(voiceMode) : settings(voiceMode)) & unplayed()).any();
 }
 
-QString KnownDevice::toText(const Hashes& stored, bool areVoicesUnsent) const
+QString KnownDevice::toText(const SoundHashes& stored, bool areVoicesUnsent) const
 {
     const bool isKnown = lacksVoices() || !areVoicesUnsent;
     QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};

@@ -21,8 +21,6 @@ struct ModeImages;
 // the device plays exists only in the editor, so no transfer replaces it without a question.
 class KV_API KnownDevice {
 public:
-    using Hashes = SoundHashes;
-
     // People's own sound is what they have made, also while they hear another one.
     KnownDevice(NamedValues& memory, VoiceBanks& banks, EditorModes& modes, SoundComparison& comparison,
                 ChosenMode& chosenMode, std::function<ModeImages()> ownSound)
@@ -62,11 +60,11 @@ public:
     void noteOtherDevice(DeviceBlocks blocks);    // it is another one, or was reset, so it has also stored others
     void noteOtherMixing();                       // its multi has other voices in the mixing
 
-    const Hashes& stored() const { return m_stored; }
-    void setStored(const Hashes& stored) { m_stored = stored; }
-    void noteRenamed(const Hashes& before); // voices, by the names that they have in their banks
+    const SoundHashes& stored() const { return m_stored; }
+    void setStored(const SoundHashes& stored) { m_stored = stored; }
+    void noteRenamed(const SoundHashes& before); // voices, by the names that they have in their banks
     // Where the one sound was stored, the other one is now. A voice of the mixing is sent under its new name, or later.
-    static void renameStored(Hashes& stored, const Hashes& before, const Hashes& now);
+    static void renameStored(SoundHashes& stored, const SoundHashes& before, const SoundHashes& now);
 
     // Of the user's voices that the editor has, the device
     enum class UserVoices {
@@ -112,9 +110,9 @@ public:
     DeviceBlocks surelyPlayed() const { return m_sure; }
     bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
 
-    Hashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
-    Hashes hashesWith(const ModeImages& own); // in the place of what is heard
-    DeviceBlocks changedSince(const Hashes& before);
+    SoundHashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
+    SoundHashes hashesWith(const ModeImages& own); // in the place of what is heard
+    DeviceBlocks changedSince(const SoundHashes& before);
     DeviceBlocks unplayed(); // by the device, as far as one can tell
     // What belongs to a row of the preferences, such as syncSound, in the mode that a synchronisation would compare:
     // the device's, since the editor follows it, unless the device gets the editor's sound.
@@ -122,12 +120,12 @@ public:
     bool isVoiceModeCompared(bool sendsSound);
 
     // What the device has stored, as projects keep it.
-    QString toText(const Hashes& stored, bool areVoicesUnsent = false) const;
+    QString toText(const SoundHashes& stored, bool areVoicesUnsent = false) const;
     void readText(const QString& text);
 
 private:
     bool lacksVoices() const;
-    void setPlayed(DeviceBlocks blocks, const Hashes& sounds);
+    void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);
     void replaceHashesOfFiles();
 
     NamedValues& m_memory;
@@ -136,10 +134,10 @@ private:
     SoundComparison& m_comparison;
     ChosenMode& m_chosenMode;
     const std::function<ModeImages()> m_ownSound;
-    Hashes m_played;
+    SoundHashes m_played;
     DeviceBlocks m_sure; // that the device plays what the editor does
     DeviceBlocks m_otherChosen;
-    Hashes m_stored;
+    SoundHashes m_stored;
     std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
     QByteArray m_voicesOfDocument; // as hash
     std::set<VoiceSlot> m_placesInDevice;

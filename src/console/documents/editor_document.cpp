@@ -7,7 +7,7 @@
 #include "cma/models/voice_banks.h"
 #include "console/assistants/voice_file.h"
 #include "console/documents/before_start.h"
-#include "console/documents/editor_documents.h"
+#include "console/documents/document_data.h"
 #include "console/documents/multi_part_data.h"
 #include "console/foundation/editor_name.h"
 #include "console/foundation/wait_cursor.h"
@@ -78,7 +78,7 @@ void EditorDocument::clearAllEditFlags(const QByteArray& uneditedSounds)
     m_memory.setValue("kEditFlag/kMulti", 0);
     for (int part = 0; part < partSum; ++part)
         m_memory.setValue("kEditFlag/kVoice", 0, part);
-    m_core.modes.hidden().voiceEditFlags = {};
+    m_core.modes.forgetHiddenMarks();
 }
 
 void EditorDocument::noteModeShown(int mode)

@@ -59,6 +59,20 @@ std::optional<ModeImages> EditorModes::takeReturning()
     return std::exchange(m_returning, std::nullopt);
 }
 
+void EditorModes::expectSoundOfDevice()
+{
+    Heard heard{{}, m_voiceMode, m_memory.value("kEditFlag/kAll"), m_memory.value("kEditFlag/kMulti")};
+    take(heard.images, m_voiceMode ? 1 : partSum);
+    m_heardBefore = std::move(heard);
+}
+
+std::optional<EditorModes::Heard> EditorModes::takeHeardBefore()
+{
+    const bool isExpected = expectsSoundOfDevice();
+    std::optional<Heard> heard = std::exchange(m_heardBefore, std::nullopt);
+    return isExpected ? std::move(heard) : std::nullopt;
+}
+
 void EditorModes::forgetHidden()
 {
     m_hidden = {};

@@ -28,8 +28,9 @@ public:
     std::optional<ModeImages> takeReturning();
 
     // Of the mode that is not shown.
-    ModeImages& hidden() { return m_hidden; }
+    ModeImages& hidden() { return m_hidden; } // for new names and marks of its voices
     void forgetHidden();
+    void forgetHiddenMarks() { m_hidden.voiceEditFlags = {}; }
     // As ZebIMemAPI has them.
     bool hasCompareData() const { return m_isHiddenWhole; }
     HRESULT getCompareReferenceMulti(QByteArray* image) const;
@@ -47,8 +48,10 @@ public:
         int documentEdited;
         int multiEdited;
     };
-    std::optional<Heard> heardBeforeDevice;
-    bool expectsSoundOfDevice() const { return heardBeforeDevice && heardBeforeDevice->voiceMode == m_voiceMode; }
+    void expectSoundOfDevice();
+    bool expectsSoundOfDevice() const { return m_heardBefore && m_heardBefore->voiceMode == m_voiceMode; }
+    std::optional<Heard> takeHeardBefore();                     // so nothing is expected any more
+    ModeImages& heardBefore() { return m_heardBefore->images; } // for marks of its voices, while the sound is expected
 
 private:
     HRESULT give(const QByteArray& image, QByteArray* out) const;
@@ -59,4 +62,5 @@ private:
     ModeImages m_hidden;
     bool m_isHiddenWhole = false;
     std::optional<ModeImages> m_returning;
+    std::optional<Heard> m_heardBefore;
 };

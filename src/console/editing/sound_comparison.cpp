@@ -234,9 +234,14 @@ ModeImages SoundComparison::ownSound() const
     return own;
 }
 
-ModeImages& SoundComparison::voices()
+const ModeImages& SoundComparison::voices() const
 {
     return m_modes.isVoiceMode() ? m_voiceModeReference : m_partReferences;
+}
+
+void SoundComparison::setVoices(const ModeImages& references)
+{
+    (m_modes.isVoiceMode() ? m_voiceModeReference : m_partReferences) = references;
 }
 
 void SoundComparison::setVoiceOfMulti(int part, const QByteArray& voice)

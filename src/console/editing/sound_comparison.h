@@ -34,8 +34,9 @@ public:
     HRESULT resetReferenceOfPart(int part);
     void resetReferenceOfMulti(); // its voices stay as they were chosen or stored, since a multi only names them
     void setVoiceOfMulti(int part, const QByteArray& voice);
-    ModeImages& voices();                                 // each as it was chosen, in the mode that is shown
-    ModeImages& partVoices() { return m_partReferences; } // in multi mode
+    const ModeImages& voices() const; // each as it was chosen, in the mode that is shown
+    void setVoices(const ModeImages& references);
+    ModeImages& partVoices() { return m_partReferences; } // in multi mode, for new names
     bool isVoiceEdited(int part);
     // As ZebIMemAPI has them.
     HRESULT getPartCompareData(int part, QByteArray* image);

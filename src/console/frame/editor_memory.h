@@ -6,7 +6,7 @@
 #include "console/assistants/vocabulary.h"
 #include "console/device/device_requests.h"
 #include "console/device/identity_request.h"
-#include "console/documents/editor_documents.h"
+#include "console/documents/document_data.h"
 #include "console/editing/shown_values.h"
 #include "console/frame/application_object.h"
 #include "console/library/editor_core.h"

@@ -96,7 +96,6 @@ void EditorMemory::tearDown()
     m_dataSync.reset();
     m_identityRequest.reset();
     m_receiver.reset();
-    m_syncStarter.reset();
 
     ContSrv::File::remove((m_rootPath + "/*").toStdString().c_str());
     m_applicationObject = nullptr; // goes with the interface's own end

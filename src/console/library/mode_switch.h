@@ -10,5 +10,4 @@ struct EditorCore;
 KV_API bool setEditorMode(EditorCore& core, int mode); // 0 voice, any other multi
 KV_API HRESULT applyStartupMode(EditorCore& core);     // as ZebIMemAPI has it
 bool loadModeInitialProgram(EditorCore& core);
-// A sound from elsewhere may name a bank that the device doesn't have.
-void repairPartBankSelects(EditorCore& core);
+void repairPartBankSelects(EditorCore& core); // of a sound from elsewhere, which the device may not have

@@ -135,7 +135,7 @@ void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& b
     if (voiceMode != m_memory.isVoiceMode())
         return;
     if (m_core.modes.expectsSoundOfDevice())
-        mark(m_core.modes.heardBeforeDevice->images); // which its end brings back
+        mark(m_core.modes.heardBefore()); // which its end brings back
     ModeImages heard = m_core.modes.soundOf(voiceMode);
     mark(heard);
     for (int part = 0; part < parts; ++part)

@@ -224,9 +224,9 @@ HRESULT SoundChoice::bringBack(const State& choice, const ModeImages& own)
     }
     dropUndoSteps(choice);
     if (choice.voiceMode)
-        m_core.comparison.voices() = choice.reference;
+        m_core.comparison.setVoices(choice.reference);
     else
-        m_core.comparison.voices().voices[part] = choice.reference.voices[part];
+        m_core.comparison.setPartCompareData(part, choice.reference.voices[part]);
     return result;
 }
 

@@ -103,7 +103,7 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
         takeSettingsOfVoice(part);
         takeArpeggioOfVoice(part, arrivedArpeggio);
     }
-    ModeImages& reference = m_core.comparison.voices();
+    ModeImages reference = m_core.comparison.voices();
     ModeImages arrived = m_core.modes.soundOf(voiceMode);
     ModeImages own = arrived;
     bool isEdited = takeBlock(model.getVoiceModel(part), heard.voices[part], arrived.voices[part],
@@ -113,6 +113,7 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
         isEdited |=
             takeBlock(model.getArpeggioModel(), heard.arpeggio, arrived.arpeggio, reference.arpeggio, own.arpeggio);
     }
+    m_core.comparison.setVoices(reference);
     if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
         // Or a store there would replace the last copy. In the mixing, it may only be that of another multi.
         if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
@@ -189,10 +190,7 @@ void SoundOfDevice::expect()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_core.choice.beginFetch();
-    EditorModes::Heard heard{
-        {}, m_memory.isVoiceMode(), m_memory.value("kEditFlag/kAll"), m_memory.value("kEditFlag/kMulti")};
-    m_core.modes.take(heard.images, m_memory.isVoiceMode() ? 1 : partSum);
-    m_core.modes.heardBeforeDevice = std::move(heard);
+    m_core.modes.expectSoundOfDevice();
 }
 
 // A name alone tells, or whoever chooses the same song again, to get it back, would be asked. Where nobody has given
@@ -214,9 +212,8 @@ bool SoundOfDevice::take(bool isWhole)
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_core.choice.endFetch();
-    const bool isExpected = m_core.modes.expectsSoundOfDevice();
-    const std::optional<EditorModes::Heard> heard = std::exchange(m_core.modes.heardBeforeDevice, std::nullopt);
-    if (!isExpected)
+    const std::optional<EditorModes::Heard> heard = m_core.modes.takeHeardBefore();
+    if (!heard)
         return false;
     ModeImages arrived;
     m_core.modes.take(arrived, m_memory.isVoiceMode() ? 1 : partSum);

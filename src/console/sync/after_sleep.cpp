@@ -251,7 +251,7 @@ void AfterSleep::take(const Address& request, const Blocks& blocks, bool isWhole
 
 // The device's sound is the editor's with what has come. Only the editor's own settings can take those of the device,
 // so they are brought back at once.
-KnownDevice::Hashes AfterSleep::hashesOfDevice()
+SoundHashes AfterSleep::hashesOfDevice()
 {
     const OutputPause quietDevice(m_memory);
     const UpdatePause quietPages(m_memory);
@@ -267,7 +267,7 @@ KnownDevice::Hashes AfterSleep::hashesOfDevice()
         else
             assistant.feedSystemExclusive(static_cast<int>(blocks[0].size()), blocks[0].data());
     }
-    const KnownDevice::Hashes played = m_core.device.hashesWith(sound);
+    const SoundHashes played = m_core.device.hashesWith(sound);
     if (assistant.readSettings() != ownSettings)
         assistant.writeSettings(ownSettings);
     return played;
@@ -278,7 +278,7 @@ KnownDevice::Hashes AfterSleep::hashesOfDevice()
 AfterSleep::Finding AfterSleep::judge()
 {
     KnownDevice& device = m_core.device;
-    const KnownDevice::Hashes played = hashesOfDevice();
+    const SoundHashes played = hashesOfDevice();
     const DeviceBlocks others = device.changedSince(played);
     const bool isSameAgain = std::exchange(m_played, played) == played;
     if (others.any() && (!isSameAgain || (others & device.changedSince(m_heard)).any())) {

@@ -53,7 +53,7 @@ private:
     bool isAnswer(const Address& address) const;
     void take(const Address& request, const Blocks& blocks, bool isWhole);
     void giveUp(); // what has come; nobody knows any more whether it is true
-    KnownDevice::Hashes hashesOfDevice();
+    SoundHashes hashesOfDevice();
     Finding judge();
     Finding findOtherSound(DeviceBlocks others);
 
@@ -65,8 +65,8 @@ private:
     DeviceBlocks m_doubted;        // until the look has ended, whatever people do meanwhile
     std::deque<Address> m_missing; // sounds, by their headers, and settings; the first one is asked for
     std::vector<std::pair<Address, Blocks>> m_arrived;
-    KnownDevice::Hashes m_heard;       // in the editor, when the look began
-    KnownDevice::Hashes m_played;      // by the device, at the last look
+    SoundHashes m_heard;               // in the editor, when the look began
+    SoundHashes m_played;              // by the device, at the last look
     std::vector<Address> m_unanswered; // requests, also of earlier looks
     std::chrono::steady_clock::time_point m_lastMessage;
     int m_failures = 0;

@@ -4,8 +4,8 @@
 #include <span>
 #include <utility>
 
+#include "console/documents/document_data.h"
 #include "console/documents/editor_document.h"
-#include "console/documents/editor_documents.h"
 #include "console/library/editor_core.h"
 #include "console/sync/sync_managers.h"
 

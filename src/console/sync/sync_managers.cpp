@@ -4,8 +4,8 @@
 #include <numeric>
 
 #include "console/documents/before_start.h"
+#include "console/documents/document_data.h"
 #include "console/documents/editor_document.h"
-#include "console/documents/editor_documents.h"
 #include "console/foundation/gui_wait.h"
 #include "console/library/editor_core.h"
 #include "console/library/mode_switch.h"

@@ -21,7 +21,7 @@ TEST(SyncSteps, BringTheSettingsIntoStepThatCountAsWork)
     for (const bool voiceMode : {false, true}) {
         std::vector<std::optional<Address>> work;
         for (unsigned setting = 0; setting < CMA::sysExSystemParam8Table.size(); ++setting) {
-            const KnownDevice::Hashes before = device.heard();
+            const SoundHashes before = device.heard();
             settings.setValue(settings.getValue(setting) ^ 1, setting, false);
             if ((device.changedSince(before) & KnownDevice::settings(voiceMode)).any())
                 work.push_back(CMA::sysExSystemParam8Table[setting]);

@@ -505,7 +505,7 @@ TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
     memory.receivedMessages()->setQuietTime(usualQuietTime);
     ASSERT_TRUE(framework.goOnline());
     memory.loadPresetMulti(1, 3);
-    const KnownDevice::Hashes expected = memory.core().device.heard();
+    const SoundHashes expected = memory.core().device.heard();
     memory.loadPresetMulti(0, 0);
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
 

@@ -1,4 +1,4 @@
-#include "console/documents/editor_documents.h"
+#include "console/documents/document_data.h"
 
 #include <algorithm>
 
