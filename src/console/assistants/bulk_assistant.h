@@ -42,8 +42,8 @@ public:
     void clearRequests();
     void clearRequests(Bulk::BulkType kind); // the others stay
 
-    void
-    dropRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted); // before the first is taken
+    // Before the first one is taken.
+    void dropRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted);
 
     std::optional<ZebEditorMidi::Address> nextRequest() const;
     bool sendNextBulk();

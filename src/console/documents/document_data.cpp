@@ -77,7 +77,6 @@ bool loadMultiPartDocument(EditorCore& core, const ByteImage& document, VoiceFil
 
 bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own)
 {
-    document.clear();
     const unsigned char mode = core.memory.isVoiceMode() ? VoiceMode : MultiMode;
     Data data;
     _ContSrvResult result;

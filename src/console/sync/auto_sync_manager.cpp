@@ -144,7 +144,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     }
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
     const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
-                                        : !m_core.device.lacks(Preference::syncVoices);
+                                        : !device.lacks(Preference::syncVoices);
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
     const bool wasReset = hasInitialName(voice) && !m_hasShownVoice;
     const bool isMissed =
