@@ -84,19 +84,10 @@ void DevicePresence::notePortsLost()
 
 void DevicePresence::followState(int next)
 {
-    if (m_memory.isOnline() && next != Online) {
-        m_device.noteFollowed();
-        if (m_memory.value("kEditorState/kModeOnHardwareSide")
-            == m_memory.value("kEditorState/kMode")) // else only the mode changes
-            endAudition(m_memory);
-    }
-    if (!m_memory.isOnline() && next == Online)
-        m_device.noteOnline();
-    if (next != Online)
-        m_device.noteOtherUserVoices();
-    if (next != Offline)
-        return;
-    m_chosenMode.forgetReports();
-    if (m_memory.value("kEditorState/kOnline") != Offline)
-        m_device.noteReturnToStored(DeviceBlocks().set()); // it may have been switched off
+    const bool isModeSame = m_memory.value("kEditorState/kModeOnHardwareSide") == m_memory.value("kEditorState/kMode");
+    if (next != Online && isModeSame) // else only the mode changes
+        endAudition(m_memory);
+    m_device.noteOnlineState(next);
+    if (next == Offline)
+        m_chosenMode.forgetReports();
 }

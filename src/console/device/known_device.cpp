@@ -337,10 +337,26 @@ void KnownDevice::noteOtherMixing()
     noteOtherSound(mixingVoices());
 }
 
-void KnownDevice::noteOnline()
+void KnownDevice::noteOnlineState(int next)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    noteOtherSound(shown() & changedSince(m_played));
+    if (m_memory.isOnline() && next != Online)
+        noteFollowed();
+    if (!m_memory.isOnline() && next == Online)
+        noteOtherSound(shown() & changedSince(m_played));
+    if (next != Online)
+        noteOtherUserVoices();
+    if (next == Offline && m_memory.value("kEditorState/kOnline") != Offline)
+        noteReturnToStored(DeviceBlocks().set()); // it may have been switched off
+}
+
+// Nobody has heard what it did meanwhile.
+DeviceBlocks KnownDevice::noteSleep()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    noteOtherUserVoices();
+    noteReturnToStored(m_memory.isOnline() ? ~shown() : DeviceBlocks().set());
+    return noteDoubt();
 }
 
 void KnownDevice::noteUnheard()
@@ -349,6 +365,7 @@ void KnownDevice::noteUnheard()
     m_sure.reset();
 }
 
+// Where it has played what the editor had, it does so still, since it has heard of every edit.
 void KnownDevice::noteFollowed()
 {
     const std::lock_guard lock(*m_memory.mutex());

@@ -44,7 +44,6 @@ public:
     void notePlayed(DeviceBlocks blocks);       // as far as one can tell
     void noteSurelyPlayed(DeviceBlocks blocks); // both have just got the same
     void noteTransferred(DeviceBlocks blocks);  // by a transfer; of the mixing, it has stored the same, too
-    void noteFollowed();                        // where it did before, since it has heard of every edit
     // It has stored what the editor has:
     void noteStored(DeviceBlocks blocks);
     void noteStored(DeviceBlocks blocks, const ModeImages& sound); // or this sound
@@ -54,11 +53,12 @@ public:
     // It plays something else, or may do so:
     void noteOtherSound(DeviceBlocks blocks);
     void noteReturnToStored(DeviceBlocks blocks); // what it has stored
-    DeviceBlocks noteDoubt();                     // it may have been off; answers of what it was known until then
-    void noteOnline();                            // where the editor has been edited meanwhile
     void noteUnheard();                           // something that nobody has heard of
     void noteOtherDevice(DeviceBlocks blocks);    // it is another one, or was reset, so it has also stored others
     void noteOtherMixing();                       // its multi has other voices in the mixing
+
+    void noteOnlineState(int next); // before the editor's state changes
+    DeviceBlocks noteSleep();       // of the computer; answers of which blocks it was known what the device plays
 
     const SoundHashes& stored() const { return m_stored; }
     void setStored(const SoundHashes& stored) { m_stored = stored; }
@@ -125,6 +125,8 @@ public:
 
 private:
     bool lacksVoices() const;
+    void noteFollowed();
+    DeviceBlocks noteDoubt();
     void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);
     void replaceHashesOfFiles();
 

@@ -7,6 +7,7 @@
 #include "console/device/part_programs.h"
 #include "memapi/editor_interface.h"
 
+class NamedValues;
 struct EditorCore;
 struct ModeImages;
 

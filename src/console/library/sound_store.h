@@ -7,9 +7,9 @@
 
 #include "com/api.h"
 #include "console/assistants/stored_voice.h"
-#include "console/device/part_programs.h"
 #include "memapi/editor_interface.h"
 
+class NamedValues;
 struct EditorCore;
 
 // Stores what people have made: voices in their banks, here and in the device, and what the device plays in the device.

@@ -77,10 +77,7 @@ void AfterSleep::deviceAnswered()
     if (!m_memory.isTransferFree() || !m_watch.hasSlept())
         return;
     m_watch = SleepWatch();
-    KnownDevice& device = m_core.device;
-    device.noteOtherUserVoices();
-    device.noteReturnToStored(m_memory.isOnline() ? ~device.shown() : DeviceBlocks().set());
-    m_doubted = device.noteDoubt() | (m_isLooking ? m_doubted : DeviceBlocks());
+    m_doubted = m_core.device.noteSleep() | (m_isLooking ? m_doubted : DeviceBlocks());
     m_memory.editorSignals()->emitDeviceSoundChanged();
     if (!m_memory.isOnline())
         sendParameterRequest(m_memory, kMode); // on which depends what the device lacks

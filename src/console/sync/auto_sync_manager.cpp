@@ -1,5 +1,4 @@
 #include "cma/models/voice_banks.h"
-#include "console/assistants/voice_slot.h"
 #include "console/device/device_requests.h"
 #include "console/device/identity_request.h"
 #include "console/library/editor_core.h"

@@ -3,7 +3,6 @@
 #include "cma/models/voice_banks.h"
 #include "console/assistants/voice_slot.h"
 #include "console/device/known_device.h"
-#include "console/device/synchronous_bulk_sender.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "support/witness.h"
