@@ -84,6 +84,8 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
     if (address.high == kFileHigh && keepsOwnContent(dump.bytes, isDamaged, isRequested))
         return true;
     const bool isForSync = isAwaitedBySync();
+    if (isForSync && address.high == kFileHigh)
+        endReceivedFileDumps(); // those before are here, even if the transfer fails at this one
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(dump);
     if (arrival == ArrivingSounds::Lost && isForSync) {
         m_core.transfer.fail(Bulk::ChecksumError);
