@@ -12,7 +12,7 @@ void control::tab(Canvas& c, const QRectF& r, const QString& text, bool active, 
     else
         c.seat(body);
     const QColor ink = active && checked ? colour::light : active || checked ? colour::ink : colour::inkSoft;
-    c.text(checked ? Type::Group : Type::Caption, r, text, ink, Qt::AlignHCenter);
+    c.text(checked ? Type::Group : active ? Type::Caption : Type::Item, r, text, ink, Qt::AlignHCenter);
 }
 
 void control::item(Canvas& c, const QRectF& r, const QString& text, bool active, bool checked)
