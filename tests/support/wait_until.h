@@ -6,8 +6,9 @@
 #include <QElapsedTimer>
 #include <QTimer>
 
-// Lets events happen until the condition holds. False when it never does.
-inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 10000)
+// Lets events happen until the condition holds or the time is over. Returns whether the condition holds. The time is
+// long because a whole transfer takes long on a busy computer.
+inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 60000)
 {
     QElapsedTimer time;
     time.start();

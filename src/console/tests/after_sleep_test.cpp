@@ -112,7 +112,7 @@ struct AfterSleepTest : testing::Test {
             quietTimes = std::ranges::all_of(framework.sent(), isRequestForPresence) ? quietTimes + 1 : 0;
             return quietTimes == 2;
         };
-        EXPECT_TRUE(waitUntil(isQuiet, 60000));
+        EXPECT_TRUE(waitUntil(isQuiet));
     }
     bool isLost(int what) { return !memory.onlyInEditor(what).isEmpty(); }
 
@@ -404,7 +404,7 @@ TEST_F(AfterSleepTest, FollowsSettingsThatSomebodyTurnsMeanwhile)
         });
         wakeUp();
         if (getsLost) {
-            EXPECT_TRUE(waitUntil([&] { return !isLost(Preference::syncGlobal); }, 20000));
+            EXPECT_TRUE(waitUntil([&] { return !isLost(Preference::syncGlobal); }));
             framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
         }
         EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));

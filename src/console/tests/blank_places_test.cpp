@@ -45,7 +45,7 @@ struct BlankPlaces : testing::Test {
         framework.preferences.values[Preference::syncVoices + 1] = direction;
         leave();
         memory.autoSyncManager()->takeSettings(true, agreement);
-        return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); }, 60000)
+        return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); })
                && memory.isOnline();
     }
     bool clickStart() { return start(ZebEditorMidi::PcToDevice, memory.autoSyncManager()->askedOfPeople()); }

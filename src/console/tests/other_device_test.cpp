@@ -65,7 +65,7 @@ struct OtherDevice : testing::Test {
     bool click()
     {
         memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
-        return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); }, 60000)
+        return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); })
                && memory.isOnline();
     }
     void clickStart() { ASSERT_TRUE(click()); }
@@ -73,7 +73,7 @@ struct OtherDevice : testing::Test {
     {
         hasBegun = false;
         memory.startSync(true, false);
-        return hasBegun && waitUntil([this] { return memory.isTransferFree(); }, 60000) && memory.isOnline();
+        return hasBegun && waitUntil([this] { return memory.isTransferFree(); }) && memory.isOnline();
     }
     // At the panel.
     void chooseMulti()
@@ -459,7 +459,7 @@ TEST_F(OtherDevice, ReplacesNoNewerVoiceByARecall)
         store(place, 44, place == mine ? "Mine" : "Mixed");
         Witness witness(memory);
         memory.MAPI_totalRecall(nullptr, false, 0, nullptr, nullptr);
-        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 60000));
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         EXPECT_FALSE(memory.isOnline());
         EXPECT_EQ(witness.changes(), "");
         framework.preferences.values = {};

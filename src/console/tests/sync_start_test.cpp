@@ -96,7 +96,7 @@ struct SyncStart : testing::Test {
     // The device is there, and the editor offline again.
     void settle()
     {
-        ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }, 60000));
+        ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         delete services.window;
         hasBegun = false;
@@ -672,7 +672,7 @@ TEST_F(SyncStart, KeepsTheModeInWhichItBegan)
         QObject::connect(memory.autoSyncManager(), &CSyncManager::syncAbort, &listener, chooseOther);
         synchronise(setting, direction);
         memory.startSync(true, true);
-        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 60000));
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         chooseOther(percent);
 
         QTest::qWait(250); // the window still says that all is done

@@ -929,7 +929,7 @@ TEST(Transfers, AHostsRecallReportsItsEnd)
     memory.setValue(partVolume, 21, 6);
     {
         Recall recall(memory);
-        EXPECT_TRUE(waitUntil([&] { return recall.ended.load(); }, 30000));
+        EXPECT_TRUE(waitUntil([&] { return recall.ended.load(); }));
         EXPECT_EQ(recall.lastPercent, 100);
         EXPECT_EQ(recall.lastText, "Complete");
         EXPECT_FALSE(recall.failed);

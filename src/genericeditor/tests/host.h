@@ -77,7 +77,7 @@ inline void callOnHostThread(const std::function<void()>& call)
         call();
         ended = true;
     });
-    waitUntil([&] { return ended.load(); }, 60000);
+    waitUntil([&] { return ended.load(); });
     host.join();
 }
 
