@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "cma/assistant/received_control_tools.h"
-#include "cma/assistant/send_message_tools.h"
 #include "cma/foundation/job_receiver.h"
+#include "cma/foundation/received_control_tools.h"
 #include "cma/models/core_model_server.h"
 #include "cma/models/temporary_core_model.h"
+#include "cma/updaters/send_message_tools.h"
 #include "content_service/data.h"
 
 namespace ContSrv {
