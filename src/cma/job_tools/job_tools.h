@@ -150,7 +150,7 @@ public:
     void sendPartVoiceSetup(unsigned part);
     void applyVoiceToPart(unsigned part); // without telling the device
 
-    // Received bulk dumps (received_bulk.cpp) go into a temporary model first.
+    // Received bulk dumps (jobs/received_bulk.cpp) go into a temporary model first.
 
     TemporaryCoreModel* createTemporaryModel();
     void destroyTemporaryModel(TemporaryCoreModel* model);
