@@ -6,7 +6,7 @@
 
 #include "cma/foundation/job_receiver.h"
 #include "cma/foundation/received_control_tools.h"
-#include "cma/models/core_model_server.h"
+#include "cma/model_updaters/core_model_server.h"
 #include "cma/updaters/updater_context.h"
 #include "content_service/content_types.h"
 

@@ -6,8 +6,8 @@
 
 #include "cma/foundation/job_receiver.h"
 #include "cma/foundation/received_control_tools.h"
-#include "cma/models/core_model_server.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/core_model_server.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "cma/updaters/send_message_tools.h"
 #include "content_service/data.h"
 
