@@ -6,7 +6,6 @@
 #include "effect_framework/controls/dial.h"
 #include "effect_framework/controls/slider.h"
 #include "effect_framework/values/effect.h"
-#include "effect_framework/values/wrapper.h"
 
 JGuiEditor::~JGuiEditor() = default;
 
