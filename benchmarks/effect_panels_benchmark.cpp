@@ -7,7 +7,7 @@
 
 #include "com/com_object.h"
 #include "effect_addons/wah_touch/tables.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/tests/effect_alone.h"
 #include "include/add_on.h"
 

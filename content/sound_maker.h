@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "content_service/data.h"
 #include "content_service/work.h"
 #include "instruments.h"

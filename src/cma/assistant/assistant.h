@@ -4,9 +4,9 @@
 #include <memory>
 #include <span>
 
-#include "cma/assistant/received_control_tools.h"
 #include "cma/foundation/job_receiver.h"
-#include "cma/models/core_model_server.h"
+#include "cma/foundation/received_control_tools.h"
+#include "cma/model_updaters/core_model_server.h"
 #include "cma/updaters/updater_context.h"
 #include "content_service/content_types.h"
 

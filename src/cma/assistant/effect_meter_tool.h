@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cma/assistant/send_message_tools.h"
 #include "cma/models/core_model.h"
+#include "cma/updaters/send_message_tools.h"
 
 namespace CMA {
 

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "cma/assistant/received_control_tools.h"
-#include "cma/assistant/send_message_tools.h"
 #include "cma/foundation/job_receiver.h"
-#include "cma/models/core_model_server.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/foundation/received_control_tools.h"
+#include "cma/model_updaters/core_model_server.h"
+#include "cma/model_updaters/temporary_core_model.h"
+#include "cma/updaters/send_message_tools.h"
 #include "content_service/data.h"
 
 namespace ContSrv {
@@ -150,7 +150,7 @@ public:
     void sendPartVoiceSetup(unsigned part);
     void applyVoiceToPart(unsigned part); // without telling the device
 
-    // Received bulk dumps (received_bulk.cpp) go into a temporary model first.
+    // Received bulk dumps (jobs/received_bulk.cpp) go into a temporary model first.
 
     TemporaryCoreModel* createTemporaryModel();
     void destroyTemporaryModel(TemporaryCoreModel* model);

@@ -1,7 +1,7 @@
 #include "cma/job_tools/voice_content.h"
 
 #include "cma/job_tools/job_tools.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 
 namespace CMA {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "cma/assistant/received_control_tools.h"
 #include "cma/foundation/group_id_tool.h"
 #include "cma/foundation/insertion_unit_tool.h"
+#include "cma/foundation/received_control_tools.h"
 #include "cma/foundation/state_tools.h"
 #include "cma/tests/wired_device.h"
 

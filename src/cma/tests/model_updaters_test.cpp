@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "cma/models/core_model_server.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/core_model_server.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cma/assistant/updater_wiring.h"
-#include "cma/models/core_model_server.h"
+#include "cma/model_updaters/core_model_server.h"
 #include "cma/tests/small_device_model.h"
 
 // All models with their updaters. Device messages, control changes and jobs are recorded.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cma/assistant/send_message_tools.h"
 #include "cma/foundation/output_control.h"
 #include "cma/models/core_model.h"
+#include "cma/updaters/send_message_tools.h"
 
 namespace CMA {
 

@@ -2,7 +2,7 @@
 
 #include "cma/job_tools/job_tools.h"
 #include "cma/job_tools/voice_content.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/assistants/bulk_assistant.h"
 #include "console/assistants/job_assistant.h"

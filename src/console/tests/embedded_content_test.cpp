@@ -5,7 +5,7 @@
 
 #include "cma/job_tools/multi_content.h"
 #include "cma/job_tools/voice_content.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "console/content/embedded_content.h"
 #include "console/tests/framework.h"
 #include "content_service/data_file.h"

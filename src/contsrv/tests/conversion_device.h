@@ -7,7 +7,7 @@
 
 #include "cma/job_tools/multi_content.h"
 #include "cma/job_tools/voice_content.h"
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 #include "contsrv/conversion/content_converter.h"
 

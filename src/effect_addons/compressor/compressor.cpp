@@ -2,7 +2,7 @@
 
 #include "effect_addons/compressor/tables.h"
 #include "effect_addons/compressor/toggle_switch.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/values/controller_core.h"
 #include "effect_framework/values/effect.h"
 #include "effect_framework/window/editor_extensions.h"

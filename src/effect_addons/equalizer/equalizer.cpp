@@ -1,5 +1,5 @@
 #include "effect_addons/equalizer/tables.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/window/editor_extensions.h"
 #include "effect_framework/window/effect_add_on.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "effect_addons/flanger/tables.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 
 class JANX_FlangerEditor : public JOldGuiEditor {
 public:

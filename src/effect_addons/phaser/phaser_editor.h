@@ -1,7 +1,7 @@
 #pragma once
 
 #include "effect_addons/phaser/panel_styles.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 
 // The knob of Color is dimmed, with its value and what is around them, while stage and mode give it no effect.
 class JANX_PhaserEditor : public JOldGuiEditor {

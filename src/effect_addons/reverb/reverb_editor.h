@@ -1,7 +1,7 @@
 #pragma once
 
 #include "effect_addons/reverb/reverb_curve.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/window/editor_extensions.h"
 
 class JANX_ReverbDisplay;

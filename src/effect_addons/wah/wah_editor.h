@@ -1,6 +1,6 @@
 #pragma once
 
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/window/editor_extensions.h"
 
 // Where the parameters stand that all wahs have.

@@ -19,6 +19,7 @@ public:
     JDial(JGuiEditor& editor, const JRect& rect, int tag);
 
     void setDragMode(int mode) { m_dragMode = mode; }
+    void setDialMode(int mode) override { setDragMode(mode); }
     int dragMode() const { return m_dragMode; }
     void setAngleRange(int start, int end);
     void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner, else its middle

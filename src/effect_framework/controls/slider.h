@@ -24,6 +24,7 @@ public:
     void setOrientation(int flags) { m_orientation = flags; }
     int orientation() const { return m_orientation; }
     void setDragMode(int mode) { m_dragMode = mode; }
+    void setSliderMode(int mode) override { setDragMode(mode); }
     void setKnobRect(const JRect& knob) { m_knob = knob; } // at the track's start, from the control's corner
     JRect knobRect() const;                                // for the value, in the parent's space
 

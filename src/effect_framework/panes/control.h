@@ -50,6 +50,10 @@ public:
     bool isControlModifier(int modifiers) const { return m_controlModifierEnabled && modifiers & ControlModifier; }
     void setControlModifierEnabled(bool enabled) { m_controlModifierEnabled = enabled; }
 
+    // The drag mode of dials, and that of sliders. Other controls ignore them.
+    virtual void setDialMode(int /*mode*/) {}
+    virtual void setSliderMode(int /*mode*/) {}
+
     bool onKeyDown(const JKeyEvent& event) override;
     bool onKeyDownSecondary(const JKeyEvent& event) override { return onKeyDown(event); }
 

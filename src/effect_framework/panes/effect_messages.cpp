@@ -1,5 +1,5 @@
 #include "effect_framework/panes/gui_editor.h"
-#include "effect_framework/values/wrapper.h"
+#include "effect_framework/values/effect_wrapper.h"
 
 // What an effect and its panel tell and ask each other.
 

@@ -3,10 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "effect_framework/controls/dial.h"
-#include "effect_framework/controls/slider.h"
 #include "effect_framework/values/effect.h"
-#include "effect_framework/values/wrapper.h"
 
 JGuiEditor::~JGuiEditor() = default;
 
@@ -339,13 +336,11 @@ void JGuiEditor::setMouseEnabledByTag(int tag, bool enabled)
 void JGuiEditor::setDialMode(int mode)
 {
     for (JControl* control : m_controls)
-        if (auto* dial = dynamic_cast<JDial*>(control))
-            dial->setDragMode(mode);
+        control->setDialMode(mode);
 }
 
 void JGuiEditor::setSliderMode(int mode)
 {
     for (JControl* control : m_controls)
-        if (auto* slider = dynamic_cast<JSlider*>(control))
-            slider->setDragMode(mode);
+        control->setSliderMode(mode);
 }

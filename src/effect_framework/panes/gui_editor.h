@@ -10,7 +10,6 @@
 #include "effect_framework/panes/listener.h"
 #include "effect_framework/panes/view.h"
 
-class JBitmapPicture;
 class JEditorWrapper;
 class JVuBuffer;
 class JZebParameterStorage;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "effect_framework/controls/dial.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/controls/slider.h"
-#include "effect_framework/panes/front_panel.h"
 #include "effect_framework/tests/effect_alone.h"
 #include "effect_framework/tests/test_panel.h"
 #include "effect_framework/values/converters.h"

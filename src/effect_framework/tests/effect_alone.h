@@ -4,7 +4,6 @@
 
 #include "effect_framework/panes/event.h"
 #include "effect_framework/values/effect.h"
-#include "effect_framework/values/wrapper.h"
 
 // What a panel needs around it, without a device and a widget.
 

@@ -3,7 +3,7 @@
 #include <QTest>
 
 #include "console/tests/framework.h"
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 #include "effect_framework/tests/test_panel.h"
 #include "effect_framework/values/effect.h"
 #include "effect_framework/window/editor_extensions.h"

@@ -36,6 +36,11 @@ bool JEffect::property(int key, void* out)
     }
 }
 
+bool JEditorWrapper::effectProperty(int key, void* out)
+{
+    return effect().property(key, out);
+}
+
 void JEffect::attachPluginCore(std::unique_ptr<JPluginCore> core)
 {
     m_core = std::move(core);

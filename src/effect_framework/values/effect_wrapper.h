@@ -4,6 +4,8 @@
 
 #include "com/api.h"
 
+class JEffect;
+
 // What an effect has, and tells its panel, by number. With a message come the thing itself or the place of the value;
 // who asks gives the place for the answer.
 enum JEffectProperty : int {
@@ -35,4 +37,14 @@ public:
     virtual bool editorCommand(int kind, void* data) = 0; // false: the panel does not know it
     virtual bool editorQuery(int id, void* out) = 0;
     virtual HostInfoRecord hostInfoRecord() const { return {}; }
+};
+
+// What a front panel sees of the world around it.
+class KV_API JEditorWrapper {
+public:
+    virtual ~JEditorWrapper() = default;
+
+    virtual JEffect& effect() = 0;
+    bool effectProperty(int key, void* out); // JEffectProperty
+    virtual void setParameterFromEditor(int index, float normalised) = 0;
 };

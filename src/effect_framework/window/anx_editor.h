@@ -7,7 +7,7 @@
 #include <QWidget>
 
 #include "effect_framework/panes/event.h"
-#include "effect_framework/values/wrapper.h"
+#include "effect_framework/window/wrapper.h"
 #include "include/memory_interface.h"
 #include "widgets/foundation/parked_pointer.h"
 #include "widgets/foundation/wheel_notches.h"

@@ -1,4 +1,4 @@
-#include "cma/assistant/send_message_tools.h"
+#include "cma/updaters/send_message_tools.h"
 
 #include <utility>
 

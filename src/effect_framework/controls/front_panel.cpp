@@ -1,4 +1,4 @@
-#include "effect_framework/panes/front_panel.h"
+#include "effect_framework/controls/front_panel.h"
 
 #include "effect_framework/controls/rotary_switch.h"
 #include "effect_framework/controls/slide_switch.h"

@@ -1,4 +1,4 @@
-#include "cma/assistant/received_control_tools.h"
+#include "cma/foundation/received_control_tools.h"
 
 namespace CMA {
 

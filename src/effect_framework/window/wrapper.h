@@ -5,19 +5,7 @@
 #include "effect_framework/values/effect_wrapper.h"
 
 class AnxEditor;
-class JBitmap;
-class JEffect;
 class JGuiEditor;
-
-// What a front panel sees of the world around it.
-class KV_API JEditorWrapper {
-public:
-    virtual ~JEditorWrapper() = default;
-
-    virtual JEffect& effect() = 0;
-    bool effectProperty(int key, void* out); // JEffectProperty
-    virtual void setParameterFromEditor(int index, float normalised) = 0;
-};
 
 // Owns the effect and its front panel, and sends what people set to the device, or to the effect alone if the device
 // has no such parameter.

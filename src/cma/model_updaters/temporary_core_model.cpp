@@ -1,4 +1,4 @@
-#include "cma/models/temporary_core_model.h"
+#include "cma/model_updaters/temporary_core_model.h"
 
 #include "cma/tables/parameter_indexes.h"
 

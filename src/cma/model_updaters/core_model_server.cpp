@@ -1,4 +1,4 @@
-#include "cma/models/core_model_server.h"
+#include "cma/model_updaters/core_model_server.h"
 
 #include "cma/models/model_names.h"
 #include "cma/tables/parameter_indexes.h"

@@ -3,9 +3,9 @@
 #include <array>
 #include <initializer_list>
 
-#include "cma/assistant/received_control_tools.h"
 #include "cma/foundation/message_spec.h"
 #include "cma/foundation/output_control.h"
+#include "cma/foundation/received_control_tools.h"
 #include "include/device_address_names.h"
 
 namespace CMA {

@@ -1,13 +1,8 @@
-#include "effect_framework/values/wrapper.h"
+#include "effect_framework/window/wrapper.h"
 
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/values/effect.h"
 #include "effect_framework/window/anx_editor.h"
-
-bool JEditorWrapper::effectProperty(int key, void* out)
-{
-    return effect().property(key, out);
-}
 
 JZebWrapper::JZebWrapper(AnxEditor& owner) : m_owner(owner) {}
 
