@@ -153,16 +153,12 @@ bool CZebBulkAssistant::queueContentBulkRequest(int bankIndex, int number)
     return true;
 }
 
-// The last one comes first, since people store new voices in the first free places.
 void CZebBulkAssistant::bringVoicesForward(const std::set<VoiceSlot>& places)
 {
-    const auto isOther = [&](const BulkRequestEntry& request) {
+    std::ranges::stable_partition(m_requests, [&](const BulkRequestEntry& request) {
         const std::optional<VoiceSlot> place = placeOfVoice(request.address);
-        return !place || !places.contains(*place);
-    };
-    const auto voices = std::ranges::stable_partition(m_requests, isOther);
-    std::ranges::reverse(voices);
-    std::ranges::rotate(m_requests, voices.begin());
+        return place && places.contains(*place);
+    });
 }
 
 Address CZebBulkAssistant::addressToRequest(const Address& sound)

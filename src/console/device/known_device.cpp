@@ -413,6 +413,7 @@ bool KnownDevice::lacks(int what, bool sendsSound)
 
 QString KnownDevice::toText(const SoundHashes& stored, bool areVoicesUnsent) const
 {
+    const std::lock_guard lock(*m_memory.mutex());
     const bool isKnown = lacksVoices() || !areVoicesUnsent;
     QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};
     voices += m_userVoices == UserVoices::OfDocument ? QString::fromLatin1(m_voicesOfDocument) : QString();

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <utility>
+
 #include "cma/models/voice_banks.h"
 #include "console/device/device_requests.h"
 #include "console/device/identity_request.h"
@@ -28,7 +31,9 @@ SyncAgreement CAutoSyncManager::askedOfPeople()
 
 void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
 {
+    const std::lock_guard lock(*m_memory.mutex()); // a voice of the transfer before may just be judged
     m_agreement = agreement;
+    m_resetCheck = {};
     constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
     for (int i = 0; i < int(std::size(preferences)); ++i) {
         const bool fromDevice = m_memory.preference(preferences[i] + 1) != 0;
@@ -43,7 +48,6 @@ bool CAutoSyncManager::start()
     if (!takeTransfer())
         return false;
     m_state = Started;
-    m_hasShownVoice = false;
     const auto endUnanswered = [this] {
         if (m_state == Started)
             errorOccured(Bulk::PortsNotAssigned);
@@ -110,11 +114,20 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
         return isQueued && (!sendsSound() || queueMixingVoices()); // else they have come before
     }
     const bool isQueued = CSyncManager::queueBulk(feature, voiceMode);
-    if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc) {
-        const std::lock_guard lock(*m_memory.mutex());
-        m_memory.assistant()->bringVoicesForward(m_core.device.placesInDevice()); // they tell of a reset
-    }
+    if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc)
+        beginResetCheck();
     return isQueued;
+}
+
+// Who has agreed to lose all voices, has agreed to a reset, too.
+void CAutoSyncManager::beginResetCheck()
+{
+    if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument)
+        return;
+    const std::lock_guard lock(*m_memory.mutex());
+    const std::set<VoiceSlot> places = m_core.device.placesInDevice();
+    m_memory.assistant()->bringVoicesForward(places);
+    m_resetCheck = {places, {}, !places.empty()};
 }
 
 bool CAutoSyncManager::queueMixingVoices()
@@ -128,34 +141,56 @@ bool CAutoSyncManager::queueMixingVoices()
     return isQueued;
 }
 
-CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice)
+CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice,
+                                                  std::span<const unsigned char> dump)
 {
-    const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
-    const StoredVoice own = m_core.banks.voice(place);
     KnownDevice& device = m_core.device;
-    m_hasShownVoice |= !hasInitialName(voice);
-    if (isOfMixing && sendsSound()) {
-        const bool isNowhereElse =
-            !hasInitialName(voice) && voice.data != own.data && !device.hasKeptMixingVoice(place.program, voice);
+    if (place.bank == int(CMA::mixingVoiceBank) && sendsSound()) {
+        const bool isNowhereElse = !hasInitialName(voice) && voice.data != m_core.banks.voice(place).data
+                                   && !device.hasKeptMixingVoice(place.program, voice);
         if (isNowhereElse)
             m_leftToDevice |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }
+    auto& [placesToCome, waiting, areAllBlank] = m_resetCheck;
+    placesToCome.erase(place);
+    if (!hasInitialName(voice)) {
+        placesToCome.clear();
+        areAllBlank = false;
+    }
+    if (!placesToCome.empty()) {
+        waiting.push_back({place, voice, Dump(dump.begin(), dump.end())});
+        return Arrival::Waits;
+    }
+    const bool losesDocument = areAllBlank && m_agreement.areVoicesOfDocument;
+    const auto mayReplaceBy = [this](const auto& blank) { return mayReplace(blank.place, blank.voice); };
+    if (!losesDocument && mayReplace(place, voice) && std::ranges::all_of(waiting, mayReplaceBy))
+        return Arrival::Taken;
+    // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
+    device.noteOtherDevice(settings[Sound].enabled || areAllBlank ? DeviceBlocks().set() : KnownDevice::settings(true));
+    if (areAllBlank)
+        device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice);
+    return Arrival::Refused;
+}
+
+bool CAutoSyncManager::mayReplace(const VoiceSlot& place, const StoredVoice& voice) const
+{
+    const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
+    const StoredVoice own = m_core.banks.voice(place);
+    KnownDevice& device = m_core.device;
     const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
     const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                                         : !device.lacks(Preference::syncVoices);
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    const bool wasReset = hasInitialName(voice) && !m_hasShownVoice;
-    const bool isMissed =
-        m_agreement.areVoicesOfDocument && hasInitialName(voice) && device.placesInDevice().contains(place);
-    if (!isMissed && (isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place)))
-        return Arrival::Taken;
-    // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
-    const bool hasOtherSounds = settings[Sound].enabled || hasInitialName(voice);
-    device.noteOtherDevice(hasOtherSounds ? DeviceBlocks().set() : KnownDevice::settings(true));
-    if (wasReset)
-        device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice);
-    return Arrival::Refused;
+    return isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place);
+}
+
+std::vector<CAutoSyncManager::Dump> CAutoSyncManager::takeWaiting()
+{
+    std::vector<Dump> dumps;
+    for (auto& blank : std::exchange(m_resetCheck.waiting, {}))
+        dumps.push_back(std::move(blank.dump));
+    return dumps;
 }
 
 // Nobody has looked at the new voice there. So the mixing voices that still wait go only with the next start.

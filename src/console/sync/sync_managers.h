@@ -3,6 +3,9 @@
 #include <array>
 #include <atomic>
 #include <deque>
+#include <set>
+#include <span>
+#include <vector>
 
 #include <QObject>
 
@@ -128,9 +131,12 @@ public:
     bool start() override;
     bool hasBegun() const { return m_state == Running; } // the device has answered
 
-    // A voice has come that the device has stored. One that is only seen, or refused, is not stored here.
-    enum class Arrival { Taken, Seen, Refused };
-    Arrival judge(const VoiceSlot& place, const StoredVoice& voice);
+    // A voice has come that the device has stored. One that is only seen, or refused, is not stored here. A blank one
+    // waits while the device may have been reset. The next voice that is taken takes those that wait along.
+    using Dump = std::vector<unsigned char>;
+    enum class Arrival { Taken, Seen, Waits, Refused };
+    Arrival judge(const VoiceSlot& place, const StoredVoice& voice, std::span<const unsigned char> dump);
+    std::vector<Dump> takeWaiting();
     void voiceStoredInDevice(); // perhaps where one of the editor's was to go
 
 public slots:
@@ -147,9 +153,24 @@ private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
     bool queueMixingVoices(); // but for those that are left to the device
+    void beginResetCheck();
+    bool mayReplace(const VoiceSlot& place, const StoredVoice& voice) const;
+
+    // A device that was reset has only blank places left where it had voices. So a transfer begins with these places,
+    // and goes on with the others when it has got a voice with a name, or all of them.
+    struct ResetCheck {
+        struct BlankVoice {
+            VoiceSlot place;
+            StoredVoice voice;
+            Dump dump;
+        };
+        std::set<VoiceSlot> placesToCome;
+        std::vector<BlankVoice> waiting;
+        bool areAllBlank = false; // those that have come
+    };
 
     SyncAgreement m_agreement;
-    bool m_hasShownVoice = false; // with a name, in this transfer; so the device was not reset
+    ResetCheck m_resetCheck;
     enum State { Started, Running, Ended, NotBegun, Idle };
     std::atomic<State> m_state = Idle;
 };

@@ -1,3 +1,5 @@
+#include <thread>
+
 #include <gtest/gtest.h>
 
 #include "cma/models/voice_banks.h"
@@ -178,9 +180,8 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
         const char* what;
         bool wasReset;
         std::function<void()> meanwhile;
-        const char* taken = "";
     } rows[] = {
-        {"the same device", false, [] {}, "user voices/8:1\n"},
+        {"the same device", false, [] {}},
         {"a reset", true, [] {}},
         {"a new song before", true, [&] { ASSERT_EQ(memory.initializeNewSession(), S_OK); }},
         {"a voice that was stored before", true,
@@ -200,14 +201,8 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
              clickStart(); // which replaces nothing
              leave();
          }},
-        {"a voice that somebody has stored there since", true,
-         [&] {
-             ASSERT_EQ(*device.placesInDevice().rbegin(), mine);
-             another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, ownProgram[1], ownProgram[2]});
-         },
-         "user voices/8:3\n"},
     };
-    for (const auto& [what, wasReset, meanwhile, taken] : rows) {
+    for (const auto& [what, wasReset, meanwhile] : rows) {
         SCOPED_TRACE(what);
         open(songs[0]);
         synchronise(Preference::syncVoices, PcToDevice);
@@ -221,9 +216,9 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
         ASSERT_EQ(device.userVoices(), OfDocument) << "so people are asked about no voices";
         Witness witness(memory);
         EXPECT_EQ(click(), !wasReset);
-        EXPECT_EQ(witness.changesBut({"preferences", "document"}), taken);
+        EXPECT_EQ(witness.changesBut({"preferences", "document"}), wasReset ? "" : "user voices/8:1\n");
         EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), wasReset ? "Voice" : "");
-        EXPECT_EQ(device.userVoices() == GoneFromDevice, wasReset && *taken == '\0') << "it has shown no voice";
+        EXPECT_EQ(device.userVoices() == GoneFromDevice, wasReset);
         if (wasReset)
             clickStart(); // they have read it
         EXPECT_EQ(memory.isUnused({8, 0}), wasReset);
@@ -231,6 +226,72 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
     }
     open(songs[1]);
     EXPECT_TRUE(click()) << "nobody has made a voice in this device";
+}
+
+// The song's file has its voices.
+TEST_F(OtherDevice, GivesADocumentItsOwnVoicesWhereItHasOneLeft)
+{
+    constexpr VoiceSlot deleted{8, 1};
+    store(deleted, 44, "Deleted");
+    QByteArray song;
+    ASSERT_TRUE(memory.saveDocumentData(&song));
+    const struct {
+        const char* what;
+        std::function<void()> meanwhile;
+    } rows[] = {
+        {"the first one was deleted at the panel", [&] { storeUnheard(deleted, blank); }},
+        {"another one was stored after a reset",
+         [&] {
+             reset();
+             another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, ownProgram[1], ownProgram[2]});
+         }},
+    };
+    for (const auto& [what, meanwhile] : rows) {
+        SCOPED_TRACE(what);
+        store(deleted, 44, "Deleted");
+        store(mine, 55, "Mine"); // a newer version
+        synchronise(Preference::syncVoices, ZebEditorMidi::PcToDevice);
+        clickStart();
+        leave();
+        synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+        meanwhile();
+        QDataStream stream(song);
+        ASSERT_EQ(memory.applicationObject()->DSL_loadViaStream(stream, 0), S_OK);
+        Witness witness(memory);
+        clickStart();
+        leave();
+        EXPECT_EQ(witness.changesBut({"preferences", "document"}), "user voices/8:1\nuser voices/8:3\n");
+    }
+}
+
+// The project is kept every two seconds.
+TEST_F(OtherDevice, MayStoreVoicesWhileTheProjectIsKept)
+{
+    KnownDevice& device = memory.core().device;
+    std::jthread receiving([&](const std::stop_token& end) {
+        while (!end.stop_requested()) {
+            device.noteOtherDevice(DeviceBlocks().set());
+            device.noteVoiceStored(mine);
+            device.readText({});
+        }
+    });
+    for (int time = 0; time < 5000; ++time)
+        EXPECT_FALSE(device.toText(SoundHashes()).isEmpty());
+}
+
+TEST_F(OtherDevice, WasNotResetWhereAFriendHasMoreVoices)
+{
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    reset(); // so it is the friend's
+    for (const unsigned char number : {3, 7})
+        another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, 0x08, number});
+    EXPECT_FALSE(click());
+    clickStart();
+    leave();
+    framework.toUnit = [this](auto message) { framework.unit.receive(message); };
+    EXPECT_FALSE(click());
+    EXPECT_EQ(memory.core().device.userVoices(), KnownDevice::UserVoices::OnlyInEditor);
+    clickStart();
 }
 
 TEST_F(OtherDevice, WasNotResetWhereItHasAVoiceOfPeople)

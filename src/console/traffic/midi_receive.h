@@ -108,6 +108,7 @@ private:
     bool keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested);
     void replyEnded(const ZebEditorMidi::Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
     bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
+    void feedWaitingVoices(); // of a synchronisation
     bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
     bool storeReceivedFiles(int length, const unsigned char* end);

@@ -161,14 +161,24 @@ bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsign
     using enum CAutoSyncManager::Arrival;
     auto arrival = Taken;
     if (m_memory.transferHolder() == TransferHolder::AutoSync)
-        arrival = m_memory.autoSyncManager()->judge(*place, *voice);
+        arrival = m_memory.autoSyncManager()->judge(*place, *voice, dump);
     else if (isFetching() && place->bank == int(CMA::mixingVoiceBank) && keepsOwnVoice(*place, *voice))
         arrival = Seen;
-    if (arrival == Seen)
+    if (arrival == Seen || arrival == Waits)
         replyEnded(address, ArrivingSounds::Whole, true);
     if (arrival == Refused)
         m_core.transfer.fail(Bulk::OtherVoices);
+    if (arrival == Taken && m_memory.transferHolder() == TransferHolder::AutoSync)
+        feedWaitingVoices();
     return arrival != Taken;
+}
+
+void CMidiReceive::feedWaitingVoices()
+{
+    for (const CAutoSyncManager::Dump& dump : m_memory.autoSyncManager()->takeWaiting()) {
+        if (!feedDump(static_cast<int>(dump.size()), dump.data()) || !m_memory.assistant()->dumps().hasTakenDump())
+            m_core.transfer.fail(Bulk::SyncFailed);
+    }
 }
 
 // A multi that is chosen at the device brings the voices of its mixing along. The editor's may be nowhere else, unless
