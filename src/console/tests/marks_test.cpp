@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+#include <QTest>
+
+#include "console/tests/simulated_device.h"
+
+// Which changes mark a saved song, and when the mark goes.
+
+namespace {
+
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+
+// Both sides have the same sounds.
+struct SavedSong : testing::Test {
+    SavedSong()
+    {
+        song.endNewSession();
+        fetchAll();
+        QString path = folder.filePath("song.K1D");
+        song.DSL_updateDocumentStatus(path);
+        save();
+    }
+    void save()
+    {
+        ASSERT_EQ(song.DSL_save(nullptr, 0), S_OK);
+        EXPECT_FALSE(isMarked());
+    }
+    void fetchAll()
+    {
+        ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+        ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
+    }
+    void leave()
+    {
+        song.devicePortsLost();
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    }
+    bool isMarked()
+    {
+        QTest::qWait(50); // the mark follows the changes
+        return song.DSL_documentDirty();
+    }
+
+    const QTemporaryDir folder;
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ZebQObject& song = *memory.applicationObject();
+};
+
+} // namespace
+
+// The device fills the names of voices up with blanks.
+TEST_F(SavedSong, IsNotMarkedBecauseVoicesComeBackAsTheyWereStored)
+{
+    const struct {
+        const char* what;
+        std::function<HRESULT()> store;
+    } rows[] = {
+        {"a part's voice", [&] { return memory.storePartVoice(3, 8, 5); }},
+        {"a voice of the mixing", [&] { return memory.storePartVoice(3, 15, 5); }},
+        {"a copy",
+         [&] {
+             QByteArray voice;
+             memory.readContentData(&voice, 8, 5);
+             const HRESULT written = memory.writeContentData("0:256:Copy    ", voice, 9, 0);
+             memory.sendQueuedContent();
+             return written;
+         }},
+        {"the voice of voice mode",
+         [&] {
+             memory.setValue("kEditorState/kMode", VoiceMode);
+             waitUntil([&] { return memory.isVoiceMode(); });
+             fetchAll();
+             memory.setValue(cutoff, 22);
+             return memory.storeVoice(8, 9);
+         }},
+    };
+    for (const auto& [what, store] : rows) {
+        memory.setValue(cutoff, 33, 3);
+        ASSERT_EQ(store(), S_OK) << what;
+        save();
+        leave();
+        fetchAll();
+        EXPECT_FALSE(isMarked()) << what;
+    }
+}
