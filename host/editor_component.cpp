@@ -128,6 +128,8 @@ bool EditorComponent::load(const Project& project)
     }
     if (project.isUnsaved)
         markUnsaved();
+    else if (!project.hasOtherMulti) // else its file may have more
+        document()->DSL_noteUnchanged();
     return true;
 }
 

@@ -10,6 +10,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/ports/port_preferences.h"
+#include "console/tests/framework.h"
 #include "include/preferences.h"
 #include "multimedia_midi/memory_ports.h"
 #include "support/wait_until.h"
@@ -49,6 +50,42 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         EXPECT_EQ(editor.document()->DSL_documentPath(), path);
         EXPECT_EQ(editor.document()->DSL_fileHash(), "hash");
         EXPECT_TRUE(editor.document()->DSL_hasOtherMulti());
+    }
+}
+
+TEST(EditorComponent, HasNoMarkWhereItsSoundsAreThoseOfTheDocument)
+{
+    constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+    setMidiBackEnd(std::make_shared<MemoryPorts>());
+    const struct {
+        const char* what;
+        QString document;
+        std::function<void(EditorMemory&)> happens; // before the program ends
+        bool isMarked;
+    } rows[] = {
+        {"nothing", "/songs/a.K1D", [](EditorMemory&) {}, false},
+        {"a new song", "", [](EditorMemory&) {}, false},
+        {"an edit", "/songs/a.K1D", [](EditorMemory& memory) { memory.setValue(volume, 33, 5); }, true},
+    };
+    for (const auto& [what, document, happens, isMarked] : rows) {
+        QString error;
+        Project project;
+        for (const bool isNextStart : {false, true}) {
+            SCOPED_TRACE(testing::Message() << what << (isNextStart ? ", next start" : ""));
+            EditorComponent editor(EDITOR_FOLDER);
+            ASSERT_TRUE(editor.start(error)) << error.toStdString();
+            if (isNextStart) {
+                ASSERT_TRUE(editor.load(project));
+            }
+            EditorMemory& memory = dynamic_cast<ZebQObject&>(*editor.document()).memory();
+            edit(memory, volume, 44, 5);
+            EXPECT_TRUE(staysDirty(editor));
+            memory.MAPI_performUndoRedo(true);
+            EXPECT_EQ(staysDirty(editor), isNextStart && isMarked);
+            happens(memory);
+            ASSERT_TRUE(editor.save(project));
+            project.document = document;
+        }
     }
 }
 

@@ -106,6 +106,11 @@ bool EditorDocument::DSL_documentDirty()
     return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
 }
 
+void EditorDocument::DSL_noteUnchanged()
+{
+    clearAllEditFlags(soundsForFile());
+}
+
 HRESULT EditorDocument::DSL_newSession()
 {
     QWidget* parent = nullptr;
@@ -123,7 +128,7 @@ HRESULT EditorDocument::DSL_newSession()
     }
     if (result < S_OK)
         return result;
-    clearAllEditFlags(soundsForFile());
+    DSL_noteUnchanged();
     m_newSession = true;
     m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
     return S_OK;
@@ -269,7 +274,7 @@ void EditorDocument::noteProjectSaved()
     m_core.comparison.end(); // the references are taken anew
     m_memory.MAPI_flushUndoBuffers();
     endNewSession();
-    clearAllEditFlags(soundsForFile());
+    DSL_noteUnchanged();
     m_core.comparison.resetReferences();
 }
 
