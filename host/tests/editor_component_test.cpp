@@ -53,10 +53,12 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
     }
 }
 
+// A voice that is only tried out does not come back, and so is no change.
 TEST(EditorComponent, HasNoMarkWhereItsSoundsAreThoseOfTheDocument)
 {
     constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
     setMidiBackEnd(std::make_shared<MemoryPorts>());
+    const auto tryOut = [](EditorMemory& memory) { memory.chooseVoice(3, 0x3F, 0x02, 0x07); };
     const struct {
         const char* what;
         QString document;
@@ -64,8 +66,29 @@ TEST(EditorComponent, HasNoMarkWhereItsSoundsAreThoseOfTheDocument)
         bool isMarked;
     } rows[] = {
         {"nothing", "/songs/a.K1D", [](EditorMemory&) {}, false},
-        {"a new song", "", [](EditorMemory&) {}, false},
-        {"an edit", "/songs/a.K1D", [](EditorMemory& memory) { memory.setValue(volume, 33, 5); }, true},
+        {"a voice is tried out", "", tryOut, false},
+        {"an edit beside it", "/songs/a.K1D",
+         [&](EditorMemory& memory) {
+             tryOut(memory);
+             memory.setValue(volume, 33, 5);
+         },
+         true},
+        {"a song with the voice is saved", "/songs/a.K1D",
+         [&](EditorMemory& memory) {
+             tryOut(memory);
+             QByteArray file;
+             QDataStream stream(&file, QIODevice::WriteOnly);
+             QString path = "/songs/a.K1D";
+             EXPECT_EQ(memory.applicationObject()->DSL_saveViaStream(stream, 0), S_OK);
+             memory.applicationObject()->DSL_updateDocumentStatus(path);
+         },
+         true},
+        {"a voice is kept", "/songs/a.K1D",
+         [&](EditorMemory& memory) {
+             tryOut(memory);
+             memory.keepChoice();
+         },
+         true},
     };
     for (const auto& [what, document, happens, isMarked] : rows) {
         QString error;

@@ -106,6 +106,13 @@ bool EditorDocument::DSL_documentDirty()
     return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
 }
 
+// While people try out a sound, the mark is that of what they hear.
+bool EditorDocument::DSL_hasOwnChanges()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_core.choice.isOn() ? documentOfSounds(m_core) != m_uneditedSounds : DSL_documentDirty();
+}
+
 void EditorDocument::DSL_noteUnchanged()
 {
     clearAllEditFlags(soundsForFile());

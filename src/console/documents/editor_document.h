@@ -35,6 +35,7 @@ public:
     const char* DSL_hostAppName() override;
     HRESULT DSL_newSession() override;
     bool DSL_documentDirty() override;
+    bool DSL_hasOwnChanges() override;
     void DSL_noteUnchanged() override;
     HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
     HRESULT DSL_loadTest(QDataStream& stream, int kind) override;
