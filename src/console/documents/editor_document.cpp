@@ -152,8 +152,10 @@ QByteArray EditorDocument::soundsForFile()
 void EditorDocument::unmarkUneditedSounds()
 {
     const std::lock_guard lock(*m_memory.mutex()); // or a knob that is turned at the device now would lose its mark
-    if (!m_uneditedSounds.isEmpty() && soundsForFile() == m_uneditedSounds)
-        clearAllEditFlags(m_uneditedSounds);
+    if (m_uneditedSounds.isEmpty() || soundsForFile() != m_uneditedSounds)
+        return;
+    clearAllEditFlags(m_uneditedSounds);
+    DSL_setFileHash(DSL_fileHash()); // the file has no other sounds any more
 }
 
 HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
@@ -163,6 +165,7 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     QByteArray document;
     std::unique_lock lock(*m_memory.mutex()); // both are of one moment
     m_streamedSounds = soundsForFile();
+    m_uneditedSounds.clear(); // until the file has the new ones
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
     lock.unlock();
     saved = saved && stream.device()->write(document) == document.size();

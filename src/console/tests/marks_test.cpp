@@ -4,6 +4,8 @@
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
+#include "support/confirmed_messages.h"
+#include "support/full_disk.h"
 
 // Which changes mark a saved song, and when the mark goes.
 
@@ -43,6 +45,7 @@ struct SavedSong : testing::Test {
     }
 
     const QTemporaryDir folder;
+    ConfirmedMessages messages;
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ZebQObject& song = *memory.applicationObject();
@@ -83,5 +86,50 @@ TEST_F(SavedSong, IsNotMarkedBecauseVoicesComeBackAsTheyWereStored)
         leave();
         fetchAll();
         EXPECT_FALSE(isMarked()) << what;
+    }
+}
+
+TEST_F(SavedSong, IsNotMarkedAnyMoreWhenATransferBringsItBack)
+{
+    SimulatedUnit ofFriend([this](auto message) { framework.toEditor(message); });
+    const auto fetchFrom = [&](SimulatedUnit& unit) {
+        leave();
+        framework.toUnit = [&unit](auto message) { unit.receive(message); };
+        fetchAll();
+    };
+    const struct {
+        const char* what;
+        std::function<void()> happens; // at the friend's
+        bool staysMarked;
+    } rows[] = {
+        {"nothing", [] {}, false},
+        {"another multi was chosen", [&] { song.DSL_noteOtherMulti(); }, false},
+        {"a save that fails",
+         [&] {
+             const FullDisk full(1000);
+             EXPECT_EQ(song.DSL_save(nullptr, 0), E_FAIL);
+         },
+         true},
+        {"a new session",
+         [&] {
+             messages.answer = QMessageBox::No; // to saving
+             ASSERT_EQ(song.DSL_newSession(), S_OK);
+         },
+         true},
+    };
+    for (const auto& [what, happens, staysMarked] : rows) {
+        SCOPED_TRACE(what);
+        memory.setValue(cutoff, memory.value(cutoff, 3) - 1, 3);
+        ASSERT_EQ(memory.storePartVoice(3, 8, 5), S_OK);
+        ASSERT_EQ(memory.storeMixing(), S_OK);
+        QString path = folder.filePath("song.K1D");
+        song.DSL_updateDocumentStatus(path);
+        save();
+        fetchFrom(ofFriend);
+        EXPECT_TRUE(isMarked());
+        happens();
+        fetchFrom(framework.unit);
+        EXPECT_EQ(isMarked(), staysMarked);
+        EXPECT_FALSE(song.DSL_hasOtherMulti());
     }
 }
