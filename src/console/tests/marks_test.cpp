@@ -133,3 +133,16 @@ TEST_F(SavedSong, IsNotMarkedAnyMoreWhenATransferBringsItBack)
         EXPECT_FALSE(song.DSL_hasOtherMulti());
     }
 }
+
+// Its file has the voice that was heard.
+TEST_F(SavedSong, IsMarkedWhenAVoiceIsGivenUpWithWhichItWasSaved)
+{
+    for (const bool isSaved : {false, true}) {
+        memory.chooseVoice(3, 0x3F, 0x02, 0x07);
+        EXPECT_TRUE(isMarked());
+        if (isSaved)
+            save();
+        EXPECT_EQ(memory.giveUpChoice(), S_OK);
+        EXPECT_EQ(isMarked(), isSaved);
+    }
+}
