@@ -128,6 +128,8 @@ bool EditorComponent::load(const Project& project)
     }
     if (project.isUnsaved)
         markUnsaved();
+    else if (!project.hasOtherMulti) // else its file may have more
+        document()->DSL_noteUnchanged();
     return true;
 }
 
@@ -148,7 +150,7 @@ bool EditorComponent::save(Project& project) const
     if (!persistence || persistence->Save(stream.get(), false) != S_OK)
         return false;
     project.editor = stream->bytes();
-    project.isUnsaved = persistence->IsDirty() == S_OK;
+    project.isUnsaved = document()->DSL_hasOwnChanges();
     project.document = document()->DSL_documentPath();
     project.documentHash = document()->DSL_fileHash();
     project.hasOtherMulti = document()->DSL_hasOtherMulti();

@@ -10,6 +10,7 @@
 #include "console/frame/application_object.h"
 #include "console/frame/editor_memory.h"
 #include "console/ports/port_preferences.h"
+#include "console/tests/framework.h"
 #include "include/preferences.h"
 #include "multimedia_midi/memory_ports.h"
 #include "support/wait_until.h"
@@ -49,6 +50,65 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         EXPECT_EQ(editor.document()->DSL_documentPath(), path);
         EXPECT_EQ(editor.document()->DSL_fileHash(), "hash");
         EXPECT_TRUE(editor.document()->DSL_hasOtherMulti());
+    }
+}
+
+// A voice that is only tried out does not come back, and so is no change.
+TEST(EditorComponent, HasNoMarkWhereItsSoundsAreThoseOfTheDocument)
+{
+    constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+    setMidiBackEnd(std::make_shared<MemoryPorts>());
+    const auto tryOut = [](EditorMemory& memory) { memory.chooseVoice(3, 0x3F, 0x02, 0x07); };
+    const struct {
+        const char* what;
+        QString document;
+        std::function<void(EditorMemory&)> happens; // before the program ends
+        bool isMarked;
+    } rows[] = {
+        {"nothing", "/songs/a.K1D", [](EditorMemory&) {}, false},
+        {"a voice is tried out", "", tryOut, false},
+        {"an edit beside it", "/songs/a.K1D",
+         [&](EditorMemory& memory) {
+             tryOut(memory);
+             memory.setValue(volume, 33, 5);
+         },
+         true},
+        {"a song with the voice is saved", "/songs/a.K1D",
+         [&](EditorMemory& memory) {
+             tryOut(memory);
+             QByteArray file;
+             QDataStream stream(&file, QIODevice::WriteOnly);
+             QString path = "/songs/a.K1D";
+             EXPECT_EQ(memory.applicationObject()->DSL_saveViaStream(stream, 0), S_OK);
+             memory.applicationObject()->DSL_updateDocumentStatus(path);
+         },
+         true},
+        {"a voice is kept", "/songs/a.K1D",
+         [&](EditorMemory& memory) {
+             tryOut(memory);
+             memory.keepChoice();
+         },
+         true},
+    };
+    for (const auto& [what, document, happens, isMarked] : rows) {
+        QString error;
+        Project project;
+        for (const bool isNextStart : {false, true}) {
+            SCOPED_TRACE(testing::Message() << what << (isNextStart ? ", next start" : ""));
+            EditorComponent editor(EDITOR_FOLDER);
+            ASSERT_TRUE(editor.start(error)) << error.toStdString();
+            if (isNextStart) {
+                ASSERT_TRUE(editor.load(project));
+            }
+            EditorMemory& memory = dynamic_cast<ZebQObject&>(*editor.document()).memory();
+            edit(memory, volume, 44, 5);
+            EXPECT_TRUE(staysDirty(editor));
+            memory.MAPI_performUndoRedo(true);
+            EXPECT_EQ(staysDirty(editor), isNextStart && isMarked);
+            happens(memory);
+            ASSERT_TRUE(editor.save(project));
+            project.document = document;
+        }
     }
 }
 

@@ -7,7 +7,6 @@
 #include "com/module_path.h"
 #include "console/frame/application_object.h"
 #include "console/frame/factory.h"
-#include "console/name_map/value_address.h"
 #include "genericeditor/entry_points.h"
 #include "genericeditor/gui_thread.h"
 #include "genericeditor/host_tear_offs.h"
@@ -100,8 +99,10 @@ HRESULT CompIMPInitialise::Initialise(IUnknown* services, IMPMidiOutput* midiOut
             if (first)
                 applyFirstSettings();
             m_memory->MAPI_setPortsFromPreferences();
-            if (first && document())
+            if (first && document()) {
+                document()->DSL_noteUnchanged();
                 document()->DSL_setDocumentDirty(false);
+            }
             initialiseAddOns();
         }
     }
@@ -144,10 +145,6 @@ void CompIMPInitialise::applyFirstSettings()
     editor->applyStartupMode();
     editor->portsNeedSetup();
     editor->initializeAfterStart();
-
-    constexpr ValueAddress editFlags[] = {"kEditFlag/kAll", "kEditFlag/kMulti"};
-    for (const auto [element, parameter] : editFlags)
-        editor->MAPI_setIndParam(element, parameter, 0, 0, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
 }
 
 void CompIMPInitialise::adviseSink(bool advise)

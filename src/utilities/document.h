@@ -33,6 +33,8 @@ public:
     virtual HRESULT DSL_load(QWidget* parent, int argument);
     virtual HRESULT DSL_saveAs(QWidget* parent, int argument);
     virtual bool DSL_documentDirty() { return dirty; }
+    virtual bool DSL_hasOwnChanges() { return DSL_documentDirty(); } // without what people only try out
+    virtual void DSL_noteUnchanged() {} // as it is now; a derived class can see later whether it is so again
     virtual bool DSL_documentSaved() { return saved; }
     virtual HRESULT DSL_saveViaStream(QDataStream& stream, int kind) = 0;
     virtual HRESULT DSL_loadViaStream(QDataStream& stream, int kind) = 0;

@@ -106,6 +106,18 @@ bool EditorDocument::DSL_documentDirty()
     return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
 }
 
+// While people try out a sound, the mark is that of what they hear.
+bool EditorDocument::DSL_hasOwnChanges()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_core.choice.isOn() ? documentOfSounds(m_core) != m_uneditedSounds : DSL_documentDirty();
+}
+
+void EditorDocument::DSL_noteUnchanged()
+{
+    clearAllEditFlags(soundsForFile());
+}
+
 HRESULT EditorDocument::DSL_newSession()
 {
     QWidget* parent = nullptr;
@@ -123,7 +135,7 @@ HRESULT EditorDocument::DSL_newSession()
     }
     if (result < S_OK)
         return result;
-    clearAllEditFlags(soundsForFile());
+    DSL_noteUnchanged();
     m_newSession = true;
     m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
     return S_OK;
@@ -140,8 +152,10 @@ QByteArray EditorDocument::soundsForFile()
 void EditorDocument::unmarkUneditedSounds()
 {
     const std::lock_guard lock(*m_memory.mutex()); // or a knob that is turned at the device now would lose its mark
-    if (!m_uneditedSounds.isEmpty() && soundsForFile() == m_uneditedSounds)
-        clearAllEditFlags(m_uneditedSounds);
+    if (m_uneditedSounds.isEmpty() || soundsForFile() != m_uneditedSounds)
+        return;
+    clearAllEditFlags(m_uneditedSounds);
+    DSL_setFileHash(DSL_fileHash()); // the file has no other sounds any more
 }
 
 HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
@@ -151,6 +165,7 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     QByteArray document;
     std::unique_lock lock(*m_memory.mutex()); // both are of one moment
     m_streamedSounds = soundsForFile();
+    m_uneditedSounds.clear(); // until the file has the new ones
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
     lock.unlock();
     saved = saved && stream.device()->write(document) == document.size();
@@ -269,7 +284,7 @@ void EditorDocument::noteProjectSaved()
     m_core.comparison.end(); // the references are taken anew
     m_memory.MAPI_flushUndoBuffers();
     endNewSession();
-    clearAllEditFlags(soundsForFile());
+    DSL_noteUnchanged();
     m_core.comparison.resetReferences();
 }
 

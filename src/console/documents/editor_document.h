@@ -20,7 +20,8 @@ public:
     bool isUntouched() const;                          // and nobody has made anything in it
     void endNewSession() { m_newSession = false; }
 
-    // Undo can bring the sounds back that count as unedited from now on. Empty when nobody knows what is in a file.
+    // Undo and transfers can bring the sounds back that count as unedited from now on. Empty when nobody knows what is
+    // in a file.
     void clearAllEditFlags(const QByteArray& uneditedSounds = {});
     void unmarkUneditedSounds();  // the marks go as after saving when everything is as it was then
     void noteModeShown(int mode); // which is no edit
@@ -35,6 +36,8 @@ public:
     const char* DSL_hostAppName() override;
     HRESULT DSL_newSession() override;
     bool DSL_documentDirty() override;
+    bool DSL_hasOwnChanges() override;
+    void DSL_noteUnchanged() override;
     HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
     HRESULT DSL_loadTest(QDataStream& stream, int kind) override;
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;

@@ -195,10 +195,14 @@ bool CEditorProjectFile::setImage(ModelData type, int index, const QByteArray& i
 
 // Writing
 
+// Writes names without the blanks at their end, with which the device fills them up. The library has these blanks after
+// a part's voice was stored, and lacks them after the same voice has come back from the device.
 _ContSrvResult CEditorProjectFile::addVoiceContent()
 {
     std::vector<_ContentInfo> voices;
     const _ContSrvResult listed = getServer()->getContentInfoList(ContType_Voice, voices);
+    for (_ContentInfo& voice : voices)
+        voice.name.erase(voice.name.find_last_not_of(' ') + 1);
     return listed == ContSrvResult_Success ? saveContentData(ContType_Voice, voices) : listed;
 }
 

@@ -190,9 +190,12 @@ HRESULT SoundChoice::giveUp()
     const std::unique_ptr<State> choice = std::exchange(m_choice, nullptr);
     if (!choice || own.voices[choice->part].isEmpty())
         return S_FALSE;
+    QByteArray saved; // what is heard, if nothing of it counts as edited any more
+    if (m_memory.value("kEditFlag/kAll") == 0)
+        m_memory.saveDocumentData(&saved);
     const HRESULT result = bringBack(*choice, own);
     m_core.device.setStored(stored);
-    bringMarksBack(*choice);
+    bringMarksBack(*choice, saved);
     return result;
 }
 
@@ -231,7 +234,7 @@ HRESULT SoundChoice::bringBack(const State& choice, const ModeImages& own)
 }
 
 // The marks of edits come back for what has not been edited otherwise meanwhile.
-void SoundChoice::bringMarksBack(const State& choice)
+void SoundChoice::bringMarksBack(const State& choice, const QByteArray& saved)
 {
     ModeImages now;
     m_memory.getMultiData(&now.multi);
@@ -244,7 +247,10 @@ void SoundChoice::bringMarksBack(const State& choice)
         modelMark(*m_memory.assistant()).setValue(choice.multiMarkOfModel, modelMarkIndex, false);
     }
     QByteArray document;
-    if (!choice.document.isEmpty() && m_memory.saveDocumentData(&document) && document == choice.document)
+    m_memory.saveDocumentData(&document);
+    if (!saved.isEmpty())
+        m_memory.setValue("kEditFlag/kAll", document != saved);
+    else if (!choice.document.isEmpty() && document == choice.document)
         m_memory.setValue("kEditFlag/kAll", 0);
 }
 

@@ -47,11 +47,14 @@ QByteArray BeforeTransfer::unmarkedDocument()
     return m_document.DSL_documentDirty() || m_document.isNewSession() ? QByteArray() : documentOfSounds(m_core);
 }
 
-void BeforeTransfer::unmarkSameDocument()
+// The document is as it was before this transfer, or before an earlier one that had replaced what the file has.
+void BeforeTransfer::unmarkSameSounds()
 {
     const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
     if (!m_unmarked.isEmpty() && documentOfSounds(m_core) == m_unmarked)
         m_document.clearAllEditFlags(m_unmarked);
+    else if (!m_document.isNewSession())
+        m_document.unmarkUneditedSounds();
 }
 
 // A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
@@ -89,7 +92,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         m_memory.setValue("kEditFlag/kGlobal", 1);
     if (!m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks))
         m_document.DSL_noteOtherMulti(); // saved after this transfer, the document would lose them in its file, too
-    unmarkSameDocument();
+    unmarkSameSounds();
     if (isWhole)
         noteVoices(transfer);
 }

@@ -25,7 +25,7 @@ public:
 
 private:
     QByteArray unmarkedDocument();
-    void unmarkSameDocument();
+    void unmarkSameSounds();
     void noteVoices(const CSyncManager& transfer);
 
     EditorCore& m_core;

@@ -327,6 +327,7 @@ TEST_F(LibraryWindows, LeaveNoMarkWhenTheyAreGivenUp)
         Witness untouched(memory);
         open(kind);
         choose(++lastChoice);
+        EXPECT_FALSE(memory.applicationObject()->DSL_hasOwnChanges()) << "or the next start would have one";
         close(&LibrarySuperClass::cancelClose);
         EXPECT_EQ(untouched.changesBut(kind == LibraryKind::Voice ? QStringList{"undo"} : QStringList()), "");
     }
