@@ -214,10 +214,6 @@ public:
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives
-    // What a synchronisation from the device would replace that exists nowhere else; empty when there is nothing. The
-    // number is that of the preference for settings, sound or voices.
-    // The editor follows the device's mode then, unless it sends its own sound.
-    virtual QString onlyInEditor(int what, bool sendsSound = false) { return {}; }
     virtual CAutoSyncManager* autoSyncManager() { return nullptr; }
     virtual CDataSyncManager* dataSyncManager() { return nullptr; }
     virtual CIdentityRequest* identityRequest() { return nullptr; }

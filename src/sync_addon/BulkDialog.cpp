@@ -1,17 +1,12 @@
 #include "sync_addon/BulkDialog.h"
 
-#include <algorithm>
-
 #include <QPointer>
 
 #include "console/library/questions.h"
 #include "console/name_map/editor_state.h"
 #include "console/name_map/value_at.h"
-#include "console/sync/sync_steps.h"
-#include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
-#include "sync_addon/own_voices.h"
 #include "utilities/film_strip.h"
 
 #include "ui_bulkDialog.h"
@@ -118,76 +113,29 @@ bool BulkDialog::isDeviceInMode() const
     return valueAt(*memory(), "kEditorState/kMode") == m_deviceMode->getValue();
 }
 
-void BulkDialog::takeSettings()
+SyncRows BulkDialog::rows() const
 {
     const BulkSelection chosen = selection();
     const bool sameMode = isDeviceInMode();
     const int direction = chosen.receive ? ZebEditorMidi::DeviceToPc : ZebEditorMidi::PcToDevice;
-    auto& settings = m_manager->settings;
-    settings[CSyncManager::Global] = {direction, chosen.master && sameMode};
-    settings[CSyncManager::Sound] = {direction, chosen.currentMix && sameMode};
+    SyncRows rows;
+    rows[SyncRows::Global] = {direction, chosen.master && sameMode};
+    rows[SyncRows::Sound] = {direction, chosen.currentMix && sameMode};
     for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank)
-        settings[CSyncManager::FirstUserBank + bank] = {direction, chosen.banks()[bank]};
-}
-
-// People are warned only of what nobody could get back. What the device has, too, comes back with it.
-QString BulkDialog::whatStartReplaces() const
-{
-    const BulkSelection chosen = selection();
-    QStringList replaced;
-    if (chosen.receive && isDeviceInMode()) {
-        if (chosen.master)
-            replaced += memory()->onlyInEditor(Preference::syncGlobal);
-        if (chosen.currentMix)
-            replaced += memory()->onlyInEditor(Preference::syncSound);
-    }
-    replaced += whoseVoicesStartReplaces(chosen);
-    replaced.removeAll(QString());
-    return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
-}
-
-QString BulkDialog::whoseVoicesStartReplaces(const BulkSelection& chosen) const
-{
-    if (chosen.receive && memory()->onlyInEditor(Preference::syncVoices).isEmpty())
-        return {};
-    QList<int> banks;
-    for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank) {
-        if (chosen.banks()[bank])
-            banks += syncSteps::FirstUserBank + bank;
-    }
-    const QString own = nameOf(m_manager->ownVoices(banks));
-    return own.isEmpty() ? QString() : tr("%1 of the %2").arg(own, chosen.receive ? tr("editor") : tr("device"));
+        rows[SyncRows::FirstUserBank + bank] = {direction, chosen.banks()[bank]};
+    return rows;
 }
 
 // The transfer.
 
-// Whatever the device is known to have.
-QStringList BulkDialog::ownReceived() const
-{
-    const BulkSelection chosen = selection();
-    QStringList own;
-    const auto add = [&](int feature) { own += syncSteps::name(feature, memory()->isVoiceMode()); };
-    if (!chosen.receive)
-        return own;
-    if (chosen.master && isDeviceInMode())
-        add(syncSteps::GlobalBulk);
-    if (chosen.currentMix && isDeviceInMode())
-        add(syncSteps::SoundBulk);
-    for (int bank = 0; bank < std::ssize(chosen.banks()); ++bank) {
-        if (chosen.banks()[bank]
-            && m_manager->ownVoices({syncSteps::FirstUserBank + bank}) != CSyncManager::OwnVoices::None)
-            add(syncSteps::FirstUserBank + bank);
-    }
-    return own;
-}
-
 // Without a copy, nobody could bring it back.
 bool BulkDialog::mayReceive()
 {
-    const QStringList own = ownReceived();
+    const QStringList own = m_manager->rule.ownFetched(rows());
     const QString fault = own.isEmpty() ? QString() : m_manager->keepOwn();
     const QPointer<BulkDialog> self(this);
-    return fault.isEmpty() || (Questions::mayReplaceOwn(own, fault) && self && ownReceived() == own);
+    return fault.isEmpty()
+           || (Questions::mayReplaceOwn(own, fault) && self && m_manager->rule.ownFetched(rows()) == own);
 }
 
 void BulkDialog::startTransmit()
@@ -196,7 +144,7 @@ void BulkDialog::startTransmit()
         return;
     setState(Ready);
     m_bar->setDetail({});
-    takeSettings();
+    m_manager->settings = rows();
     if (startTransfer())
         memory()->MAPI_flushUndoBuffers();
 }
@@ -216,9 +164,6 @@ void BulkDialog::updateGUI()
     m_form->lblMessage2->setVisible(!canSendSound);
     m_form->soundBackground->setVisible(canSendSound);
 
-    const BulkSelection chosen = selection();
-    const bool isAnyChosen =
-        ((chosen.currentMix || chosen.master) && isDeviceInMode()) || std::ranges::count(chosen.banks(), true) != 0;
-    showControls(isOnline && isAnyChosen);
-    m_bar->setNotice(isOnline ? whatStartReplaces() : QString());
+    showControls(isOnline && rows().isAnyOn());
+    m_bar->setNotice(isOnline ? m_manager->rule.notice(rows()) : QString());
 }

@@ -52,11 +52,8 @@ private:
     void choose(const BulkSelection& selection);
     BulkSelection selection() const;
     bool isDeviceInMode() const; // that of the editor
-    QString whatStartReplaces() const;
-    QString whoseVoicesStartReplaces(const BulkSelection& chosen) const;
-    QStringList ownReceived() const;
+    SyncRows rows() const;
     bool mayReceive();
-    void takeSettings();
 
     const std::unique_ptr<Ui::bulkDialog> m_form;
     const KeptSelection<BulkSelection> m_kept;

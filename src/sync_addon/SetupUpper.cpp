@@ -4,15 +4,12 @@
 
 #include "console/name_map/editor_state.h"
 #include "console/name_map/value_address.h"
-#include "console/sync/sync_managers.h"
-#include "console/sync/sync_steps.h"
 #include "include/client_services.h"
 #include "include/memory_lock.h"
 #include "include/midi_port_names.h"
 #include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
-#include "sync_addon/own_voices.h"
 #include "utilities/film_strip.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
@@ -77,7 +74,7 @@ SetupUpper::SetupUpper(QWidget* parent, ZebIMemAPI& memory)
     for (const CVPopup* list : {m_form->lstKBInpPort, m_form->lstNBUSOutPort, m_form->lstAsync, m_form->lstUSBPort,
                                 m_form->lstInpPort4, m_form->lstOutPort1, m_form->lstOutPort4})
         connect(list, &QAbstractSlider::valueChanged, this, &SetupUpper::dataPortChanged);
-    for (const SyncRow& row : m_rows) {
+    for (const RowControls& row : m_rows) {
         connect(row.isOn, &QAbstractButton::toggled, this, [this, &row] { showDirection(row); });
         connect(row.toComputer, &QAbstractButton::toggled, this, [this, &row] { showDirection(row); });
         connect(row.toggle, &QAbstractButton::pressed, this,
@@ -148,7 +145,7 @@ void SetupUpper::dataPortChanged()
         emit updatePortEnable();
 }
 
-void SetupUpper::showDirection(const SyncRow& row)
+void SetupUpper::showDirection(const RowControls& row)
 {
     const bool toComputer = row.toComputer->isChecked();
     const QPixmap arrows = picture(toComputer ? QStringLiteral(":/img/setup/cukv_nsw_set_icon_l.png")
@@ -158,47 +155,14 @@ void SetupUpper::showDirection(const SyncRow& row)
     emit chosen();
 }
 
-bool SetupUpper::SyncRow::isFetched() const
+SyncRows SetupUpper::rows() const
 {
-    return isOn->isChecked() && toComputer->isChecked();
-}
-
-bool SetupUpper::SyncRow::isSent() const
-{
-    return isOn->isChecked() && !toComputer->isChecked();
-}
-
-const SetupUpper::SyncRow& SetupUpper::rowOf(int preference) const
-{
-    return *std::ranges::find(m_rows, preference, &SyncRow::preference);
-}
-
-QString SetupUpper::replacedHere(int what) const
-{
-    const bool isAnythingHere =
-        what != Preference::syncVoices
-        || m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}) != CSyncManager::OwnVoices::None;
-    return rowOf(what).isFetched() && isAnythingHere
-               ? m_memory.onlyInEditor(what, rowOf(Preference::syncSound).isSent())
-               : QString();
-}
-
-// People are warned only of what nobody could get back. What the device has stored, nobody knows, but it goes only
-// where the editor has something to send.
-QString SetupUpper::whatStartReplaces() const
-{
-    if (std::ranges::none_of(m_rows, [](const SyncRow& row) { return row.isOn->isChecked(); }))
-        return tr("Both sides keep their own sounds. Switch Current on to see what the device plays");
-    QStringList replaced;
-    for (const SyncRow& row : m_rows)
-        replaced += replacedHere(row.preference);
-    replaced.removeAll(QString());
-    const QString sent = rowOf(Preference::syncVoices).isSent()
-                             ? nameOf(m_memory.autoSyncManager()->ownVoices({syncSteps::AllVoices}))
-                             : QString();
-    if (!sent.isEmpty())
-        replaced += tr("%1 of the device").arg(sent);
-    return replaced.isEmpty() ? QString() : tr("Start replaces: %1").arg(replaced.join(", "));
+    SyncRows rows;
+    for (std::size_t row = 0; row < m_rows.size(); ++row) {
+        const bool toComputer = m_rows[row].toComputer->isChecked();
+        rows[row] = {toComputer ? ZebEditorMidi::DeviceToPc : ZebEditorMidi::PcToDevice, m_rows[row].isOn->isChecked()};
+    }
+    return rows;
 }
 
 void SetupUpper::loadPreferences()
@@ -209,7 +173,7 @@ void SetupUpper::loadPreferences()
             return;
         showPortKind(m_storedKind);
         m_form->lstDeviceNumber->setValue(preferences->value(Preference::deviceNumber).toInt());
-        for (const SyncRow& row : m_rows) {
+        for (const RowControls& row : m_rows) {
             row.isOn->setChecked(preferences->value(row.preference).toInt() != 0);
             const bool toComputer = preferences->value(row.preference + 1).toInt() != 0;
             (toComputer ? row.toComputer : row.toDevice)->setChecked(true);
@@ -256,7 +220,7 @@ bool SetupUpper::savePreferences()
     if (IPrefsQuery* preferences = m_memory.MAPI_prefs()) {
         const QStringList portsBefore = devicePorts(*preferences);
         preferences->setValue(Preference::deviceNumber, m_form->lstDeviceNumber->value());
-        for (const SyncRow& row : m_rows) {
+        for (const RowControls& row : m_rows) {
             preferences->setValue(row.preference, row.isOn->isChecked());
             preferences->setValue(row.preference + 1, row.toComputer->isChecked());
         }
@@ -275,7 +239,7 @@ bool SetupUpper::isStored() const
 {
     IPrefsQuery* preferences = m_memory.MAPI_prefs();
     const auto isOn = [&](int preference) { return preferences->value(preference).toInt() != 0; };
-    return preferences && !isTouched() && std::ranges::all_of(m_rows, [&](const SyncRow& row) {
+    return preferences && !isTouched() && std::ranges::all_of(m_rows, [&](const RowControls& row) {
                return row.isOn->isChecked() == isOn(row.preference)
                       && row.toComputer->isChecked() == isOn(row.preference + 1);
            });

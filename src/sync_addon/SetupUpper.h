@@ -5,6 +5,7 @@
 
 #include <QFrame>
 
+#include "console/sync/start_rule.h"
 #include "sync_addon/port_lists.h"
 
 class CExpress;
@@ -28,8 +29,7 @@ public:
     bool savePreferences();                          // and opens the ports; false when that failed
     bool isStored() const;                           // nothing else has been chosen since
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
-    QString whatStartReplaces() const;
-    QString replacedHere(int what) const; // of what only the editor has; what: a Preference that is synchronised
+    SyncRows rows() const;
 
 public slots:
     void showFoundDevice(); // where a port was missing, unless people are choosing others
@@ -41,7 +41,7 @@ signals:
 
 private:
     enum PortKind { Usb, UsbDetail, Network };
-    struct SyncRow {
+    struct RowControls {
         int preference; // its direction stands behind it
         COnOffButton* isOn;
         CRadioButton* toComputer;
@@ -49,24 +49,20 @@ private:
         CRadioButton* toDevice;
         CExpress* arrow;
         CLabelDisplay* text;
-
-        bool isFetched() const;
-        bool isSent() const;
     };
 
-    const SyncRow& rowOf(int preference) const;
     PortKind portKind() const;
     bool isTouched() const; // the ports
     void showPortKind(int kind);
     void updatePortType();
     void dataPortChanged();
-    void showDirection(const SyncRow& row);
+    void showDirection(const RowControls& row);
     void loadPortPreferences(IPrefsQuery& preferences);
     void savePortPreferences(IPrefsQuery& preferences);
 
     ZebIMemAPI& m_memory;
     const std::unique_ptr<Ui::setupUpper> m_form;
-    const std::array<SyncRow, 3> m_rows;
+    const std::array<RowControls, 3> m_rows; // as in SyncRows
     MidiPortList m_keyboardInput;
     DeviceList m_devices;
     MidiPortList m_deviceInput;

@@ -7,8 +7,6 @@
 #include "console/library/questions.h"
 #include "console/name_map/editor_state.h"
 #include "console/name_map/value_at.h"
-#include "console/sync/sync_steps.h"
-#include "include/preferences.h"
 #include "memapi/editor_interface.h"
 #include "sync_addon/SetupUpper.h"
 #include "widgets/foundation/saved_preferences.h"
@@ -64,12 +62,13 @@ void SyncDialog::startSync(bool isClicked)
     if (!canStart())
         return;
     CAutoSyncManager& manager = *memory()->autoSyncManager();
-    const auto agreement = isClicked ? manager.askedOfPeople() : SyncAgreement();
-    if (const QStringList own = isClicked ? ownReplaced() : QStringList(); !own.isEmpty()) {
+    const StartRule& rule = manager.rule;
+    const auto agreement = isClicked ? rule.agreement() : SyncAgreement();
+    if (const QStringList own = isClicked ? rule.ownReplaced(m_setup->rows()) : QStringList(); !own.isEmpty()) {
         const QPointer<SyncDialog> self(this);
-        if (!Questions::mayReplaceOwn(own, manager.keepOwn(), howToKeepOwn()) || !self)
+        if (!Questions::mayReplaceOwn(own, manager.keepOwn(), rule.howToKeepOwn(m_setup->rows())) || !self)
             return;
-        if (!canStart() || ownReplaced() != own)
+        if (!canStart() || rule.ownReplaced(m_setup->rows()) != own)
             return startSync(true); // the device has been switched off meanwhile, or somebody has used it
     }
     setState(Ready);
@@ -79,36 +78,11 @@ void SyncDialog::startSync(bool isClicked)
     startTransfer();
 }
 
-// Also what is saved, since that would soon be replaced in the document's file, too: with the next "Save". Whoever
-// opens one song after the other isn't asked about the voices of each.
-QStringList SyncDialog::ownReplaced() const
+QString SyncDialog::whatStartReplaces() const
 {
-    QStringList own{m_setup->replacedHere(Preference::syncGlobal), m_setup->replacedHere(Preference::syncSound)};
-    if (m_manager->userVoices() != KnownDevice::UserVoices::OfDocument)
-        own += m_setup->replacedHere(Preference::syncVoices);
-    own.removeAll(QString());
-    return own;
-}
-
-// Voices aren't sent back for that: people may have stored others in the device since.
-QString SyncDialog::howToKeepOwn() const
-{
-    if (m_manager->userVoices() == KnownDevice::UserVoices::GoneFromDevice) {
-        return tr("If your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to it and "
-                  "click Start. That brings your sounds and settings back. Then choose Store Mixing and Store Global, "
-                  "and turn the arrows back.");
-    }
-    QStringList rows;
-    if (!m_setup->replacedHere(Preference::syncGlobal).isEmpty())
-        rows += tr("Global");
-    // Where the device is in the other mode, it would get another sound than the one that is named.
-    if (m_setup->replacedHere(Preference::syncSound) == syncSteps::name(syncSteps::SoundBulk, memory()->isVoiceMode()))
-        rows += tr("Current");
-    if (rows.isEmpty())
-        return {};
-    return tr("To have the CORDA-UNIT KV play yours instead, choose No and turn the %1 of %2 to it. That replaces the "
-              "device's.")
-        .arg(rows.size() == 1 ? tr("arrow") : tr("arrows"), rows.join(tr(" and ")));
+    const SyncRows rows = m_setup->rows();
+    return rows.isAnyOn() ? m_manager->rule.notice(rows)
+                          : tr("Both sides keep their own sounds. Switch Current on to see what the device plays");
 }
 
 // The device has been found again. The transfer that was interrupted goes on, unless people are choosing something
@@ -133,7 +107,7 @@ void SyncDialog::followDevice()
 void SyncDialog::updateGUI()
 {
     showControls(m_setup->portEnable());
-    m_bar->setNotice(m_setup->portEnable() ? m_setup->whatStartReplaces()
+    m_bar->setNotice(m_setup->portEnable() ? whatStartReplaces()
                                            : tr("Switch the CORDA-UNIT KV on and plug it in, or choose its ports"));
 }
 

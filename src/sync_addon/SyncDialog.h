@@ -26,8 +26,7 @@ protected:
 private:
     bool canStart() const;
     void startSync(bool isClicked);
-    QStringList ownReplaced() const;
-    QString howToKeepOwn() const;
+    QString whatStartReplaces() const;
     void restartSync();
     void followDevice();
 

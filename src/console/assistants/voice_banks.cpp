@@ -4,6 +4,7 @@
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/job_tools/job_tools.h"
+#include "console/assistants/bulk_assistant.h"
 #include "console/content/embedded_content.h"
 #include "console/name_map/named_values.h"
 #include "content_service/file.h"
@@ -74,7 +75,7 @@ QByteArray VoiceBanks::toldOfVoice(const ByteImage& voice)
     const auto append = [&](const ByteImage& data) {
         told.append(reinterpret_cast<const char*>(data.data()), std::ssize(data));
     };
-    const VoiceBlocks blocks = m_memory.assistant()->voiceBlockConverter().getBlocks(voice);
+    const VoiceBlocks blocks = m_memory.assistant()->bulk().voiceBlockConverter().getBlocks(voice);
     std::ranges::for_each(blocks, append, &VoiceBlock::data);
     if (blocks.empty())
         append(voice);
@@ -87,7 +88,7 @@ std::optional<StoredVoice> VoiceBanks::voiceOfBlocks(const VoiceSlot& place, con
 {
     if (blocks.empty())
         return std::nullopt;
-    BDA::VoiceBlockConverter& converter = m_memory.assistant()->voiceBlockConverter();
+    BDA::VoiceBlockConverter& converter = m_memory.assistant()->bulk().voiceBlockConverter();
     const StoredVoice own = voice(place);
     const auto isIn = [&](const VoiceBlocks& others) {
         return [&](const VoiceBlock& block) { return std::ranges::count(others, block) > 0; };

@@ -137,27 +137,9 @@ bool ZebAssistant::feedBulkDump(int length, const unsigned char* message)
     return m_bulk->receiveBulkDump(message, length);
 }
 
-const BDA::BulkDumpAssistant& ZebAssistant::dumps() const
-{
-    return m_bulk->dumps();
-}
-
-BDA::VoiceBlockConverter& ZebAssistant::voiceBlockConverter()
-{
-    return m_bulk->voiceBlockConverter();
-}
-
 void ZebAssistant::setBulkDeviceNumber(int number)
 {
     m_bulk->setDeviceNumber(number);
-}
-
-std::vector<ZebEditorMidi::Address> ZebAssistant::bulkRequests(int type) const
-{
-    std::vector<ZebEditorMidi::Address> addresses;
-    for (const auto& request : m_bulk->requestsOf(type))
-        addresses.push_back(request.address);
-    return addresses;
 }
 
 bool ZebAssistant::queueBulkRequests(int type)
@@ -170,29 +152,9 @@ bool ZebAssistant::queueContentBulkRequest(int bankIndex, int number)
     return m_bulk->queueContentBulkRequest(bankIndex, number);
 }
 
-void ZebAssistant::bringVoicesForward(const std::set<VoiceSlot>& places)
-{
-    m_bulk->bringVoicesForward(places);
-}
-
 void ZebAssistant::clearBulkRequests()
 {
     m_bulk->clearRequests();
-}
-
-void ZebAssistant::clearBulkRequests(Bulk::BulkType kind)
-{
-    m_bulk->clearRequests(kind);
-}
-
-void ZebAssistant::dropBulkRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted)
-{
-    m_bulk->dropRequests(isUnwanted);
-}
-
-std::optional<ZebEditorMidi::Address> ZebAssistant::nextBulkRequest() const
-{
-    return m_bulk->nextRequest();
 }
 
 bool ZebAssistant::sendNextBulk()
@@ -200,29 +162,9 @@ bool ZebAssistant::sendNextBulk()
     return m_bulk->sendNextBulk();
 }
 
-void ZebAssistant::skipNextBulk()
-{
-    m_bulk->skipNextBulk();
-}
-
 std::optional<int> ZebAssistant::requestNextBulk()
 {
     return m_bulk->requestNextBulk();
-}
-
-bool ZebAssistant::takeAwaitedBulk(const ZebEditorMidi::Address& sound)
-{
-    return m_bulk->takeAwaited(sound);
-}
-
-bool ZebAssistant::hasLastRequestedBulk(const ZebEditorMidi::Address& address) const
-{
-    return m_bulk->hasLastRequested(address);
-}
-
-void ZebAssistant::forgetLastBulkRequest()
-{
-    m_bulk->forgetLastRequest();
 }
 
 int ZebAssistant::bulkProgressPercent()
@@ -238,11 +180,6 @@ bool ZebAssistant::sendEmptyBulkDump()
 bool ZebAssistant::isBulkReceiving()
 {
     return m_bulk->isReceiving();
-}
-
-bool ZebAssistant::hasSentBulkEnd()
-{
-    return m_bulk->hasSentEnd();
 }
 
 bool ZebAssistant::reflectPresetMulti(int number, bool wait)

@@ -1,17 +1,14 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
-#include <set>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "console/name_map/editor_state.h"
 #include "include/device_address.h"
-#include "include/transfer_types.h"
 #include "memapi/editor_interface.h"
 #include "model_service/model_service_assistant.h"
 
@@ -22,11 +19,6 @@ struct ArpeggioVoice;
 struct ModeImages;
 struct ZebModelRuntime;
 enum class VoiceFileKind : int;
-
-namespace BDA {
-class BulkDumpAssistant;
-class VoiceBlockConverter;
-} // namespace BDA
 
 namespace CMA {
 class Assistant;
@@ -69,29 +61,18 @@ public:
     void receiveProgramChange(int part, const ArpeggioVoice& voice);
     bool feedSystemExclusive(int length, const unsigned char* message);
     bool feedBulkDump(int length, const unsigned char* message);
-    const BDA::BulkDumpAssistant& dumps() const; // what became of those that were fed
-    BDA::VoiceBlockConverter& voiceBlockConverter();
 
     // The queue of bulk dumps.
+    CZebBulkAssistant& bulk() const { return *m_bulk; }
     void setBulkDeviceNumber(int number);
-    std::vector<ZebEditorMidi::Address> bulkRequests(int type) const; // that it is made of
     bool queueBulkRequests(int type);
     bool queueContentBulkRequest(int bankIndex, int number);
-    void bringVoicesForward(const std::set<VoiceSlot>& places); // of those that are queued
     void clearBulkRequests();
-    void clearBulkRequests(Bulk::BulkType kind);
-    void dropBulkRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted);
-    std::optional<ZebEditorMidi::Address> nextBulkRequest() const;
     bool sendNextBulk();
-    void skipNextBulk();                                       // which has been sent otherwise
-    std::optional<int> requestNextBulk();                      // how many requests went out; none when that failed
-    bool takeAwaitedBulk(const ZebEditorMidi::Address& sound); // whether the transfer has awaited it until now
-    bool hasLastRequestedBulk(const ZebEditorMidi::Address& address) const;
-    void forgetLastBulkRequest(); // it has been answered
+    std::optional<int> requestNextBulk();
     int bulkProgressPercent();
     bool sendEmptyBulkDump();
     bool isBulkReceiving();
-    bool hasSentBulkEnd();
 
     bool setEditMode(int mode); // 0 voice, 5 multi
 

@@ -112,7 +112,7 @@ HRESULT BulkTransfer::finishBulk()
     stopTimer();
     // The device answers every end. Told twice, it would answer in the middle of the next transfer.
     ZebAssistant& assistant = *m_memory.assistant();
-    const bool hasEnded = assistant.hasSentBulkEnd() && !isReplyAwaited(false);
+    const bool hasEnded = assistant.bulk().hasSentEnd() && !isReplyAwaited(false);
     expectReplies(-1);
     if (!assistant.isBulkReceiving() && !hasEnded)
         assistant.sendEmptyBulkDump();
@@ -142,13 +142,13 @@ bool BulkTransfer::isUntouched(const Address& request)
 bool BulkTransfer::sendNext()
 {
     ZebAssistant& assistant = *m_memory.assistant();
-    m_lastSent = assistant.nextBulkRequest().value_or(kBulkEnd);
+    m_lastSent = assistant.bulk().nextRequest().value_or(kBulkEnd);
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(m_lastSent);
     const BDA::VoiceBlocks voice =
-        place ? assistant.voiceBlockConverter().getBlocks(m_banks.voice(*place).data) : BDA::VoiceBlocks();
+        place ? assistant.bulk().voiceBlockConverter().getBlocks(m_banks.voice(*place).data) : BDA::VoiceBlocks();
     if (voice.empty())
         return assistant.sendNextBulk();
-    assistant.skipNextBulk();
+    assistant.bulk().skipNextBulk();
     return m_storedVoices.send(m_lastSent, voice);
 }
 

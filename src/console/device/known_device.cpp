@@ -1,15 +1,10 @@
 #include "console/device/known_device.h"
 
-#include <algorithm>
-#include <string_view>
-
 #include <QStringList>
 
-#include "console/device/chosen_mode.h"
 #include "console/editing/editor_modes.h"
 #include "console/editing/sound_comparison.h"
 #include "console/name_map/named_values.h"
-#include "include/preferences.h"
 
 namespace {
 
@@ -18,32 +13,6 @@ constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 // In front of the hash of a mixing voice that both sides had before the device was elsewhere. So it differs from the
 // editor's, which counts as lacking in the device.
 constexpr char hadBefore = '?';
-
-// In a project, by their values. What the device has beside them is not known any more when it is read.
-constexpr std::string_view userVoicesWords[] = {"", "gone", "document", "voices"};
-
-std::string_view wordOf(KnownDevice::UserVoices voices)
-{
-    return userVoicesWords[int(std::min(voices, KnownDevice::UserVoices::InDevice))];
-}
-
-KnownDevice::UserVoices userVoicesOf(const QString& word)
-{
-    const auto* found = std::ranges::find(userVoicesWords, word.toStdString());
-    return KnownDevice::UserVoices(std::min(found - userVoicesWords, std::ssize(userVoicesWords) - 1));
-}
-
-std::set<VoiceSlot> placesWithName(VoiceBanks& banks)
-{
-    std::set<VoiceSlot> places;
-    for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
-        for (int program = 0; CMA::isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
-            if (!hasInitialName(banks.voice({bank, program})))
-                places.insert({bank, program});
-        }
-    }
-    return places;
-}
 
 } // namespace
 
@@ -158,13 +127,8 @@ void KnownDevice::noteTransferred(DeviceBlocks blocks)
 
 void KnownDevice::noteVoiceStored(const VoiceSlot& place)
 {
-    if (place.bank != int(CMA::mixingVoiceBank)) {
-        const std::lock_guard lock(*m_memory.mutex());
-        m_placesInDevice.erase(place);
-        if (!hasInitialName(m_banks.voice(place)))
-            m_placesInDevice.insert(place);
-        return;
-    }
+    if (place.bank != int(CMA::mixingVoiceBank))
+        return voices.noteStored(place);
     noteSurelyPlayed(mixingVoice(place.program));
     noteStored(mixingVoice(place.program));
 }
@@ -220,64 +184,13 @@ void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
     m_stored.take(blocks, m_played);
 }
 
-// The voices of the mixing are known one by one.
-void KnownDevice::noteOnlyInEditor(int bankIndex)
-{
-    if (bankIndex != int(CMA::mixingVoiceBank))
-        noteOnlyInEditor();
-}
-
-// If it was reset, it still lacks all others.
-void KnownDevice::noteOnlyInEditor()
-{
-    if (m_userVoices != UserVoices::GoneFromDevice)
-        setUserVoices(UserVoices::OnlyInEditor);
-}
-
-void KnownDevice::noteVoicesOfDocument()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    m_voicesOfDocument = hashOfUserVoices(m_banks);
-    if (m_userVoices != UserVoices::GoneFromDevice)
-        setUserVoices(UserVoices::OfDocument);
-}
-
-KnownDevice::UserVoices KnownDevice::userVoices() const
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    const bool isChanged = m_userVoices == UserVoices::OfDocument && hashOfUserVoices(m_banks) != m_voicesOfDocument;
-    return isChanged ? UserVoices::OnlyInEditor : m_userVoices.load();
-}
-
-bool KnownDevice::lacksVoices() const
-{
-    return m_userVoices <= UserVoices::OfDocument;
-}
-
-std::set<VoiceSlot> KnownDevice::placesInDevice() const
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return m_placesInDevice;
-}
-
-// Where the editor has none, the device may still have its own.
-void KnownDevice::notePlacesInDevice(bool areFewerRight)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    if (areFewerRight && m_userVoices == UserVoices::Same)
-        m_placesInDevice.clear();
-    if (!lacksVoices())
-        m_placesInDevice.merge(placesWithName(m_banks));
-}
-
 void KnownDevice::noteOtherUserVoices()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
         m_sure &= ~mixingVoices();
     }
-    for (UserVoices known : {UserVoices::Same, UserVoices::OthersWhereBlank})
-        m_userVoices.compare_exchange_strong(known, UserVoices::InDevice);
+    voices.noteOthers();
 }
 
 DeviceBlocks KnownDevice::lackedMixingVoices()
@@ -297,14 +210,12 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
 // The voices of the mixing may have been stored unheard, although both sides have the same multi.
 bool KnownDevice::mayHaveAnother(const VoiceSlot& place) const
 {
-    const UserVoices voices = m_userVoices;
-    return place.bank == int(CMA::mixingVoiceBank)
-           || (voices == UserVoices::OthersWhereBlank ? m_banks.isUnused(place) : voices != UserVoices::Same);
+    return place.bank == int(CMA::mixingVoiceBank) || voices.mayDiffer(place);
 }
 
 bool KnownDevice::mayLack(const VoiceSlot& place)
 {
-    return lacks(Preference::syncVoices)
+    return voices.areMissing()
            || (place.bank == int(CMA::mixingVoiceBank) && (lackedMixingVoices() & mixingVoice(place.program)).any());
 }
 
@@ -322,8 +233,7 @@ void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
     if ((blocks & mixingVoices()).any())
         noteOtherMixing();
     noteOtherSound(blocks);
-    if (!lacksVoices())
-        setUserVoices(UserVoices::OnlyInEditor);
+    voices.noteOtherDevice();
 }
 
 void KnownDevice::noteOtherMixing()
@@ -394,34 +304,9 @@ DeviceBlocks KnownDevice::unplayed()
     return hashesWith(m_ownSound()).missingIn(m_played);
 }
 
-bool KnownDevice::isVoiceModeCompared(bool sendsSound)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
-    const bool isFollowed = !sendsSound && !m_chosenMode.isUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
-    return isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
-}
-
-bool KnownDevice::lacks(int what, bool sendsSound)
-{
-    if (what == Preference::syncVoices)
-        return m_memory.preference(Preference::hasStandInDevice) != 0 || lacksVoices();
-    const std::lock_guard lock(*m_memory.mutex());
-    const bool voiceMode = isVoiceModeCompared(sendsSound);
-    return ((what == Preference::syncSound ? sound(voiceMode) : settings(voiceMode)) & unplayed()).any();
-}
-
 QString KnownDevice::toText(const SoundHashes& stored, bool areVoicesUnsent) const
 {
-    const std::lock_guard lock(*m_memory.mutex());
-    const bool isKnown = lacksVoices() || !areVoicesUnsent;
-    QStringList voices{QLatin1StringView(wordOf(isKnown ? m_userVoices.load() : UserVoices::OnlyInEditor))};
-    voices += m_userVoices == UserVoices::OfDocument ? QString::fromLatin1(m_voicesOfDocument) : QString();
-    QStringList places;
-    for (const auto& [bank, program] : m_placesInDevice)
-        places += QString("%1/%2").arg(bank).arg(program);
-    voices += places.join(',');
-    QStringList words{voices.join(':')};
+    QStringList words{voices.toText(areVoicesUnsent)};
     for (const QByteArray& hash : stored)
         words += QString::fromLatin1(hash);
     return words.join(' ');
@@ -447,13 +332,7 @@ void KnownDevice::readText(const QString& text)
     constexpr int wordsBeforeMixing = DeviceBlock::FirstMixingVoice + 1;
     const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
     const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;
-    setUserVoices(isWhole ? userVoicesOf(words[0].section(':', 0, 0)) : UserVoices::OnlyInEditor);
-    m_voicesOfDocument = words[0].section(':', 1, 1).toLatin1();
-    m_placesInDevice.clear();
-    for (const QString& place : words[0].section(':', 2).split(',', Qt::SkipEmptyParts))
-        m_placesInDevice.insert({place.section('/', 0, 0).toInt(), place.section('/', 1).toInt()});
-    if (m_placesInDevice.empty())
-        notePlacesInDevice(true); // older versions didn't tell
+    voices.readText(isWhole ? words[0] : QString());
     m_stored = {};
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();

@@ -2,16 +2,15 @@
 
 #include <atomic>
 #include <functional>
-#include <set>
 
 #include <QByteArray>
 #include <QString>
 
 #include "com/api.h"
 #include "console/device/sound_hashes.h"
+#include "console/device/voices_in_device.h"
 #include "memapi/editor_interface.h"
 
-class ChosenMode;
 class EditorModes;
 class NamedValues;
 class SoundComparison;
@@ -23,8 +22,8 @@ class KV_API KnownDevice {
 public:
     // People's own sound is what they have made, also while they hear another one.
     KnownDevice(NamedValues& memory, VoiceBanks& banks, EditorModes& modes, SoundComparison& comparison,
-                ChosenMode& chosenMode, std::function<ModeImages()> ownSound)
-        : m_memory(memory), m_banks(banks), m_modes(modes), m_comparison(comparison), m_chosenMode(chosenMode),
+                std::function<ModeImages()> ownSound)
+        : voices(memory, banks), m_memory(memory), m_banks(banks), m_modes(modes), m_comparison(comparison),
           m_ownSound(std::move(ownSound))
     {
     }
@@ -66,29 +65,10 @@ public:
     // Where the one sound was stored, the other one is now. A voice of the mixing is sent under its new name, or later.
     static void renameStored(SoundHashes& stored, const SoundHashes& before, const SoundHashes& now);
 
-    // Of the user's voices that the editor has, the device
-    enum class UserVoices {
-        OnlyInEditor,     // lacks some
-        GoneFromDevice,   // lacks what it had, since it was reset
-        OfDocument,       // lacks those of a document that nobody has changed since
-        InDevice,         // has all, and perhaps others
-        OthersWhereBlank, // has others only where the editor is blank, since such places aren't sent
-        Same,             // has just these
-    };
-    UserVoices userVoices() const;
-    void setUserVoices(UserVoices voices) { m_userVoices = voices; }
-    void noteOnlyInEditor();                           // some of them, of which the device may lack more
-    void noteOnlyInEditor(int bankIndex);              // a voice that the device lacks
-    void noteVoicesOfDocument();                       // have just come
-    void noteOtherUserVoices();                        // it may have stored some that the editor lacks
+    VoicesInDevice voices;      // of the user's banks
+    void noteOtherUserVoices(); // The device may have stored some that the editor lacks, also for the mixing.
     bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
     bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
-
-    // Where the device had voices with names when it last had all of the editor's, whatever people have opened since.
-    // If such a place is blank there now, the device was reset. Only people who have agreed to lose voices say that
-    // fewer places are right.
-    std::set<VoiceSlot> placesInDevice() const;
-    void notePlacesInDevice(bool areFewerRight); // where it has all of the editor's now
 
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
@@ -114,17 +94,12 @@ public:
     SoundHashes hashesWith(const ModeImages& own); // in the place of what is heard
     DeviceBlocks changedSince(const SoundHashes& before);
     DeviceBlocks unplayed(); // by the device, as far as one can tell
-    // What belongs to a row of the preferences, such as syncSound, in the mode that a synchronisation would compare:
-    // the device's, since the editor follows it, unless the device gets the editor's sound.
-    bool lacks(int what, bool sendsSound = false);
-    bool isVoiceModeCompared(bool sendsSound);
 
     // What the device has stored, as projects keep it.
     QString toText(const SoundHashes& stored, bool areVoicesUnsent = false) const;
     void readText(const QString& text);
 
 private:
-    bool lacksVoices() const;
     void noteFollowed();
     DeviceBlocks noteDoubt();
     void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);
@@ -134,14 +109,10 @@ private:
     VoiceBanks& m_banks;
     EditorModes& m_modes;
     SoundComparison& m_comparison;
-    ChosenMode& m_chosenMode;
     const std::function<ModeImages()> m_ownSound;
     SoundHashes m_played;
     DeviceBlocks m_sure; // that the device plays what the editor does
     DeviceBlocks m_otherChosen;
     SoundHashes m_stored;
-    std::atomic<UserVoices> m_userVoices = UserVoices::InDevice;
-    QByteArray m_voicesOfDocument; // as hash
-    std::set<VoiceSlot> m_placesInDevice;
     std::atomic<int> m_panelActionSum = 0;
 };

@@ -131,8 +131,8 @@ std::vector<StoredVoiceTraffic::Address> StoredVoiceTraffic::expectedBlocks() co
 {
     const bool isDrum =
         isOfMixing(*m_arriving) ? BDA::isOfDrumVoice(m_blocks) : m_arriving->mid == kUserDrumVoiceFile.mid;
-    return m_memory.assistant()->voiceBlockConverter().getAddresses(isDrum ? CMA::VoiceType_Drum
-                                                                           : CMA::VoiceType_Normal);
+    return m_memory.assistant()->bulk().voiceBlockConverter().getAddresses(isDrum ? CMA::VoiceType_Drum
+                                                                                  : CMA::VoiceType_Normal);
 }
 
 std::vector<StoredVoiceTraffic::Address> StoredVoiceTraffic::missingBlocks(const Address& footer) const

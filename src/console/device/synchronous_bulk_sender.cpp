@@ -99,7 +99,7 @@ void CSynchronousBulkSender::dropQueue()
 {
     const std::lock_guard lock(m_mutex);
     for (const auto& [bankIndex, number] : std::exchange(m_queue, {}))
-        m_device.noteOnlyInEditor(bankIndex);
+        m_device.voices.noteMissing(bankIndex);
     m_places.clear();
 }
 
@@ -174,7 +174,7 @@ void CSynchronousBulkSender::transfer()
         if (completed)
             m_device.noteVoiceStored({bankIndex, number});
         else
-            m_device.noteOnlyInEditor(bankIndex);
+            m_device.voices.noteMissing(bankIndex);
     }
     m_memory.flushReceiveQueue();
     m_memory.finishBulk();

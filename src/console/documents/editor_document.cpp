@@ -200,10 +200,10 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     const SwitchedOff voicesStay(m_memory.afterChange().followsArpeggioTypes);
     const std::vector<ByteImage> voicesBefore = userVoices(m_core.banks);
     KnownDevice& device = m_core.device;
-    const bool wereOfDocument = device.userVoices() == KnownDevice::UserVoices::OfDocument;
+    const bool wereOfDocument = device.voices.state() == VoicesInDevice::OfDocument;
     const bool loaded = m_memory.loadForeignDocumentData(document, kind);
     if (wereOfDocument || bringsVoices(m_core.banks, voicesBefore))
-        device.noteVoicesOfDocument();
+        device.voices.noteDocument();
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
@@ -224,8 +224,8 @@ bool EditorDocument::DSL_isCopy(const QString& path)
 void EditorDocument::DSL_takeCopy()
 {
     DSL_eraseCurrentDocument(ownKind);
-    if (m_core.device.userVoices() == KnownDevice::UserVoices::OfDocument)
-        m_core.device.noteOnlyInEditor();
+    if (m_core.device.voices.state() == VoicesInDevice::OfDocument)
+        m_core.device.voices.noteMissing();
     m_memory.setValue("kEditFlag/kAll", 1);
 }
 

@@ -403,10 +403,6 @@ public:
     HRESULT allowSync(SyncWish wish) override { return m_syncStarter->allow(wish); }
     void holdSync(QObject& object) override { m_syncStarter->hold(object); }
     void setPreventOpenSyncDialog(bool prevent) override { m_syncStarter->prevent(prevent); }
-    QString onlyInEditor(int what, bool sendsSound = false) override
-    {
-        return syncSteps::nameOfOwn(m_core.device, what, sendsSound);
-    }
 
     // What several windows share
     HRESULT cancelCompare() override

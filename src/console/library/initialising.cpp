@@ -159,7 +159,7 @@ HRESULT initializeNewSession(EditorCore& core)
     core.modes.forgetHidden();
     // Nobody has made anything that a transfer could replace. The device keeps its voices of the mixing.
     core.device.noteShared(~KnownDevice::mixingVoices());
-    core.device.setUserVoices(KnownDevice::UserVoices::InDevice);
+    core.device.voices.setState(VoicesInDevice::InDevice);
     memory.document()->DSL_eraseCurrentDocument(0);
     memory.MAPI_flushUndoBuffers();
     return S_OK;

@@ -47,7 +47,7 @@ void SoundStore::noteUserVoicesChanged(int bankIndex)
 {
     m_memory.setValue("kEditFlag/kAll", 1); // documents hold the user's voices, too
     if (!m_memory.isOnline())
-        m_core.device.noteOnlyInEditor(bankIndex);
+        m_core.device.voices.noteMissing(bankIndex);
 }
 
 void SoundStore::noteUserVoiceWritten(int bankIndex, int number)

@@ -6,6 +6,7 @@
 
 #include <QTimer>
 
+#include "console/assistants/bulk_assistant.h"
 #include "console/device/device_requests.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/library/editor_core.h"
@@ -135,7 +136,8 @@ void AfterSleep::begin()
     m_heard = m_core.device.heard();
     const bool voiceMode = m_memory.isVoiceMode();
     const auto askForBulk = [this](int type) {
-        std::ranges::copy(m_memory.assistant()->bulkRequests(type), std::back_inserter(m_missing));
+        std::ranges::transform(m_memory.assistant()->bulk().requestsOf(type), std::back_inserter(m_missing),
+                               &CZebBulkAssistant::BulkRequestEntry::address);
     };
     askForBulk(voiceMode ? Bulk::CurrentVoice : Bulk::CurrentEditBuffer);
     if ((m_doubted & KnownDevice::settings(voiceMode)).any()) {

@@ -2,8 +2,10 @@
 #include <utility>
 
 #include "cma/models/voice_banks.h"
+#include "console/assistants/bulk_assistant.h"
 #include "console/device/device_requests.h"
 #include "console/device/identity_request.h"
+#include "console/foundation/editor_midi_messages.h"
 #include "console/library/editor_core.h"
 #include "console/sync/sync_managers.h"
 #include "console/sync/sync_steps.h"
@@ -21,25 +23,15 @@ CAutoSyncManager::CAutoSyncManager(EditorCore& core, EditorDocument& document, C
     connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
 }
 
-SyncAgreement CAutoSyncManager::askedOfPeople()
-{
-    const auto isTold = [this](int what) { return m_core.device.lacks(what); };
-    const bool areOfDocument =
-        userVoices() == KnownDevice::UserVoices::OfDocument && ownVoices({syncSteps::AllVoices}) == OwnVoices::Voices;
-    return {true, isTold(Preference::syncSound), isTold(Preference::syncVoices), areOfDocument};
-}
-
 void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
 {
     const std::lock_guard lock(*m_memory.mutex()); // a voice of the transfer before may just be judged
     m_agreement = agreement;
     m_resetCheck = {};
-    constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
-    for (int i = 0; i < int(std::size(preferences)); ++i) {
-        const bool fromDevice = m_memory.preference(preferences[i] + 1) != 0;
-        settings[i] = {fromDevice ? DeviceToPc : PcToDevice, enabled && m_memory.preference(preferences[i]) != 0};
-    }
-    if (settings[Voices].direction == PcToDevice && !agreement.isClicked)
+    settings = SyncRows::ofPreferences(m_memory);
+    for (SyncRow& row : settings)
+        row.enabled &= enabled;
+    if (settings[Voices].isSent() && !agreement.isClicked)
         settings[Voices].enabled = false; // the device's own voices may be nowhere else
 }
 
@@ -125,8 +117,8 @@ void CAutoSyncManager::beginResetCheck()
     if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument)
         return;
     const std::lock_guard lock(*m_memory.mutex());
-    const std::set<VoiceSlot> places = m_core.device.placesInDevice();
-    m_memory.assistant()->bringVoicesForward(places);
+    const std::set<VoiceSlot> places = m_core.device.voices.places();
+    m_memory.assistant()->bulk().bringVoicesForward(places);
     m_resetCheck = {places, {}, !places.empty()};
 }
 
@@ -144,11 +136,8 @@ bool CAutoSyncManager::queueMixingVoices()
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice,
                                                   std::span<const unsigned char> dump)
 {
-    KnownDevice& device = m_core.device;
     if (place.bank == int(CMA::mixingVoiceBank) && sendsSound()) {
-        const bool isNowhereElse = !hasInitialName(voice) && voice.data != m_core.banks.voice(place).data
-                                   && !device.hasKeptMixingVoice(place.program, voice);
-        if (isNowhereElse)
+        if (!rule.mayReplaceInDevice(place.program, voice))
             m_leftToDevice |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }
@@ -159,38 +148,21 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         areAllBlank = false;
     }
     if (!placesToCome.empty()) {
-        waiting.push_back({place, voice, Dump(dump.begin(), dump.end())});
+        waiting.emplace_back(dump.begin(), dump.end());
         return Arrival::Waits;
     }
-    const bool losesDocument = areAllBlank && m_agreement.areVoicesOfDocument;
-    const auto mayReplaceBy = [this](const auto& blank) { return mayReplace(blank.place, blank.voice); };
-    if (!losesDocument && mayReplace(place, voice) && std::ranges::all_of(waiting, mayReplaceBy))
+    const auto mayTake = [&](std::span<const unsigned char> file) {
+        const auto placeOfFile = CZebBulkAssistant::placeOfVoice(ZebEditorMidi::addressOfDump(file.data()));
+        return rule.mayReplace(*placeOfFile, *voiceInDump(file), m_agreement, areAllBlank);
+    };
+    if (mayTake(dump) && std::ranges::all_of(waiting, mayTake))
         return Arrival::Taken;
+    KnownDevice& device = m_core.device;
     // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
     device.noteOtherDevice(settings[Sound].enabled || areAllBlank ? DeviceBlocks().set() : KnownDevice::settings(true));
     if (areAllBlank)
-        device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice);
+        device.voices.setState(VoicesInDevice::GoneFromDevice);
     return Arrival::Refused;
-}
-
-bool CAutoSyncManager::mayReplace(const VoiceSlot& place, const StoredVoice& voice) const
-{
-    const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
-    const StoredVoice own = m_core.banks.voice(place);
-    KnownDevice& device = m_core.device;
-    const bool isAgreed = isOfMixing ? m_agreement.replacesSound : m_agreement.replacesVoices;
-    const bool wasInDevice = isOfMixing ? (device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
-                                        : !device.lacks(Preference::syncVoices);
-    const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    return isAgreed || isNewer || voice.data == own.data || m_memory.isUnused(place);
-}
-
-std::vector<CAutoSyncManager::Dump> CAutoSyncManager::takeWaiting()
-{
-    std::vector<Dump> dumps;
-    for (auto& blank : std::exchange(m_resetCheck.waiting, {}))
-        dumps.push_back(std::move(blank.dump));
-    return dumps;
 }
 
 // Nobody has looked at the new voice there. So the mixing voices that still wait go only with the next start.
@@ -200,7 +172,7 @@ void CAutoSyncManager::voiceStoredInDevice()
     if (!isRunning() || !sendsSound() || m_agreement.isClicked)
         return;
     m_leftToDevice |= KnownDevice::mixingVoices();
-    m_memory.assistant()->clearBulkRequests(Bulk::MixingVoice);
+    m_memory.assistant()->bulk().clearRequests(Bulk::MixingVoice);
 }
 
 void CAutoSyncManager::syncEnded(int percent)

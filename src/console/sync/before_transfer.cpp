@@ -9,9 +9,6 @@
 #include "console/library/editor_core.h"
 #include "console/sync/sync_managers.h"
 
-using ZebEditorMidi::DeviceToPc;
-using ZebEditorMidi::PcToDevice;
-
 BeforeTransfer::BeforeTransfer(EditorCore& core, EditorDocument& document)
     : m_core(core), m_memory(core.memory), m_document(document)
 {
@@ -69,10 +66,9 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
     const bool isUndisturbed = device.panelActionSum() == m_panelActionSum;
     const bool voiceMode = m_memory.isVoiceMode();
     const auto note = [&](int setting, DeviceBlocks blocks) {
-        const auto& [direction, isEnabled] = transfer.settings[setting];
-        if (!isEnabled)
+        if (!transfer.settings[setting].enabled)
             return DeviceBlocks();
-        const bool fromDevice = direction == DeviceToPc;
+        const bool fromDevice = transfer.settings[setting].isFetched();
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
         if ((arrived & m_onlyHere).any())
             m_document.DSL_noteOtherMulti();
@@ -99,18 +95,18 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
 
 void BeforeTransfer::noteVoices(const CSyncManager& transfer)
 {
-    using enum KnownDevice::UserVoices;
-    KnownDevice& device = m_core.device;
-    if (device.userVoices() == GoneFromDevice)
-        device.setUserVoices(OnlyInEditor);
+    using enum VoicesInDevice::State;
+    VoicesInDevice& voices = m_core.device.voices;
+    if (voices.state() == GoneFromDevice)
+        voices.setState(OnlyInEditor);
     const std::span banks = std::span(transfer.settings).subspan(CSyncManager::Voices);
-    const bool hasAllBanks = std::ranges::all_of(banks.subspan(1), &CSyncManager::Setting::enabled);
+    const bool hasAllBanks = std::ranges::all_of(banks.subspan(1), &SyncRow::enabled);
     if (!banks.front().enabled && !hasAllBanks)
         return;
-    const auto isSent = [](const auto& bank) { return bank.enabled && bank.direction == PcToDevice; };
     const bool goesOnListening = transfer.leadsOnline() || m_memory.isOnline();
-    device.setUserVoices(!goesOnListening ? InDevice : std::ranges::any_of(banks, isSent) ? OthersWhereBlank : Same);
-    device.notePlacesInDevice(!m_voicesToReplace.isEmpty());
-    if (device.panelActionSum() != m_panelActionSum) // asked last, so that none slips through
-        device.noteOtherUserVoices();
+    const bool isAnySent = std::ranges::any_of(banks, &SyncRow::isSent);
+    voices.setState(!goesOnListening ? InDevice : isAnySent ? OthersWhereBlank : Same);
+    voices.notePlaces(!m_voicesToReplace.isEmpty());
+    if (m_core.device.panelActionSum() != m_panelActionSum) // asked last, so that none slips through
+        m_core.device.noteOtherUserVoices();
 }

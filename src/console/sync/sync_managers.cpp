@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "console/assistants/bulk_assistant.h"
 #include "console/documents/before_start.h"
 #include "console/documents/document_data.h"
 #include "console/documents/editor_document.h"
@@ -29,8 +30,8 @@ int sumOfWeights(const std::deque<int>& features)
 } // namespace
 
 CSyncManager::CSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver, TransferHolder self)
-    : m_core(core), m_memory(core.memory), m_document(document), m_receiver(receiver), m_self(self),
-      m_parameters(core, receiver), m_before(core, document)
+    : rule(core, document), m_core(core), m_memory(core.memory), m_document(document), m_receiver(receiver),
+      m_self(self), m_parameters(core, receiver), m_before(core, document)
 {
     connect(&m_parameters, &CSyncParamSender::progress, this, &CSyncManager::progressed, Qt::QueuedConnection);
     connect(this, &CSyncManager::forceSyncError, this, &CSyncManager::slotSyncError, Qt::QueuedConnection);
@@ -43,8 +44,7 @@ bool CSyncManager::isRunning() const
 
 bool CSyncManager::isFetching() const
 {
-    const auto isFetched = [](const Setting& one) { return one.enabled && one.direction == DeviceToPc; };
-    return m_before.hasBegun() && std::ranges::any_of(settings, isFetched);
+    return m_before.hasBegun() && settings.isAnyFetched();
 }
 
 bool CSyncManager::keepsMode() const
@@ -55,28 +55,6 @@ bool CSyncManager::keepsMode() const
 bool CSyncManager::asksFor(const ZebEditorMidi::Address& parameter) const
 {
     return m_parameters.isAskingFor(parameter);
-}
-
-CSyncManager::OwnVoices CSyncManager::ownVoices(const QList<int>& banks) const
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    const ZebAssistant& assistant = *m_memory.assistant();
-    std::vector<ZebEditorMidi::Address> places;
-    for (const int bank : banks) {
-        for (const int type : syncSteps::bulkTypes(bank, m_memory.isVoiceMode()))
-            std::ranges::copy(assistant.bulkRequests(type), std::back_inserter(places));
-    }
-    const auto isVoice = [](const auto& place) { return place.high != DeviceAddress::kFavoritesHigh; };
-    const auto isOwn = [&](const auto& place) { return !m_core.transfer.isUntouched(place); };
-    const auto favorites = std::ranges::partition(places, isVoice);
-    if (std::any_of(places.begin(), favorites.begin(), isOwn))
-        return OwnVoices::Voices;
-    return std::ranges::any_of(favorites, isOwn) ? OwnVoices::OnlyFavorites : OwnVoices::None;
-}
-
-KnownDevice::UserVoices CSyncManager::userVoices() const
-{
-    return m_core.device.userVoices();
 }
 
 QString CSyncManager::keepOwn() const
@@ -96,7 +74,7 @@ bool CSyncManager::takeTransfer()
         errorOccured(Bulk::PortsNotAssigned);
         return false;
     }
-    if (std::ranges::any_of(settings, [](const Setting& one) { return one.enabled && one.direction == DeviceToPc; }))
+    if (settings.isAnyFetched())
         keepOwn();
     disconnectTransfer(); // the one before
     // The device may also leave before it has answered, and play something else when it is back.
@@ -139,24 +117,24 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
 {
     m_bulkStepRan = false;
     KnownDevice& device = m_core.device;
-    const bool sendsSound = settings[Sound].enabled && settings[Sound].direction == PcToDevice;
+    const bool sendsSound = settings[Sound].isSent();
     m_leftToDevice = sendsSound ? KnownDevice::mixingVoices() & ~device.heard().present() : DeviceBlocks();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
         device.noteOtherDevice(DeviceBlocks().set());
     }
     connectSteps();
-    if (settings[Sound].enabled && settings[Sound].direction == DeviceToPc)
+    if (settings[Sound].isFetched())
         m_core.comparison.end(); // or the compare's end would bring the sound back that is replaced
-    if (settings[Voices].enabled && settings[Voices].direction == PcToDevice)
-        device.noteOnlyInEditor(); // until all have arrived
+    if (settings[Voices].isSent())
+        device.voices.noteMissing(); // until all have arrived
     if (!m_memory.isOnline())
         device.noteUnheard();
     m_before.begin();
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
     queueSettings();
-    if (replacesOwnVoices())
+    if (rule.losesOwnVoices(settings))
         m_before.noteVoicesToReplace();
     m_totalWeight = sumOfWeights(m_features);
     ignoreChosenVoice(sendsSound);
@@ -170,9 +148,7 @@ ZebEditorMidi::SyncDirection CSyncManager::directionOf(int feature) const
     };
     switch (feature) {
     case syncSteps::DeviceMode:
-        return m_core.chosenMode.isUnconfirmed() || (settings[Sound].enabled && settings[Sound].direction == PcToDevice)
-                   ? PcToDevice
-                   : DeviceToPc;
+        return m_core.chosenMode.isUnconfirmed() || settings[Sound].isSent() ? PcToDevice : DeviceToPc;
     case syncSteps::DeviceState:
     case syncSteps::QuickSetups:
     case syncSteps::MixingVoices:
@@ -230,7 +206,7 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
     const bool started = queueBulk(feature, voiceMode);
     if (direction == PcToDevice) {
         const std::lock_guard lock(*m_memory.mutex());
-        m_memory.assistant()->dropBulkRequests(
+        m_memory.assistant()->bulk().dropRequests(
             [this](const auto& request) { return m_core.transfer.isUntouched(request); });
     }
     m_bulkStepRan = true;
@@ -322,16 +298,6 @@ void CSyncManager::finish(bool completed)
     m_progress = 0;
     emit syncAbort(progress);
     m_receiver.followChosenMode();
-}
-
-bool CSyncManager::replacesOwnVoices() const
-{
-    QList<int> fetched;
-    std::ranges::copy_if(m_features, std::back_inserter(fetched), [this](int feature) {
-        return feature >= syncSteps::AllVoices && feature <= syncSteps::LastUserBank
-               && directionOf(feature) == DeviceToPc;
-    });
-    return m_core.device.lacks(Preference::syncVoices) && ownVoices(fetched) == OwnVoices::Voices;
 }
 
 // Notes what a step is about to replace in the editor or in the device.

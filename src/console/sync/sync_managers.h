@@ -1,18 +1,18 @@
 #pragma once
 
-#include <array>
 #include <atomic>
 #include <deque>
 #include <set>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include <QObject>
 
 #include "com/api.h"
-#include "console/assistants/stored_voice.h"
 #include "console/device/known_device.h"
 #include "console/sync/before_transfer.h"
+#include "console/sync/start_rule.h"
 #include "console/sync/sync_param_sender.h"
 #include "include/transfer_types.h"
 
@@ -28,12 +28,9 @@ class KV_API CSyncManager : public QObject {
 public:
     using SyncFeature = int; // syncSteps::Feature
 
-    struct Setting {
-        int direction = 2; // ZebEditorMidi::SyncDirection, or none
-        bool enabled = false;
-    };
-    enum { Global, Sound, Voices, FirstUserBank }; // the banks one by one, for a data synchronisation only
-    std::array<Setting, 8> settings;
+    using enum SyncRows::Row;
+    SyncRows settings;
+    const StartRule rule;
 
     CSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver, TransferHolder self);
 
@@ -45,12 +42,6 @@ public:
     bool leadsOnline() const { return m_self == TransferHolder::AutoSync; }
     bool keepsMode() const; // although the device may have turned to the other one
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
-
-    // What people have made here in these banks, which are syncSteps::AllVoices or single ones, and what a transfer of
-    // them sends.
-    enum class OwnVoices { None, OnlyFavorites, Voices };
-    OwnVoices ownVoices(const QList<int>& banks) const;
-    KnownDevice::UserVoices userVoices() const;
 
     // Puts all that the editor has into "Before Start", as each transfer does that fetches something. Nothing, or why
     // that isn't possible.
@@ -93,7 +84,6 @@ private:
     void connectSteps();
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
-    bool replacesOwnVoices() const;
     void noteReplaced(int feature);
     void noteEnd(bool isWhole) { m_before.end(*this, isWhole, m_leftToDevice); }
 
@@ -108,23 +98,12 @@ private:
     BeforeTransfer m_before;
 };
 
-// What people agree to with a click on Start. No other start replaces a voice that may be nowhere else, neither in the
-// editor nor in the device.
-struct SyncAgreement {
-    bool isClicked = false;
-    bool replacesSound = false; // the editor's, as they have read
-    bool replacesVoices = false;
-    bool areVoicesOfDocument = false; // which no question names, so nobody has agreed to lose them after a reset
-};
-
 // Runs when the device has been found, and when the host recalls a project. At its end the editor is online.
 class KV_API CAutoSyncManager : public CSyncManager {
     Q_OBJECT
 
 public:
     CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
-
-    SyncAgreement askedOfPeople(); // by the window now
 
     // From the preferences; not enabled, only what always belongs to it is done.
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
@@ -136,7 +115,7 @@ public:
     using Dump = std::vector<unsigned char>;
     enum class Arrival { Taken, Seen, Waits, Refused };
     Arrival judge(const VoiceSlot& place, const StoredVoice& voice, std::span<const unsigned char> dump);
-    std::vector<Dump> takeWaiting();
+    std::vector<Dump> takeWaiting() { return std::exchange(m_resetCheck.waiting, {}); }
     void voiceStoredInDevice(); // perhaps where one of the editor's was to go
 
 public slots:
@@ -154,18 +133,12 @@ private:
     bool isMixingBankApart(bool voiceMode) const;
     bool queueMixingVoices(); // but for those that are left to the device
     void beginResetCheck();
-    bool mayReplace(const VoiceSlot& place, const StoredVoice& voice) const;
 
     // A device that was reset has only blank places left where it had voices. So a transfer begins with these places,
     // and goes on with the others when it has got a voice with a name, or all of them.
     struct ResetCheck {
-        struct BlankVoice {
-            VoiceSlot place;
-            StoredVoice voice;
-            Dump dump;
-        };
         std::set<VoiceSlot> placesToCome;
-        std::vector<BlankVoice> waiting;
+        std::vector<Dump> waiting;
         bool areAllBlank = false; // those that have come
     };
 

@@ -24,7 +24,6 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr auto retryTime = 200ms;
-constexpr int synchronised[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
 
 QWidget* findSyncDialog(IClientServices* services)
 {
@@ -35,7 +34,7 @@ QWidget* findSyncDialog(IClientServices* services)
 } // namespace
 
 SyncStarter::SyncStarter(EditorCore& core, EditorDocument& document)
-    : m_core(core), m_memory(core.memory), m_document(document)
+    : m_memory(core.memory), m_document(document), m_rule(core, document)
 {
 }
 
@@ -101,7 +100,7 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
         if (!request)
             defer(false); // until the dialog is closed, which may just say that all is done
-        else if (m_memory.isTransferFree() && mayBeginUnasked())
+        else if (m_memory.isTransferFree() && m_rule.mayBeginUnasked())
             m_memory.editorSignals()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
         return S_FALSE;
     }
@@ -113,9 +112,9 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
         return E_FAIL;
     emit m_memory.editorSignals()->syncOffered();
 
-    if (!request || (cause != Cause::Forced && !mayBeginUnasked())) {
+    if (!request || (cause != Cause::Forced && !m_rule.mayBeginUnasked())) {
         openDialog(cause);
-    } else if (std::ranges::any_of(synchronised, [this](int what) { return m_memory.preference(what) != 0; })) {
+    } else if (SyncRows::ofPreferences(m_memory).isAnyOn()) {
         if (!dialog)
             openDialog(cause);
         m_memory.editorSignals()->emitSyncDialogStart();
@@ -135,27 +134,4 @@ void SyncStarter::openDialog(Cause cause)
     dialog->repaint();
     if (cause == Cause::ByItself)
         new InputPause(*dialog);
-}
-
-bool SyncStarter::mayBeginUnasked()
-{
-    const auto replacesWork = [this](int what) {
-        return m_memory.preference(what) != 0 && !isSent(what)
-               && m_core.device.lacks(what, isSent(Preference::syncSound));
-    };
-    return m_memory.value("kEditorState/kOnline") != Offline && !m_document.isUntouched()
-           && !m_memory.preference(Preference::hasStandInDevice) && std::ranges::none_of(synchronised, replacesWork)
-           && !wouldLackVoices();
-}
-
-// The device gets the user's voices only when people have clicked.
-bool SyncStarter::wouldLackVoices()
-{
-    return isSent(Preference::syncVoices) && m_core.device.lacks(Preference::syncVoices);
-}
-
-// What isn't sent comes from the device, or stays as it is on both sides.
-bool SyncStarter::isSent(int what)
-{
-    return m_memory.preference(what) != 0 && m_memory.preference(what + 1) == 0;
 }

@@ -7,6 +7,7 @@
 #include <QPointer>
 
 #include "com/api.h"
+#include "console/sync/start_rule.h"
 #include "memapi/editor_interface.h"
 
 class EditorDocument;
@@ -31,13 +32,10 @@ private:
     void defer(bool request);
     HRESULT tryStart(bool request, Cause cause);
     void openDialog(Cause cause);
-    bool mayBeginUnasked();
-    bool wouldLackVoices();
-    bool isSent(int what);
 
-    EditorCore& m_core;
     NamedValues& m_memory;
     EditorDocument& m_document;
+    const StartRule m_rule;
     std::atomic<bool> m_isPrevented = true;
     std::optional<bool> m_deferred; // its request, until the device and people are free
     std::vector<QPointer<QObject>> m_holders;

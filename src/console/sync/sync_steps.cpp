@@ -2,9 +2,7 @@
 
 #include <array>
 
-#include "console/device/known_device.h"
 #include "include/device_address_names.h"
-#include "include/preferences.h"
 #include "include/transfer_types.h"
 
 using namespace DeviceAddress;
@@ -80,16 +78,6 @@ int weight(int feature)
 const char* name(int feature, bool voiceMode)
 {
     return voiceMode && (feature == SoundBulk || feature == SoundParameters) ? "Current Voice" : steps.at(feature).name;
-}
-
-QString nameOfOwn(KnownDevice& device, int what, bool sendsSound)
-{
-    if (!device.lacks(what, sendsSound))
-        return {};
-    const int feature = what == Preference::syncVoices  ? AllVoices
-                        : what == Preference::syncSound ? SoundBulk
-                                                        : GlobalBulk;
-    return name(feature, device.isVoiceModeCompared(sendsSound));
 }
 
 bool isBulk(int feature)

@@ -2,12 +2,8 @@
 
 #include <span>
 
-#include <QString>
-
 #include "com/api.h"
 #include "include/device_address.h"
-
-class KnownDevice;
 
 // What a synchronisation consists of: each feature is a run of single parameters or of bulk transfers.
 namespace syncSteps {
@@ -28,7 +24,6 @@ enum Feature {
 
 int weight(int feature);                              // in the progress
 KV_API const char* name(int feature, bool voiceMode); // as people read it; empty for what is always brought into step
-KV_API QString nameOfOwn(KnownDevice& device, int what, bool sendsSound); // as ZebIMemAPI::onlyInEditor has it
 bool isBulk(int feature);
 KV_API std::span<const ZebEditorMidi::Address> parameters(int feature, bool voiceMode);
 std::span<const int> bulkTypes(int feature, bool voiceMode);

@@ -114,7 +114,7 @@ struct AfterSleepTest : testing::Test {
         };
         EXPECT_TRUE(waitUntil(isQuiet));
     }
-    bool isLost(int what) { return !memory.onlyInEditor(what).isEmpty(); }
+    bool isLost(SyncRows::Row what) { return !onlyInEditor(memory, what).isEmpty(); }
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
@@ -139,8 +139,8 @@ TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
         wakeUp();
         EXPECT_TRUE(memory.isOnline());
         EXPECT_TRUE(starts.isEmpty());
-        EXPECT_FALSE(isLost(Preference::syncSound));
-        EXPECT_FALSE(isLost(Preference::syncGlobal));
+        EXPECT_FALSE(isLost(SyncRows::Sound));
+        EXPECT_FALSE(isLost(SyncRows::Global));
         QByteArray after;
         memory.saveDocumentData(&after);
         EXPECT_EQ(after, before);
@@ -158,7 +158,7 @@ TEST_F(AfterSleepTest, FindsADeviceAnewThatWasSwitchedOff)
     EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
     EXPECT_EQ(starts.size(), 1);
     EXPECT_EQ(gone.size(), 1); // else people would be asked each morning
-    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
     EXPECT_EQ(memory.value(volume, 2), 33);
 }
 
@@ -196,7 +196,7 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAtTheDevice)
     wakeUp();
     EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
     EXPECT_EQ(starts.size(), 1);
-    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
     EXPECT_EQ(knob(), 99);
 }
 
@@ -206,8 +206,8 @@ TEST_F(AfterSleepTest, NamesOnlyWhatDiffers)
     turnKnob();
     wakeUp();
     EXPECT_EQ(starts.size(), 1);
-    EXPECT_TRUE(isLost(Preference::syncSound));
-    EXPECT_FALSE(isLost(Preference::syncGlobal));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
+    EXPECT_FALSE(isLost(SyncRows::Global));
 }
 
 // Also in a part where the device had a voice of its own before.
@@ -223,7 +223,7 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAfterSwitchingOn)
     wakeUp();
     EXPECT_EQ(starts.size(), 1);
     EXPECT_TRUE(unasked.isEmpty());
-    EXPECT_TRUE(isLost(Preference::syncGlobal));
+    EXPECT_TRUE(isLost(SyncRows::Global));
 }
 
 TEST_F(AfterSleepTest, TakesNoEditForAnotherSound)
@@ -278,7 +278,7 @@ TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
     wakeUp();
     EXPECT_TRUE(memory.isOnline());
     EXPECT_TRUE(starts.isEmpty());
-    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
 }
 
 TEST_F(AfterSleepTest, LooksForEditedSettingsToo)
@@ -292,7 +292,7 @@ TEST_F(AfterSleepTest, LooksForEditedSettingsToo)
             memory.setValue(setting, own);
             wakeUp();
             EXPECT_TRUE(memory.isOnline());
-            EXPECT_FALSE(isLost(Preference::syncGlobal));
+            EXPECT_FALSE(isLost(SyncRows::Global));
             EXPECT_EQ(memory.value(setting), own);
 
             const SimulatedUnit::Mode mode = framework.unit.mode();
@@ -305,7 +305,7 @@ TEST_F(AfterSleepTest, LooksForEditedSettingsToo)
             });
             wakeUp();
             EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
-            EXPECT_TRUE(isLost(Preference::syncGlobal));
+            EXPECT_TRUE(isLost(SyncRows::Global));
             EXPECT_EQ(memory.value(setting), own);
             ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
         }
@@ -316,10 +316,10 @@ TEST_F(AfterSleepTest, KnowsWhatTheDeviceMayHaveForgottenWhileTheEditorWasOfflin
 {
     edit(memory, volume, 33, 2);
     memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
-    EXPECT_FALSE(isLost(Preference::syncSound));
+    EXPECT_FALSE(isLost(SyncRows::Sound));
     QSignalSpy news(memory.applicationObject(), &ZebQObject::deviceSoundChanged); // for a window that tells it
     wakeUp();
-    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
     EXPECT_FALSE(news.isEmpty());
 }
 
@@ -331,7 +331,7 @@ TEST_F(AfterSleepTest, KnowsWhatTheDeviceLacksInItsMode)
     memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
     switchOffAndOn();
     wakeUp();
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
 }
 
 TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
@@ -349,7 +349,7 @@ TEST_F(AfterSleepTest, FollowsTheDeviceToItsMode)
     EXPECT_EQ(starts.size(), 1);
     memory.setValue("kEditorState/kMode", MultiMode);
     ASSERT_TRUE(waitUntil([&] { return !memory.isVoiceMode(); }));
-    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
 }
 
 TEST_F(AfterSleepTest, HearsThatTheDeviceHasTheModeThatPeopleChooseMeanwhile)
@@ -404,7 +404,7 @@ TEST_F(AfterSleepTest, FollowsSettingsThatSomebodyTurnsMeanwhile)
         });
         wakeUp();
         if (getsLost) {
-            EXPECT_TRUE(waitUntil([&] { return !isLost(Preference::syncGlobal); }));
+            EXPECT_TRUE(waitUntil([&] { return !isLost(SyncRows::Global); }));
             framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
         }
         EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));
@@ -456,7 +456,7 @@ TEST_F(AfterSleepTest, KnowsNothingBeforeItHasLooked)
     wakeUp();
     EXPECT_TRUE(memory.isOnline());
     memory.setValue("kEditorState/kOnline", DeviceAnswers); // as after a click on "Online"
-    EXPECT_TRUE(isLost(Preference::syncSound));
+    EXPECT_TRUE(isLost(SyncRows::Sound));
 }
 
 TEST_F(AfterSleepTest, TakesNoAnswerThatComesWhenTheDeviceIsBack)

@@ -122,7 +122,7 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
     EXPECT_EQ(application.DSL_documentPath(), "");
     EXPECT_TRUE(application.DSL_documentDirty());
     EXPECT_EQ(application.DSL_getWorkingDirectry(), workingFolder);
-    EXPECT_EQ(memory.core().device.userVoices(), KnownDevice::UserVoices::OnlyInEditor);
+    EXPECT_EQ(memory.core().device.voices.state(), VoicesInDevice::OnlyInEditor);
 
     const QString copy = folder.filePath(names().value(0));
     DialogScript dialogs;

@@ -48,7 +48,7 @@ struct BlankPlaces : testing::Test {
         return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); })
                && memory.isOnline();
     }
-    bool clickStart() { return start(ZebEditorMidi::PcToDevice, memory.autoSyncManager()->askedOfPeople()); }
+    bool clickStart() { return start(ZebEditorMidi::PcToDevice, memory.autoSyncManager()->rule.agreement()); }
     bool sendSounds() { return framework.synchronise({1, 3, 4, 5, 6, 7}, ZebEditorMidi::PcToDevice) == 100; }
     bool isFavoriteAtUnit(const ZebEditorMidi::Address& bank, int program)
     {
@@ -121,7 +121,7 @@ TEST_F(BlankPlaces, AreNotThoseWithAVoiceThatKeptItsFirstName)
     memory.setValue(cutoff, 44, part);
     ASSERT_EQ(memory.storePartVoice(part, ofDevice.bank, ofDevice.program), S_OK);
     ASSERT_EQ(memory.renameVoice(ofDevice.bank, ofDevice.program, CMA::initialVoiceName), S_OK);
-    memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+    memory.core().device.voices.setState(VoicesInDevice::InDevice);
     Witness witness(memory, &framework.unit);
     EXPECT_FALSE(start(ZebEditorMidi::DeviceToPc)) << "people are asked";
     EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");

@@ -867,7 +867,7 @@ TEST_F(DeviceVoices, AreNeverReplacedUnasked)
         {"one from before a voice that both have",
          [&] {
              memory.storePartVoice(part, blank.bank, blank.program);
-             memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+             memory.core().device.voices.setState(VoicesInDevice::InDevice);
              open();
          },
          true},
@@ -888,15 +888,15 @@ TEST_F(DeviceVoices, AreNeverReplacedUnasked)
 
 TEST_F(DeviceVoices, OfAnotherUnitAreUnknown)
 {
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "");
     framework.preferences.values[Preference::hasStandInDevice] = 1;
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice");
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice") << "they were not transferred";
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix") << "which the unit before had stored";
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice") << "they were not transferred";
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix") << "which the unit before had stored";
     preferVoices(ZebEditorMidi::DeviceToPc);
     goOffline();
     ASSERT_TRUE(framework.goOnline());
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "");
 }

@@ -198,10 +198,10 @@ TEST_F(NewerVoices, LeaveTheEditorItsOwn)
 // The song has come without the voices of the banks. Where the editor has a voice of its own, that one stays.
 TEST_F(NewerVoices, StoredInASongAreAskedAboutByNobody)
 {
-    using enum KnownDevice::UserVoices;
+    using enum VoicesInDevice::State;
     const struct {
         VoiceSlot place;
-        KnownDevice::UserVoices known;
+        VoicesInDevice::State known;
         int inEditor; // afterwards
     } rows[] = {{{userBank, 0}, InDevice, older}, {{userBank, 99}, InDevice, 44}, {{userBank, 1}, OnlyInEditor, older}};
     framework.preferences.values[Preference::syncSound] = 1;
@@ -216,10 +216,10 @@ TEST_F(NewerVoices, StoredInASongAreAskedAboutByNobody)
         ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isOnline(); }));
         ASSERT_EQ(memory.value(volume, playingPart()), newer);
 
-        memory.core().device.setUserVoices(known);
+        memory.core().device.voices.setState(known);
         turnAndStoreAtUnit(place, 44);
         memory.setValue("kEditorState/kOnline", Offline);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "") << place.program;
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "") << place.program;
         memory.changePartProgram(playingPart(), 0x3F, 0x02, 7, false, false);
         choose(programOf(place));
         EXPECT_EQ(memory.value(volume, playingPart()), inEditor) << place.program;
@@ -248,15 +248,15 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
     comeBack(storeUnnamed);
     choose(programOf({userBank, 0}));
     EXPECT_EQ(memory.value(volume, part), newer);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "") << "somebody has made it, but not named it";
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "") << "somebody has made it, but not named it";
 
     SimulatedUnit another([this](auto message) { framework.toEditor(message); });
     comeBack([&] { framework.toUnit = [&](auto message) { another.receive(message); }; });
     for (const VoiceSlot& place : {ofMixing, VoiceSlot{userBank, 1}, kit}) {
-        memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+        memory.core().device.voices.setState(VoicesInDevice::InDevice);
         choose(programOf(place));
         EXPECT_NE(memory.value(volume, part), older) << "it is what people hear";
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), place.bank == ofMixing.bank)
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices).isEmpty(), place.bank == ofMixing.bank)
             << place.bank << ": in the mixing, it may be another multi";
         Witness witness(memory);
         framework.atUnit([&](SimulatedUnit&) {
@@ -265,7 +265,7 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
         memory.flushReceiveQueue();
         EXPECT_EQ(witness.changes(), "") << place.bank;
     }
-    memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+    memory.core().device.voices.setState(VoicesInDevice::InDevice);
     EXPECT_TRUE(memory.core().device.mayLack(ofMixing)) << "as all others of the mixing";
     framework.toUnit = [](auto) {}; // the second unit goes before the editor
 }

@@ -66,7 +66,7 @@ struct OtherDevice : testing::Test {
     // These answer whether both are in step afterwards.
     bool click()
     {
-        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
+        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->rule.agreement());
         return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); })
                && memory.isOnline();
     }
@@ -150,9 +150,9 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
             continue;
         }
         EXPECT_EQ(witness.changes(), "");
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice");
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global");
         clickStart();
         leave();
         EXPECT_NE(witness.changes().find("user voices"), std::string::npos);
@@ -165,7 +165,7 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
 TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
 {
     using enum ZebEditorMidi::SyncDirection;
-    using enum KnownDevice::UserVoices;
+    using enum VoicesInDevice::State;
     KnownDevice& device = memory.core().device;
     QByteArray songs[2];
     for (QByteArray& song : songs) {
@@ -213,12 +213,12 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
             reset();
         meanwhile();
         open(songs[1]);
-        ASSERT_EQ(device.userVoices(), OfDocument) << "so people are asked about no voices";
+        ASSERT_EQ(device.voices.state(), OfDocument) << "so people are asked about no voices";
         Witness witness(memory);
         EXPECT_EQ(click(), !wasReset);
         EXPECT_EQ(witness.changesBut({"preferences", "document"}), wasReset ? "" : "user voices/8:1\n");
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), wasReset ? "Voice" : "");
-        EXPECT_EQ(device.userVoices() == GoneFromDevice, wasReset);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), wasReset ? "Voice" : "");
+        EXPECT_EQ(device.voices.state() == GoneFromDevice, wasReset);
         if (wasReset)
             clickStart(); // they have read it
         EXPECT_EQ(memory.isUnused({8, 0}), wasReset);
@@ -290,23 +290,23 @@ TEST_F(OtherDevice, WasNotResetWhereAFriendHasMoreVoices)
     leave();
     framework.toUnit = [this](auto message) { framework.unit.receive(message); };
     EXPECT_FALSE(click());
-    EXPECT_EQ(memory.core().device.userVoices(), KnownDevice::UserVoices::OnlyInEditor);
+    EXPECT_EQ(memory.core().device.voices.state(), VoicesInDevice::OnlyInEditor);
     clickStart();
 }
 
 TEST_F(OtherDevice, WasNotResetWhereItHasAVoiceOfPeople)
 {
-    using enum KnownDevice::UserVoices;
+    using enum VoicesInDevice::State;
     for (const int each : {Preference::syncSound, Preference::syncVoices})
         synchronise(each, ZebEditorMidi::DeviceToPc);
     storeUnheard(inMixing, blank); // by another multi
     EXPECT_FALSE(click());
-    EXPECT_EQ(memory.core().device.userVoices(), OnlyInEditor);
+    EXPECT_EQ(memory.core().device.voices.state(), OnlyInEditor);
     clickStart();
     leave();
     reset();
     EXPECT_FALSE(click());
-    EXPECT_EQ(memory.core().device.userVoices(), GoneFromDevice);
+    EXPECT_EQ(memory.core().device.voices.state(), GoneFromDevice);
 }
 
 // Saved unasked, the document would lose its own in its file, too.
@@ -426,11 +426,11 @@ TEST_F(OtherDevice, MayHaveAnotherVersionOfASong)
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
     storeUnheard(inMixing, {0x3F, 0x3C, 0x02}, 33);
     chooseNewPorts();
-    ASSERT_EQ(memory.onlyInEditor(Preference::syncSound), "") << "so people have read nothing";
+    ASSERT_EQ(onlyInEditor(memory, SyncRows::Sound), "") << "so people have read nothing";
     Witness witness(memory);
     EXPECT_FALSE(click());
     EXPECT_EQ(witness.changesBut({"preferences"}), "");
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
     EXPECT_TRUE(click());
     EXPECT_EQ(witness.changesBut({"document", "voices/3", "multi/*"}), "user voices/15:2\n");
 }
@@ -649,5 +649,5 @@ TEST_F(OtherDevice, LacksWhatWasCopiedIntoTheMixingInVoiceMode)
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::MultiMode); });
     setEditorMode(memory.core(), MultiMode);
     memory.flushReceiveQueue();
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
 }

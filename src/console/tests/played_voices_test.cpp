@@ -212,5 +212,5 @@ TEST_F(VoicesOfParts, FollowANewNameUnlessTheyHaveTheirOwn)
     EXPECT_EQ(name(otherPart), "Best");
     showMode(VoiceMode);
     EXPECT_EQ(name(0), "Best");
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncSound, true), "") << "nobody is asked because of a name";
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound, true), "") << "nobody is asked because of a name";
 }

@@ -123,6 +123,11 @@ inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings
     return end;
 }
 
+inline QString onlyInEditor(EditorMemory& memory, SyncRows::Row row, bool sendsSound = false)
+{
+    return memory.autoSyncManager()->rule.onlyInEditor(row, sendsSound);
+}
+
 // What carries the messages between an editor and its unit. The editor's threads use it under the editor's lock, so it
 // is exchanged under that, too.
 class Line {

@@ -4,6 +4,7 @@
 
 #include "bulk-dump-assistant/bda/voiceblockconverter.h"
 #include "cma/models/voice_banks.h"
+#include "console/assistants/bulk_assistant.h"
 #include "console/assistants/voice_slot.h"
 #include "console/tests/simulated_device.h"
 #include "support/confirmed_messages.h"
@@ -45,12 +46,12 @@ struct OwnVoices : testing::Test {
     ByteImage presetOf(int bank, int program) { return memory.core().banks.voice({bank, program}).data; }
     BDA::VoiceBlocks blocksOf(const ByteImage& voice)
     {
-        return memory.assistant()->voiceBlockConverter().getBlocks(voice);
+        return memory.assistant()->bulk().voiceBlockConverter().getBlocks(voice);
     }
     void write(const VoiceSlot& slot, const ByteImage& voice)
     {
         const QByteArray data(reinterpret_cast<const char*>(voice.data()), std::ssize(voice));
-        const std::string name = memory.assistant()->voiceBlockConverter().getContent({}, voice)->name;
+        const std::string name = memory.assistant()->bulk().voiceBlockConverter().getContent({}, voice)->name;
         ASSERT_EQ(memory.writeContentData(name.c_str(), data, slot.bank, slot.program), S_OK);
     }
 
@@ -70,7 +71,7 @@ TEST_F(OwnVoices, ComeBackByteByByteIntoABlankPlace)
             const ByteImage preset = presetOf(bank, program);
             if (memory.isUserBank(bank) || preset.empty())
                 continue;
-            const ByteImage stored = memory.assistant()->voiceBlockConverter().getContent({}, preset)->data;
+            const ByteImage stored = memory.assistant()->bulk().voiceBlockConverter().getContent({}, preset)->data;
             const VoiceSlot blank{memory.isDrumBank(bank) ? drumUserBank : userBank, 0};
             const auto back = memory.core().banks.voiceOfBlocks(blank, blocksOf(preset));
             ASSERT_TRUE(back);

@@ -80,11 +80,11 @@ struct SyncStart : testing::Test {
     {
         KnownDevice& device = memory.core().device;
         device.noteShared(device.shown());
-        device.setUserVoices(KnownDevice::UserVoices::InDevice);
+        device.voices.setState(VoicesInDevice::InDevice);
     }
     void clickStart()
     {
-        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->askedOfPeople());
+        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->rule.agreement());
         ASSERT_TRUE(memory.autoSyncManager()->start());
     }
     // Afterwards the device plays what it has stored.
@@ -526,13 +526,13 @@ TEST_F(SyncStart, WarnsOfNothingInANewSession)
     memory.setValue(tuning, 99);
     memory.storePartVoice(1, 8, 3);
     for (const char* expected : {"Current Mix", ""}) {
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), expected);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal).isEmpty(), !*expected);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), !*expected);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), expected);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Global).isEmpty(), !*expected);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices).isEmpty(), !*expected);
         memory.initializeNewSession();
     }
     memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode); // which the editor has not shown yet
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "");
 }
 
 TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
@@ -543,9 +543,9 @@ TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
          {ValueAddress("kMultiMasterEqParam8/kEqFrequency1"), ValueAddress("kArpeggioPartParam8/kMidiOutSwitch"),
           ValueAddress("kArpeggioPartParam8/kMidiOutChannel")}) {
         shareAll();
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "");
         memory.setValue(setting, memory.value(setting) + 1);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global") << setting.element;
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global") << setting.element;
     }
     shareAll();
     memory.setValue("kEditorState/kOnline", Online);
@@ -557,7 +557,7 @@ TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
     switchOffAndOn();
     setEditorMode(memory.core(), VoiceMode);
     memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "");
 }
 
 TEST_F(SyncStart, GoesByTheModeOfTheDevice)
@@ -588,8 +588,8 @@ TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
     memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
     shareAll();
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "") << "which voice mode keeps";
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal, true), "Global");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "") << "which voice mode keeps";
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Global, true), "Global");
     memory.applicationObject()->endNewSession();
     framework.preferences.values[Preference::syncSound] = 1;
     for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
@@ -607,7 +607,7 @@ TEST_F(SyncStart, GoesByAModeThatTheDeviceHasNotToldYet)
     memory.setValue("kEditorState/kMode", VoiceMode);
     ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncGlobal), "Global");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global");
 }
 
 // The editor has the own sound again, and the device what was only listened to.
@@ -852,33 +852,32 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhetherTheDeviceLacksVoices)
         QByteArray project;
         QDataStream out(&project, QIODevice::WriteOnly);
         ASSERT_EQ(memory.MAPI_saveViaStream(out), S_OK);
-        memory.core().device.setUserVoices(*expected ? KnownDevice::UserVoices::InDevice
-                                                     : KnownDevice::UserVoices::OnlyInEditor);
+        memory.core().device.voices.setState(*expected ? VoicesInDevice::InDevice : VoicesInDevice::OnlyInEditor);
         QDataStream in(project);
         ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), expected);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), expected);
         settle();
     }
 }
 
 TEST_F(SyncStart, KnowsAtTheNextStartWhichVoicesTheDeviceLacks)
 {
-    using enum KnownDevice::UserVoices;
+    using enum VoicesInDevice::State;
     KnownDevice& device = memory.core().device;
     for (const auto& [voices, next] : {std::pair{OnlyInEditor, OnlyInEditor},
                                        {GoneFromDevice, GoneFromDevice},
                                        {OfDocument, OfDocument},
                                        {InDevice, InDevice},
                                        {Same, InDevice}}) {
-        device.noteVoicesOfDocument();
-        device.setUserVoices(voices);
+        device.voices.noteDocument();
+        device.voices.setState(voices);
         device.readText(device.toText(device.stored()));
-        EXPECT_EQ(device.userVoices(), next);
+        EXPECT_EQ(device.voices.state(), next);
     }
-    device.noteVoicesOfDocument();
+    device.voices.noteDocument();
     memory.setValue("kEditorState/kOnline", Online);
     ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
-    EXPECT_EQ(device.userVoices(), OnlyInEditor) << "the device has this one, but not all others";
+    EXPECT_EQ(device.voices.state(), OnlyInEditor) << "the device has this one, but not all others";
 }
 
 TEST_F(SyncStart, AsksAboutNoVoicesOfSongsThatPeopleOpenOneAfterTheOther)
@@ -893,7 +892,7 @@ TEST_F(SyncStart, AsksAboutNoVoicesOfSongsThatPeopleOpenOneAfterTheOther)
     for (const int song : {1, 0}) {
         QDataStream stream(songs[song]);
         ASSERT_EQ(application.DSL_loadViaStream(stream, 0), S_OK);
-        EXPECT_EQ(memory.core().device.userVoices(), KnownDevice::UserVoices::OfDocument) << song;
+        EXPECT_EQ(memory.core().device.voices.state(), VoicesInDevice::OfDocument) << song;
     }
 }
 
@@ -904,8 +903,8 @@ TEST_F(SyncStart, AsksNobodyBecauseAnOlderProjectTellsLessOfTheMixingBank)
     const QString text = device.toText(device.stored()).section(' ', 0, DeviceBlock::FirstMixingVoice);
     for (const char* bank : {"", " mixing:"}) {
         device.readText(text + bank);
-        for (const int setting : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
-            EXPECT_EQ(memory.onlyInEditor(setting), "") << bank;
+        for (const SyncRows::Row row : {SyncRows::Sound, SyncRows::Voices, SyncRows::Global})
+            EXPECT_EQ(onlyInEditor(memory, row), "") << bank;
     }
 }
 

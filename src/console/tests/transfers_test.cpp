@@ -483,14 +483,14 @@ TEST(Transfers, StoredContentsThatDoNotArriveAreOnlyInTheEditor)
         ASSERT_EQ(memory.readContentData(&voice, 8, 3), S_OK);
         for (const int bank : {9, int(CMA::mixingVoiceBank)})
             ASSERT_EQ(memory.writeContentData("Copy", voice, bank, 7), S_OK);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "");
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "");
         memory.core().transfer.setAnswerTime(100);
         framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
         if (hasGone)
             memory.setValue("kEditorState/kOnline", Offline);
         memory.sendQueuedContent();
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice") << hasGone;
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncSound), "Current Mix") << hasGone;
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice") << hasGone;
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix") << hasGone;
     }
 }
 
@@ -537,7 +537,7 @@ TEST(Transfers, StoredContentsAreOnlyInTheEditorWhenTheProgramEndsBeforeTheyHave
         ASSERT_TRUE(project.open(QIODevice::ReadOnly));
         ASSERT_EQ(nextStart.memory().MAPI_loadViaStream(in), S_OK);
         project.close();
-        EXPECT_EQ(nextStart.memory().onlyInEditor(Preference::syncVoices), haveArrived ? "" : "Voice");
+        EXPECT_EQ(onlyInEditor(nextStart.memory(), SyncRows::Voices), haveArrived ? "" : "Voice");
     }
     qunsetenv("KEPT_PROJECT");
 }
@@ -600,7 +600,7 @@ TEST(Transfers, AContentThatGetsLostRightBehindAnotherIsOnlyInTheEditor)
     memory.core().sender.enqueue(9, 7);
     memory.sendQueuedContent();
     EXPECT_EQ(voices, 2);
-    EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices), "Voice");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice");
 }
 
 // Told to play its place, the device would play what was there before.

@@ -1,4 +1,5 @@
 #include "bulk-dump-assistant/bda/assistant.h"
+#include "console/assistants/bulk_assistant.h"
 #include "console/documents/editor_document.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/library/editor_core.h"
@@ -24,8 +25,7 @@ bool CMidiReceive::offerSyncInstead()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
-        if (!m_memory.isTransferFree() || m_document.isUntouched()
-            || !m_core.device.isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode())))
+        if (!m_memory.isTransferFree() || m_rule.mayFollowPanel())
             return false;
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
@@ -132,7 +132,7 @@ void CMidiReceive::endReceivedFileDumps()
     end.setCheckSum();
     storeReceivedFiles(end.size(), end.msg());
     m_receivedFiles.clear();
-    if (!m_memory.assistant()->dumps().hasTakenDump() && isAwaitedBySync())
+    if (!m_memory.assistant()->bulk().dumps().hasTakenDump() && isAwaitedBySync())
         m_core.transfer.fail(Bulk::SyncFailed); // the received voices can't be stored
     m_windows.emitVoicesReceived();
 }

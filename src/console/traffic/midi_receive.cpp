@@ -58,7 +58,7 @@ bool tellsOfOtherSound(const Address& address)
 
 CMidiReceive::CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter)
     : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_document(document),
-      m_sounds(core.transfer.arrivingSounds()), m_voiceTraffic(core.transfer.storedVoices()),
+      m_rule(core, document), m_sounds(core.transfer.arrivingSounds()), m_voiceTraffic(core.transfer.storedVoices()),
       m_replies(core.transfer.replies()), m_afterSleep(core, syncStarter)
 {
     moveToThread(m_windows.thread());

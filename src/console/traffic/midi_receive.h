@@ -13,12 +13,12 @@
 
 #include "cma/foundation/message_spec.h"
 #include "com/api.h"
-#include "console/assistants/stored_voice.h"
 #include "console/device/arriving_sounds.h"
 #include "console/device/awaited_replies.h"
 #include "console/device/stored_voice_traffic.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/sync/after_sleep.h"
+#include "console/sync/start_rule.h"
 #include "include/device_address.h"
 #include "include/transfer_types.h"
 
@@ -109,7 +109,6 @@ private:
     void replyEnded(const ZebEditorMidi::Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
     bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
     void feedWaitingVoices(); // of a synchronisation
-    bool keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice);
     bool feedDump(int length, const unsigned char* message);
     bool storeReceivedFiles(int length, const unsigned char* end);
     std::optional<int> partThatGets(const ZebEditorMidi::Address& voiceEnd);
@@ -134,6 +133,7 @@ private:
     NamedValues& m_memory;
     EditorSignals& m_windows; // hear of it
     EditorDocument& m_document;
+    const StartRule m_rule;
     std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
     ArrivingSounds& m_sounds;
     StoredVoiceTraffic& m_voiceTraffic;

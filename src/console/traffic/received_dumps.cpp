@@ -80,7 +80,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
         return true;
     }
     const bool isDamaged = dump.isDamaged;
-    const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(address);
+    const bool isRequested = m_memory.assistant()->bulk().hasLastRequested(address);
     if (address.high == kFileHigh && keepsOwnContent(dump.bytes, isDamaged, isRequested))
         return true;
     const bool isForSync = isAwaitedBySync();
@@ -105,7 +105,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
         if (isRequested && address == kEditedMultiHeader && isFetching())
             m_core.device.noteTransferBegun(); // what was chosen before comes with it
         accepted = feedDump(static_cast<int>(dump.bytes.size()), dump.bytes.data());
-        isTaken = accepted && m_memory.assistant()->dumps().hasTakenDump();
+        isTaken = accepted && m_memory.assistant()->bulk().dumps().hasTakenDump();
     }
     if (endsReply(address))
         replyEnded(address, arrival, isTaken);
@@ -124,7 +124,7 @@ bool CMidiReceive::keepsOwnContent(std::span<const unsigned char> dump, bool isD
     }
     if (isRequested && !m_core.transfer.isReplyAwaited(true) && !m_memory.isOnline()) {
         // This comes too late, after people have read that nothing has changed. The next one has another reason.
-        m_memory.assistant()->forgetLastBulkRequest();
+        m_memory.assistant()->bulk().forgetLastRequest();
         m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
         return true;
     }
@@ -142,7 +142,7 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
         m_core.transfer.startTimer();
         return;
     }
-    if (!m_memory.assistant()->takeAwaitedBulk(sound))
+    if (!m_memory.assistant()->bulk().takeAwaited(sound))
         return; // repeated on its way, late from the transfer before, or of a voice that somebody has chosen meanwhile
     if (isTaken)
         m_core.transfer.countReply(true);
@@ -162,8 +162,11 @@ bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsign
     auto arrival = Taken;
     if (m_memory.transferHolder() == TransferHolder::AutoSync)
         arrival = m_memory.autoSyncManager()->judge(*place, *voice, dump);
-    else if (isFetching() && place->bank == int(CMA::mixingVoiceBank) && keepsOwnVoice(*place, *voice))
+    else if (isFetching() && place->bank == int(CMA::mixingVoiceBank)
+             && !m_rule.mayFollowPanel(place->program, *voice)) {
+        m_core.device.noteOtherChosen(KnownDevice::mixingVoice(place->program));
         arrival = Seen;
+    }
     if (arrival == Seen || arrival == Waits)
         replyEnded(address, ArrivingSounds::Whole, true);
     if (arrival == Refused)
@@ -176,22 +179,10 @@ bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsign
 void CMidiReceive::feedWaitingVoices()
 {
     for (const CAutoSyncManager::Dump& dump : m_memory.autoSyncManager()->takeWaiting()) {
-        if (!feedDump(static_cast<int>(dump.size()), dump.data()) || !m_memory.assistant()->dumps().hasTakenDump())
+        if (!feedDump(static_cast<int>(dump.size()), dump.data())
+            || !m_memory.assistant()->bulk().dumps().hasTakenDump())
             m_core.transfer.fail(Bulk::SyncFailed);
     }
-}
-
-// A multi that is chosen at the device brings the voices of its mixing along. The editor's may be nowhere else, unless
-// both were in step before.
-bool CMidiReceive::keepsOwnVoice(const VoiceSlot& place, const StoredVoice& voice)
-{
-    KnownDevice& device = m_core.device;
-    const DeviceBlocks block = KnownDevice::mixingVoice(place.program);
-    const StoredVoice own = m_core.banks.voice(place);
-    const bool isKept = device.mayPlayAnother(block) && !m_memory.isUnused(place) && own.data != voice.data;
-    if (isKept)
-        device.noteOtherChosen(block);
-    return isKept;
 }
 
 bool CMidiReceive::feedDump(int length, const unsigned char* message)
@@ -263,7 +254,8 @@ void CMidiReceive::requestMissingVoice(int part)
 // A transfer that asks for the same voice takes the first answer, since the other one may have got lost.
 bool CMidiReceive::isMissingVoice(const Address& file) const
 {
-    const bool isOfTransfer = m_core.transfer.isReplyAwaited(true) && m_memory.assistant()->hasLastRequestedBulk(file);
+    const bool isOfTransfer =
+        m_core.transfer.isReplyAwaited(true) && m_memory.assistant()->bulk().hasLastRequested(file);
     return !isOfTransfer && m_replies.useOf(file) == AwaitedReplies::Use::MissingVoice;
 }
 
@@ -324,7 +316,7 @@ ArrivingSounds::Arrival CMidiReceive::checkArrival(const ReceivedDump& dump)
     if (address.high == kFooterHigh)
         missing = StoredVoiceTraffic::soundOf(address).high == kFileHigh
                       ? m_voiceTraffic.missingBlocks(address)
-                      : m_memory.assistant()->dumps().getMissingBlocks(address);
+                      : m_memory.assistant()->bulk().dumps().getMissingBlocks(address);
     const auto [arrival, toRequest] = m_sounds.judge(address, dump.isDamaged, missing);
     if (!toRequest || requestDump(*toRequest, m_replies.useOf(StoredVoiceTraffic::soundOf(*toRequest))))
         return arrival;

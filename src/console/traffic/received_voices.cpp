@@ -89,7 +89,8 @@ bool CMidiReceive::leavesOutFile(std::span<const unsigned char> dump)
     const std::optional<StoredVoice> content = voiceInDump(dump);
     if (content && content->data.empty())
         return false;
-    const bool isRequested = m_memory.assistant()->hasLastRequestedBulk(file) && m_core.transfer.isReplyAwaited(true);
+    const bool isRequested =
+        m_memory.assistant()->bulk().hasLastRequested(file) && m_core.transfer.isReplyAwaited(true);
     const bool isVoice = CZebBulkAssistant::placeOfVoice(file).has_value();
     if (isVoice && (isRequested || m_replies.isSingleExpected(file))) {
         if (!m_voiceTraffic.requestBlocks(file) && isRequested)

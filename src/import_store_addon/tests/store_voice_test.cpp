@@ -157,7 +157,7 @@ TEST(StoreVoiceWindow, ARefusedStoreLosesNothing)
         EXPECT_TRUE(framework.isMarkedAsEdited());
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
         EXPECT_EQ(memory.value(volume, part), 78);
-        EXPECT_EQ(memory.onlyInEditor(Preference::syncVoices).isEmpty(), !isLookedAt);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices).isEmpty(), !isLookedAt);
     }
 }
 

@@ -106,7 +106,7 @@ TEST_F(BulkDialogTest, SaysWhoseVoicesStartReplaces)
     EXPECT_EQ(text(), "Start replaces: voices of the device");
     dialog.button("btnReceive").click();
     EXPECT_EQ(text(), "") << "the device has it, too";
-    memory().core().device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    memory().core().device.voices.setState(VoicesInDevice::OnlyInEditor);
     dialog.button("btnTransmit").click();
     dialog.button("btnReceive").click();
     EXPECT_EQ(text(), "Start replaces: voices of the editor");

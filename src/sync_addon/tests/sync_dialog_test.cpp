@@ -119,7 +119,7 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     EXPECT_EQ(text(), "");
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
-    memory.core().device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+    memory.core().device.voices.setState(VoicesInDevice::OnlyInEditor);
     const auto nothing = [] {};
     const struct {
         std::function<void()> make;
@@ -175,7 +175,7 @@ TEST_F(SyncDialogTest, LooksAgainWhenTheDevicePlaysAnotherSound)
     key("btnStart").click();
     ASSERT_TRUE(closes() && memory.isOnline());
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
-    ASSERT_EQ(memory.onlyInEditor(Preference::syncSound), "");
+    ASSERT_EQ(onlyInEditor(memory, SyncRows::Sound), "");
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     dialog = new SyncDialog(nullptr);
     dialog->Attach(&memory);
@@ -273,7 +273,7 @@ TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
     EditorMemory& memory = framework.memory();
     const auto text = [this] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     memory.renameVoice(8, 0, "Mine");
-    memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+    memory.core().device.voices.setState(VoicesInDevice::InDevice);
     key("btnVoice").click();
     key("btnVoicePC").click();
     ASSERT_EQ(text(), "");
@@ -284,7 +284,7 @@ TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
         else
             memory.applicationObject()->emitSyncDialogStart();
         EXPECT_TRUE(waitUntil([&] { return text() == "Start replaces: Voice"; }));
-        memory.core().device.setUserVoices(KnownDevice::UserVoices::InDevice);
+        memory.core().device.voices.setState(VoicesInDevice::InDevice);
     }
     EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "");
     QTest::keyClick(dialog, Qt::Key_Return);
@@ -313,13 +313,13 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
          isKept + playsOwn("arrow of Current")},
         {"there are settings, too", [&] { memory.setValue("kSystemMicroTuningParam8/kKeyD", 77); },
          "Global, Current Mix, Voice", isKept + playsOwn("arrows of Global and Current")},
-        {"the voices are those of a document", [&] { device.noteVoicesOfDocument(); }, "Global, Current Mix",
+        {"the voices are those of a document", [&] { device.voices.noteDocument(); }, "Global, Current Mix",
          isKept + playsOwn("arrows of Global and Current")},
-        {"the device was reset", [&] { device.setUserVoices(KnownDevice::UserVoices::GoneFromDevice); },
+        {"the device was reset", [&] { device.voices.setState(VoicesInDevice::GoneFromDevice); },
          "Global, Current Mix, Voice", isKept + isReset},
         {"no copy can be saved",
          [&] {
-             device.setUserVoices(KnownDevice::UserVoices::OnlyInEditor);
+             device.voices.setState(VoicesInDevice::OnlyInEditor);
              QDir(folder).removeRecursively();
              EXPECT_TRUE(QFile(folder).open(QIODevice::WriteOnly));
              key("btnMaster").click();

@@ -1,0 +1,236 @@
+#include "console/sync/start_rule.h"
+
+#include <algorithm>
+#include <vector>
+
+#include <QCoreApplication>
+
+#include "cma/models/voice_banks.h"
+#include "console/assistants/bulk_assistant.h"
+#include "console/documents/editor_document.h"
+#include "console/library/editor_core.h"
+#include "console/sync/sync_steps.h"
+#include "include/device_address_names.h"
+#include "include/preferences.h"
+
+using ZebEditorMidi::DeviceToPc;
+using ZebEditorMidi::PcToDevice;
+
+namespace {
+
+// The texts of the windows, as translations know them.
+QString ofSetup(const char* text)
+{
+    return QCoreApplication::translate("SetupUpper", text);
+}
+
+QString ofQuestion(const char* text)
+{
+    return QCoreApplication::translate("SyncDialog", text);
+}
+
+int featureOf(int row)
+{
+    return row == SyncRows::Global  ? syncSteps::GlobalBulk
+           : row == SyncRows::Sound ? syncSteps::SoundBulk
+                                    : syncSteps::AllVoices + row - SyncRows::Voices;
+}
+
+// The features that bring voices in this direction.
+std::vector<int> banksOf(const SyncRows& rows, ZebEditorMidi::SyncDirection direction)
+{
+    std::vector<int> features;
+    for (int row = SyncRows::Voices; row < int(rows.size()); ++row) {
+        if (rows[row].enabled && rows[row].direction == direction)
+            features.push_back(featureOf(row));
+    }
+    return features;
+}
+
+// What the user has made in these banks: "voices", or only "favorites". Empty if it is nothing.
+QString nameOfOwn(EditorCore& core, const std::vector<int>& features)
+{
+    const std::lock_guard lock(*core.memory.mutex());
+    QString name;
+    for (const int feature : features) {
+        for (const int type : syncSteps::bulkTypes(feature, core.memory.isVoiceMode())) {
+            for (const auto& [place, kind] : core.memory.assistant()->bulk().requestsOf(type)) {
+                if (core.transfer.isUntouched(place))
+                    continue;
+                if (place.high != DeviceAddress::kFavoritesHigh)
+                    return "voices";
+                name = "favorites";
+            }
+        }
+    }
+    return name;
+}
+
+} // namespace
+
+SyncRows SyncRows::ofPreferences(NamedValues& memory)
+{
+    constexpr int preferences[] = {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices};
+    SyncRows rows;
+    for (int row = 0; row < int(std::size(preferences)); ++row) {
+        const bool fromDevice = memory.preference(preferences[row] + 1) != 0;
+        rows[row] = {fromDevice ? DeviceToPc : PcToDevice, memory.preference(preferences[row]) != 0};
+    }
+    return rows;
+}
+
+StartRule::StartRule(EditorCore& core, const EditorDocument& document)
+    : m_core(core), m_memory(core.memory), m_document(document)
+{
+}
+
+// The device's mode, since the editor follows it, unless the device gets the editor's sound.
+bool StartRule::isVoiceModeCompared(bool sendsSound) const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const int mode = m_memory.value("kEditorState/kModeOnHardwareSide");
+    const bool isFollowed =
+        !sendsSound && !m_core.chosenMode.isUnconfirmed() && (mode == VoiceMode || mode == MultiMode);
+    return isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
+}
+
+bool StartRule::isOnlyInEditor(SyncRows::Row row, bool sendsSound) const
+{
+    if (row == SyncRows::Voices)
+        return m_core.device.voices.areMissing();
+    const std::lock_guard lock(*m_memory.mutex());
+    const bool voiceMode = isVoiceModeCompared(sendsSound);
+    const DeviceBlocks blocks =
+        row == SyncRows::Sound ? KnownDevice::sound(voiceMode) : KnownDevice::settings(voiceMode);
+    return (blocks & m_core.device.unplayed()).any();
+}
+
+QString StartRule::onlyInEditor(SyncRows::Row row, bool sendsSound) const
+{
+    return isOnlyInEditor(row, sendsSound) ? syncSteps::name(featureOf(row), isVoiceModeCompared(sendsSound)) : "";
+}
+
+QString StartRule::replaced(SyncRows::Row row, const SyncRows& rows) const
+{
+    const bool isAnythingHere = row != SyncRows::Voices || !nameOfOwn(m_core, {syncSteps::AllVoices}).isEmpty();
+    return rows[row].isFetched() && isAnythingHere ? onlyInEditor(row, rows[SyncRows::Sound].isSent()) : QString();
+}
+
+// Only what nobody could get back. What the device has stored, nobody knows, but it goes only where the editor has
+// something to send.
+QString StartRule::notice(const SyncRows& rows) const
+{
+    QStringList names{replaced(SyncRows::Global, rows), replaced(SyncRows::Sound, rows),
+                      replaced(SyncRows::Voices, rows)};
+    const auto addVoices = [&](const std::vector<int>& banks, const QString& text) {
+        const QString own = nameOfOwn(m_core, banks);
+        names += own.isEmpty() ? QString() : text.arg(own);
+    };
+    if (!rows[SyncRows::Voices].enabled && m_core.device.voices.areMissing())
+        addVoices(banksOf(rows, DeviceToPc), ofSetup("%1 of the editor"));
+    addVoices(banksOf(rows, PcToDevice), ofSetup("%1 of the device"));
+    names.removeAll(QString());
+    return names.isEmpty() ? QString() : ofSetup("Start replaces: %1").arg(names.join(", "));
+}
+
+// Also what is saved, since that would soon be replaced in the document's file, too: with the next "Save". Whoever
+// opens one song after the other isn't asked about the voices of each.
+QStringList StartRule::ownReplaced(const SyncRows& rows) const
+{
+    QStringList names{replaced(SyncRows::Global, rows), replaced(SyncRows::Sound, rows)};
+    if (m_core.device.voices.state() != VoicesInDevice::OfDocument)
+        names += replaced(SyncRows::Voices, rows);
+    names.removeAll(QString());
+    return names;
+}
+
+// Voices aren't sent back for that: others may have been stored in the device since.
+QString StartRule::howToKeepOwn(const SyncRows& rows) const
+{
+    if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
+        return ofQuestion("If your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to "
+                          "it and click Start. That brings your sounds and settings back. Then choose Store Mixing and "
+                          "Store Global, and turn the arrows back.");
+    }
+    QStringList names;
+    if (!replaced(SyncRows::Global, rows).isEmpty())
+        names += ofQuestion("Global");
+    // Where the device is in the other mode, it would get another sound than the one that is named.
+    if (replaced(SyncRows::Sound, rows) == syncSteps::name(syncSteps::SoundBulk, m_memory.isVoiceMode()))
+        names += ofQuestion("Current");
+    if (names.isEmpty())
+        return {};
+    return ofQuestion("To have the CORDA-UNIT KV play yours instead, choose No and turn the %1 of %2 to it. That "
+                      "replaces the device's.")
+        .arg(names.size() == 1 ? ofQuestion("arrow") : ofQuestion("arrows"), names.join(ofQuestion(" and ")));
+}
+
+// Whatever the device is known to have, since no copy could be kept.
+QStringList StartRule::ownFetched(const SyncRows& rows) const
+{
+    QStringList names;
+    for (int row = 0; row < int(rows.size()); ++row) {
+        if (rows[row].isFetched() && (row < SyncRows::Voices || !nameOfOwn(m_core, {featureOf(row)}).isEmpty()))
+            names += syncSteps::name(featureOf(row), m_memory.isVoiceMode());
+    }
+    return names;
+}
+
+SyncAgreement StartRule::agreement() const
+{
+    const bool areOfDocument = m_core.device.voices.state() == VoicesInDevice::OfDocument
+                               && nameOfOwn(m_core, {syncSteps::AllVoices}) == "voices";
+    return {true, isOnlyInEditor(SyncRows::Sound, false), isOnlyInEditor(SyncRows::Voices, false), areOfDocument};
+}
+
+// The device gets the user's voices only with a click.
+bool StartRule::mayBeginUnasked() const
+{
+    const SyncRows rows = SyncRows::ofPreferences(m_memory);
+    const auto losesOwn = [&](SyncRows::Row row) {
+        return rows[row].isFetched() && isOnlyInEditor(row, rows[SyncRows::Sound].isSent());
+    };
+    return m_memory.value("kEditorState/kOnline") != Offline && !m_document.isUntouched()
+           && !m_memory.preference(Preference::hasStandInDevice) && !losesOwn(SyncRows::Global)
+           && !losesOwn(SyncRows::Sound) && !(rows[SyncRows::Voices].enabled && m_core.device.voices.areMissing());
+}
+
+bool StartRule::mayFollowPanel() const
+{
+    return m_document.isUntouched() || !m_core.device.isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode()));
+}
+
+// A multi brings the voices of its mixing along. Those of the editor may exist only there, unless both sides were in
+// step before.
+bool StartRule::mayFollowPanel(int mixingVoice, const StoredVoice& voice) const
+{
+    const VoiceSlot place{int(CMA::mixingVoiceBank), mixingVoice};
+    return !m_core.device.mayPlayAnother(KnownDevice::mixingVoice(mixingVoice)) || m_core.banks.isUnused(place)
+           || m_core.banks.voice(place).data == voice.data;
+}
+
+bool StartRule::losesOwnVoices(const SyncRows& rows) const
+{
+    return m_core.device.voices.areMissing() && nameOfOwn(m_core, banksOf(rows, DeviceToPc)) == "voices";
+}
+
+bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, const SyncAgreement& agreement,
+                           bool wasReset) const
+{
+    if (wasReset && agreement.areVoicesOfDocument)
+        return false;
+    const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
+    const StoredVoice own = m_core.banks.voice(place);
+    const bool isAgreed = isOfMixing ? agreement.replacesSound : agreement.replacesVoices;
+    const bool wasInDevice = isOfMixing
+                                 ? (m_core.device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
+                                 : !m_core.device.voices.areMissing();
+    const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
+    return isAgreed || isNewer || voice.data == own.data || m_core.banks.isUnused(place);
+}
+
+bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const
+{
+    return hasInitialName(voice) || m_core.device.hasKeptMixingVoice(mixingVoice, voice)
+           || m_core.banks.voice({int(CMA::mixingVoiceBank), mixingVoice}).data == voice.data;
+}
