@@ -4,7 +4,7 @@
 
 #include "mainEditor_addon/effect_pages/EffectConnection.h"
 #include "mainEditor_addon/effect_pages/EffectParamPanels.h"
-#include "mainEditor_addon/shell/effect_types.h"
+#include "mainEditor_addon/foundation/effect_types.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 

@@ -3,9 +3,9 @@
 #include <array>
 #include <memory>
 
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/page_base/captioned_frame.h"
 #include "mainEditor_addon/page_base/external_tempo.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "widgets/keyboard/note_player.h"
 
 class CKeyboardEventFilter;

@@ -2,9 +2,9 @@
 
 #include <chrono>
 
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/page_base/arpeggio_texts.h"
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 

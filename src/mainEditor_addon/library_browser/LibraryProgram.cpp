@@ -1,6 +1,6 @@
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 
-#include "mainEditor_addon/shell/window_values.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 

@@ -3,10 +3,10 @@
 #include <QLabel>
 
 #include "include/shared_constants.h"
+#include "mainEditor_addon/foundation/effect_types.h"
 #include "mainEditor_addon/mixers/mixer_forms.h"
 #include "mainEditor_addon/mixers/part_mixer.h"
 #include "mainEditor_addon/mixers/voice_strip.h"
-#include "mainEditor_addon/shell/effect_types.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "utilities/picture.h"

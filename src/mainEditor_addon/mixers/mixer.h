@@ -5,7 +5,7 @@
 #include <QFrame>
 
 #include "com/api.h"
-#include "mainEditor_addon/shell/widget_filters.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 
 class MainEditorIEditorExtensions;
 class MixerStrip;

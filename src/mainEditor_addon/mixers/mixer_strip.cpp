@@ -3,10 +3,10 @@
 #include <QRegularExpression>
 
 #include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/mixers/mixer.h"
 #include "mainEditor_addon/page_base/part_output.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"

@@ -1,10 +1,10 @@
 #include "mainEditor_addon/mixers/part_mixer.h"
 
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/mixers/mixer_forms.h"
 #include "mainEditor_addon/mixers/voice_drop_frame.h"
 #include "mainEditor_addon/mixers/voice_strip.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/foundation/CExpress.h"

@@ -1,10 +1,10 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 
 #include "include/preferences.h"
+#include "mainEditor_addon/foundation/selection.h"
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/saved_preferences.h"
 

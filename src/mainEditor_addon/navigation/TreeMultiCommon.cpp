@@ -1,6 +1,6 @@
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 
-#include "mainEditor_addon/shell/selection.h"
+#include "mainEditor_addon/foundation/selection.h"
 #include "utilities/picture.h"
 
 #include "ui_TreeMultiCommon.h"

@@ -2,9 +2,9 @@
 
 #include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
+#include "mainEditor_addon/foundation/selection.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"

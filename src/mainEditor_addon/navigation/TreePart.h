@@ -4,8 +4,8 @@
 
 #include <QLabel>
 
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/navigation/page_tree.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 
 class CPartEditor;
 namespace Ui {

@@ -4,9 +4,9 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
+#include "mainEditor_addon/foundation/selection.h"
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/page_base/CPartEditor.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"

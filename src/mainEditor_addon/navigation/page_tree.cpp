@@ -6,8 +6,8 @@
 #include <QPainter>
 
 #include "mainEditor_addon/effect_pages/EffectSuperClass.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/fonts.h"

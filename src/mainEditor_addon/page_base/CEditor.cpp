@@ -1,7 +1,7 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"

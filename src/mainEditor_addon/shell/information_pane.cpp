@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "console/name_map/controller_values.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "widgets/value_fields/CLabelDisplay.h"

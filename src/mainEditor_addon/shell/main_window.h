@@ -6,13 +6,13 @@
 
 #include "include/add_on.h"
 #include "include/memory_interface.h"
+#include "mainEditor_addon/foundation/selection.h"
 #include "mainEditor_addon/shell/areas.h"
 #include "mainEditor_addon/shell/comparison.h"
 #include "mainEditor_addon/shell/information_pane.h"
 #include "mainEditor_addon/shell/libraries.h"
 #include "mainEditor_addon/shell/note_lamps.h"
 #include "mainEditor_addon/shell/overlays.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "mainEditor_addon/shell/views.h"
 
 class CSimpleNotifier;

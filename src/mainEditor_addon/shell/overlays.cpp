@@ -7,8 +7,8 @@
 #include <QTimer>
 
 #include "include/client_services.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "utilities/picture.h"
 #include "widgets/value_fields/CNameEditor.h"
