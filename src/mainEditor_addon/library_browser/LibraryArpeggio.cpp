@@ -19,7 +19,7 @@ constexpr auto answerTime = 1s;
 
 } // namespace
 
-LibraryArpeggio::LibraryArpeggio(MainEditorIEditorExtensions& window)
+LibraryArpeggio::LibraryArpeggio(ViewHost& window)
     : LibraryProgram(window, ":/img/library/cukv_bak_lib_arp.png", MenuRows::FoldersAndGrouping, {.sortColumn = 1}, {})
 {
     showIf(false, {m_form->frameRefresh, m_form->frameFavorite, m_form->frameAudition});

@@ -13,7 +13,7 @@ constexpr ValueAddress phraseNumber = "kVoiceAuditionParam16/kPhraseNumber"; // 
 
 } // namespace
 
-LibraryPhrase::LibraryPhrase(MainEditorIEditorExtensions& window)
+LibraryPhrase::LibraryPhrase(ViewHost& window)
     : LibrarySuperClass(window, ":/img/library/cukv_bak_lib_phr.png", MenuRows::Folders)
 {
     showIf(false,

@@ -6,7 +6,7 @@
 
 #include "ui_LibrarySuperClass.h"
 
-LibraryProgram::LibraryProgram(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows,
+LibraryProgram::LibraryProgram(ViewHost& window, const QString& background, MenuRows menuRows,
                                const LibraryListRules& ofCategories, const LibraryListRules& ofBanks)
     : LibrarySuperClass(window, background, menuRows), m_categoryList(addList("Category/Name", ofCategories)),
       m_bankList(addList("Bank/Name", ofBanks))

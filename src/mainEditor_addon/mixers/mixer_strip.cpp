@@ -2,11 +2,10 @@
 
 #include <QRegularExpression>
 
-#include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/foundation/widget_filters.h"
-#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/mixers/mixer.h"
 #include "mainEditor_addon/page_base/part_output.h"
+#include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"
@@ -68,11 +67,8 @@ MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, Mixer& mi
     if (m_output)
         connect(m_output, &QAbstractSlider::valueChanged, this, &MixerStrip::showSends);
 
-    using Menu = CMainEditorEventFilter;
-    auto* menu = new Menu(Menu::Place::Strip, mixer.mainWindow(), this);
-    menu->setSelection(select);
-    installEventFilterRecursive(*menu, frame);
-    m_button->installEventFilter(new Menu(Menu::Place::StripButton, mixer.mainWindow(), this));
+    installEventFilterRecursive(*mixer.mainWindow().newMenu(ViewHost::MenuPlace::Strip, this, select), frame);
+    m_button->installEventFilter(mixer.mainWindow().newMenu(ViewHost::MenuPlace::StripButton, this));
 }
 
 void MixerStrip::attach(ZebIMemAPI& memory, int part)

@@ -18,8 +18,7 @@ constexpr QColor keyTabColor(3, 148, 208);
 
 } // namespace
 
-TreePart::TreePart(QWidget* parent, MainEditorIEditorExtensions& window)
-    : PageTree(parent, window), m_ui(std::make_unique<Ui::TreePart>())
+TreePart::TreePart(QWidget* parent, ViewHost& window) : PageTree(parent, window), m_ui(std::make_unique<Ui::TreePart>())
 {
     m_ui->setupUi(this);
     for (auto* button : findChildren<QAbstractButton*>())

@@ -20,7 +20,7 @@ public:
     // What people pressed last, and therefore copy.
     enum class CopyFocus { PartCommonTab, PartCommonEntry, ElementTab, ElementEntry, AllElementsTab, None };
 
-    TreePart(QWidget* parent, MainEditorIEditorExtensions& window);
+    TreePart(QWidget* parent, ViewHost& window);
     ~TreePart() override;
 
     CopyFocus copyFocus() const { return m_copyFocus; }
