@@ -47,6 +47,17 @@ public:
     virtual void updateMenuEnable(bool now = false) = 0;
     virtual void setNoteMonitor(bool on) = 0; // whether received notes light keys and lamps
 
+    // What is clicked in the mixers.
+    virtual void selectPartTab(bool force) = 0;
+    virtual void selectADnBUSTab(bool force) = 0;
+    virtual void selectMultiCommon(bool force) = 0;
+    virtual void selectMultiPart(int part, bool force, bool fromLibrary) = 0;
+    virtual void selectVoicePart(bool force) = 0;
+    virtual void selectADnBUS(int input, bool force) = 0;
+    virtual void selectVoice(int part, int bank, int program) = 0;
+    virtual void muteAll() = 0;
+    virtual void soloChange(int part, bool on) = 0;
+
 public slots:
     void performUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses)
     {

@@ -82,12 +82,12 @@ public slots:
     void refresh();
 
     // select_commands.cpp
-    void selectPartTab(bool force = false);
-    void selectADnBUSTab(bool force = false);
-    void selectMultiCommon(bool force = false);
-    void selectMultiPart(int part, bool force = false, bool fromLibrary = false);
-    void selectVoicePart(bool force = false);
-    void selectADnBUS(int input, bool force = false);
+    void selectPartTab(bool force = false) override;
+    void selectADnBUSTab(bool force = false) override;
+    void selectMultiCommon(bool force = false) override;
+    void selectMultiPart(int part, bool force = false, bool fromLibrary = false) override;
+    void selectVoicePart(bool force = false) override;
+    void selectADnBUS(int input, bool force = false) override;
     void partUp();
     void partDown();
 
@@ -102,9 +102,9 @@ public slots:
     void doDrumInitializekey();
     void doDrumInitializeKeyWithWav();
     bool canDrumInitialize(QPoint globalPosition);
-    void muteAll();
-    void soloChange(int part, bool on);
-    void selectVoice(int part, int bank, int program);
+    void muteAll() override;
+    void soloChange(int part, bool on) override;
+    void selectVoice(int part, int bank, int program) override;
 
     // copy_paste.cpp
     void doCopy();
