@@ -7,8 +7,7 @@
 
 #include "ui_EffectSuperClass.h"
 
-ADnBusEffect::ADnBusEffect(MainEditorIEditorExtensions* window)
-    : EffectSuperClass(window), m_outputPanel(new EffectOutput)
+ADnBusEffect::ADnBusEffect(ViewHost* window) : EffectSuperClass(window), m_outputPanel(new EffectOutput)
 {
     // An audio input has no insertion effects.
     discard({m_ui->drumEffectBackground, m_ui->insertionEffectSwBackground, m_ui->dialInsChorusSend,

@@ -9,7 +9,7 @@ class KV_API ADnBusEffect : public EffectSuperClass {
     Q_OBJECT
 
 public:
-    explicit ADnBusEffect(MainEditorIEditorExtensions* window);
+    explicit ADnBusEffect(ViewHost* window);
 
     void setPart(int part) override;
 

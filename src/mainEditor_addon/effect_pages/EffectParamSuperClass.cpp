@@ -5,8 +5,8 @@
 #include <QApplication>
 
 #include "include/client_services.h"
+#include "mainEditor_addon/foundation/effect_types.h"
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/shell/effect_types.h"
 #include "memapi/editor_interface.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"

@@ -1,6 +1,6 @@
 #include "mainEditor_addon/effect_pages/EffectPartInsertion.h"
 
-#include "mainEditor_addon/shell/effect_types.h"
+#include "mainEditor_addon/foundation/effect_types.h"
 
 #include "ui_EffectPartInsertion.h"
 

@@ -4,8 +4,8 @@
 
 #include "mainEditor_addon/effect_pages/EffectConnection.h"
 #include "mainEditor_addon/effect_pages/EffectParamPanels.h"
-#include "mainEditor_addon/shell/effect_types.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/foundation/effect_types.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "memapi/editor_interface.h"
 
 #include "ui_EffectSuperClass.h"
@@ -16,7 +16,7 @@ constexpr QPoint connectionPlace(7, 240);
 
 } // namespace
 
-EffectSuperClass::EffectSuperClass(MainEditorIEditorExtensions* window)
+EffectSuperClass::EffectSuperClass(ViewHost* window)
     : CPartEditor(window), m_ui(std::make_unique<Ui::EffectSuperClass>()), m_connection(new EffectConnection(this)),
       m_chorusPanel(new EffectParamChorus), m_reverbPanel(new EffectParamReverb)
 {

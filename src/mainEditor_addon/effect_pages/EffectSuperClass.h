@@ -30,7 +30,7 @@ public:
     virtual void effectSelect(EffectSelect effect); // nothing happens if the page does not have it
 
 protected:
-    explicit EffectSuperClass(MainEditorIEditorExtensions* window);
+    explicit EffectSuperClass(ViewHost* window);
 
     // Lets people select one more effect. The page takes the panel with its parameters, which can be that of another
     // effect, too.

@@ -6,7 +6,7 @@
 
 #include "ui_EffectSuperClass.h"
 
-MultiCommonEffect::MultiCommonEffect(MainEditorIEditorExtensions* window) : EffectSuperClass(window)
+MultiCommonEffect::MultiCommonEffect(ViewHost* window) : EffectSuperClass(window)
 {
     // The controls that belong to a part have no place here.
     discard({m_ui->drumEffectBackground, m_ui->insertionEffectSwCurrent, m_ui->dialChorusSend, m_ui->textChorusSend,

@@ -7,7 +7,7 @@ class KV_API MultiCommonEffect : public EffectSuperClass {
     Q_OBJECT
 
 public:
-    explicit MultiCommonEffect(MainEditorIEditorExtensions* window);
+    explicit MultiCommonEffect(ViewHost* window);
 
     void setMemAPI(IMemAPI* memory) override;
     void setPart(int) override {} // it belongs to none

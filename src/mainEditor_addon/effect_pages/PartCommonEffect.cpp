@@ -30,7 +30,7 @@ QStringList addressesIn(const QObject& panel)
 
 } // namespace
 
-PartCommonEffect::PartCommonEffect(MainEditorIEditorExtensions* window)
+PartCommonEffect::PartCommonEffect(ViewHost* window)
     : EffectSuperClass(window), m_normalPanel(new EffectElementOutNormal), m_drumPanel(new EffectElementOutDrum),
       m_insertionPanel(new EffectPartInsertion(this)), m_insertionParamPanel(new EffectParamPartInsertion),
       m_partInsertion(decidingValue(m_partValues, "FEkMultiPartParam8/kInsertionSwitch")),

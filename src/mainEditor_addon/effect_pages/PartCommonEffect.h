@@ -13,7 +13,7 @@ class KV_API PartCommonEffect : public EffectSuperClass {
     Q_OBJECT
 
 public:
-    explicit PartCommonEffect(MainEditorIEditorExtensions* window);
+    explicit PartCommonEffect(ViewHost* window);
 
     void setMemAPI(IMemAPI* memory) override;
     void setPart(int part) override;

@@ -1,7 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementAll.h"
 
 #include "mainEditor_addon/element_pages/ElementAllParam.h"
-#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/page_base/watched_value.h"
 #include "mainEditor_addon/page_base/wave_texts.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -15,7 +15,7 @@ constexpr int rowDistance = 62;
 
 } // namespace
 
-ElementAll::ElementAll(MainEditorIEditorExtensions* window)
+ElementAll::ElementAll(ViewHost* window)
     : CPartEditor(window), m_ui(std::make_unique<Ui::ElementAll>()),
       m_voicePan(watchValueOf(this, "FEkMultiPartParam8/kVoicePanOnOff", &ElementAll::widgetShowHide))
 {

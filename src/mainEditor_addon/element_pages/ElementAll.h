@@ -15,7 +15,7 @@ class KV_API ElementAll : public CPartEditor {
     Q_OBJECT
 
 public:
-    explicit ElementAll(MainEditorIEditorExtensions* window);
+    explicit ElementAll(ViewHost* window);
     ~ElementAll() override;
 
     void refresh() override;

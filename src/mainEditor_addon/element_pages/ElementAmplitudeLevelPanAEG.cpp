@@ -6,7 +6,7 @@
 
 #include "ui_ElementAmplitudeLevelPanAEG.h"
 
-ElementAmplitudeLevelPanAEG::ElementAmplitudeLevelPanAEG(MainEditorIEditorExtensions* window)
+ElementAmplitudeLevelPanAEG::ElementAmplitudeLevelPanAEG(ViewHost* window)
     : CElementEditor(window), m_ui(std::make_unique<Ui::ElementAmplitudeLevelPanAEG>()),
       m_spotlight([this](int point) { lightPoint(point); })
 {

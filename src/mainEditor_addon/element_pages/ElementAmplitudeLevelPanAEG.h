@@ -14,7 +14,7 @@ class KV_API ElementAmplitudeLevelPanAEG : public CElementEditor {
     Q_OBJECT
 
 public:
-    explicit ElementAmplitudeLevelPanAEG(MainEditorIEditorExtensions* window);
+    explicit ElementAmplitudeLevelPanAEG(ViewHost* window);
     ~ElementAmplitudeLevelPanAEG() override;
 
     void setMemAPI(IMemAPI* memory) override;

@@ -6,7 +6,7 @@
 
 #include "ui_ElementFilterTypeFEG.h"
 
-ElementFilterTypeFEG::ElementFilterTypeFEG(MainEditorIEditorExtensions* window)
+ElementFilterTypeFEG::ElementFilterTypeFEG(ViewHost* window)
     : CElementEditor(window), m_ui(std::make_unique<Ui::ElementFilterTypeFEG>()),
       m_filterSpotlight([this](int point) { m_ui->filterGraph->setSpotlight(point); }),
       m_envelopeSpotlight([this](int point) { m_ui->filterEG->setSpotlight(point); })

@@ -14,7 +14,7 @@ class KV_API ElementFilterTypeFEG : public CElementEditor {
     Q_OBJECT
 
 public:
-    explicit ElementFilterTypeFEG(MainEditorIEditorExtensions* window);
+    explicit ElementFilterTypeFEG(ViewHost* window);
     ~ElementFilterTypeFEG() override;
 
 public slots:

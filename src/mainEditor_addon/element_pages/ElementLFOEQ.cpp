@@ -13,7 +13,7 @@ enum EqType { TwoBands, ParametricEq };
 
 } // namespace
 
-ElementLFOEQ::ElementLFOEQ(MainEditorIEditorExtensions* window)
+ElementLFOEQ::ElementLFOEQ(ViewHost* window)
     : CElementEditor(window), m_ui(std::make_unique<Ui::ElementLFOEQ>()), m_bandMarker(this, equalizerBands),
       m_lfoSpotlight([this](int point) { m_ui->lfoGraph->setSpotlight(point); }), m_eqSpotlight([this](int band) {
           m_ui->c2BandEqCurve->setSpotlight(band);

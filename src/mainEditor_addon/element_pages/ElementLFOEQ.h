@@ -15,7 +15,7 @@ class KV_API ElementLFOEQ : public CElementEditor {
     Q_OBJECT
 
 public:
-    explicit ElementLFOEQ(MainEditorIEditorExtensions* window);
+    explicit ElementLFOEQ(ViewHost* window);
     ~ElementLFOEQ() override;
 
 public slots:

@@ -1,7 +1,7 @@
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
 
 #include "include/note_names.h"
-#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/page_base/element_route.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/wave_texts.h"
@@ -11,7 +11,7 @@
 
 #include "ui_ElementOscillatorPitch.h"
 
-ElementOscillatorPitch::ElementOscillatorPitch(MainEditorIEditorExtensions* window)
+ElementOscillatorPitch::ElementOscillatorPitch(ViewHost* window)
     : CElementEditor(window), m_ui(std::make_unique<Ui::ElementOscillatorPitch>()),
       m_spotlight([this](int point) { m_ui->pitchEG->setSpotlight(point); })
 {

@@ -14,7 +14,7 @@ class KV_API ElementOscillatorPitch : public CElementEditor {
     Q_OBJECT
 
 public:
-    explicit ElementOscillatorPitch(MainEditorIEditorExtensions* window);
+    explicit ElementOscillatorPitch(ViewHost* window);
     ~ElementOscillatorPitch() override;
 
     void setMemAPI(IMemAPI* memory) override;

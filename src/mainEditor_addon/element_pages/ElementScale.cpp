@@ -6,7 +6,7 @@
 #include "ui_ElementFilterScale.h"
 
 template <class Form>
-ElementScale::ElementScale(MainEditorIEditorExtensions* window, Form form)
+ElementScale::ElementScale(ViewHost* window, Form form)
     : CElementEditor(window), m_spotlight([this](int point) { m_graph->setSpotlight(point); })
 {
     keepWhenReplaced = false;
@@ -26,12 +26,6 @@ void ElementScale::addSpotlights()
     }
 }
 
-ElementFilterScale::ElementFilterScale(MainEditorIEditorExtensions* window)
-    : ElementScale(window, Ui::ElementFilterScale())
-{
-}
+ElementFilterScale::ElementFilterScale(ViewHost* window) : ElementScale(window, Ui::ElementFilterScale()) {}
 
-ElementAmplitudeScale::ElementAmplitudeScale(MainEditorIEditorExtensions* window)
-    : ElementScale(window, Ui::ElementAmplitudeScale())
-{
-}
+ElementAmplitudeScale::ElementAmplitudeScale(ViewHost* window) : ElementScale(window, Ui::ElementAmplitudeScale()) {}

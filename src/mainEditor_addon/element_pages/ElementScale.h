@@ -10,7 +10,7 @@ class KV_API ElementScale : public CElementEditor {
     Q_OBJECT
 
 protected:
-    template <class Form> ElementScale(MainEditorIEditorExtensions* window, Form form);
+    template <class Form> ElementScale(ViewHost* window, Form form);
 
 private:
     void addSpotlights();
@@ -23,12 +23,12 @@ class KV_API ElementFilterScale : public ElementScale {
     Q_OBJECT
 
 public:
-    explicit ElementFilterScale(MainEditorIEditorExtensions* window);
+    explicit ElementFilterScale(ViewHost* window);
 };
 
 class KV_API ElementAmplitudeScale : public ElementScale {
     Q_OBJECT
 
 public:
-    explicit ElementAmplitudeScale(MainEditorIEditorExtensions* window);
+    explicit ElementAmplitudeScale(ViewHost* window);
 };

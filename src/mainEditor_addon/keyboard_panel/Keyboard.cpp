@@ -3,11 +3,10 @@
 #include <QLabel>
 
 #include "console/name_map/editor_state.h"
-#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/keyboard_panel/setup_buttons.h"
 #include "mainEditor_addon/page_base/part_output.h"
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
@@ -23,7 +22,7 @@ constexpr QRect comparedRegions[] = {{312, 0, 702, 47}, {260, 0, 52, 109}};
 
 } // namespace
 
-Keyboard::Keyboard(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions* window)
+Keyboard::Keyboard(QWidget* parent, const Selection& selection, ViewHost* window)
     : CaptionedFrame(parent), m_selection(selection), m_window(window), m_form(std::make_unique<Ui::Keyboard>())
 {
     m_form->setupUi(this);
@@ -44,10 +43,9 @@ Keyboard::Keyboard(QWidget* parent, const Selection& selection, MainEditorIEdito
     connect(m_form->midiMonitorSw, &QAbstractButton::toggled, this, &Keyboard::changeMidiMonitorSwitch);
     if (window) {
         connect(m_form->labelPhraseLibrary, &CLabelDisplay::clicked, window,
-                &MainEditorIEditorExtensions::phraseLibrary);
-        installEventFilterRecursive(*new CMainEditorEventFilter(CMainEditorEventFilter::Place::Window, *window, this),
-                                    *this);
-        m_drumKeyMenu = new CKeyboardEventFilter(*window, this);
+                [window] { window->openLibrary(LibraryKind::Phrase); });
+        installEventFilterRecursive(*window->newMenu(ViewHost::MenuPlace::Window, this), *this);
+        m_drumKeyMenu = window->newMenu(ViewHost::MenuPlace::DrumKeys, this);
     }
 
     watchControllerSets();
@@ -272,7 +270,7 @@ bool Keyboard::canInitializeDrumKey(const QPoint& globalPosition)
 {
     CKeyboard& keys = *m_form->keyboardInstrument;
     const int key = keys.getKeyFromPosCalcWidthArea(keys.mapFromGlobal(globalPosition));
-    if (!showsDrumKeys() || !m_window || !m_window->canVoiceInitialize() || !keys.checkElementRange(key))
+    if (!showsDrumKeys() || !keys.checkElementRange(key))
         return false;
     keys.setMouseElement(key);
     return true;

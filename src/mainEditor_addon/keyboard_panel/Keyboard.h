@@ -3,13 +3,12 @@
 #include <array>
 #include <memory>
 
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/page_base/captioned_frame.h"
 #include "mainEditor_addon/page_base/external_tempo.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "widgets/keyboard/note_player.h"
 
-class CKeyboardEventFilter;
-class MainEditorIEditorExtensions;
+class ViewHost;
 class QLabel;
 class Selection;
 class SetupButtons;
@@ -23,7 +22,7 @@ class KV_API Keyboard : public CaptionedFrame {
     Q_OBJECT
 
 public:
-    Keyboard(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions* window = nullptr);
+    Keyboard(QWidget* parent, const Selection& selection, ViewHost* window = nullptr);
     ~Keyboard() override;
 
     void setMemAPI(ZebIMemAPI& memory);
@@ -62,12 +61,12 @@ private:
     void initializeSelectedDrumKey(bool withWave);
 
     const Selection& m_selection;
-    MainEditorIEditorExtensions* const m_window; // may be null
+    ViewHost* const m_window; // may be null
     ZebIMemAPI* m_memory = nullptr;
     std::unique_ptr<Ui::Keyboard> m_form;
     std::unique_ptr<SetupButtons> m_setupButtons;
     NotePlayer m_player;
-    CKeyboardEventFilter* m_drumKeyMenu = nullptr;
+    QObject* m_drumKeyMenu = nullptr;
     std::array<QLabel*, 2> m_compareCovers;
     KeyBlock m_keyBlock;
 

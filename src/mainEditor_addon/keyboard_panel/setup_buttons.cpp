@@ -3,8 +3,8 @@
 #include <QPainter>
 
 #include "console/name_map/editor_state.h"
+#include "mainEditor_addon/foundation/information_pane.h"
 #include "mainEditor_addon/page_base/watched_value.h"
-#include "mainEditor_addon/shell/information_pane.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"

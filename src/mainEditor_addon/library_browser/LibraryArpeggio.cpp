@@ -2,9 +2,9 @@
 
 #include <chrono>
 
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/page_base/arpeggio_texts.h"
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 
@@ -19,7 +19,7 @@ constexpr auto answerTime = 1s;
 
 } // namespace
 
-LibraryArpeggio::LibraryArpeggio(MainEditorIEditorExtensions& window)
+LibraryArpeggio::LibraryArpeggio(ViewHost& window)
     : LibraryProgram(window, ":/img/library/cukv_bak_lib_arp.png", MenuRows::FoldersAndGrouping, {.sortColumn = 1}, {})
 {
     showIf(false, {m_form->frameRefresh, m_form->frameFavorite, m_form->frameAudition});

@@ -9,7 +9,7 @@ class KV_API LibraryArpeggio : public LibraryProgram {
     Q_OBJECT
 
 public:
-    explicit LibraryArpeggio(MainEditorIEditorExtensions& window);
+    explicit LibraryArpeggio(ViewHost& window);
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;

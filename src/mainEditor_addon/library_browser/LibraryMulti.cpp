@@ -1,14 +1,14 @@
 #include "mainEditor_addon/library_browser/LibraryMulti.h"
 
 #include "console/foundation/wait_cursor.h"
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/wait_bulk_scope.h"
 #include "mainEditor_addon/page_base/show_if.h"
-#include "mainEditor_addon/shell/mode_sync.h"
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
 
 #include "ui_LibrarySuperClass.h"
 
-LibraryMulti::LibraryMulti(MainEditorIEditorExtensions& window)
+LibraryMulti::LibraryMulti(ViewHost& window)
     : LibrarySuperClass(window, ":/img/library/cukv_bak_lib_multi.png", MenuRows::Folders)
 {
     showIf(false,
@@ -43,7 +43,7 @@ void LibraryMulti::programChange(int item)
 
 bool LibraryMulti::isBusy() const
 {
-    return m_memory && isTransferring(*m_memory);
+    return m_window.isTransferring();
 }
 
 void LibraryMulti::keepChoice()

@@ -7,7 +7,7 @@ class KV_API LibraryMulti : public LibrarySuperClass {
     Q_OBJECT
 
 public:
-    explicit LibraryMulti(MainEditorIEditorExtensions& window);
+    explicit LibraryMulti(ViewHost& window);
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int, int, bool) override {}

@@ -1,8 +1,8 @@
 #include "mainEditor_addon/library_browser/LibraryPhrase.h"
 
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/undo_step.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
 #include "ui_LibrarySuperClass.h"
@@ -13,7 +13,7 @@ constexpr ValueAddress phraseNumber = "kVoiceAuditionParam16/kPhraseNumber"; // 
 
 } // namespace
 
-LibraryPhrase::LibraryPhrase(MainEditorIEditorExtensions& window)
+LibraryPhrase::LibraryPhrase(ViewHost& window)
     : LibrarySuperClass(window, ":/img/library/cukv_bak_lib_phr.png", MenuRows::Folders)
 {
     showIf(false,

@@ -7,7 +7,7 @@ class KV_API LibraryPhrase : public LibrarySuperClass {
     Q_OBJECT
 
 public:
-    explicit LibraryPhrase(MainEditorIEditorExtensions& window);
+    explicit LibraryPhrase(ViewHost& window);
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;

@@ -1,12 +1,12 @@
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 
-#include "mainEditor_addon/shell/window_values.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 
 #include "ui_LibrarySuperClass.h"
 
-LibraryProgram::LibraryProgram(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows,
+LibraryProgram::LibraryProgram(ViewHost& window, const QString& background, MenuRows menuRows,
                                const LibraryListRules& ofCategories, const LibraryListRules& ofBanks)
     : LibrarySuperClass(window, background, menuRows), m_categoryList(addList("Category/Name", ofCategories)),
       m_bankList(addList("Bank/Name", ofBanks))

@@ -21,8 +21,8 @@ public slots:
     virtual void updateOnlineState(int state);
 
 protected:
-    LibraryProgram(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows,
-                   const LibraryListRules& ofCategories, const LibraryListRules& ofBanks);
+    LibraryProgram(ViewHost& window, const QString& background, MenuRows menuRows, const LibraryListRules& ofCategories,
+                   const LibraryListRules& ofBanks);
 
     // Both fill their list from saveOpenFolders() to restoreOpenFolders(), and then make the sound in use the current
     // item.

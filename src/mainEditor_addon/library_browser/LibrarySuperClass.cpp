@@ -7,8 +7,8 @@
 #include <QPointer>
 
 #include "include/shared_constants.h"
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/wait_bulk_scope.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
 #include "widgets/library_list/library_list_controls.h"
@@ -23,7 +23,7 @@ constexpr auto pauseWhileBusy = 100ms;
 
 } // namespace
 
-LibrarySuperClass::LibrarySuperClass(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows)
+LibrarySuperClass::LibrarySuperClass(ViewHost& window, const QString& background, MenuRows menuRows)
     : CBgFrame(&window), m_window(window), m_form(std::make_unique<Ui::LibrarySuperClass>()), m_cover(this)
 {
     m_form->setupUi(this);
@@ -139,7 +139,7 @@ void LibrarySuperClass::end(void (LibrarySuperClass::*finish)())
     if (!self)
         return;
     setCovered(true);
-    m_window.screenSlide(false, MainEditorIEditorExtensions::AreaLibrary);
+    m_window.screenSlide(false, ViewHost::AreaLibrary);
 }
 
 void LibrarySuperClass::keepChoice()
@@ -153,7 +153,7 @@ void LibrarySuperClass::giveUpChoice()
     if (!m_memory)
         return;
     ZebIMemAPI& memory = *m_memory;
-    MainEditorIEditorExtensions& window = m_window;
+    ViewHost& window = m_window;
     memory.playOwnProgram();
     std::optional<CWaitBulkScope> scope; // at its end, the device gets all the rest
     if (memory.hasChoice())

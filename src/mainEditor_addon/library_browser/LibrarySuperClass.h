@@ -10,12 +10,10 @@
 #include "widgets/library_list/library_list_menu.h"
 
 class LibraryListControls;
-class MainEditorIEditorExtensions;
+class ViewHost;
 namespace Ui {
 class LibrarySuperClass;
 }
-
-enum class LibraryKind { Voice, Arpeggio, Wave, Phrase, Multi };
 
 // A window with sounds to choose from. The main window makes it when it is asked for, lets it slide in, and deletes it
 // when it has slid out. What people choose is there at once; closing keeps it, or brings back what was there before.
@@ -50,7 +48,7 @@ protected:
     using MenuRows = CLibraryEventFilter::Rows;
     using MenuRow = CLibraryEventFilter::Row;
 
-    LibrarySuperClass(MainEditorIEditorExtensions& window, const QString& background, MenuRows menuRows);
+    LibrarySuperClass(ViewHost& window, const QString& background, MenuRows menuRows);
 
     void showEvent(QShowEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
@@ -70,7 +68,7 @@ protected:
 
     void setCovered(bool on); // nothing can be clicked then
 
-    MainEditorIEditorExtensions& m_window;
+    ViewHost& m_window;
     ZebIMemAPI* m_memory = nullptr;
     const std::unique_ptr<Ui::LibrarySuperClass> m_form;
 

@@ -11,7 +11,7 @@
 #include "console/frame/application_object.h"
 #include "include/preferences.h"
 #include "include/transfer_types.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "memapi/editor_interface.h"
 #include "utilities/dialogs.h"
 #include "utilities/film_strip.h"
@@ -37,7 +37,7 @@ bool isSamePlace(const VoiceEntry& one, const VoiceEntry& other)
 
 } // namespace
 
-LibraryVoice::LibraryVoice(MainEditorIEditorExtensions& window)
+LibraryVoice::LibraryVoice(ViewHost& window)
     : LibraryProgram(window, ":/img/library/cukv_bak_lib.png", MenuRows::VoiceLibrary, {}, {.multiSelect = true}),
       m_okFlash(new QLabel(this))
 {
@@ -212,7 +212,7 @@ void LibraryVoice::whenDropped(const std::function<void()>& change)
         change();
 }
 
-void LibraryVoice::tellNotStored(MainEditorIEditorExtensions& window)
+void LibraryVoice::tellNotStored(ViewHost& window)
 {
     QMessageBox::warning(&window, window.window()->windowTitle(),
                          tr("This could not be stored. The voices are as they were before."));

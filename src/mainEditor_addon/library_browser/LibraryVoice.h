@@ -17,7 +17,7 @@ class KV_API LibraryVoice : public LibraryProgram {
     Q_OBJECT
 
 public:
-    explicit LibraryVoice(MainEditorIEditorExtensions& window);
+    explicit LibraryVoice(ViewHost& window);
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;
@@ -79,7 +79,7 @@ private:
     void showArrived();
     bool isDragged() const;
     void whenDropped(const std::function<void()>& change);
-    static void tellNotStored(MainEditorIEditorExtensions& window);
+    static void tellNotStored(ViewHost& window);
 
     bool isBusy() const override { return m_isBusy; }
     void keepChoice() override;

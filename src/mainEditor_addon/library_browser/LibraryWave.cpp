@@ -1,15 +1,15 @@
 #include "mainEditor_addon/library_browser/LibraryWave.h"
 
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/undo_step.h"
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 
 #include "ui_LibrarySuperClass.h"
 
-LibraryWave::LibraryWave(MainEditorIEditorExtensions& window)
+LibraryWave::LibraryWave(ViewHost& window)
     : LibraryProgram(window, ":/img/library/cukv_bak_lib_wave.png", MenuRows::FoldersAndGrouping, {.sortColumn = 1}, {})
 {
     showIf(false, {m_form->frameRefresh, m_form->frameFavorite, m_form->frameAudition});

@@ -8,7 +8,7 @@ class KV_API LibraryWave : public LibraryProgram {
     Q_OBJECT
 
 public:
-    explicit LibraryWave(MainEditorIEditorExtensions& window);
+    explicit LibraryWave(ViewHost& window);
 
     void setMemAPI(ZebIMemAPI& memory) override;
     void setPart(int part, int index, bool fromLibrary) override;

@@ -2,8 +2,8 @@
 
 #include "console/name_map/editor_state.h"
 #include "include/preferences.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/saved_preferences.h"
 

@@ -6,9 +6,9 @@
 #include <QMimeData>
 
 #include "console/foundation/wait_cursor.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/library_browser/voice_block.h"
-#include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "widgets/library_list/drag_picture.h"
 #include "widgets/value_fields/CNameEditor.h"

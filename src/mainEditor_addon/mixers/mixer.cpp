@@ -3,11 +3,11 @@
 #include <QLabel>
 
 #include "include/shared_constants.h"
+#include "mainEditor_addon/foundation/effect_types.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/mixers/mixer_forms.h"
 #include "mainEditor_addon/mixers/part_mixer.h"
 #include "mainEditor_addon/mixers/voice_strip.h"
-#include "mainEditor_addon/shell/effect_types.h"
-#include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "utilities/picture.h"
 #include "widgets/buttons/COnOffButton.h"
@@ -32,7 +32,7 @@ constexpr struct {
 
 class VoiceMixer : public Mixer {
 public:
-    VoiceMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kind::Voice, form, window)
+    VoiceMixer(Form form, ViewHost& window) : Mixer(Kind::Voice, form, window)
     {
         m_strips += new VoiceStrip("Voice", "V", *findChild<QFrame*>("frameVoicePart"), *this,
                                    [&window] { window.selectVoicePart(false); });
@@ -42,7 +42,7 @@ public:
 // Of the device's two inputs, only the second has a strip.
 class AudioInputMixer : public Mixer {
 public:
-    AudioInputMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kind::AudioInputs, form, window)
+    AudioInputMixer(Form form, ViewHost& window) : Mixer(Kind::AudioInputs, form, window)
     {
         auto* frame = new QFrame(this);
         setUpStrip(*frame, Kind::AudioInputs, form);
@@ -61,7 +61,7 @@ public:
 
 } // namespace
 
-Mixer* Mixer::create(Kind kind, Form form, MainEditorIEditorExtensions& window)
+Mixer* Mixer::create(Kind kind, Form form, ViewHost& window)
 {
     switch (kind) {
     case Kind::Parts:
@@ -74,7 +74,7 @@ Mixer* Mixer::create(Kind kind, Form form, MainEditorIEditorExtensions& window)
     return nullptr;
 }
 
-Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
+Mixer::Mixer(Kind kind, Form form, ViewHost& window)
     : QFrame(&window), m_window(window), m_selection(window.selection()), m_kind(kind), m_form(form),
       m_wide(form == Form::Large), m_cover(new QLabel(this))
 {
@@ -88,20 +88,9 @@ Mixer::Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window)
     connect(&m_selection, &Selection::voiceModeChanged, this, &Mixer::voiceMode);
 
     if (auto* inputs = findChild<COnOffButton*>("selectADnBUS"))
-        connect(inputs, &COnOffButton::clicked, &window, &MainEditorIEditorExtensions::selectADnBUSTab);
+        connect(inputs, &COnOffButton::clicked, &window, &ViewHost::selectADnBUSTab);
     else
-        connect(findChild<COnOffButton*>("selectPart"), &COnOffButton::clicked, &window,
-                &MainEditorIEditorExtensions::selectPartTab);
-}
-
-void Mixer::setInfoText(TMemProxy* control, const QString& text)
-{
-    m_window.setInfoText(control, text);
-}
-
-void Mixer::openLibrary(LibraryKind kind)
-{
-    m_window.openLibrary(kind);
+        connect(findChild<COnOffButton*>("selectPart"), &COnOffButton::clicked, &window, &ViewHost::selectPartTab);
 }
 
 void Mixer::attach(ZebIMemAPI& memory)

@@ -5,15 +5,13 @@
 #include <QFrame>
 
 #include "com/api.h"
-#include "mainEditor_addon/shell/widget_filters.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 
-class MainEditorIEditorExtensions;
 class MixerStrip;
 class QLabel;
 class Selection;
-class TMemProxy;
+class ViewHost;
 class ZebIMemAPI;
-enum class LibraryKind;
 
 // A mixer, as the main window works with it. There are three kinds, each in a small form, for the view with a
 // page, and a large one. Both can be wide or narrow. What a kind lacks does nothing.
@@ -24,7 +22,7 @@ public:
     enum class Kind { Parts, Voice, AudioInputs };
     enum class Form { Small, Large };
 
-    static Mixer* create(Kind kind, Form form, MainEditorIEditorExtensions& window); // a hidden child of the window
+    static Mixer* create(Kind kind, Form form, ViewHost& window); // a hidden child of the window
 
     Kind kind() const { return m_kind; }
     Form form() const { return m_form; }
@@ -44,10 +42,7 @@ public:
     void voiceLibraryOpen(int part, bool open); // marks the part whose voice is chosen
     void multiLibraryOpen(bool open);
 
-    // What its strips ask of the main window.
-    MainEditorIEditorExtensions& mainWindow() const { return m_window; }
-    void setInfoText(TMemProxy* control, const QString& text);
-    void openLibrary(LibraryKind kind);
+    ViewHost& mainWindow() const { return m_window; }
 
     // The part's lamp for received notes.
     void updateNoteOn(int part, bool on);
@@ -55,11 +50,11 @@ public:
     void takeNotes(const Mixer& other); // of the same kind
 
 protected:
-    Mixer(Kind kind, Form form, MainEditorIEditorExtensions& window);
+    Mixer(Kind kind, Form form, ViewHost& window);
 
     MixerStrip* strip(int part) const; // null when there is no such part
 
-    MainEditorIEditorExtensions& m_window;
+    ViewHost& m_window;
     QList<MixerStrip*> m_strips; // that of the whole multi, then the parts
 
 private:

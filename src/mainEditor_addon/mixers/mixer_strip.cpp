@@ -2,11 +2,10 @@
 
 #include <QRegularExpression>
 
-#include "mainEditor_addon/context_menus/event_filters.h"
-#include "mainEditor_addon/library_browser/LibrarySuperClass.h"
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/mixers/mixer.h"
 #include "mainEditor_addon/page_base/part_output.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"
@@ -46,7 +45,8 @@ void showForWidth(QWidget& owner, const QString& name, bool wide, bool shown)
 
 MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, Mixer& mixer,
                        const std::function<void()>& select)
-    : QObject(&frame), m_mixer(mixer), m_frame(frame), m_output(frame.findChild<CVPopup*>("popupOutputSelect"))
+    : QObject(&frame), m_window(mixer.mainWindow()), m_frame(frame),
+      m_output(frame.findChild<CVPopup*>("popupOutputSelect"))
 {
     const ButtonLook& look = looks[kind];
     m_button = new CMixerPartSelect(&mixer, &frame, label, look.picture, frame.pos() + QPoint(1, 6));
@@ -62,17 +62,14 @@ MixerStrip::MixerStrip(Kind kind, const QString& label, QFrame& frame, Mixer& mi
     if (auto* field = frame.findChild<CLabelDisplay*>()) {
         connect(field, &CLabelDisplay::clicked, m_button, &CMixerPartSelect::click);
         connect(field, &CLabelDisplay::clicked, this,
-                [this, kind] { m_mixer.openLibrary(kind == Multi ? LibraryKind::Multi : LibraryKind::Voice); });
+                [this, kind] { m_window.openLibrary(kind == Multi ? LibraryKind::Multi : LibraryKind::Voice); });
         markLibrary(false);
     }
     if (m_output)
         connect(m_output, &QAbstractSlider::valueChanged, this, &MixerStrip::showSends);
 
-    using Menu = CMainEditorEventFilter;
-    auto* menu = new Menu(Menu::Place::Strip, mixer.mainWindow(), this);
-    menu->setSelection(select);
-    installEventFilterRecursive(*menu, frame);
-    m_button->installEventFilter(new Menu(Menu::Place::StripButton, mixer.mainWindow(), this));
+    installEventFilterRecursive(*m_window.newMenu(ViewHost::MenuPlace::Strip, this, select), frame);
+    m_button->installEventFilter(m_window.newMenu(ViewHost::MenuPlace::StripButton, this));
 }
 
 void MixerStrip::attach(ZebIMemAPI& memory, int part)

@@ -8,6 +8,7 @@
 
 class CVPopup;
 class Mixer;
+class ViewHost;
 class ZebIMemAPI;
 
 // What all strips of the mixers do: they can be selected, change with the mixer's width, and may have a field that
@@ -32,7 +33,7 @@ public:
 protected:
     ZebIMemAPI* memory() const { return m_memory; }
 
-    Mixer& m_mixer;
+    ViewHost& m_window;
 
 private:
     void showSelection();

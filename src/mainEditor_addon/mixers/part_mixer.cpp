@@ -1,10 +1,10 @@
 #include "mainEditor_addon/mixers/part_mixer.h"
 
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/mixers/mixer_forms.h"
 #include "mainEditor_addon/mixers/voice_drop_frame.h"
 #include "mainEditor_addon/mixers/voice_strip.h"
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/foundation/CExpress.h"
@@ -18,7 +18,7 @@ constexpr QPoint firstStrip{2, 70};
 
 } // namespace
 
-PartMixer::PartMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kind::Parts, form, window)
+PartMixer::PartMixer(Form form, ViewHost& window) : Mixer(Kind::Parts, form, window)
 {
     for (int part = 0; part < partCount; ++part)
         addPart(part, form);
@@ -31,8 +31,7 @@ PartMixer::PartMixer(Form form, MainEditorIEditorExtensions& window) : Mixer(Kin
                          QSize(mute->width(), stripHeight - mute->buttonInterval()));
     mute->setMask(buttons);
     mute->raise();
-    connect(findChild<COnOffButton*>("buttonMuteAll"), &COnOffButton::clicked, &window,
-            &MainEditorIEditorExtensions::muteAll);
+    connect(findChild<COnOffButton*>("buttonMuteAll"), &COnOffButton::clicked, &window, &ViewHost::muteAll);
 
     m_multiName = createNotifiers(this, "00kMultiCommonName/kName").first();
     m_multiName->setAlwaysUpdate(true);
@@ -66,7 +65,7 @@ void PartMixer::showMultiName()
 {
     const QString name = storedName(*m_multiName);
     findChild<CExpress*>("labelMultiName")->setText(name);
-    setInfoText(findChild<CLabelDisplay*>("labelMultiLibrary"), "Multi Name\n  " + name);
+    m_window.setInfoText(findChild<CLabelDisplay*>("labelMultiLibrary"), "Multi Name\n  " + name);
 }
 
 void PartMixer::showSolo()
@@ -75,6 +74,7 @@ void PartMixer::showSolo()
     for (int part = 0; part < partCount; ++part) {
         auto* button = strip(part)->frame().findChild<COnOffButton*>("buttonSolo");
         button->setChecked(part == soloPart);
-        setInfoText(button, QString("Part%1\nSolo Switch\n  %2").arg(part + 1).arg(part == soloPart ? "on" : "off"));
+        m_window.setInfoText(button,
+                             QString("Part%1\nSolo Switch\n  %2").arg(part + 1).arg(part == soloPart ? "on" : "off"));
     }
 }

@@ -9,7 +9,7 @@ class PartMixer : public Mixer {
     Q_OBJECT
 
 public:
-    PartMixer(Form form, MainEditorIEditorExtensions& window);
+    PartMixer(Form form, ViewHost& window);
 
 private:
     void addPart(int part, Form form);

@@ -1,7 +1,7 @@
 #include "mainEditor_addon/mixers/voice_strip.h"
 
 #include "include/shared_constants.h"
-#include "mainEditor_addon/mixers/mixer.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/CExpress.h"
 #include "widgets/foundation/parameter_value.h"
@@ -76,6 +76,6 @@ void VoiceStrip::refresh()
 
     const QStringList information{m_title, categories.join(" / "),
                                   nameOf(&ZebIMemAPI::bankName, bank) + " : " + program, name};
-    m_mixer.setInfoText(frame().findChild<CLabelDisplay*>(),
-                        information.join("\n  ") + '\n' + SharedConstants::kModifierText + "+L");
+    m_window.setInfoText(frame().findChild<CLabelDisplay*>(),
+                         information.join("\n  ") + '\n' + SharedConstants::kModifierText + "+L");
 }

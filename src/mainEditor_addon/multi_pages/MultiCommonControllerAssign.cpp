@@ -61,7 +61,7 @@ QString labelOf(int number)
 
 } // namespace
 
-MultiCommonControllerAssign::MultiCommonControllerAssign(MainEditorIEditorExtensions* window)
+MultiCommonControllerAssign::MultiCommonControllerAssign(ViewHost* window)
     : CEditor(window), m_ui(std::make_unique<Ui::MultiCommonControllerAssign>())
 {
     keepWhenReplaced = false;

@@ -15,7 +15,7 @@ class KV_API MultiCommonControllerAssign : public CEditor {
     Q_OBJECT
 
 public:
-    explicit MultiCommonControllerAssign(MainEditorIEditorExtensions* window);
+    explicit MultiCommonControllerAssign(ViewHost* window);
     ~MultiCommonControllerAssign() override;
 
     void setMemAPI(IMemAPI* memory) override;

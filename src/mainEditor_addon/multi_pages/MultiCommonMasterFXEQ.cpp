@@ -15,7 +15,7 @@ const QList<BandMarker::Band> equalizerBands = {{{189, 381}, {255, 0, 0}},
 
 } // namespace
 
-MultiCommonMasterFXEQ::MultiCommonMasterFXEQ(MainEditorIEditorExtensions* window)
+MultiCommonMasterFXEQ::MultiCommonMasterFXEQ(ViewHost* window)
     : CEditor(window), m_ui(std::make_unique<Ui::MultiCommonMasterFXEQ>()), m_bandMarker(this, equalizerBands),
       m_spotlight([this](int band) {
           m_ui->masterEq->setSpotlight(band);

@@ -16,7 +16,7 @@ class KV_API MultiCommonMasterFXEQ : public CEditor {
     Q_OBJECT
 
 public:
-    explicit MultiCommonMasterFXEQ(MainEditorIEditorExtensions* window);
+    explicit MultiCommonMasterFXEQ(ViewHost* window);
     ~MultiCommonMasterFXEQ() override;
 
     void setMemAPI(IMemAPI* memory) override;

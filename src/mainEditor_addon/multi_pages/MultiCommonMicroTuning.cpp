@@ -12,7 +12,7 @@ constexpr int keysOfOctave = 12;
 
 } // namespace
 
-MultiCommonMicroTuning::MultiCommonMicroTuning(MainEditorIEditorExtensions* window)
+MultiCommonMicroTuning::MultiCommonMicroTuning(ViewHost* window)
     : CEditor(window), m_ui(std::make_unique<Ui::MultiCommonMicroTuning>())
 {
     keepWhenReplaced = false;

@@ -13,7 +13,7 @@ class KV_API MultiCommonMicroTuning : public CEditor {
     Q_OBJECT
 
 public:
-    explicit MultiCommonMicroTuning(MainEditorIEditorExtensions* window);
+    explicit MultiCommonMicroTuning(ViewHost* window);
     ~MultiCommonMicroTuning() override;
 
     void setMemAPI(IMemAPI* memory) override;

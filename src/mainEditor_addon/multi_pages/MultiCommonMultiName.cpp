@@ -2,7 +2,7 @@
 
 #include "ui_MultiCommonMultiName.h"
 
-MultiCommonMultiName::MultiCommonMultiName(MainEditorIEditorExtensions* window) : CEditor(window)
+MultiCommonMultiName::MultiCommonMultiName(ViewHost* window) : CEditor(window)
 {
     keepWhenReplaced = false;
     Ui::MultiCommonMultiName ui;

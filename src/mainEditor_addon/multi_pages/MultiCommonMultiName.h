@@ -7,5 +7,5 @@ class KV_API MultiCommonMultiName : public CEditor {
     Q_OBJECT
 
 public:
-    explicit MultiCommonMultiName(MainEditorIEditorExtensions* window);
+    explicit MultiCommonMultiName(ViewHost* window);
 };

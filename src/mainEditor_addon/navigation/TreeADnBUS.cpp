@@ -10,7 +10,7 @@ constexpr int nBusInput = 1; // the only one that has a page
 
 } // namespace
 
-TreeADnBUS::TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window) : PageTree(parent, window)
+TreeADnBUS::TreeADnBUS(QWidget* parent, ViewHost& window) : PageTree(parent, window)
 {
     m_effectSelection = 2;
     Ui::TreeADnBUS form;

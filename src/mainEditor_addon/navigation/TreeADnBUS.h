@@ -7,7 +7,7 @@ class KV_API TreeADnBUS : public PageTree {
     Q_OBJECT
 
 public:
-    TreeADnBUS(QWidget* parent, MainEditorIEditorExtensions& window);
+    TreeADnBUS(QWidget* parent, ViewHost& window);
 
     QList<qint32> state() const override { return {effectSelection()}; }
     void restoreState(std::span<const qint32> state) override { restoreEffectSelection(state[0]); }

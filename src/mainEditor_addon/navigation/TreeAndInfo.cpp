@@ -1,10 +1,10 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 
 #include "include/preferences.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/navigation/TreeADnBUS.h"
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 #include "mainEditor_addon/navigation/TreePart.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 #include "widgets/foundation/saved_preferences.h"
 
@@ -16,9 +16,8 @@ constexpr QPoint treePlace(0, 31);
 
 } // namespace
 
-TreeAndInfo::TreeAndInfo(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions& window)
-    : CBgFrame(parent), m_selection(selection), m_ui(std::make_unique<Ui::TreeAndInfo>()),
-      m_menu(CMainEditorEventFilter::Place::Navigation, window, this)
+TreeAndInfo::TreeAndInfo(QWidget* parent, const Selection& selection, ViewHost& window)
+    : CBgFrame(parent), m_selection(selection), m_ui(std::make_unique<Ui::TreeAndInfo>())
 {
     m_ui->setupUi(this);
     m_part = new TreePart(this, window);
@@ -28,7 +27,7 @@ TreeAndInfo::TreeAndInfo(QWidget* parent, const Selection& selection, MainEditor
     connect(&selection, &Selection::voiceModeChanged, this, &TreeAndInfo::voiceMode);
     connect(&selection, &Selection::selected, this, &TreeAndInfo::followSelection);
     connect(m_ui->infoButton, &QAbstractButton::toggled, this, &TreeAndInfo::showInformation);
-    installEventFilter(&m_menu);
+    installEventFilter(window.newMenu(ViewHost::MenuPlace::Navigation, this));
 }
 
 TreeAndInfo::~TreeAndInfo() = default;

@@ -3,12 +3,11 @@
 #include <array>
 #include <memory>
 
-#include "mainEditor_addon/context_menus/event_filters.h"
 #include "widgets/foundation/CBgFrame.h"
 
 class CLabelDisplay;
 class COnOffButton;
-class MainEditorIEditorExtensions;
+class ViewHost;
 class PageTree;
 class Selection;
 class TreePart;
@@ -23,7 +22,7 @@ class KV_API TreeAndInfo : public CBgFrame {
     Q_OBJECT
 
 public:
-    TreeAndInfo(QWidget* parent, const Selection& selection, MainEditorIEditorExtensions& window);
+    TreeAndInfo(QWidget* parent, const Selection& selection, ViewHost& window);
     ~TreeAndInfo() override;
 
     void setMemAPI(ZebIMemAPI& memory);
@@ -65,5 +64,4 @@ private:
     TreePart* m_part;
     std::array<PageTree*, 3> m_trees;
     Tree m_shown = NoTree;
-    CMainEditorEventFilter m_menu;
 };

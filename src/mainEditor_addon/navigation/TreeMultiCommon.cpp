@@ -1,6 +1,6 @@
 #include "mainEditor_addon/navigation/TreeMultiCommon.h"
 
-#include "mainEditor_addon/shell/selection.h"
+#include "mainEditor_addon/foundation/selection.h"
 #include "utilities/picture.h"
 
 #include "ui_TreeMultiCommon.h"
@@ -31,7 +31,7 @@ constexpr const char* multiPictures[] = {
 
 } // namespace
 
-TreeMultiCommon::TreeMultiCommon(QWidget* parent, MainEditorIEditorExtensions& window)
+TreeMultiCommon::TreeMultiCommon(QWidget* parent, ViewHost& window)
     : PageTree(parent, window), m_ui(std::make_unique<Ui::TreeMultiCommon>())
 {
     m_effectSelection = 2;

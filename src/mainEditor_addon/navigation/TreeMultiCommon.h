@@ -11,7 +11,7 @@ class KV_API TreeMultiCommon : public PageTree {
     Q_OBJECT
 
 public:
-    TreeMultiCommon(QWidget* parent, MainEditorIEditorExtensions& window);
+    TreeMultiCommon(QWidget* parent, ViewHost& window);
     ~TreeMultiCommon() override;
 
     QList<qint32> state() const override;

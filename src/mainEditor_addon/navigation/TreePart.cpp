@@ -2,9 +2,9 @@
 
 #include "mainEditor_addon/element_pages/ElementAll.h"
 #include "mainEditor_addon/element_pages/ElementOscillatorPitch.h"
+#include "mainEditor_addon/foundation/selection.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
 #include "mainEditor_addon/part_pages/PartCommonArpeggiator.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -18,8 +18,7 @@ constexpr QColor keyTabColor(3, 148, 208);
 
 } // namespace
 
-TreePart::TreePart(QWidget* parent, MainEditorIEditorExtensions& window)
-    : PageTree(parent, window), m_ui(std::make_unique<Ui::TreePart>())
+TreePart::TreePart(QWidget* parent, ViewHost& window) : PageTree(parent, window), m_ui(std::make_unique<Ui::TreePart>())
 {
     m_ui->setupUi(this);
     for (auto* button : findChildren<QAbstractButton*>())

@@ -4,8 +4,8 @@
 
 #include <QLabel>
 
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/navigation/page_tree.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 
 class CPartEditor;
 namespace Ui {
@@ -20,7 +20,7 @@ public:
     // What people pressed last, and therefore copy.
     enum class CopyFocus { PartCommonTab, PartCommonEntry, ElementTab, ElementEntry, AllElementsTab, None };
 
-    TreePart(QWidget* parent, MainEditorIEditorExtensions& window);
+    TreePart(QWidget* parent, ViewHost& window);
     ~TreePart() override;
 
     CopyFocus copyFocus() const { return m_copyFocus; }

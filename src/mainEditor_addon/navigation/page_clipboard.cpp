@@ -4,10 +4,10 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/wait_bulk_scope.h"
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/page_base/CPartEditor.h"
-#include "mainEditor_addon/shell/selection.h"
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "widgets/foundation/parameter_value.h"
@@ -200,7 +200,7 @@ void pasteValues(const CPartEditor& page, ZebIMemAPI& memory, const PageCopy& co
 bool TreePart::visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit)
 {
     const bool allBuilt = std::ranges::all_of(pages, [this](PageId id) { return builtPage(id); });
-    if (!allBuilt && !hasRoomForPage())
+    if (!allBuilt && !m_window.checkGuiHeadroom())
         return false;
     for (const PageId id : pages) {
         std::unique_ptr<CEditor> temporary;

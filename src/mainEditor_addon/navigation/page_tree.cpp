@@ -6,8 +6,8 @@
 #include <QPainter>
 
 #include "mainEditor_addon/effect_pages/EffectSuperClass.h"
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/widget_filters.h"
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/fonts.h"
@@ -15,19 +15,18 @@
 #include "widgets/buttons/CRadioButton.h"
 #include "widgets/value_fields/CNameEditor.h"
 
-using Place = CMainEditorEventFilter::Place;
-
 namespace {
 
 constexpr QColor lineColor(3, 148, 208);
 
 } // namespace
 
-PageTree::PageTree(QWidget* parent, MainEditorIEditorExtensions& window)
-    : CBgFrame(parent), m_window(window), m_selection(window.selection()), m_pageMenu(Place::Page, window, this),
-      m_treeMenu(Place::Navigation, window, this), m_buttonMenu(Place::NavigationButton, window, this)
+PageTree::PageTree(QWidget* parent, ViewHost& window)
+    : CBgFrame(parent), m_window(window), m_selection(window.selection()),
+      m_pageMenu(window.newMenu(ViewHost::MenuPlace::Page, this)),
+      m_buttonMenu(window.newMenu(ViewHost::MenuPlace::NavigationButton, this))
 {
-    installEventFilter(&m_treeMenu);
+    installEventFilter(window.newMenu(ViewHost::MenuPlace::Navigation, this));
     hide();
 }
 
@@ -54,7 +53,7 @@ void PageTree::refreshPages()
 
 void PageTree::offerCopying()
 {
-    m_window.setCopyPasteArea(MainEditorIEditorExtensions::CopyNavigationPane);
+    m_window.setCopyPasteArea(ViewHost::CopyNavigationPane);
     m_window.updateMenuEnable();
 }
 
@@ -68,9 +67,9 @@ void PageTree::selectAgain()
 {
     if (!m_shown)
         return;
-    m_window.setKeepLibrary(true);
+    m_isSelectedAgain = true;
     selected();
-    m_window.setKeepLibrary(false);
+    m_isSelectedAgain = false;
 }
 
 void PageTree::compareMode(bool on)
@@ -104,26 +103,16 @@ CEditor* PageTree::builtPage(PageId id) const
     return found == m_pages.end() ? nullptr : found->second.data();
 }
 
-bool PageTree::hasRoomForPage() const
-{
-    return m_window.checkGuiHeadroom();
-}
-
-QColor PageTree::compareColor() const
-{
-    return m_window.compareColor();
-}
-
 CEditor* PageTree::page(PageId id)
 {
     QPointer<CEditor>& page = m_pages[id];
-    if (page || !m_memory || !m_window.isAttached() || !hasRoomForPage())
+    if (page || !m_memory || !m_window.isAttached() || !m_window.checkGuiHeadroom())
         return page;
     page = makePage(id, &m_window).release();
     NS_Utilities::adjustFont(page);
-    installEventFilterRecursive(m_pageMenu, *page);
+    installEventFilterRecursive(*m_pageMenu, *page);
     for (CNameEditor* name : page->findChildren<CNameEditor*>())
-        name->removeEventFilter(&m_pageMenu); // it has a menu of its own
+        name->removeEventFilter(m_pageMenu); // it has a menu of its own
     page->setMemAPI(m_memory);
     if (m_compare)
         page->cover(true);
@@ -148,7 +137,7 @@ void PageTree::showPage(PageId id, const QWidget* tab, const QWidget* entry)
         preparePage(*m_page);
     selectWaitingEffect();
     updateEditFlag();
-    m_window.edit(m_page);
+    m_window.edit(m_page, m_isSelectedAgain);
 }
 
 void PageTree::paintEvent(QPaintEvent* event)
@@ -161,7 +150,7 @@ void PageTree::paintEvent(QPaintEvent* event)
 
 void PageTree::addButton(QAbstractButton& button)
 {
-    button.installEventFilter(&m_buttonMenu);
+    button.installEventFilter(m_buttonMenu);
     button.installEventFilter(this);
     connect(&button, &QAbstractButton::pressed, this, [this, &button] { press(button); });
     connect(

@@ -5,7 +5,6 @@
 
 #include <QPointer>
 
-#include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/navigation/pages.h"
 #include "widgets/foundation/CBgFrame.h"
 
@@ -14,6 +13,7 @@ class CSimpleNotifier;
 class EffectSuperClass;
 class QAbstractButton;
 class Selection;
+class ViewHost;
 class ZebIMemAPI;
 
 // What the navigation trees share: they make the chosen page and hand it to the window, draw a line from the tab to
@@ -22,7 +22,7 @@ class KV_API PageTree : public CBgFrame {
     Q_OBJECT
 
 public:
-    PageTree(QWidget* parent, MainEditorIEditorExtensions& window);
+    PageTree(QWidget* parent, ViewHost& window);
     ~PageTree() override;
 
     virtual void setMemAPI(ZebIMemAPI& memory);
@@ -55,8 +55,6 @@ protected:
     void selectAgain(); // after the tree took another shape
     void showPage(PageId page, const QWidget* tab = nullptr, const QWidget* entry = nullptr);
     CEditor* builtPage(PageId page) const;
-    bool hasRoomForPage() const; // tells the user if not
-    QColor compareColor() const;
 
     // Buttons that people choose with; pressing one also brings the pages into view.
     void addButton(QAbstractButton& button);
@@ -73,11 +71,12 @@ protected:
     int effectSelection() const;
     void restoreEffectSelection(int selection);
 
-    MainEditorIEditorExtensions& m_window;
+    ViewHost& m_window;
     const Selection& m_selection;
     ZebIMemAPI* m_memory = nullptr;
     QPointer<CEditor> m_page; // that the window was given last
     bool m_shown = false;
+    bool m_isSelectedAgain = false; // an open library stays then
     bool m_compare = false;
     int m_effectSelection = 0;           // for the effect page when it is shown next
     QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps
@@ -90,7 +89,6 @@ private:
     std::map<PageId, QPointer<CEditor>> m_pages; // the window deletes most of them when it shows another one
     bool m_effectWaits = true;                   // else the page knows its selection
     QList<QPoint> m_line;
-    CMainEditorEventFilter m_pageMenu;
-    CMainEditorEventFilter m_treeMenu;
-    CMainEditorEventFilter m_buttonMenu;
+    QObject* const m_pageMenu;
+    QObject* const m_buttonMenu;
 };

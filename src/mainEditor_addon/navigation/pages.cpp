@@ -24,11 +24,11 @@ namespace {
 
 struct PageEntry {
     PageId id;
-    std::unique_ptr<CEditor> (*make)(MainEditorIEditorExtensions*);
+    std::unique_ptr<CEditor> (*make)(ViewHost*);
     const char* copyName = nullptr; // in the clipboard
 };
 
-template <class Page> std::unique_ptr<CEditor> make(MainEditorIEditorExtensions* window)
+template <class Page> std::unique_ptr<CEditor> make(ViewHost* window)
 {
     return std::make_unique<Page>(window);
 }
@@ -56,7 +56,7 @@ constexpr PageEntry pages[] = {
 
 } // namespace
 
-std::unique_ptr<CEditor> makePage(PageId id, MainEditorIEditorExtensions* window)
+std::unique_ptr<CEditor> makePage(PageId id, ViewHost* window)
 {
     return std::ranges::find(pages, id, &PageEntry::id)->make(window);
 }

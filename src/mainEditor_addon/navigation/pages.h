@@ -7,7 +7,7 @@
 #include "com/api.h"
 
 class CEditor;
-class MainEditorIEditorExtensions;
+class ViewHost;
 
 // The pages that the navigation trees offer, in the order of their entries.
 enum class PageId {
@@ -32,6 +32,6 @@ enum class PageId {
 };
 
 // Pages of parts are CPartEditors. The page has no memory interface yet.
-KV_API std::unique_ptr<CEditor> makePage(PageId page, MainEditorIEditorExtensions* window);
+KV_API std::unique_ptr<CEditor> makePage(PageId page, ViewHost* window);
 
 QString pageClipboardType(PageId page); // empty for a page that cannot be copied

@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/page_base/copy_frame.h"
 #include "utilities/film_strip.h"
 
@@ -98,7 +99,7 @@ void TreePart::updateSwitchCover()
     QPainter painter(&veil);
     for (int i = 0; i < count; ++i) {
         const QPoint place = switches.startButtonPoint() + QPoint(0, i * (size.height() + switches.buttonInterval()));
-        painter.fillRect(QRect(place, size), compareColor());
+        painter.fillRect(QRect(place, size), m_window.compareColor());
     }
     m_switchCover.setPixmap(veil);
     m_switchCover.setGeometry(switches.geometry());

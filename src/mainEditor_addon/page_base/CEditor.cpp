@@ -1,7 +1,7 @@
 #include "mainEditor_addon/page_base/CEditor.h"
 
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -24,7 +24,7 @@ constexpr QSize lampSize(9, 9);
 
 } // namespace
 
-CEditor::CEditor(MainEditorIEditorExtensions* window) : mainWindow(window), m_cover(this)
+CEditor::CEditor(ViewHost* window) : mainWindow(window), m_cover(this)
 {
     m_cover.hide();
 }

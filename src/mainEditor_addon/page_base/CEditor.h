@@ -4,13 +4,13 @@
 
 #include <QLabel>
 
+#include "mainEditor_addon/foundation/widget_filters.h"
 #include "mainEditor_addon/page_base/captioned_frame.h"
-#include "mainEditor_addon/shell/widget_filters.h"
 
 class CExpress;
 class CSimpleNotifier;
 class IMemAPI;
-class MainEditorIEditorExtensions;
+class ViewHost;
 class TMemProxy;
 class ZebIMemAPI;
 enum class LibraryKind;
@@ -24,7 +24,7 @@ class KV_API CEditor : public CaptionedFrame {
 public:
     enum class EditLamp { All, Global, Multi, Voice };
 
-    explicit CEditor(MainEditorIEditorExtensions* window);
+    explicit CEditor(ViewHost* window);
     ~CEditor() override;
 
     virtual void setMemAPI(IMemAPI* memory);
@@ -62,7 +62,7 @@ protected:
     void setInfoText(TMemProxy& control, const QString& text);
     void openLibrary(LibraryKind kind, int index); // for an arpeggio type or element
 
-    MainEditorIEditorExtensions* const mainWindow; // may be null
+    ViewHost* const mainWindow; // may be null
     ZebIMemAPI* memAPI = nullptr;
     KeyBlock keyBlock; // for what is covered
 

@@ -5,12 +5,11 @@
 #include <QGuiApplication>
 #include <QMimeData>
 
-#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/page_base/arpeggio_texts.h"
 #include "mainEditor_addon/page_base/copy_frame.h"
 #include "mainEditor_addon/page_base/show_if.h"
 #include "mainEditor_addon/page_base/undo_step.h"
-#include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
@@ -32,7 +31,7 @@ QByteArray sfInClipboard()
 
 } // namespace
 
-PartCommonArpeggiator::PartCommonArpeggiator(MainEditorIEditorExtensions* window)
+PartCommonArpeggiator::PartCommonArpeggiator(ViewHost* window)
     : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonArpeggiator>()),
       m_sf(watchValueOf(this, "00kArpeggioCommonParam8/kIndex", &PartCommonArpeggiator::selectArpSf)),
       m_sfType(watchValueOf(this, "FEkArpeggioPartParam16/kAssignTypeSf1", &PartCommonArpeggiator::arpSfTypeChanged))
@@ -55,7 +54,7 @@ void PartCommonArpeggiator::setMemAPI(IMemAPI* memory)
     CPartEditor::setMemAPI(memory);
     if (!mainWindow)
         return;
-    auto* menu = new CMainEditorEventFilter(CMainEditorEventFilter::Place::CopyablePage, *mainWindow, this);
+    auto* menu = mainWindow->newMenu(ViewHost::MenuPlace::CopyablePage, this);
     for (CRadioButton* button : sfButtons())
         button->installEventFilter(menu);
 }
@@ -141,7 +140,7 @@ void PartCommonArpeggiator::arpSfPressed()
 {
     if (!mainWindow)
         return;
-    mainWindow->setCopyPasteArea(MainEditorIEditorExtensions::CopyEditorPage);
+    mainWindow->setCopyPasteArea(ViewHost::CopyEditorPage);
     mainWindow->updateMenuEnable();
 }
 

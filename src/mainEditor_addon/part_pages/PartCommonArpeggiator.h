@@ -16,7 +16,7 @@ class KV_API PartCommonArpeggiator : public CPartEditor {
     Q_OBJECT
 
 public:
-    explicit PartCommonArpeggiator(MainEditorIEditorExtensions* window);
+    explicit PartCommonArpeggiator(ViewHost* window);
     ~PartCommonArpeggiator() override;
 
     void setMemAPI(IMemAPI* memory) override;

@@ -52,7 +52,7 @@ struct PartCommonControlSet::ControllerSet {
     CLabelDisplay* right;
 };
 
-PartCommonControlSet::PartCommonControlSet(MainEditorIEditorExtensions* window)
+PartCommonControlSet::PartCommonControlSet(ViewHost* window)
     : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonControlSet>())
 {
     keepWhenReplaced = false;

@@ -14,7 +14,7 @@ class KV_API PartCommonControlSet : public CPartEditor {
     Q_OBJECT
 
 public:
-    explicit PartCommonControlSet(MainEditorIEditorExtensions* window);
+    explicit PartCommonControlSet(ViewHost* window);
     ~PartCommonControlSet() override;
 
     void setPart(int part) override;

@@ -29,7 +29,7 @@ int userTuning(const QString& scaleText)
 
 } // namespace
 
-PartCommonGeneral::PartCommonGeneral(MainEditorIEditorExtensions* window)
+PartCommonGeneral::PartCommonGeneral(ViewHost* window)
     : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonGeneral>()), m_bandMarker(this, equalizerBands),
       m_spotlight([this](int band) {
           m_ui->c3BandEqCurve->setSpotlight(band);

@@ -15,7 +15,7 @@ class KV_API PartCommonGeneral : public CPartEditor {
     Q_OBJECT
 
 public:
-    explicit PartCommonGeneral(MainEditorIEditorExtensions* window);
+    explicit PartCommonGeneral(ViewHost* window);
     ~PartCommonGeneral() override;
 
     void setMemAPI(IMemAPI* memory) override;

@@ -12,7 +12,7 @@ constexpr int firstOfElements = 32;
 
 } // namespace
 
-PartCommonLFO::PartCommonLFO(MainEditorIEditorExtensions* window)
+PartCommonLFO::PartCommonLFO(ViewHost* window)
     : CPartEditor(window), m_ui(std::make_unique<Ui::PartCommonLFO>()),
       m_spotlight([this](int time) { m_ui->lfoGraph->setSpotlight(time); })
 {

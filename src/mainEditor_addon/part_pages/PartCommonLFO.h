@@ -14,7 +14,7 @@ class KV_API PartCommonLFO : public CPartEditor {
     Q_OBJECT
 
 public:
-    explicit PartCommonLFO(MainEditorIEditorExtensions* window);
+    explicit PartCommonLFO(ViewHost* window);
     ~PartCommonLFO() override;
 
     void setPart(int part) override;

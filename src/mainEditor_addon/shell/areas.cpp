@@ -304,9 +304,10 @@ void MainEditorIEditorExtensions::cancelLibrary()
     screenShift(false, AreaLibrary);
 }
 
-void MainEditorIEditorExtensions::edit(CEditor* page)
+void MainEditorIEditorExtensions::edit(CEditor* page, bool keepsLibrary)
 {
-    m_libraries.close();
+    if (!keepsLibrary)
+        m_libraries.close();
     CEditor* shown = m_areas.page();
     if (page == shown)
         return;

@@ -5,6 +5,7 @@
 #include <QPointer>
 #include <QTimer>
 
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/mixers/mixer.h"
 
 class CEditor;
@@ -16,7 +17,8 @@ struct Views;
 // change places at once, or pictures of them slide there.
 class Areas : public QObject {
 public:
-    enum Area { AreaLibrary, AreaMixer, AreaTree, AreaEditor, AreaKeyboard, AreaNone };
+    using Area = ViewHost::Area;
+    using enum ViewHost::Area;
 
     Areas(MainEditorIEditorExtensions& window, const Views& views, Libraries& libraries);
 

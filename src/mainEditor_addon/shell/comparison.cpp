@@ -6,11 +6,11 @@
 
 #include "include/menu_entries.h"
 #include "include/shared_constants.h"
+#include "mainEditor_addon/foundation/wait_bulk_scope.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "mainEditor_addon/shell/mode_sync.h"
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
 #include "memapi/editor_interface.h"
 #include "utilities/edit/line_edit.h"
 

@@ -7,13 +7,13 @@
 #include <QMimeData>
 #include <QPointer>
 
+#include "mainEditor_addon/foundation/wait_bulk_scope.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/page_base/copy_frame.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
 // Copying and pasting go by where people were last.

@@ -1,9 +1,9 @@
 #include "include/menu_entries.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
 void MainEditorIEditorExtensions::doUndo()

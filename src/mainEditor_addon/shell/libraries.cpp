@@ -1,8 +1,5 @@
 #include "mainEditor_addon/shell/libraries.h"
 
-#include <QMessageBox>
-
-#include "com/system_objects.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/library_browser/LibraryArpeggio.h"
 #include "mainEditor_addon/library_browser/LibraryMulti.h"
@@ -93,7 +90,7 @@ void Libraries::markOpening(bool on)
 
 void Libraries::close()
 {
-    if (m_library && !m_isKept)
+    if (m_library)
         m_library->externalClose();
 }
 
@@ -151,16 +148,4 @@ void MainEditorIEditorExtensions::phraseLibrary()
 void MainEditorIEditorExtensions::multiLibrary()
 {
     openLibrary(LibraryKind::Multi);
-}
-
-bool MainEditorIEditorExtensions::checkGuiHeadroom()
-{
-    constexpr int reserve = 1000;
-    const SystemObjects& system = systemObjects();
-    if (system.drawingObjects + reserve < system.drawingQuota && system.userObjects + reserve < system.userQuota)
-        return true;
-    QMessageBox::warning(this, window()->windowTitle(),
-                         tr("No more editor windows can be opened at this time.\n"
-                            "Please try closing other windows, and try again."));
-    return false;
 }

@@ -4,9 +4,11 @@
 
 #include <QPointer>
 
+#include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 
 class LibraryVoice;
+class MainEditorIEditorExtensions;
 struct Views;
 
 // The library that people choose a sound from. There is one at a time, made anew each time.
@@ -23,10 +25,9 @@ public:
     // still to slide in; false if there is no room.
     bool open(LibraryKind kind, int index);
     void markOpening(bool on); // where it was asked for
-    void close();              // with what is chosen, unless it is kept
+    void close();              // with what is chosen
     void leaveMode();          // what was chosen there has been dealt with
-    void setKept(bool on) { m_isKept = on; }
-    void drop(); // when it has slid out
+    void drop();               // when it has slid out
 
     int grouping(LibraryKind kind) const { return m_groupings[static_cast<std::size_t>(kind)]; }
     void setGrouping(LibraryKind kind, int grouping) { m_groupings[static_cast<std::size_t>(kind)] = grouping; }
@@ -38,6 +39,5 @@ private:
     LibraryKind m_kind = LibraryKind::Voice;
     int m_part = 0; // where it was asked for
     int m_index = 0;
-    bool m_isKept = false;
     std::array<int, 5> m_groupings{}; // of each kind, while it is closed
 };

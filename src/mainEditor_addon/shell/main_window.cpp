@@ -6,12 +6,11 @@
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/name_map/editor_state.h"
-#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/mode_sync.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/fonts.h"
@@ -84,7 +83,7 @@ QAction* addShortcut(QWidget& window, const QString& keys)
 // The navigation pane's trees call the window while it is built, so all its fields have their values before.
 MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInterface* addOn,
                                                          IClientServices* services, QWidget* parent)
-    : QFrame(parent), m_addOn(addOn), m_services(services)
+    : ViewHost(services, parent), m_addOn(addOn)
 {
     setFixedSize(windowSize);
     setAutoFillBackground(true);
@@ -98,7 +97,7 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     m_views.keyboard = new Keyboard(this, m_selection, this);
     m_views.keyboard->move(keyboardPlace);
     NS_Utilities::adjustFont(this);
-    installEventFilter(new CMainEditorEventFilter(CMainEditorEventFilter::Place::Window, *this, this));
+    installEventFilter(newMenu(MenuPlace::Window, this));
 
     m_syncDialogTimer.setObjectName("syncDialogTimer");
     m_syncDialogTimer.setInterval(syncDialogPause);
@@ -187,26 +186,10 @@ HRESULT MainEditorIEditorExtensions::GetAddOn(IGenericEditorPluginInterface** ad
     return m_addOn ? S_OK : E_FAIL;
 }
 
-int MainEditorIEditorExtensions::value(ValueAddress address, int channel) const
-{
-    return m_memory ? valueAt(*m_memory, address, channel) : 0;
-}
-
-void MainEditorIEditorExtensions::setValue(ValueAddress address, int value, int channel)
-{
-    if (m_memory)
-        setValueAt(*m_memory, address, value, channel);
-}
-
 // Unless somebody was quicker, the device that was there before the program has its turn now.
 void MainEditorIEditorExtensions::endSyncPause()
 {
     m_memory->allowSync(ZebIMemAPI::SyncWish::DeviceOfStart);
-}
-
-bool MainEditorIEditorExtensions::isOnline() const
-{
-    return value("kEditorState/kOnline") == Online;
 }
 
 void MainEditorIEditorExtensions::showEvent(QShowEvent* event)

@@ -7,9 +7,9 @@
 
 #include "include/client_services.h"
 #include "include/menu_entries.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
 // Which commands are available, in the host's menus and for the context menus.

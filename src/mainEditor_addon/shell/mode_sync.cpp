@@ -1,10 +1,9 @@
 #include "mainEditor_addon/shell/mode_sync.h"
 
 #include "console/device/identity_request.h"
-#include "console/frame/application_object.h"
 #include "console/name_map/editor_state.h"
 #include "console/sync/sync_managers.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "utilities/picture.h"
@@ -18,13 +17,7 @@ constexpr int synchronisingPicture = 3;
 
 } // namespace
 
-bool isTransferring(ZebIMemAPI& memory)
-{
-    const auto* application = qobject_cast<ZebQObject*>(memory.MAPI_qself());
-    return application && application->isBulkTransmitting();
-}
-
-ModeSync::ModeSync(MainEditorIEditorExtensions& window)
+ModeSync::ModeSync(ViewHost& window)
     : QFrame(&window), m_window(window), m_form(std::make_unique<Ui::ModeSync>()),
       m_onlinePictures(picture(QStringLiteral(":/img/sync/cukv_nsw_on_offline.png")), 1, pictureCount), m_cover(this)
 {
@@ -60,7 +53,7 @@ void ModeSync::onlineClicked()
 void ModeSync::startSync()
 {
     m_memory->allowSync(ZebIMemAPI::SyncWish::Click);
-    if (!isTransferring(*m_memory))
+    if (!m_window.isTransferring())
         return; // it is asked first what to bring into step, or nothing began
     connect(m_memory->identityRequest(), &CIdentityRequest::emitTimeOutErr, this, &ModeSync::syncCompleted);
     connect(m_memory->autoSyncManager(), &CSyncManager::syncAbort, this, &ModeSync::syncCompleted);

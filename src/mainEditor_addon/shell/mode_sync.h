@@ -7,20 +7,18 @@
 #include "utilities/film_strip.h"
 
 class CSimpleNotifier;
-class MainEditorIEditorExtensions;
+class ViewHost;
 class ZebIMemAPI;
 namespace Ui {
 class ModeSync;
 }
-
-bool isTransferring(ZebIMemAPI& memory); // whatever it is, for anybody
 
 // The small bar at the top: voice or multi mode, and online or offline.
 class KV_API ModeSync : public QFrame {
     Q_OBJECT
 
 public:
-    explicit ModeSync(MainEditorIEditorExtensions& window);
+    explicit ModeSync(ViewHost& window);
     ~ModeSync() override;
 
     void attach(ZebIMemAPI& memory);
@@ -35,7 +33,7 @@ private:
     void startSync();
     void showOnlineState();
 
-    MainEditorIEditorExtensions& m_window;
+    ViewHost& m_window;
     const std::unique_ptr<Ui::ModeSync> m_form;
     const FilmStrip m_onlinePictures; // for each online state, and while synchronising
     QLabel m_cover;

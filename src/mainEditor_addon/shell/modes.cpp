@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "include/menu_entries.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 

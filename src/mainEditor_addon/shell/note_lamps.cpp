@@ -1,8 +1,8 @@
 #include "mainEditor_addon/shell/note_lamps.h"
 
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "memapi/editor_interface.h"
 
 namespace {

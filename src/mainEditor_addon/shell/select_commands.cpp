@@ -1,6 +1,6 @@
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "utilities/edit/line_edit.h"
 
 // Selecting, in the mixers and by key. The device and other windows are told, too.

@@ -6,8 +6,8 @@
 #include <QTimer>
 
 #include "console/tests/simulated_device.h"
-#include "mainEditor_addon/context_menus/event_filters.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
+#include "mainEditor_addon/shell/context_menus.h"
 #include "mainEditor_addon/tests/host_window.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CRadioButton.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "console/tests/framework.h"
-#include "mainEditor_addon/shell/effect_types.h"
+#include "mainEditor_addon/foundation/effect_types.h"
 #include "widgets/value_fields/CVPopup.h"
 
 TEST(EffectTypes, StandBehindTheirShortenedCategories)

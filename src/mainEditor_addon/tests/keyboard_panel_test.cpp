@@ -2,8 +2,8 @@
 
 #include <QTest>
 
+#include "mainEditor_addon/foundation/selection.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
-#include "mainEditor_addon/shell/selection.h"
 #include "mainEditor_addon/tests/named_value.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/foundation/CExpress.h"

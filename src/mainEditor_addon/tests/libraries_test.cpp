@@ -6,10 +6,10 @@
 
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/library_browser/LibraryProgram.h"
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
 #include "support/witness.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "mainEditor_addon/context_menus/event_filters.h"
+#include "mainEditor_addon/shell/context_menus.h"
 
 #include <QMenu>
 #include <QPointer>
@@ -113,8 +113,9 @@ void add(const Entry& entry, QMenu& menu, Window& window, const QPoint& position
 
 } // namespace
 
-CMainEditorEventFilter::CMainEditorEventFilter(Place place, MainEditorIEditorExtensions& window, QObject* parent)
-    : CEventFilter(window, parent), m_window(window), m_place(place)
+CMainEditorEventFilter::CMainEditorEventFilter(Place place, Window& window, QObject* parent,
+                                               std::function<void()> select)
+    : CEventFilter(window, parent), m_window(window), m_place(place), m_select(std::move(select))
 {
 }
 
@@ -156,4 +157,13 @@ void CKeyboardEventFilter::fillMenu(QMenu& menu, const QPoint& globalPosition)
 {
     for (const Entry& entry : drumKeyEntries)
         add(entry, menu, m_window, globalPosition);
+}
+
+// The window's part of it.
+
+QObject* Window::newMenu(MenuPlace place, QObject* parent, const std::function<void()>& select)
+{
+    if (place == MenuPlace::DrumKeys)
+        return new CKeyboardEventFilter(*this, parent);
+    return new CMainEditorEventFilter(place, *this, parent, select);
 }

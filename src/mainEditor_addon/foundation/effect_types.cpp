@@ -1,4 +1,4 @@
-#include "mainEditor_addon/shell/effect_types.h"
+#include "mainEditor_addon/foundation/effect_types.h"
 
 #include "console/name_map/value_address.h"
 #include "memapi/editor_interface.h"

@@ -1,4 +1,4 @@
-#include "mainEditor_addon/shell/widget_filters.h"
+#include "mainEditor_addon/foundation/widget_filters.h"
 
 #include <QEvent>
 #include <QWidget>

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "mainEditor_addon/foundation/view_host.h"
 #include "utilities/menus/event_filter.h"
 
 class MainEditorIEditorExtensions;
@@ -11,12 +12,10 @@ class KV_API CMainEditorEventFilter : public CEventFilter {
     Q_OBJECT
 
 public:
-    enum class Place { Page, CopyablePage, Navigation, NavigationButton, Window, Strip, StripButton };
+    using Place = ViewHost::MenuPlace;
 
-    CMainEditorEventFilter(Place place, MainEditorIEditorExtensions& window, QObject* parent);
-
-    // Selects what a strip stands for, before its menu opens.
-    void setSelection(std::function<void()> select) { m_select = std::move(select); }
+    CMainEditorEventFilter(Place place, MainEditorIEditorExtensions& window, QObject* parent,
+                           std::function<void()> select = {});
 
 protected:
     void selectWatched(QObject* watched) override;
@@ -26,7 +25,7 @@ protected:
 private:
     MainEditorIEditorExtensions& m_window;
     const Place m_place;
-    std::function<void()> m_select;
+    const std::function<void()> m_select;
 };
 
 // The menu of the drum keys.

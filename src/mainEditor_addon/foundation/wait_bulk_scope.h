@@ -2,13 +2,13 @@
 
 #include "com/api.h"
 
-class MainEditorIEditorExtensions;
+class ViewHost;
 
 // Brackets many changes at once. Nothing is sent meanwhile; at the end, an online device gets the whole edit
 // buffer, and the windows wait for that.
 class KV_API CWaitBulkScope {
 public:
-    explicit CWaitBulkScope(MainEditorIEditorExtensions& window, bool showWaiting = false);
+    explicit CWaitBulkScope(ViewHost& window, bool showWaiting = false);
     ~CWaitBulkScope();
     CWaitBulkScope(const CWaitBulkScope&) = delete;
     CWaitBulkScope& operator=(const CWaitBulkScope&) = delete;
@@ -16,6 +16,6 @@ public:
     void cancelResync() { m_resync = false; } // nothing was changed
 
 private:
-    MainEditorIEditorExtensions& m_window;
+    ViewHost& m_window;
     bool m_resync = true;
 };

@@ -15,7 +15,7 @@ class ZebIMemAPI;
 
 // What is told about the control under the pointer: where its values belong, their names and the values themselves.
 // An undone step stands there before anything else for a moment, then come messages.
-class InformationPane : public QObject {
+class KV_API InformationPane : public QObject {
     Q_OBJECT
 
 public:

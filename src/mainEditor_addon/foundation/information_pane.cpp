@@ -1,10 +1,10 @@
-#include "mainEditor_addon/shell/information_pane.h"
+#include "mainEditor_addon/foundation/information_pane.h"
 
 #include <algorithm>
 
 #include "console/name_map/controller_values.h"
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
+#include "mainEditor_addon/foundation/selection.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
 #include "widgets/value_fields/CLabelDisplay.h"
@@ -208,49 +208,4 @@ QString InformationPane::controllerTargets() const
     for (int i = 0; i < targets.size(); ++i)
         text += (i % 2 == 0 ? "\n  " : "  ") + targets[i];
     return text + '\n';
-}
-
-// The window's part of it.
-
-void MainEditorIEditorExtensions::setInfoText(TMemProxy* control, const QString& text)
-{
-    m_information.setControlText(control, text);
-}
-
-void MainEditorIEditorExtensions::removeInfoText(TMemProxy* control)
-{
-    m_information.removeControlText(control);
-}
-
-void MainEditorIEditorExtensions::performUndoRedo(bool undo, QList<IMemAPI::TSingleBaseAddress> addresses)
-{
-    m_information.showUndoneStep(undo, addresses);
-}
-
-void MainEditorIEditorExtensions::showInfoMessage(const QString& message)
-{
-    m_information.showMessage(message);
-}
-
-void MainEditorIEditorExtensions::showInfoParam(TMemProxy* proxy)
-{
-    m_information.showControl(proxy);
-}
-
-void MainEditorIEditorExtensions::hideInfo()
-{
-    m_information.clear();
-}
-
-void MainEditorIEditorExtensions::setInfoHideMessage(const QString& message)
-{
-    m_information.setIdleText(message);
-}
-
-void MainEditorIEditorExtensions::updateInfo(bool rebuild)
-{
-    if (rebuild)
-        m_information.followControl();
-    else
-        m_information.update();
 }

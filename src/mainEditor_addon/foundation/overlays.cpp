@@ -1,4 +1,4 @@
-#include "mainEditor_addon/shell/overlays.h"
+#include "mainEditor_addon/foundation/overlays.h"
 
 #include <algorithm>
 #include <chrono>
@@ -7,8 +7,8 @@
 #include <QTimer>
 
 #include "include/client_services.h"
-#include "mainEditor_addon/shell/main_window.h"
-#include "mainEditor_addon/shell/window_values.h"
+#include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 #include "utilities/picture.h"
 #include "widgets/value_fields/CNameEditor.h"
@@ -99,16 +99,16 @@ bool Overlays::isAnyShown() const
     return std::ranges::any_of(m_labels, [](const QPointer<QLabel>& label) { return !label.isNull(); });
 }
 
-// The window's part of it: what they are shown for.
+// The host's part of it: what they are shown for.
 
-QWidget* MainEditorIEditorExtensions::container() const
+QWidget* ViewHost::container() const
 {
     QWidget* container = nullptr;
     return m_services && m_services->GetMainWidget(&container) >= S_OK ? container : nullptr;
 }
 
 // Answers whether anything changed.
-bool MainEditorIEditorExtensions::cover(Overlays::Kind kind, bool on)
+bool ViewHost::cover(Overlays::Kind kind, bool on)
 {
     QWidget* windows = container();
     if (!windows || on == m_overlays.isShown(kind))
@@ -124,17 +124,17 @@ bool MainEditorIEditorExtensions::cover(Overlays::Kind kind, bool on)
     return true;
 }
 
-void MainEditorIEditorExtensions::selfLock(bool on)
+void ViewHost::selfLock(bool on)
 {
     cover(Overlays::Locked, on);
 }
 
-void MainEditorIEditorExtensions::selfJob(bool on)
+void ViewHost::selfJob(bool on)
 {
     cover(Overlays::Job, on);
 }
 
-void MainEditorIEditorExtensions::waitBulk(bool on)
+void ViewHost::waitBulk(bool on)
 {
     if (on && cover(Overlays::Waiting, true) && m_memory) {
         m_memory->setDialogOpen(true);
@@ -150,13 +150,13 @@ void MainEditorIEditorExtensions::waitBulk(bool on)
 }
 
 // The device compares or plays a sound to listen to; what is edited now would be lost.
-void MainEditorIEditorExtensions::selfCompare(bool on)
+void ViewHost::selfCompare(bool on)
 {
     m_deviceCompares = on;
     selfLock(m_deviceCompares || m_deviceAuditions);
 }
 
-void MainEditorIEditorExtensions::selfAudition(bool on)
+void ViewHost::selfAudition(bool on)
 {
     if (on && m_selection.voiceMode() && isOnline()) {
         setValue("kEditorState/kOnline", DeviceAnswers); // the device has left the voice that is edited
@@ -166,7 +166,7 @@ void MainEditorIEditorExtensions::selfAudition(bool on)
     selfLock(m_deviceCompares || m_deviceAuditions);
 }
 
-void MainEditorIEditorExtensions::removeOverlays()
+void ViewHost::removeOverlays()
 {
     selfLock(false);
     selfJob(false);

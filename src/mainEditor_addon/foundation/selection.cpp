@@ -1,6 +1,6 @@
-#include "mainEditor_addon/shell/selection.h"
+#include "mainEditor_addon/foundation/selection.h"
 
-#include "mainEditor_addon/shell/window_values.h"
+#include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 
 // The part may get another voice at any time, so this is no value to keep.

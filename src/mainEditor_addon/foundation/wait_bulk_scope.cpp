@@ -1,11 +1,11 @@
-#include "mainEditor_addon/shell/wait_bulk_scope.h"
+#include "mainEditor_addon/foundation/wait_bulk_scope.h"
 
 #include "include/device_address_names.h"
 #include "include/transfer_types.h"
-#include "mainEditor_addon/shell/main_window.h"
+#include "mainEditor_addon/foundation/view_host.h"
 #include "memapi/editor_interface.h"
 
-CWaitBulkScope::CWaitBulkScope(MainEditorIEditorExtensions& window, bool showWaiting) : m_window(window)
+CWaitBulkScope::CWaitBulkScope(ViewHost& window, bool showWaiting) : m_window(window)
 {
     if (showWaiting)
         m_window.waitBulk(true);
