@@ -57,13 +57,13 @@ void AwaitedReplies::abandon(bool isTransferToo, Time now)
     }
 }
 
-void AwaitedReplies::abandonOneMore(Time now)
+void AwaitedReplies::ignoreOneMore(Time now)
 {
     ++m_unwanted;
     m_lastUnwanted = now;
 }
 
-bool AwaitedReplies::isUnwanted(bool isEndOfReply, Time now)
+bool AwaitedReplies::skipUnwanted(bool isEndOfReply, Time now)
 {
     if (m_unwanted <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
         m_unwanted = 0;

@@ -27,8 +27,8 @@ public:
     void singleReplied(const Address& sound);
 
     void abandon(bool isTransferToo, Time now); // another sound takes the place of what they bring
-    void abandonOneMore(Time now);              // that is still to come
-    bool isUnwanted(bool isEndOfReply, Time now);
+    void ignoreOneMore(Time now);               // that is still to come
+    bool skipUnwanted(bool isEndOfReply, Time now);
 
 private:
     struct SingleRequest {

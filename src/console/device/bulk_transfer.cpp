@@ -158,7 +158,7 @@ void BulkTransfer::expectReplies(int count)
     m_replies.expect(count, now);
     m_arrivingSounds.forgetRequests();
     if (m_storedVoices.forgetSent() && m_memory.portsAssigned())
-        m_replies.abandonOneMore(now);             // or the device's voice would be stored here
+        m_replies.ignoreOneMore(now);              // or the device's voice would be stored here
     if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
         m_arrivingSounds.forgetOpenSound();
         m_storedVoices.forgetArriving();
@@ -258,7 +258,7 @@ void BulkTransfer::fail(Bulk::Error error)
         return;
     }
     m_pendingError = Bulk::NoError;
-    m_device.noteUnheard(); // it may have got a part of a sound
+    m_device.noteNothingIsSure(); // it may have got a part of a sound
     finishBulk();
     emit m_memory.editorSignals()->bulkError(error);
     reportEnd(false);

@@ -17,7 +17,7 @@ void ChosenMode::tell()
     sendParameterRequest(m_memory, kMode);
 }
 
-HRESULT ChosenMode::tellAgain()
+HRESULT ChosenMode::requestChange()
 {
     const std::lock_guard lock(*m_memory.mutex());
     const int mode = m_memory.value("kEditorState/kMode");
@@ -47,7 +47,7 @@ void ChosenMode::follow(int mode)
                                                   IMemAPI::DefaultPostAction);
 }
 
-bool ChosenMode::isReportNew(int mode)
+bool ChosenMode::takeReport(int mode)
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (!m_unreported.empty() && m_unreported.front() == mode)

@@ -14,14 +14,14 @@ class KV_API ChosenMode {
 public:
     explicit ChosenMode(NamedValues& memory) : m_memory(memory) {}
 
-    void tell();         // the device, if it is there
-    HRESULT tellAgain(); // when all that it was asked before has been answered
+    void tell();             // the device, if it is there
+    HRESULT requestChange(); // when all that it was asked before has been answered
     HRESULT send();
     void follow(int mode); // of the device or a document, which nobody has chosen here
 
-    bool isReportNew(int mode); // or older than what was chosen here
-    bool isUnconfirmed();       // the device has not reported yet what was chosen here
-    void forgetReports();       // that are still to come
+    bool takeReport(int mode); // or older than what was chosen here
+    bool isUnconfirmed();      // the device has not reported yet what was chosen here
+    void forgetReports();      // that are still to come
 
     // What the device says from now on may belong to the other mode, so nothing of it is taken until both are in step.
     // People are asked about that once the editor shows that mode, too.

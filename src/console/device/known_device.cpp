@@ -92,16 +92,16 @@ DeviceBlocks KnownDevice::changedSince(const SoundHashes& before)
     return heard().differences(before);
 }
 
-void KnownDevice::notePlayed(DeviceBlocks blocks)
+void KnownDevice::notePlaysEditorSound(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     setPlayed(blocks, hashesWith({}));
 }
 
-void KnownDevice::noteSurelyPlayed(DeviceBlocks blocks)
+void KnownDevice::noteSurelyPlaysEditorSound(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    notePlayed(blocks);
+    notePlaysEditorSound(blocks);
     m_sure |= blocks;
 }
 
@@ -121,16 +121,16 @@ void KnownDevice::noteTransferred(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const DeviceBlocks same = blocks & ~m_otherChosen;
-    noteSurelyPlayed(same);
-    noteStored(same & mixingVoices());
+    noteSurelyPlaysEditorSound(same);
+    noteStoredEditorSound(same & mixingVoices());
 }
 
-void KnownDevice::noteVoiceStored(const VoiceSlot& place)
+void KnownDevice::noteBankHasVoice(const VoiceSlot& place)
 {
     if (place.bank != int(CMA::mixingVoiceBank))
         return voices.noteStored(place);
-    noteSurelyPlayed(mixingVoice(place.program));
-    noteStored(mixingVoice(place.program));
+    noteSurelyPlaysEditorSound(mixingVoice(place.program));
+    noteStoredEditorSound(mixingVoice(place.program));
 }
 
 void KnownDevice::setPlayed(DeviceBlocks blocks, const SoundHashes& sounds)
@@ -139,30 +139,30 @@ void KnownDevice::setPlayed(DeviceBlocks blocks, const SoundHashes& sounds)
     m_sure &= ~blocks;
 }
 
-void KnownDevice::noteStored(DeviceBlocks blocks)
+void KnownDevice::noteStoredEditorSound(DeviceBlocks blocks)
 {
-    noteStored(blocks, {});
+    noteStoredEditorSound(blocks, {});
 }
 
-void KnownDevice::noteStored(DeviceBlocks blocks, const ModeImages& sound)
+void KnownDevice::noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound)
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_stored.take(blocks, hashesWith(sound));
 }
 
-void KnownDevice::noteShared(DeviceBlocks blocks)
+void KnownDevice::notePlaysAndStoredEditorSound(DeviceBlocks blocks)
 {
-    notePlayed(blocks);
-    noteStored(blocks);
+    notePlaysEditorSound(blocks);
+    noteStoredEditorSound(blocks);
 }
 
-void KnownDevice::noteOtherSound(DeviceBlocks blocks)
+void KnownDevice::notePlaysUnknownSound(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     setPlayed(blocks, {});
 }
 
-void KnownDevice::noteReturnToStored(DeviceBlocks blocks)
+void KnownDevice::notePlaysStoredSound(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     setPlayed(blocks, m_stored);
@@ -177,29 +177,29 @@ DeviceBlocks KnownDevice::noteDoubt()
     return blocks;
 }
 
-void KnownDevice::noteStoredAsPlayed(DeviceBlocks blocks)
+void KnownDevice::noteStoredWhatItPlays(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     noteFollowed();
     m_stored.take(blocks, m_played);
 }
 
-void KnownDevice::noteOtherUserVoices()
+void KnownDevice::noteMayHaveOtherVoices()
 {
     {
         const std::lock_guard lock(*m_memory.mutex());
         m_sure &= ~mixingVoices();
     }
-    voices.noteOthers();
+    voices.noteMayHaveOthers();
 }
 
-DeviceBlocks KnownDevice::lackedMixingVoices()
+DeviceBlocks KnownDevice::missingMixingVoices()
 {
     const std::lock_guard lock(*m_memory.mutex());
     return mixingVoices() & heard().missingIn(m_stored);
 }
 
-bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) const
+bool KnownDevice::hadMixingVoice(int program, const StoredVoice& voice) const
 {
     const std::lock_guard lock(*m_memory.mutex());
     const QByteArray hash = hashOfVoice(m_banks, voice.data);
@@ -208,18 +208,18 @@ bool KnownDevice::hasKeptMixingVoice(int program, const StoredVoice& voice) cons
 }
 
 // The voices of the mixing may have been stored unheard, although both sides have the same multi.
-bool KnownDevice::mayHaveAnother(const VoiceSlot& place) const
+bool KnownDevice::mayDiffer(const VoiceSlot& place) const
 {
     return place.bank == int(CMA::mixingVoiceBank) || voices.mayDiffer(place);
 }
 
-bool KnownDevice::mayLack(const VoiceSlot& place)
+bool KnownDevice::mayBeMissing(const VoiceSlot& place)
 {
     return voices.areMissing()
-           || (place.bank == int(CMA::mixingVoiceBank) && (lackedMixingVoices() & mixingVoice(place.program)).any());
+           || (place.bank == int(CMA::mixingVoiceBank) && (missingMixingVoices() & mixingVoice(place.program)).any());
 }
 
-bool KnownDevice::isOnlyInEditor(DeviceBlocks blocks)
+bool KnownDevice::isNeitherPlayedNorStored(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const SoundHashes own = hashesWith(m_comparison.ownSound());
@@ -231,12 +231,12 @@ void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
     const std::lock_guard lock(*m_memory.mutex());
     m_stored.take(blocks & ~mixingVoices(), {});
     if ((blocks & mixingVoices()).any())
-        noteOtherMixing();
-    noteOtherSound(blocks);
+        noteMixingMayDiffer();
+    notePlaysUnknownSound(blocks);
     voices.noteOtherDevice();
 }
 
-void KnownDevice::noteOtherMixing()
+void KnownDevice::noteMixingMayDiffer()
 {
     const std::lock_guard lock(*m_memory.mutex());
     for (std::size_t block = DeviceBlock::FirstMixingVoice; block < m_stored.size(); ++block) {
@@ -244,7 +244,7 @@ void KnownDevice::noteOtherMixing()
         if (!voice.isEmpty() && !voice.startsWith(hadBefore))
             voice.prepend(hadBefore);
     }
-    noteOtherSound(mixingVoices());
+    notePlaysUnknownSound(mixingVoices());
 }
 
 void KnownDevice::noteOnlineState(int next)
@@ -253,23 +253,23 @@ void KnownDevice::noteOnlineState(int next)
     if (m_memory.isOnline() && next != Online)
         noteFollowed();
     if (!m_memory.isOnline() && next == Online)
-        noteOtherSound(shown() & changedSince(m_played));
+        notePlaysUnknownSound(shown() & changedSince(m_played));
     if (next != Online)
-        noteOtherUserVoices();
+        noteMayHaveOtherVoices();
     if (next == Offline && m_memory.value("kEditorState/kOnline") != Offline)
-        noteReturnToStored(DeviceBlocks().set()); // it may have been switched off
+        notePlaysStoredSound(DeviceBlocks().set()); // it may have been switched off
 }
 
 // Nobody has heard what it did meanwhile.
 DeviceBlocks KnownDevice::noteSleep()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    noteOtherUserVoices();
-    noteReturnToStored(m_memory.isOnline() ? ~shown() : DeviceBlocks().set());
+    noteMayHaveOtherVoices();
+    notePlaysStoredSound(m_memory.isOnline() ? ~shown() : DeviceBlocks().set());
     return noteDoubt();
 }
 
-void KnownDevice::noteUnheard()
+void KnownDevice::noteNothingIsSure()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_sure.reset();
@@ -296,7 +296,7 @@ void KnownDevice::renameStored(SoundHashes& stored, const SoundHashes& before, c
     stored.take(~mixingVoices() & ~stored.differences(before), now);
 }
 
-DeviceBlocks KnownDevice::unplayed()
+DeviceBlocks KnownDevice::blocksNotPlayed()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline())
@@ -337,7 +337,7 @@ void KnownDevice::readText(const QString& text)
     for (int block = 0; isWhole && block < (isOlder ? DeviceBlock::FirstMixingVoice : DeviceBlock::Sum); ++block)
         m_stored[block] = words[block + 1].toLatin1();
     if (isOlder && words.value(wordsBeforeMixing) == "mixing:" + hashOfBankOfFiles(m_banks, CMA::mixingVoiceBank))
-        noteStored(mixingVoices());
+        noteStoredEditorSound(mixingVoices());
     replaceHashesOfFiles();
-    noteReturnToStored(DeviceBlocks().set());
+    notePlaysStoredSound(DeviceBlocks().set());
 }

@@ -40,21 +40,21 @@ public:
     // that the editor shows.
     //
     // It plays what the editor has:
-    void notePlayed(DeviceBlocks blocks);       // as far as one can tell
-    void noteSurelyPlayed(DeviceBlocks blocks); // both have just got the same
-    void noteTransferred(DeviceBlocks blocks);  // by a transfer; of the mixing, it has stored the same, too
+    void notePlaysEditorSound(DeviceBlocks blocks);       // as far as one can tell
+    void noteSurelyPlaysEditorSound(DeviceBlocks blocks); // both have just got the same
+    void noteTransferred(DeviceBlocks blocks);            // by a transfer; of the mixing, it has stored the same, too
     // It has stored what the editor has:
-    void noteStored(DeviceBlocks blocks);
-    void noteStored(DeviceBlocks blocks, const ModeImages& sound); // or this sound
-    void noteStoredAsPlayed(DeviceBlocks blocks);                  // or what it plays, as it was told
-    void noteVoiceStored(const VoiceSlot& place);
-    void noteShared(DeviceBlocks blocks); // and plays it, too, since nobody has made anything yet
+    void noteStoredEditorSound(DeviceBlocks blocks);
+    void noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound); // or this sound
+    void noteStoredWhatItPlays(DeviceBlocks blocks);                          // or what it plays, as it was told
+    void noteBankHasVoice(const VoiceSlot& place);
+    void notePlaysAndStoredEditorSound(DeviceBlocks blocks); // and plays it, too, since nobody has made anything yet
     // It plays something else, or may do so:
-    void noteOtherSound(DeviceBlocks blocks);
-    void noteReturnToStored(DeviceBlocks blocks); // what it has stored
-    void noteUnheard();                           // something that nobody has heard of
-    void noteOtherDevice(DeviceBlocks blocks);    // it is another one, or was reset, so it has also stored others
-    void noteOtherMixing();                       // its multi has other voices in the mixing
+    void notePlaysUnknownSound(DeviceBlocks blocks);
+    void notePlaysStoredSound(DeviceBlocks blocks); // what it has stored
+    void noteNothingIsSure();                       // something that nobody has heard of
+    void noteOtherDevice(DeviceBlocks blocks);      // it is another one, or was reset, so it has also stored others
+    void noteMixingMayDiffer();                     // its multi has other voices in the mixing
 
     void noteOnlineState(int next); // before the editor's state changes
     DeviceBlocks noteSleep();       // of the computer; answers of which blocks it was known what the device plays
@@ -65,15 +65,15 @@ public:
     // Where the one sound was stored, the other one is now. A voice of the mixing is sent under its new name, or later.
     static void renameStored(SoundHashes& stored, const SoundHashes& before, const SoundHashes& now);
 
-    VoicesInDevice voices;      // of the user's banks
-    void noteOtherUserVoices(); // The device may have stored some that the editor lacks, also for the mixing.
-    bool mayHaveAnother(const VoiceSlot& place) const; // than the editor has there
-    bool mayLack(const VoiceSlot& place);              // the voice that the editor has there
+    VoicesInDevice voices;         // of the user's banks
+    void noteMayHaveOtherVoices(); // The device may have stored some that the editor lacks, also for the mixing.
+    bool mayDiffer(const VoiceSlot& place) const; // than the editor has there
+    bool mayBeMissing(const VoiceSlot& place);    // the voice that the editor has there
 
     // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
     // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
-    DeviceBlocks lackedMixingVoices();                                    // which the device has never got
-    bool hasKeptMixingVoice(int program, const StoredVoice& voice) const; // whether both sides had this one last
+    DeviceBlocks missingMixingVoices();                               // which the device has never got
+    bool hadMixingVoice(int program, const StoredVoice& voice) const; // whether both sides had this one last
 
     // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the
     // editor can't follow. Meters move and parts are selected without any.
@@ -88,12 +88,12 @@ public:
     // While the editor is online, these tell of its sound.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
     DeviceBlocks surelyPlayed() const { return m_sure; }
-    bool isOnlyInEditor(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
+    bool isNeitherPlayedNorStored(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
 
     SoundHashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
     SoundHashes hashesWith(const ModeImages& own); // in the place of what is heard
     DeviceBlocks changedSince(const SoundHashes& before);
-    DeviceBlocks unplayed(); // by the device, as far as one can tell
+    DeviceBlocks blocksNotPlayed(); // by the device, as far as one can tell
 
     // What the device has stored, as projects keep it.
     QString toText(const SoundHashes& stored, bool areVoicesUnsent = false) const;

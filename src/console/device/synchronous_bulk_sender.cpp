@@ -172,7 +172,7 @@ void CSynchronousBulkSender::transfer()
         m_memory.setValue("kEditorState/kOnline", Offline);
     for (const auto& [bankIndex, number] : isLook ? Contents() : contents) { // but for those changed since
         if (completed)
-            m_device.noteVoiceStored({bankIndex, number});
+            m_device.noteBankHasVoice({bankIndex, number});
         else
             m_device.voices.noteMissing(bankIndex);
     }

@@ -80,7 +80,7 @@ void VoicesInDevice::noteDocument()
         m_state = OfDocument;
 }
 
-void VoicesInDevice::noteOthers()
+void VoicesInDevice::noteMayHaveOthers()
 {
     for (State known : {Same, OthersWhereBlank})
         m_state.compare_exchange_strong(known, InDevice);

@@ -35,7 +35,7 @@ public:
     void noteMissing();              // The device lacks a voice that the editor has got.
     void noteMissing(int bankIndex); // The same, of a voice in this bank. Nothing changes for the mixing.
     void noteDocument();             // All voices have come with a document.
-    void noteOthers();               // The device may have stored voices that the editor lacks.
+    void noteMayHaveOthers();        // The device may have stored voices that the editor lacks.
     void noteOtherDevice();
 
     // The places where the device had voices with names when it last had all of the editor's. A device that was reset

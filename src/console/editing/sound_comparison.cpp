@@ -213,7 +213,7 @@ bool SoundComparison::bringBackOwnSound()
 
 // A compare ends before the editor plays a voice that was chosen at the device, or its end would bring the old voice
 // back.
-void SoundComparison::endOfVoice(int part)
+void SoundComparison::endForNewVoice(int part)
 {
     const OutputPause quietDevice(m_memory); // the windows send it the whole sound
     if (m_comparesMulti)

@@ -24,7 +24,7 @@ public:
 
     void end();                    // and the windows hear of it
     bool bringBackOwnSound();      // whether another one was compared with it
-    void endOfVoice(int part);     // before the device's next one comes, which takes the place of people's own
+    void endForNewVoice(int part); // before the device's next one comes, which takes the place of people's own
     HRESULT giveUpVoice(int part); // so that people's own one doesn't come back
 
     // What both go back to: the sound that was chosen, stored or opened last. That of the mode that is not shown is

@@ -57,7 +57,7 @@ bool WidgetEdits::event(QObject* object, QEvent* event)
 }
 
 // Another part may get selected in the middle of a drag, which was not meant for that one.
-bool WidgetEdits::isHeldForAnother(const TMemProxy& proxy)
+bool WidgetEdits::dropDragOfAnother(const TMemProxy& proxy)
 {
     if (m_pressed.proxy != &proxy || m_pressed == Control(proxy))
         return false;
@@ -78,7 +78,7 @@ bool WidgetEdits::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& eve
     const bool isPress = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
     if (isPress)
         m_pressed = Control(proxy);
-    else if (event.type() == QEvent::MouseMove && isHeldForAnother(proxy))
+    else if (event.type() == QEvent::MouseMove && dropDragOfAnother(proxy))
         return true;
     const bool begins = isPress || (event.type() == QEvent::MouseMove && areNotedOutdated());
     if (begins && proxy.isUndoEnable())

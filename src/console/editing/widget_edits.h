@@ -37,7 +37,7 @@ private:
 
     bool mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& event);
     bool keyOrWheelEvent(QObject& widget, TMemProxy& proxy, QEvent& event);
-    bool isHeldForAnother(const TMemProxy& proxy);
+    bool dropDragOfAnother(const TMemProxy& proxy);
     void noteValuesBefore(TMemProxy& proxy);
     bool areNotedOutdated() const;
     void keepStepIfChanged(TMemProxy& proxy);

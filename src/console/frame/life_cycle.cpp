@@ -56,7 +56,7 @@ HRESULT EditorMemory::initialize()
     m_receivedMessages = std::make_unique<ReceivedMessages>(*m_receiver);
 
     clearEffectBypass();
-    m_core.device.noteShared(DeviceBlocks().set());
+    m_core.device.notePlaysAndStoredEditorSound(DeviceBlocks().set());
     return result;
 }
 

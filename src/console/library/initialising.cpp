@@ -78,7 +78,7 @@ void initializeAfterStart(EditorCore& core)
         return;
     assignOutputsForAsyncPort(core.memory);
     core.comparison.resetReferences();
-    core.device.noteShared(DeviceBlocks().set());
+    core.device.notePlaysAndStoredEditorSound(DeviceBlocks().set());
 }
 
 HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const char partFlags[16],
@@ -158,7 +158,7 @@ HRESULT initializeNewSession(EditorCore& core)
         resetParamToDefault(memory, element, parameter, 0);
     core.modes.forgetHidden();
     // Nobody has made anything that a transfer could replace. The device keeps its voices of the mixing.
-    core.device.noteShared(~KnownDevice::mixingVoices());
+    core.device.notePlaysAndStoredEditorSound(~KnownDevice::mixingVoices());
     core.device.voices.setState(VoicesInDevice::InDevice);
     memory.document()->DSL_eraseCurrentDocument(0);
     memory.MAPI_flushUndoBuffers();

@@ -19,7 +19,7 @@ std::array<int, partSum> restoreMode(EditorCore& core, bool voiceMode)
     loadModeInitialProgram(core);
     core.comparison.resetReferencesOfMode();
     const DeviceBlocks played = KnownDevice::sound(voiceMode) & ~KnownDevice::mixingVoices();
-    core.device.noteShared(DeviceBlocks(played).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
+    core.device.notePlaysAndStoredEditorSound(DeviceBlocks(played).set(DeviceBlock::SettingsOfVoiceMode, voiceMode));
     return {};
 }
 

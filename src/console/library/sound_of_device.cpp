@@ -75,12 +75,12 @@ void SoundOfDevice::noteVoiceReplaced(int part)
     const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
     if (!m_memory.isOnline())
         return;
-    m_core.device.noteStored(voice);
+    m_core.device.noteStoredEditorSound(voice);
     const std::optional<VoiceSlot> slot = slotOfPart(m_memory, part);
-    if (slot && m_memory.isUserBank(slot->bank) && m_core.device.mayHaveAnother(*slot))
-        m_core.device.noteOtherSound(voice); // its own voice of that place
+    if (slot && m_memory.isUserBank(slot->bank) && m_core.device.mayDiffer(*slot))
+        m_core.device.notePlaysUnknownSound(voice); // its own voice of that place
     else
-        m_core.device.noteSurelyPlayed(voice);
+        m_core.device.noteSurelyPlaysEditorSound(voice);
 }
 
 void SoundOfDevice::expectVoice(int part)
@@ -117,11 +117,11 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
         // Or a store there would replace the last copy. In the mixing, it may only be that of another multi.
         if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
-            m_core.device.noteOtherMixing();
+            m_core.device.noteMixingMayDiffer();
         else
             m_core.device.noteOtherDevice(KnownDevice::mixingVoices());
     }
-    m_core.device.noteStored(KnownDevice::voice(part, voiceMode), arrived);
+    m_core.device.noteStoredEditorSound(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
         const OutputPause quietDevice(m_memory); // it has the edits
         const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
@@ -131,7 +131,7 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
         return;
     m_memory.setValue("kEditFlag/kVoice", isEdited, part);
     if (m_memory.isOnline())
-        m_core.device.noteSurelyPlayed(KnownDevice::voice(part, voiceMode));
+        m_core.device.noteSurelyPlaysEditorSound(KnownDevice::voice(part, voiceMode));
 }
 
 // Nobody has made anything in the device's voice, where the editor has one with a name. Each device has effects of its
@@ -240,7 +240,7 @@ bool SoundOfDevice::take(bool isWhole)
     const bool isStoredThere = isWhole && replaced.isNothing() && !m_core.comparison.isMultiOn();
     const bool isMultiOfDevice = !m_memory.isVoiceMode() && (replaced.multi || isStoredThere);
     if (isMultiOfDevice) {
-        m_core.device.noteStored(DeviceBlocks().set(DeviceBlock::Multi));
+        m_core.device.noteStoredEditorSound(DeviceBlocks().set(DeviceBlock::Multi));
         m_core.comparison.resetReferenceOfMulti();
     }
     if (isMultiOfDevice && replaced.multi)

@@ -18,7 +18,7 @@ namespace {
 void noteStoredThere(EditorCore& core, ValueAddress editFlag, DeviceBlocks blocks)
 {
     core.memory.setValue(editFlag, 0);
-    core.device.noteStoredAsPlayed(blocks);
+    core.device.noteStoredWhatItPlays(blocks);
 }
 
 // Has the device store its settings or its multi. What could not be told stays marked as edited.
@@ -107,20 +107,20 @@ void SoundStore::noteUneditedVoicesStored()
     DeviceBlocks unedited;
     for (int part = 0; part < partSum; ++part) {
         const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
-        if (!place || m_memory.value("kEditFlag/kVoice", part) != 0 || m_core.device.mayLack(*place))
+        if (!place || m_memory.value("kEditFlag/kVoice", part) != 0 || m_core.device.mayBeMissing(*place))
             continue;
-        const bool isSame = place->bank == int(CMA::mixingVoiceBank) || !m_core.device.mayHaveAnother(*place);
+        const bool isSame = place->bank == int(CMA::mixingVoiceBank) || !m_core.device.mayDiffer(*place);
         if (isSame && !m_core.played.isOtherVersion(part, *place))
             unedited |= KnownDevice::voice(part, false);
     }
-    m_core.device.noteStored(unedited);
+    m_core.device.noteStoredEditorSound(unedited);
 }
 
 // Whoever renames a voice means the one that the device has there. Else an initial voice would take its place, under
 // the new name. False when the device doesn't answer.
 bool SoundStore::fetchMissingVoice(const VoiceSlot& place)
 {
-    if (!m_memory.isOnline() || !m_core.banks.isUnused(place) || !m_core.device.mayHaveAnother(place))
+    if (!m_memory.isOnline() || !m_core.banks.isUnused(place) || !m_core.device.mayDiffer(place))
         return true;
     const WaitCursor cursor;
     const auto voices = m_core.sender.readVoices({place});
@@ -141,7 +141,7 @@ void SoundStore::takeMissingVoice(const VoiceSlot& place, const StoredVoice& voi
     });
     if (!isTaken)
         return;
-    m_core.device.noteVoiceStored(place);
+    m_core.device.noteBankHasVoice(place);
     m_memory.setValue("kEditFlag/kAll", 1); // documents hold the user's voices, too
     m_memory.editorSignals()->emitVoicesReceived();
 }
@@ -151,7 +151,7 @@ HRESULT SoundStore::mayReplaceVoices(const QList<VoiceChange>& changes)
 {
     QList<VoiceSlot> unknown;
     for (const auto& [place, content] : changes) {
-        if (m_memory.isOnline() && place != VoiceSlot() && m_core.device.mayHaveAnother(place))
+        if (m_memory.isOnline() && place != VoiceSlot() && m_core.device.mayDiffer(place))
             unknown.append(place);
     }
     const int actionsBefore = m_core.device.panelActionSum();
@@ -235,7 +235,7 @@ HRESULT SoundStore::storePlayedVoice(int part, int bankIndex, int program, const
     if (stored && m_core.programs.of(part) == ProgramOfPart{msb, lsb, program})
         m_memory.setPartVoiceParams(settings, part);
     if (stored && result == S_OK && m_memory.isOnline())
-        m_core.device.noteSurelyPlayed(KnownDevice::voice(part, m_memory.isVoiceMode()));
+        m_core.device.noteSurelyPlaysEditorSound(KnownDevice::voice(part, m_memory.isVoiceMode()));
     return result;
 }
 

@@ -5,14 +5,14 @@
 // The device gets no messages while this lives.
 class OutputPause {
 public:
-    explicit OutputPause(NamedValues& memory) : m_memory(memory), m_begins(!memory.isOutputSuspended())
+    explicit OutputPause(NamedValues& memory) : m_memory(memory), m_isOutermost(!memory.isOutputSuspended())
     {
-        if (m_begins)
+        if (m_isOutermost)
             m_memory.setOutputSuspended(true);
     }
     ~OutputPause()
     {
-        if (m_begins)
+        if (m_isOutermost)
             m_memory.setOutputSuspended(false);
     }
     OutputPause(const OutputPause&) = delete;
@@ -20,5 +20,5 @@ public:
 
 private:
     NamedValues& m_memory;
-    const bool m_begins;
+    const bool m_isOutermost;
 };

@@ -78,7 +78,7 @@ void AfterSleep::deviceAnswered()
     if (!m_memory.isTransferFree() || !m_watch.hasSlept())
         return;
     m_watch = SleepWatch();
-    m_doubted = m_core.device.noteSleep() | (m_isLooking ? m_doubted : DeviceBlocks());
+    m_doubted = m_core.device.noteSleep() | (m_isCheckingSound ? m_doubted : DeviceBlocks());
     m_memory.editorSignals()->emitDeviceSoundChanged();
     if (!m_memory.isOnline())
         sendParameterRequest(m_memory, kMode); // on which depends what the device lacks
@@ -86,7 +86,7 @@ void AfterSleep::deviceAnswered()
         sendValue(m_memory, kCurrentPart); // repeats the last one of both; a device that was off is elsewhere
     giveUp();
     m_failures = 0;
-    if (!std::exchange(m_isLooking, true))
+    if (!std::exchange(m_isCheckingSound, true))
         QMetaObject::invokeMethod(
             this, [this] { goOn(); }, Qt::QueuedConnection);
 }
@@ -124,8 +124,8 @@ AfterSleep::Finding AfterSleep::look()
         finding = findOtherSound(soundOf(m_memory));
     else
         begin();
-    m_isLooking = finding == Finding::None;
-    if (!m_isLooking)
+    m_isCheckingSound = finding == Finding::None;
+    if (!m_isCheckingSound)
         giveUp();
     return finding;
 }
@@ -168,7 +168,7 @@ void AfterSleep::ask()
 
 bool AfterSleep::confirmsMode(int mode) const
 {
-    return m_isLooking && mode == m_memory.value("kEditorState/kMode") && !m_core.chosenMode.isUnconfirmed();
+    return m_isCheckingSound && mode == m_memory.value("kEditorState/kMode") && !m_core.chosenMode.isUnconfirmed();
 }
 
 // An answer that comes late is nobody's: in the editor, it would take the place of the sound that people have edited.
@@ -196,7 +196,7 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
         m_isDamaged = isDamaged;
         m_blocks.clear();
     }
-    const bool awaitsNothing = m_unanswered.empty() && !m_isLooking; // else what has come may come again
+    const bool awaitsNothing = m_unanswered.empty() && !m_isCheckingSound; // else what has come may come again
     if (m_isOthers || awaitsNothing || !isOfSound(address)) {
         m_isOthers &= address.high != kFooterHigh;
         return false;
@@ -284,10 +284,10 @@ AfterSleep::Finding AfterSleep::judge()
         begin();
         return Finding::None;
     }
-    device.noteSurelyPlayed(m_doubted & ~others);
+    device.noteSurelyPlaysEditorSound(m_doubted & ~others);
     if ((others & device.surelyPlayed()).any())
         return (others & played.differences(device.stored())).none() ? Finding::SwitchedOff : findOtherSound(others);
-    device.noteOtherSound(others); // as before, when people went online
+    device.notePlaysUnknownSound(others); // as before, when people went online
     return Finding::Same;
 }
 
@@ -296,6 +296,6 @@ AfterSleep::Finding AfterSleep::judge()
 AfterSleep::Finding AfterSleep::findOtherSound(DeviceBlocks others)
 {
     m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    m_core.device.noteOtherSound(others);
+    m_core.device.notePlaysUnknownSound(others);
     return Finding::OtherSound;
 }

@@ -34,7 +34,7 @@ public:
     AfterSleep(EditorCore& core, SyncStarter& syncStarter);
 
     // The caller holds the interface's lock.
-    bool isLooking() const { return m_isLooking; } // else the device plays what is known of it
+    bool isCheckingSound() const { return m_isCheckingSound; } // else the device plays what is known of it
     void deviceAnswered();
     bool confirmsMode(int mode) const; // the report of a mode is no news while this asks for it
     // These answer whether the message answers this look, so that nobody else may take it.
@@ -61,7 +61,7 @@ private:
     NamedValues& m_memory;
     SyncStarter& m_syncStarter;
     SleepWatch m_watch;
-    bool m_isLooking = false;
+    bool m_isCheckingSound = false;
     DeviceBlocks m_doubted;        // until the look has ended, whatever people do meanwhile
     std::deque<Address> m_missing; // sounds, by their headers, and settings; the first one is asked for
     std::vector<std::pair<Address, Blocks>> m_arrived;

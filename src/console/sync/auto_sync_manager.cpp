@@ -86,14 +86,14 @@ bool CAutoSyncManager::isMixingBankApart(bool voiceMode) const
     return !voiceMode && !(sendsSound() ? m_agreement.isClicked : m_agreement.replacesSound);
 }
 
-bool CAutoSyncManager::isNeeded(int feature, bool voiceMode)
+bool CAutoSyncManager::prepareStep(int feature, bool voiceMode)
 {
     if (feature != syncSteps::MixingVoices)
         return true;
     if (!isMixingBankApart(voiceMode))
         return false;
     if (sendsSound())
-        m_leftToDevice = KnownDevice::mixingVoices() & ~m_core.device.lackedMixingVoices();
+        m_leftToDevice = KnownDevice::mixingVoices() & ~m_core.device.missingMixingVoices();
     return m_leftToDevice != KnownDevice::mixingVoices();
 }
 

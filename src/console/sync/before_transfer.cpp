@@ -17,7 +17,7 @@ BeforeTransfer::BeforeTransfer(EditorCore& core, EditorDocument& document)
 void BeforeTransfer::begin()
 {
     m_heard = m_core.device.heard();
-    m_onlyHere = m_core.device.unplayed();
+    m_notPlayedByDevice = m_core.device.blocksNotPlayed();
     m_voicesToReplace.clear();
     m_unmarked = unmarkedDocument();
     m_panelActionSum = m_core.device.panelActionSum();
@@ -70,13 +70,13 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
             return DeviceBlocks();
         const bool fromDevice = transfer.settings[setting].isFetched();
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
-        if ((arrived & m_onlyHere).any())
+        if ((arrived & m_notPlayedByDevice).any())
             m_document.DSL_noteOtherMulti();
         DeviceBlocks stored = KnownDevice::mixingVoices(); // whichever way they went, and whatever was played meanwhile
         if (fromDevice)
             stored |= ~device.stored().present();
-        device.noteStored(isWhole ? arrived | (blocks & stored) : arrived);
-        device.notePlayed(isWhole ? blocks : arrived);
+        device.noteStoredEditorSound(isWhole ? arrived | (blocks & stored) : arrived);
+        device.notePlaysEditorSound(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
             device.noteTransferred(blocks);
         return arrived;
@@ -108,5 +108,5 @@ void BeforeTransfer::noteVoices(const CSyncManager& transfer)
     voices.setState(!goesOnListening ? InDevice : isAnySent ? OthersWhereBlank : Same);
     voices.notePlaces(!m_voicesToReplace.isEmpty());
     if (m_core.device.panelActionSum() != m_panelActionSum) // asked last, so that none slips through
-        m_core.device.noteOtherUserVoices();
+        m_core.device.noteMayHaveOtherVoices();
 }

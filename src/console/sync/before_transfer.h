@@ -32,7 +32,7 @@ private:
     NamedValues& m_memory;
     EditorDocument& m_document;
     std::optional<SoundHashes> m_heard; // while a transfer runs
-    DeviceBlocks m_onlyHere;            // which of these sounds only the editor had
+    DeviceBlocks m_notPlayedByDevice;   // which of these sounds only the editor had
     QByteArray m_voicesToReplace;       // as hash
     QByteArray m_unmarked;              // the document, if it had no mark of changes
     int m_panelActionSum = 0;

@@ -102,7 +102,7 @@ bool StartRule::isOnlyInEditor(SyncRows::Row row, bool sendsSound) const
     const bool voiceMode = isVoiceModeCompared(sendsSound);
     const DeviceBlocks blocks =
         row == SyncRows::Sound ? KnownDevice::sound(voiceMode) : KnownDevice::settings(voiceMode);
-    return (blocks & m_core.device.unplayed()).any();
+    return (blocks & m_core.device.blocksNotPlayed()).any();
 }
 
 QString StartRule::onlyInEditor(SyncRows::Row row, bool sendsSound) const
@@ -197,7 +197,8 @@ bool StartRule::mayBeginUnasked() const
 
 bool StartRule::mayFollowPanel() const
 {
-    return m_document.isUntouched() || !m_core.device.isOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode()));
+    return m_document.isUntouched()
+           || !m_core.device.isNeitherPlayedNorStored(KnownDevice::sound(m_memory.isVoiceMode()));
 }
 
 // A multi brings the voices of its mixing along. Those of the editor may exist only there, unless both sides were in
@@ -222,15 +223,15 @@ bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, con
     const bool isOfMixing = place.bank == int(CMA::mixingVoiceBank);
     const StoredVoice own = m_core.banks.voice(place);
     const bool isAgreed = isOfMixing ? agreement.replacesSound : agreement.replacesVoices;
-    const bool wasInDevice = isOfMixing
-                                 ? (m_core.device.lackedMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
-                                 : !m_core.device.voices.areMissing();
+    const bool wasInDevice =
+        isOfMixing ? (m_core.device.missingMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
+                   : !m_core.device.voices.areMissing();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
     return isAgreed || isNewer || voice.data == own.data || m_core.banks.isUnused(place);
 }
 
 bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const
 {
-    return hasInitialName(voice) || m_core.device.hasKeptMixingVoice(mixingVoice, voice)
+    return hasInitialName(voice) || m_core.device.hadMixingVoice(mixingVoice, voice)
            || m_core.banks.voice({int(CMA::mixingVoiceBank), mixingVoice}).data == voice.data;
 }

@@ -129,7 +129,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     if (settings[Voices].isSent())
         device.voices.noteMissing(); // until all have arrived
     if (!m_memory.isOnline())
-        device.noteUnheard();
+        device.noteNothingIsSure();
     m_before.begin();
     device.noteTransferBegun();
     m_features = std::move(firstFeatures);
@@ -176,7 +176,7 @@ bool CSyncManager::next()
         setEditorMode(m_core, mode); // the window would do it a little later
     if (m_current == syncSteps::QuickSetups)
         m_before.noteStateOfDevice(); // the last of what only it knows
-    if (!isNeeded(m_features.front(), voiceMode))
+    if (!prepareStep(m_features.front(), voiceMode))
         m_features.pop_front(); // another one follows
     m_current = m_features.front();
     m_features.pop_front();
@@ -306,9 +306,9 @@ void CSyncManager::noteReplaced(int feature)
     const bool voiceMode = m_memory.isVoiceMode();
     const bool fromDevice = directionOf(feature) == DeviceToPc;
     if (feature == syncSteps::GlobalParameters && !fromDevice)
-        m_core.device.noteOtherSound(KnownDevice::settings(voiceMode));
+        m_core.device.notePlaysUnknownSound(KnownDevice::settings(voiceMode));
     else if (feature == syncSteps::SoundParameters && !fromDevice)
-        m_core.device.noteOtherSound(KnownDevice::sound(voiceMode) & ~m_leftToDevice);
+        m_core.device.notePlaysUnknownSound(KnownDevice::sound(voiceMode) & ~m_leftToDevice);
     else if (feature == syncSteps::SoundParameters)
         m_core.soundOfDevice.expect();
     else if (feature != syncSteps::SoundBulk)
@@ -324,6 +324,6 @@ void CDataSyncManager::queueSettings()
 {
     queueIfEnabled(Global, {syncSteps::GlobalParameters, syncSteps::GlobalBulk});
     queueIfEnabled(Sound, {syncSteps::SoundParameters, syncSteps::SoundBulk});
-    for (int bank = syncSteps::FirstUserBank; bank <= syncSteps::LastUserBank; ++bank)
+    for (int bank = syncSteps::FirstUserBank; bank <= syncSteps::PresetFavorites; ++bank)
         queueIfEnabled(FirstUserBank + bank - syncSteps::FirstUserBank, {bank});
 }

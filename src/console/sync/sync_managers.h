@@ -67,7 +67,7 @@ protected:
     void queueIfEnabled(int setting, std::initializer_list<int> features);
     bool begin(std::deque<int> firstFeatures); // with those of the settings behind them
     virtual void queueSettings() = 0;
-    virtual bool isNeeded(int, bool) { return true; } // asked before it begins
+    virtual bool prepareStep(int, bool) { return true; } // asked before it begins
     virtual bool queueBulk(int feature, bool voiceMode);
 
     EditorCore& m_core;
@@ -125,7 +125,7 @@ public slots:
 protected:
     void syncEnded(int percent) override;
     void queueSettings() override;
-    bool isNeeded(int feature, bool voiceMode) override;
+    bool prepareStep(int feature, bool voiceMode) override;
     bool queueBulk(int feature, bool voiceMode) override;
 
 private:

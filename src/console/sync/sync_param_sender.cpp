@@ -69,7 +69,7 @@ bool CSyncParamSender::ask(const Address& address)
     if (m_direction == ZebEditorMidi::DeviceToPc)
         return sendParameterRequest(m_memory, address) == S_OK;
     if (address == kMode)
-        return m_core.chosenMode.tellAgain() == S_OK;
+        return m_core.chosenMode.requestChange() == S_OK;
     const int program = m_memory.value("kMultiPartVoice/kProgramNumber");
     return sendChangeRequest(m_memory, address, {static_cast<unsigned char>(program)}) == S_OK;
 }
@@ -87,7 +87,7 @@ void CSyncParamSender::parameterChangeReceived(Address address, int value)
             return;
         }
         m_core.transfer.startTimer();
-        m_core.chosenMode.tellAgain();
+        m_core.chosenMode.requestChange();
         return;
     }
     reportProgress();

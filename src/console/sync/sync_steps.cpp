@@ -115,7 +115,7 @@ std::span<const int> bulkTypes(int feature, bool voiceMode)
     case MixingVoices:
         return mixingVoices;
     default:
-        if (feature >= FirstUserBank && feature <= LastUserBank)
+        if (feature >= FirstUserBank && feature <= PresetFavorites)
             return std::span<const int>(userBanks).subspan(feature - FirstUserBank, 1);
         return {};
     }

@@ -18,8 +18,8 @@ enum Feature {
     SoundParameters,
     AllVoices,
     FirstUserBank,
-    LastUserBank = FirstUserBank + 4, // the favourites
-    MixingVoices,                     // those that the device has stored
+    PresetFavorites = FirstUserBank + 4, // the favourites
+    MixingVoices,                        // those that the device has stored
 };
 
 int weight(int feature);                              // in the progress

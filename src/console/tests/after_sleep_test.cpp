@@ -145,7 +145,7 @@ TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
         memory.saveDocumentData(&after);
         EXPECT_EQ(after, before);
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
-        EXPECT_TRUE(memory.core().device.mayHaveAnother({8, 0})); // which somebody has stored there meanwhile
+        EXPECT_TRUE(memory.core().device.mayDiffer({8, 0})); // which somebody has stored there meanwhile
     }
 }
 
@@ -215,7 +215,7 @@ TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAfterSwitchingOn)
 {
     QSignalSpy unasked(memory.applicationObject(), &ZebQObject::syncDialogStart);
     framework.preferences.values = {{Preference::syncWhenFound, 1}, {Preference::syncSound, 1}}; // to the device
-    memory.core().device.noteOtherSound(KnownDevice::voice(0, false));
+    memory.core().device.notePlaysUnknownSound(KnownDevice::voice(0, false));
     edit(memory, volume, 33, 2);
     edit(memory, tuning, 7, 0);
     switchOffAndOn();

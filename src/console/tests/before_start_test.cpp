@@ -90,7 +90,7 @@ TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
     ASSERT_EQ(memory.storePartVoice(1, 8, 3), S_OK);
     const QByteArray own = documentOfSounds(memory.core());
     ASSERT_EQ(memory.setCompare(true), S_OK);
-    memory.core().device.noteOtherSound(KnownDevice::sound(false));
+    memory.core().device.notePlaysUnknownSound(KnownDevice::sound(false));
     ASSERT_EQ(framework.synchronise({CSyncManager::Sound, 3}, ZebEditorMidi::PcToDevice), 100);
     EXPECT_EQ(names(), QStringList()) << "the editor keeps its own";
     ASSERT_EQ(memory.setCompare(false), S_OK);

@@ -103,7 +103,7 @@ TEST_F(BlankPlaces, ReplaceNothingInTheDevice)
 TEST_F(BlankPlaces, MayHaveAnotherVoiceInTheDevice)
 {
     const KnownDevice& device = memory.core().device;
-    const auto haveOthers = [&] { return std::pair(device.mayHaveAnother(own), device.mayHaveAnother(ofDevice)); };
+    const auto haveOthers = [&] { return std::pair(device.mayDiffer(own), device.mayDiffer(ofDevice)); };
     ASSERT_EQ(memory.storePartVoice(part, own.bank, own.program), S_OK);
     ASSERT_TRUE(clickStart());
     EXPECT_EQ(haveOthers(), std::pair(false, true));
@@ -112,7 +112,7 @@ TEST_F(BlankPlaces, MayHaveAnotherVoiceInTheDevice)
     leave();
     EXPECT_EQ(haveOthers(), std::pair(true, true)) << "nobody listens to the device";
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
-    EXPECT_FALSE(device.mayHaveAnother({8, 9})) << "both are blank there";
+    EXPECT_FALSE(device.mayDiffer({8, 9})) << "both are blank there";
 }
 
 // A changed voice is work, whatever it is called.

@@ -166,14 +166,14 @@ TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
          }},
         {"a synchronisation replaces an edit that only the editor had", true,
          [&] {
-             memory.core().device.noteOtherSound(KnownDevice::sound(false));
+             memory.core().device.notePlaysUnknownSound(KnownDevice::sound(false));
              changeSilently(kPartVolume, 45);
              synchronise();
          }},
         {"a synchronisation replaces a setting that only the editor had", true,
          [&] {
              memory.setValue("kSystemMicroTuningParam8/kKeyD", 99);
-             memory.core().device.noteOtherSound(KnownDevice::settings(false));
+             memory.core().device.notePlaysUnknownSound(KnownDevice::settings(false));
              framework.atUnit([](SimulatedUnit& unit) {
                  unit.switchOff();
                  unit.switchOn();

@@ -620,7 +620,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPartGotAnotherDuringATransfer)
          {std::pair(ZebEditorMidi::DeviceToPc, userBank), {ZebEditorMidi::PcToDevice, 2}}) {
         chosen = {0x3F, static_cast<unsigned char>(bank), taken.program};
         ASSERT_EQ(synchronise(memory, {CSyncManager::Sound, 3, 4, 5, 6, 7}, direction), 100);
-        EXPECT_FALSE(memory.core().device.mayHaveAnother(taken)) << direction << ", nobody has stored one";
+        EXPECT_FALSE(memory.core().device.mayDiffer(taken)) << direction << ", nobody has stored one";
         Witness witness(memory);
         storeAtUnit({userBank, 5});
         EXPECT_EQ(witness.changes(), "") << direction;
@@ -669,7 +669,7 @@ TEST_F(DeviceVoices, AreStoredInTheEditorTooWhenAnotherPartGotAPresetDuringATran
     ASSERT_TRUE(hasHappened);
     storeAtUnit(blank);
     EXPECT_EQ(memory.value(playedProgram), blank.program);
-    EXPECT_FALSE(memory.core().device.mayHaveAnother(blank));
+    EXPECT_FALSE(memory.core().device.mayDiffer(blank));
 }
 
 // They come with the multi.

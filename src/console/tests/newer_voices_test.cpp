@@ -266,6 +266,6 @@ TEST_F(NewerVoices, AreNoneInADeviceThatWasReset)
         EXPECT_EQ(witness.changes(), "") << place.bank;
     }
     memory.core().device.voices.setState(VoicesInDevice::InDevice);
-    EXPECT_TRUE(memory.core().device.mayLack(ofMixing)) << "as all others of the mixing";
+    EXPECT_TRUE(memory.core().device.mayBeMissing(ofMixing)) << "as all others of the mixing";
     framework.toUnit = [](auto) {}; // the second unit goes before the editor
 }

@@ -271,7 +271,7 @@ TEST_F(OtherDevice, MayStoreVoicesWhileTheProjectIsKept)
     std::jthread receiving([&](const std::stop_token& end) {
         while (!end.stop_requested()) {
             device.noteOtherDevice(DeviceBlocks().set());
-            device.noteVoiceStored(mine);
+            device.noteBankHasVoice(mine);
             device.readText({});
         }
     });

@@ -196,7 +196,8 @@ TEST_F(VoicesOfParts, FollowANewNameUnlessTheyHaveTheirOwn)
     memory.setValue(cutoff, 33, otherPart);
     fillNameUp(otherPart);
     setName(renamedPart, "My own");
-    memory.core().device.noteShared(KnownDevice::sound(true)); // as after a synchronisation of voice mode
+    memory.core().device.notePlaysAndStoredEditorSound(
+        KnownDevice::sound(true)); // as after a synchronisation of voice mode
     Witness witness(memory, &framework.unit);
     ASSERT_EQ(memory.renameVoice(bank, program, "Better"), S_OK);
     memory.sendQueuedContent();

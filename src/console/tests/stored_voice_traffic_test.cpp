@@ -360,7 +360,7 @@ TEST_F(OwnVoices, OfOlderProjectsAreKnownInTheDevice)
         QString::fromLatin1(QCryptographicHash::hash({reinterpret_cast<const char*>(voice.data()), std::ssize(voice)},
                                                      QCryptographicHash::Md5)
                                 .toHex());
-    EXPECT_TRUE(device.lackedMixingVoices().any());
+    EXPECT_TRUE(device.missingMixingVoices().any());
     device.readText(words.join(' '));
-    EXPECT_TRUE(device.lackedMixingVoices().none());
+    EXPECT_TRUE(device.missingMixingVoices().none());
 }

@@ -79,7 +79,7 @@ struct SyncStart : testing::Test {
     void shareAll()
     {
         KnownDevice& device = memory.core().device;
-        device.noteShared(device.shown());
+        device.notePlaysAndStoredEditorSound(device.shown());
         device.voices.setState(VoicesInDevice::InDevice);
     }
     void clickStart()

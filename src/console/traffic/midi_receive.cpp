@@ -190,13 +190,13 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
         takeDuringTransfer(change.address, length, message);
         if (change.address == kVoiceProgramNumber)
-            device.noteUnheard(); // nobody asks for the voice, of which the device may have another version
+            device.noteNothingIsSure(); // nobody asks for the voice, of which the device may have another version
         return;
     }
     if (change.address == kStoreVoice) {
         device.countPanelAction(); // first, or whoever looks at the voices could miss it
         if (!online || !followStoredVoice(length, message))
-            device.noteOtherUserVoices();
+            device.noteMayHaveOtherVoices();
         return;
     }
     if (online && !receiveOnline(change, length, message))
@@ -204,7 +204,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (!online && isChange && mayChangeSound(change.address))
         device.countPanelAction();
     if (!online && tellsOfOtherSound(change.address)) {
-        device.noteReturnToStored(KnownDevice::sound(false) | KnownDevice::sound(true));
+        device.notePlaysStoredSound(KnownDevice::sound(false) | KnownDevice::sound(true));
         m_windows.emitDeviceSoundChanged();
     }
 }
@@ -236,7 +236,7 @@ void CMidiReceive::receiveMode(int mode)
 {
     std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
     m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
-    if (!m_afterSleep.confirmsMode(mode) && m_core.chosenMode.isReportNew(mode) && !isModeKept())
+    if (!m_afterSleep.confirmsMode(mode) && m_core.chosenMode.takeReport(mode) && !isModeKept())
         goOnInMode(mode, std::move(lock));
 }
 
@@ -329,7 +329,7 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const int part = isPartProgram ? address.mid : 0;
     if (m_core.voiceChanges.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
         const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
-        m_core.comparison.endOfVoice(part);
+        m_core.comparison.endForNewVoice(part);
         m_core.voiceChanges.setDumpAwaited(part,
                                            true); // or whoever waits would go on, and the dump replace what they edit
         feedModel(length, message);
@@ -355,8 +355,8 @@ bool CMidiReceive::isPlayed(int part, int program)
 bool CMidiReceive::hasNewest(const VoiceSlot& place) const
 {
     KnownDevice& device = m_core.device;
-    return !device.mayHaveAnother(place) || m_core.store.hasJustStored(place)
-           || (device.mayLack(place) && !m_memory.isUnused(place));
+    return !device.mayDiffer(place) || m_core.store.hasJustStored(place)
+           || (device.mayBeMissing(place) && !m_memory.isUnused(place));
 }
 
 // The device plays presets of its own, and its own versions of the user's voices.
@@ -396,22 +396,23 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
     const ProgramOfPart program{0x3F, message[9], message[10]};
     VoiceSlot place{.program = program[2]};
     m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
-    if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isLooking()
+    if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isCheckingSound()
         || m_core.voiceChanges.isPending(part) || m_core.comparison.isOn())
         return false;
     const bool isOwnOther =
-        device.mayHaveAnother(place) && !m_memory.isUnused(place) && m_core.played.isOtherVersion(part, place);
-    if (device.mayLack(place) || isOwnOther) {
+        device.mayDiffer(place) && !m_memory.isUnused(place) && m_core.played.isOtherVersion(part, place);
+    if (device.mayBeMissing(place) || isOwnOther) {
         if (slotOfPart(m_memory, part) == place)
-            device.noteStored(voice); // or people would be asked at the next start, though both play the same
+            device.noteStoredEditorSound(
+                voice); // or people would be asked at the next start, though both play the same
         return false;
     }
     if (!m_core.played.replace(program, [&] { return feedModel(length, message); }))
         return false;
     const OutputPause pause(m_memory);
     m_core.choice.playStoredVoice(part, program);
-    device.noteSurelyPlayed(voice);
-    device.noteVoiceStored(place);
+    device.noteSurelyPlaysEditorSound(voice);
+    device.noteBankHasVoice(place);
     m_windows.emitVoicesReceived();
     return m_memory.isTransferFree();
 }

@@ -66,7 +66,7 @@ private:
     bool isOwnDeviceMessage(int length, const unsigned char* message);
     bool isIgnored(const ZebEditorMidi::Address& address);
     void deviceAnswered();
-    bool isLooking() const;
+    bool isReadingStoredVoices() const;
     bool isSoundAwaited() const; // or a setting
 
     void receiveNote(const unsigned char* message);
@@ -93,7 +93,7 @@ private:
     void receiveAcknowledge();
     bool receiveVoiceBlock(std::span<const unsigned char> dump, bool isDamaged);
     void checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole);
-    bool leavesOutFile(std::span<const unsigned char> dump);
+    bool requestInsteadOfFile(std::span<const unsigned char> dump);
     void requestUnreadVoice();
 
     // received_dumps.cpp
@@ -105,9 +105,9 @@ private:
     };
     bool receiveBulkDump(int length, const unsigned char* message);
     bool takeDump(const ReceivedDump& dump);
-    bool keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested);
+    bool takeOtherContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested);
     void replyEnded(const ZebEditorMidi::Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
-    bool withholdsVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
+    bool withholdVoice(const ZebEditorMidi::Address& address, std::span<const unsigned char> dump);
     void feedWaitingVoices(); // of a synchronisation
     bool feedDump(int length, const unsigned char* message);
     bool storeReceivedFiles(int length, const unsigned char* end);
@@ -115,7 +115,7 @@ private:
     void requestMissingVoice(int part);
     bool isMissingVoice(const ZebEditorMidi::Address& file) const;
     void receiveMissingVoice(const ReceivedDump& dump);
-    bool isMemoryEndToIgnore(const ZebEditorMidi::Address& address, bool isDamaged);
+    bool dropEndOfDamagedMemory(const ZebEditorMidi::Address& address, bool isDamaged);
     bool isAwaitedBySync();
     ArrivingSounds::Arrival checkArrival(const ReceivedDump& dump);
     void tellOfDamagedSound(const ZebEditorMidi::Address& sound); // to the user

@@ -50,7 +50,7 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
         length != dataLength + int(BDA::DumpFrameSize) || !ZebEditorMidi::isCheckSumValid(length, message);
     if (address.high == kBulkEnd.high && !isDamaged)
         requestUnreadVoice();
-    if (isMemoryEndToIgnore(address, isDamaged))
+    if (dropEndOfDamagedMemory(address, isDamaged))
         return true;
 
     const std::lock_guard lock(*m_memory.mutex());
@@ -60,14 +60,14 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
     const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
         return true; // first, since it is none of the replies that are counted
-    if (m_replies.isUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
+    if (m_replies.skipUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
             m_core.voiceChanges.end(*part, true); // nothing more comes
         return true;
     }
     if (m_voiceTraffic.take(dump, isDamaged))
         return receiveVoiceBlock(dump, isDamaged);
-    if (address.high == kFileHigh && !isDamaged && leavesOutFile(dump))
+    if (address.high == kFileHigh && !isDamaged && requestInsteadOfFile(dump))
         return true;
     return takeDump({dump, isDamaged, {}});
 }
@@ -81,7 +81,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
     }
     const bool isDamaged = dump.isDamaged;
     const bool isRequested = m_memory.assistant()->bulk().hasLastRequested(address);
-    if (address.high == kFileHigh && keepsOwnContent(dump.bytes, isDamaged, isRequested))
+    if (address.high == kFileHigh && takeOtherContent(dump.bytes, isDamaged, isRequested))
         return true;
     const bool isForSync = isAwaitedBySync();
     if (isForSync && address.high == kFileHigh)
@@ -91,7 +91,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
         m_core.transfer.fail(Bulk::ChecksumError);
         return true;
     }
-    if (!isDamaged && withholdsVoice(address, dump.bytes))
+    if (!isDamaged && withholdVoice(address, dump.bytes))
         return true;
     if (arrival == ArrivingSounds::Lost)
         tellOfDamagedSound(StoredVoiceTraffic::soundOf(address));
@@ -113,9 +113,9 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
 }
 
 // A stored content that comes is not always for the editor's memory.
-bool CMidiReceive::keepsOwnContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested)
+bool CMidiReceive::takeOtherContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested)
 {
-    if (isLooking()) {
+    if (isReadingStoredVoices()) {
         if (isDamaged || (isRequested && !m_core.sender.receiveVoice(dump)))
             m_core.transfer.fail(Bulk::ChecksumError);
         else if (isRequested) // not repeated on its way, nor asked for earlier
@@ -152,7 +152,7 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
 
 // The editor keeps its own voice where a transfer that nobody clicked must not replace it, even if the device's voice
 // arrives twice.
-bool CMidiReceive::withholdsVoice(const Address& address, std::span<const unsigned char> dump)
+bool CMidiReceive::withholdVoice(const Address& address, std::span<const unsigned char> dump)
 {
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
     const std::optional<StoredVoice> voice = place ? voiceInDump(dump) : std::nullopt;
@@ -275,7 +275,7 @@ void CMidiReceive::receiveMissingVoice(const ReceivedDump& dump)
 
 // The end of a whole memory removes what did not come; but it did come, and got damaged on its way. The memory begins
 // with the user's first voice. Files that a transfer of the editor's asked for belong to no memory.
-bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
+bool CMidiReceive::dropEndOfDamagedMemory(const Address& address, bool isDamaged)
 {
     if (address == kMemoryEnd && !isDamaged)
         return std::exchange(m_isMemoryDamaged, std::nullopt).value_or(false);
@@ -289,11 +289,11 @@ bool CMidiReceive::isMemoryEndToIgnore(const Address& address, bool isDamaged)
 
 bool CMidiReceive::isSoundAwaited() const
 {
-    return m_core.transfer.isReplyAwaited(true) && !isLooking();
+    return m_core.transfer.isReplyAwaited(true) && !isReadingStoredVoices();
 }
 
 // While the editor looks at the voices that the device has stored, nothing else answers.
-bool CMidiReceive::isLooking() const
+bool CMidiReceive::isReadingStoredVoices() const
 {
     return m_memory.transferHolder() == TransferHolder::Contents && m_memory.assistant()->isBulkReceiving();
 }

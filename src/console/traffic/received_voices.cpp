@@ -83,7 +83,7 @@ void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
 // The file of a voice only tells that there is one, and the device's own layout says nothing here. Of the files that it
 // has sent by itself, the voices are asked for when all have come. The others have no other form, so what is here
 // stays.
-bool CMidiReceive::leavesOutFile(std::span<const unsigned char> dump)
+bool CMidiReceive::requestInsteadOfFile(std::span<const unsigned char> dump)
 {
     const Address file = ZebEditorMidi::addressOfDump(dump.data());
     const std::optional<StoredVoice> content = voiceInDump(dump);

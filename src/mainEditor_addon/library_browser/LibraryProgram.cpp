@@ -80,7 +80,7 @@ void LibraryProgram::updateOnlineState(int state)
     m_form->buttonRefresh->setVisible(state == Online);
 }
 
-bool LibraryProgram::isEnabledInMenu(MenuRow row, const QPoint&)
+bool LibraryProgram::prepareMenuRow(MenuRow row, const QPoint&)
 {
     return !(row == MenuRow::Category && groupMode() == ByCategory) && !(row == MenuRow::Bank && groupMode() == ByBank);
 }

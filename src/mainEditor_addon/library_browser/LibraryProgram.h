@@ -29,7 +29,7 @@ protected:
     virtual void fillCategoryList() = 0;
     virtual void fillBankList() = 0;
 
-    bool isEnabledInMenu(MenuRow row, const QPoint& globalPosition) override;
+    bool prepareMenuRow(MenuRow row, const QPoint& globalPosition) override;
 
     CLibraryList* const m_categoryList;
     CLibraryList* const m_bankList;

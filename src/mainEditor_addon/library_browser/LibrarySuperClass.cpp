@@ -50,7 +50,7 @@ LibrarySuperClass::LibrarySuperClass(ViewHost& window, const QString& background
         addAction(action);
     }
     installEventFilter(new CLibraryEventFilter(
-        menuRows, *this, this, [this](MenuRow row, const QPoint& position) { return isEnabledInMenu(row, position); }));
+        menuRows, *this, this, [this](MenuRow row, const QPoint& position) { return prepareMenuRow(row, position); }));
 }
 
 LibrarySuperClass::~LibrarySuperClass() = default;
@@ -89,7 +89,7 @@ void LibrarySuperClass::searchAgain()
 }
 
 // While it is busy. People can change their minds meanwhile, so only the last wish counts.
-bool LibrarySuperClass::isPutOff(void (LibrarySuperClass::*close)())
+bool LibrarySuperClass::putOff(void (LibrarySuperClass::*close)())
 {
     m_pause.stop();
     if (!isBusy())
@@ -102,7 +102,7 @@ bool LibrarySuperClass::isPutOff(void (LibrarySuperClass::*close)())
 
 void LibrarySuperClass::decideClose()
 {
-    if (m_isClosing || isPutOff(&LibrarySuperClass::decideClose))
+    if (m_isClosing || putOff(&LibrarySuperClass::decideClose))
         return;
     m_list->flushPendingCommit();
     end(&LibrarySuperClass::keepChoice);
@@ -110,7 +110,7 @@ void LibrarySuperClass::decideClose()
 
 void LibrarySuperClass::cancelClose()
 {
-    if (m_isClosing || isPutOff(&LibrarySuperClass::cancelClose))
+    if (m_isClosing || putOff(&LibrarySuperClass::cancelClose))
         return;
     end(&LibrarySuperClass::giveUpChoice);
 }

@@ -64,7 +64,7 @@ protected:
     virtual void keepChoice();
     virtual void giveUpChoice(); // can wait for the device, and the window be taken away meanwhile
 
-    virtual bool isEnabledInMenu(MenuRow, const QPoint&) { return true; }
+    virtual bool prepareMenuRow(MenuRow, const QPoint&) { return true; }
 
     void setCovered(bool on); // nothing can be clicked then
 
@@ -73,7 +73,7 @@ protected:
     const std::unique_ptr<Ui::LibrarySuperClass> m_form;
 
 private:
-    bool isPutOff(void (LibrarySuperClass::*close)());
+    bool putOff(void (LibrarySuperClass::*close)());
     void end(void (LibrarySuperClass::*finish)());
 
     LibraryListControls* m_controls;

@@ -362,7 +362,7 @@ void LibraryVoice::doClearAllFavorites()
     updateListView();
 }
 
-bool LibraryVoice::isEnabledInMenu(MenuRow row, const QPoint& globalPosition)
+bool LibraryVoice::prepareMenuRow(MenuRow row, const QPoint& globalPosition)
 {
     const QPoint position = list().mapFromGlobal(globalPosition);
     m_clicked = {list().itemAt(position), list().folderAt(position)};
@@ -377,6 +377,6 @@ bool LibraryVoice::isEnabledInMenu(MenuRow row, const QPoint& globalPosition)
     case MenuRow::ClearAllFavorites:
         return groupMode() == ByCategory;
     default:
-        return LibraryProgram::isEnabledInMenu(row, globalPosition);
+        return LibraryProgram::prepareMenuRow(row, globalPosition);
     }
 }

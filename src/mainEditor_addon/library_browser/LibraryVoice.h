@@ -9,7 +9,7 @@
 
 class CNameEditor;
 class QLabel;
-struct VoiceBlock;
+struct CopiedVoices;
 
 // The voices of all banks, for a part. People can also mark favourites, and rename and sort the voices of their own
 // banks.
@@ -84,7 +84,7 @@ private:
     bool isBusy() const override { return m_isBusy; }
     void keepChoice() override;
     void giveUpChoice() override;
-    bool isEnabledInMenu(MenuRow row, const QPoint& globalPosition) override;
+    bool prepareMenuRow(MenuRow row, const QPoint& globalPosition) override;
     bool mayClearAllFavorites();
     void loadWaitingChoice();
     bool load(int part, const VoiceSlot& slot);
@@ -102,19 +102,19 @@ private:
     Voices bankOf(int folder) const;
     Voices selectedVoices() const;
     Voices clickedVoices() const;
-    std::optional<VoiceBlock> blockOf(const Voices& voices) const;
+    std::optional<CopiedVoices> blockOf(const Voices& voices) const;
     void copy(const Voices& voices);
     void startDrag();
     void takeDrops();
-    bool accepts(const VoiceBlock& block, int target) const;
-    bool isFromHere(const VoiceBlock& block) const;
-    bool canDropOnFolder(const VoiceBlock& block, int item, Qt::DropAction& action) const;
-    bool canDropOnItem(const VoiceBlock& block, int item, Qt::DropAction& action) const;
+    bool accepts(const CopiedVoices& block, int target) const;
+    bool isFromHere(const CopiedVoices& block) const;
+    bool canDropOnFolder(const CopiedVoices& block, int item, Qt::DropAction& action) const;
+    bool canDropOnItem(const CopiedVoices& block, int item, Qt::DropAction& action) const;
     Place currentPlace() const;
     bool canPasteAt(const Place& place) const;
     void pasteAt(const Place& place);
-    void placeVoices(const VoiceBlock& block, int target, bool isMove, int part);
-    HRESULT moveVoices(const VoiceBlock& block, int* target);
+    void placeVoices(const CopiedVoices& block, int target, bool isMove, int part);
+    HRESULT moveVoices(const CopiedVoices& block, int* target);
 
     int m_part = -1;
     QList<VoiceEntry> m_byCategory; // by the items of the two lists

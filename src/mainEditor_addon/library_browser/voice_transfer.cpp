@@ -8,7 +8,7 @@
 #include "console/foundation/wait_cursor.h"
 #include "mainEditor_addon/foundation/view_host.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
-#include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/library_browser/copied_voices.h"
 #include "memapi/editor_interface.h"
 #include "widgets/library_list/drag_picture.h"
 #include "widgets/value_fields/CNameEditor.h"
@@ -19,9 +19,9 @@
 
 namespace {
 
-std::optional<VoiceBlock> blockInClipboard()
+std::optional<CopiedVoices> blockInClipboard()
 {
-    return VoiceBlock::from(QGuiApplication::clipboard()->mimeData());
+    return CopiedVoices::from(QGuiApplication::clipboard()->mimeData());
 }
 
 } // namespace
@@ -53,11 +53,11 @@ bool LibraryVoice::canCopy() const
     return !selectedVoices().items.isEmpty();
 }
 
-std::optional<VoiceBlock> LibraryVoice::blockOf(const Voices& voices) const
+std::optional<CopiedVoices> LibraryVoice::blockOf(const Voices& voices) const
 {
     if (!m_memory)
         return {};
-    VoiceBlock block;
+    CopiedVoices block;
     block.isBank = voices.isBank;
     for (const int item : voices.items) {
         const VoiceSlot& slot = entries()[item].slot;
@@ -82,7 +82,7 @@ void LibraryVoice::copy(const Voices& voices)
         list().flashItem(voices.items.value(0, -1));
     else
         list().flashItems(voices.items);
-    if (const std::optional<VoiceBlock> block = blockOf(voices))
+    if (const std::optional<CopiedVoices> block = blockOf(voices))
         QGuiApplication::clipboard()->setMimeData(block->toMimeData());
 }
 
@@ -98,7 +98,7 @@ void LibraryVoice::copyClicked()
 
 void LibraryVoice::startDrag()
 {
-    const std::optional<VoiceBlock> block = m_partOfDrag || isRenaming() ? std::nullopt : blockOf(selectedVoices());
+    const std::optional<CopiedVoices> block = m_partOfDrag || isRenaming() ? std::nullopt : blockOf(selectedVoices());
     if (!block)
         return;
     QStringList names;
@@ -125,17 +125,17 @@ void LibraryVoice::startDrag()
 
 void LibraryVoice::takeDrops()
 {
-    using Check = bool (LibraryVoice::*)(const VoiceBlock&, int, Qt::DropAction&) const;
+    using Check = bool (LibraryVoice::*)(const CopiedVoices&, int, Qt::DropAction&) const;
     const auto check = [this](Check canDrop) {
         return [this, canDrop](int item, const QMimeData& data, Qt::DropAction& action) {
-            const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
+            const std::optional<CopiedVoices> block = CopiedVoices::from(&data);
             return block && (this->*canDrop)(*block, item, action);
         };
     };
     // They are placed when the drag has ended, since people may be asked first, and can close the program meanwhile.
     const auto drop = [this](Check canDrop) {
         return [this, canDrop](int item, const QMimeData& data, Qt::DropAction& action) {
-            const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
+            const std::optional<CopiedVoices> block = CopiedVoices::from(&data);
             if (!block || !(this->*canDrop)(*block, item, action))
                 return false;
             const int part = m_partOfDrag.value_or(m_part); // the device can select another one meanwhile
@@ -151,7 +151,7 @@ void LibraryVoice::takeDrops()
     m_bankList->itemDropHandler = drop(&LibraryVoice::canDropOnItem);
 }
 
-bool LibraryVoice::accepts(const VoiceBlock& block, int target) const
+bool LibraryVoice::accepts(const CopiedVoices& block, int target) const
 {
     if (!m_memory || target < 0 || target >= m_byBank.size())
         return false;
@@ -162,12 +162,12 @@ bool LibraryVoice::accepts(const VoiceBlock& block, int target) const
     return m_memory->isUserBank(bank) && isOfKind && (!isFiltered || block.voices.size() == 1);
 }
 
-bool LibraryVoice::isFromHere(const VoiceBlock& block) const
+bool LibraryVoice::isFromHere(const CopiedVoices& block) const
 {
     return block.window == static_cast<quint32>(window()->winId());
 }
 
-bool LibraryVoice::canDropOnFolder(const VoiceBlock& block, int item, Qt::DropAction& action) const
+bool LibraryVoice::canDropOnFolder(const CopiedVoices& block, int item, Qt::DropAction& action) const
 {
     action = Qt::CopyAction;
     return accepts(block, item) && block.isBank
@@ -175,7 +175,7 @@ bool LibraryVoice::canDropOnFolder(const VoiceBlock& block, int item, Qt::DropAc
 }
 
 // Within a bank, voices move.
-bool LibraryVoice::canDropOnItem(const VoiceBlock& block, int item, Qt::DropAction& action) const
+bool LibraryVoice::canDropOnItem(const CopiedVoices& block, int item, Qt::DropAction& action) const
 {
     if (!accepts(block, item) || block.isBank)
         return false;
@@ -193,13 +193,13 @@ LibraryVoice::Place LibraryVoice::currentPlace() const
 
 bool LibraryVoice::canPasteAt(const Place& place) const
 {
-    const std::optional<VoiceBlock> block = groupMode() == ByBank ? blockInClipboard() : std::nullopt;
+    const std::optional<CopiedVoices> block = groupMode() == ByBank ? blockInClipboard() : std::nullopt;
     return block && accepts(*block, block->isBank ? place.folder : place.item);
 }
 
 void LibraryVoice::pasteAt(const Place& place)
 {
-    const std::optional<VoiceBlock> block = canPasteAt(place) ? blockInClipboard() : std::nullopt;
+    const std::optional<CopiedVoices> block = canPasteAt(place) ? blockInClipboard() : std::nullopt;
     if (block)
         placeVoices(*block, block->isBank ? place.folder : place.item, false, m_part);
 }
@@ -219,7 +219,7 @@ void LibraryVoice::pasteClicked()
     pasteAt(m_clicked);
 }
 
-void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove, int part)
+void LibraryVoice::placeVoices(const CopiedVoices& block, int target, bool isMove, int part)
 {
     const WaitCursor cursor;
     const auto placesFrom = [&](int item) {
@@ -265,7 +265,7 @@ void LibraryVoice::placeVoices(const VoiceBlock& block, int target, bool isMove,
 }
 
 // Tells at which item the first of the voices is now.
-HRESULT LibraryVoice::moveVoices(const VoiceBlock& block, int* target)
+HRESULT LibraryVoice::moveVoices(const CopiedVoices& block, int* target)
 {
     const QList<int> items = m_bankList->siblingItems(*target);
     QList<int> programs;

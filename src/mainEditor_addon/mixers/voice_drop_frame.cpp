@@ -3,7 +3,7 @@
 #include <QDropEvent>
 
 #include "include/shared_constants.h"
-#include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/library_browser/copied_voices.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 
 VoiceDropFrame::VoiceDropFrame(QWidget* mixer) : QFrame(mixer), m_outline(new QFrame(this))
@@ -19,7 +19,7 @@ VoiceDropFrame::VoiceDropFrame(QWidget* mixer) : QFrame(mixer), m_outline(new QF
 // Only one voice fits into a part.
 std::optional<VoiceSlot> VoiceDropFrame::voiceIn(const QMimeData& data) const
 {
-    const std::optional<VoiceBlock> block = VoiceBlock::from(&data);
+    const std::optional<CopiedVoices> block = CopiedVoices::from(&data);
     const bool fits = block && block->window == static_cast<quint32>(window()->winId()) && !block->isBank
                       && block->voices.size() == 1;
     return fits ? std::optional(block->voices.first().slot) : std::nullopt;

@@ -125,7 +125,7 @@ void CMainEditorEventFilter::selectWatched(QObject* watched)
         m_select();
     auto* button = qobject_cast<CRadioButton*>(watched);
     if (button && (at(m_place) & whereButtonsSelect)) {
-        m_window.setModeSwitchByMenu(true);
+        m_window.setViewKept(true);
         button->click();
     }
 }
@@ -145,7 +145,7 @@ void CMainEditorEventFilter::showMenu(const QPoint& globalPosition)
     const QPointer<Window> window = &m_window;
     CEventFilter::showMenu(globalPosition);
     if (window)
-        window->setModeSwitchByMenu(false);
+        window->setViewKept(false);
 }
 
 CKeyboardEventFilter::CKeyboardEventFilter(Window& window, QObject* parent)

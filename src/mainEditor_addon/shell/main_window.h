@@ -36,7 +36,7 @@ public:
     bool isComparing() const { return m_comparison.isRunning(); }
     QColor compareColor() const override { return m_comparison.color(); }
 
-    void setModeSwitchByMenu(bool on) { m_areas.setViewKept(on); } // a right click selects without changing the view
+    void setViewKept(bool on) { m_areas.setViewKept(on); } // a right click selects without changing the view
     Mixer& mixer(Mixer::Kind kind, Mixer::Form form);
     QObject* newMenu(MenuPlace place, QObject* parent, const std::function<void()>& select = {}) override;
     void openLibrary(LibraryKind kind, int index = 0) override;

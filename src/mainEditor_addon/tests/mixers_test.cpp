@@ -5,7 +5,7 @@
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
-#include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/library_browser/copied_voices.h"
 #include "mainEditor_addon/mixers/CMixerPartSelect.h"
 #include "mainEditor_addon/mixers/mixer.h"
 #include "mainEditor_addon/shell/main_window.h"
@@ -265,9 +265,9 @@ TEST_F(Mixers, TakeOneVoiceFromTheirOwnLibrary)
     } cases[] = {{own, false, 1, 0, true},  {own + 1, false, 1, 0, false}, {own, true, 1, 0, false},
                  {own, false, 2, 0, false}, {own, false, 1, 1, false},     {own, false, 1, 20, false}};
     for (const auto& drag : cases) {
-        const VoiceBlock block{.window = drag.editor,
-                               .isBank = drag.isBank,
-                               .voices = QList<VoiceChange>(drag.count, {{2, 77}, {"Voice", "data"}})};
+        const CopiedVoices block{.window = drag.editor,
+                                 .isBank = drag.isBank,
+                                 .voices = QList<VoiceChange>(drag.count, {{2, 77}, {"Voice", "data"}})};
         const std::unique_ptr<QMimeData> data(block.toMimeData());
         const QString format = data->formats().first();
         data->setData(format, data->data(format).chopped(drag.missing));

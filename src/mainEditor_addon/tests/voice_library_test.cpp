@@ -16,7 +16,7 @@
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
-#include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/library_browser/copied_voices.h"
 #include "mainEditor_addon/mixers/voice_drop_frame.h"
 #include "mainEditor_addon/tests/host_window.h"
 #include "support/confirmed_messages.h"
@@ -110,7 +110,7 @@ struct VoiceLibrary : testing::Test {
     }
     // Drops voices as people do: on a voice or, for a whole bank, on a folder. Answers whether they are taken, which
     // happens when the drag has ended.
-    bool beginDrop(LibraryVoice& library, const VoiceBlock& block, const VoiceSlot& target)
+    bool beginDrop(LibraryVoice& library, const CopiedVoices& block, const VoiceSlot& target)
     {
         const std::unique_ptr<QMimeData> data(block.toMimeData());
         const int item = itemOf(target.bank, target.program);
@@ -118,13 +118,13 @@ struct VoiceLibrary : testing::Test {
         CLibraryList& voices = list(library);
         return (block.isBank ? voices.folderDropHandler : voices.itemDropHandler)(item, *data, action);
     }
-    bool drop(LibraryVoice& library, const VoiceBlock& block, const VoiceSlot& target)
+    bool drop(LibraryVoice& library, const CopiedVoices& block, const VoiceSlot& target)
     {
         const bool isTaken = beginDrop(library, block, target);
         QApplication::processEvents();
         return isTaken;
     }
-    VoiceBlock copy(LibraryVoice& library, int bank, std::initializer_list<int> programs)
+    CopiedVoices copy(LibraryVoice& library, int bank, std::initializer_list<int> programs)
     {
         QList<int> items;
         for (const int program : programs)
@@ -134,7 +134,7 @@ struct VoiceLibrary : testing::Test {
         else
             list(library).selectItems(items);
         library.doCopy();
-        return *VoiceBlock::from(QApplication::clipboard()->mimeData());
+        return *CopiedVoices::from(QApplication::clipboard()->mimeData());
     }
     // Chooses an entry of the menu that a right click into the list opens. Answers whether the entry was to be had.
     bool chooseInMenu(LibraryVoice& library, const QPoint& position, const QString& entry)
@@ -291,7 +291,7 @@ TEST_F(VoiceLibrary, AWaitingChoiceIsForThePartBefore)
 TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    const VoiceBlock two = copy(library, user1, {3, 4});
+    const CopiedVoices two = copy(library, user1, {3, 4});
     ASSERT_TRUE(drop(library, two, {user1, 8}));
     EXPECT_EQ(names(user1, 10), QStringList({"0", "1", "2", "5", "6", "7", "3", "4", "8", "9"}));
     EXPECT_EQ(playing(), "Voice 3");
@@ -308,7 +308,7 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
     EXPECT_EQ(nameAt(user2, 127), "Voice 3") << "what has no room is left out";
     EXPECT_EQ(nameAt(userDrums, 0), "Initialized Drum");
 
-    const VoiceBlock bank = copy(library, user1, {});
+    const CopiedVoices bank = copy(library, user1, {});
     EXPECT_FALSE(drop(library, bank, {user1, 0}));
     memory.setValue("kEditFlag/kAll", 0);
     EXPECT_TRUE(drop(library, bank, {user2, 0}));
@@ -344,14 +344,14 @@ TEST_F(VoiceLibrary, OwnVoicesGoOnlyIfPeopleWantThat)
     for (const VoiceSlot& place : {VoiceSlot{user3, 0}, {user3, 1}, {user2, 7}})
         store(place.bank, place.program, "Ben");
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    const VoiceBlock bank = copy(library, user1, {});
-    const VoiceBlock two = copy(library, user1, {2, 3});
-    const VoiceBlock same = copy(library, user2, {7});
-    const VoiceBlock sameAndBlank = copy(library, user2, {7, 8});
-    const auto dropOn = [&](const VoiceBlock& block, VoiceSlot target) {
+    const CopiedVoices bank = copy(library, user1, {});
+    const CopiedVoices two = copy(library, user1, {2, 3});
+    const CopiedVoices same = copy(library, user2, {7});
+    const CopiedVoices sameAndBlank = copy(library, user2, {7, 8});
+    const auto dropOn = [&](const CopiedVoices& block, VoiceSlot target) {
         return [&, target] { EXPECT_TRUE(drop(library, block, target)); };
     };
-    const auto pasteOn = [&](const VoiceBlock& block, VoiceSlot target) {
+    const auto pasteOn = [&](const CopiedVoices& block, VoiceSlot target) {
         return [&, target] {
             QApplication::clipboard()->setMimeData(block.toMimeData());
             list(library).setCurrentItem(itemOf(target.bank, target.program));
@@ -458,7 +458,7 @@ TEST_F(VoiceLibrary, ARefusedVoiceChangesNothing)
     const QStringList before = names(user1, 10);
     ConfirmedMessages messages;
     messages.answer = QMessageBox::Yes;
-    VoiceBlock block = copy(library, user1, {0, 1, 2});
+    CopiedVoices block = copy(library, user1, {0, 1, 2});
     block.window = 0;
     block.voices[2].content.data = "no voice at all";
     EXPECT_TRUE(drop(library, block, {user1, 5}));
@@ -477,7 +477,7 @@ TEST_F(VoiceLibrary, ARefusedVoiceChangesNothing)
 TEST_F(VoiceLibrary, TakesOnlyWholeBlocksThatFit)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    const VoiceBlock block = copy(library, user1, {0, 1});
+    const CopiedVoices block = copy(library, user1, {0, 1});
     const QByteArray good = QApplication::clipboard()->mimeData()->data("application/x-drevan-unit_kv-voice");
     const auto canPaste = [&](const QByteArray& bytes) {
         auto* data = new QMimeData;
@@ -526,7 +526,7 @@ TEST_F(VoiceLibrary, ADrumVoiceOfTheMixingFitsAmongDrumVoices)
     memory.readContentData(&kit, userDrums, 0);
     ASSERT_EQ(memory.writeContentData("16:256:Kit", kit, mixing, 0), S_OK);
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    const VoiceBlock block = copy(library, mixing, {0});
+    const CopiedVoices block = copy(library, mixing, {0});
     for (const auto& [bank, isAccepted] : {std::pair(userDrums, true), {mixing, true}, {user1, false}}) {
         list(library).setCurrentItem(itemOf(bank, 1));
         EXPECT_EQ(library.canPaste(), isAccepted) << bank;
@@ -536,7 +536,7 @@ TEST_F(VoiceLibrary, ADrumVoiceOfTheMixingFitsAmongDrumVoices)
 TEST_F(VoiceLibrary, AnEntryWithoutANameLeavesItsPlace)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    VoiceBlock block = copy(library, user1, {0, 1, 2});
+    CopiedVoices block = copy(library, user1, {0, 1, 2});
     block.voices[1].content.text.clear();
     ASSERT_TRUE(drop(library, block, {user2, 0}));
     EXPECT_EQ(names(user2, 3), QStringList({"0", "Initialized Voice", "2"}));
@@ -672,7 +672,7 @@ TEST_F(VoiceLibrary, TheMenuIsAboutTheVoiceThatWasClicked)
         QStringList names;
         if (!chooseInMenu(library, clicked, "Copy"))
             return names;
-        const VoiceBlock block = *VoiceBlock::from(QApplication::clipboard()->mimeData());
+        const CopiedVoices block = *CopiedVoices::from(QApplication::clipboard()->mimeData());
         for (const VoiceChange& voice : block.voices)
             names.append(QString::fromLatin1(voice.content.text).section(':', -1).remove("Voice "));
         return names;
@@ -1003,7 +1003,7 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
 
     const int rows = voices.rowCount();
     const int target = voices.itemAt(pointer);
-    const std::unique_ptr<QMimeData> data(VoiceBlock().toMimeData());
+    const std::unique_ptr<QMimeData> data(CopiedVoices().toMimeData());
     QDragEnterEvent enter(pointer, Qt::CopyAction, data.get(), Qt::LeftButton, {});
     QApplication::sendEvent(&voices, &enter);
     store(first + 2);

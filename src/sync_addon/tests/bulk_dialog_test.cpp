@@ -121,7 +121,7 @@ TEST_F(BulkDialogTest, SaysThatStartReplacesASoundThatOnlyTheEditorHas)
     EXPECT_EQ(text(), "") << "the device has it, too";
     memory().setValue("kMultiPartParam8/kVolume", 17, 3);
     memory().setValue("kSystemMicroTuningParam8/kKeyC", 17);
-    memory().core().device.noteOtherSound(KnownDevice::sound(false) | KnownDevice::settings(false));
+    memory().core().device.notePlaysUnknownSound(KnownDevice::sound(false) | KnownDevice::settings(false));
     dialog.button("btnTransmit").click();
     EXPECT_EQ(text(), "");
     dialog.button("btnReceive").click();

@@ -57,7 +57,7 @@ private:
 
 } // namespace
 
-bool isDoubleClick(const QMouseEvent& press)
+bool takeClick(const QMouseEvent& press)
 {
     if (!isTouchOrPen(press) || press.button() != Qt::LeftButton)
         return press.type() == QEvent::MouseButtonDblClick;

@@ -24,4 +24,4 @@ inline bool isTouchOrPen(const QSinglePointEvent& event)
 }
 
 // Whether a press is the second one of a double click. Ask once for each press.
-KV_API bool isDoubleClick(const QMouseEvent& press);
+KV_API bool takeClick(const QMouseEvent& press);

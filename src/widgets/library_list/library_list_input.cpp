@@ -77,7 +77,7 @@ CLibraryList::Modifiers CLibraryList::modifiersOf(const QInputEvent& event)
 
 void CLibraryList::mousePressEvent(QMouseEvent* event)
 {
-    const bool isDouble = isDoubleClick(*event);
+    const bool isDouble = takeClick(*event);
     if (isDouble && !isTouch(*event))
         return doubleClick(*event);
     m_canDrag = false;

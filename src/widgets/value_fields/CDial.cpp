@@ -235,7 +235,7 @@ void CDial::mousePressEvent(QMouseEvent* event)
     readKnobMode();
     setFine(event->modifiers() & Qt::ShiftModifier);
     const QPoint position = event->position().toPoint();
-    if ((isDoubleClick(*event) || isOnNumber(position)) && m_knobMode == Direct && !m_fine)
+    if ((takeClick(*event) || isOnNumber(position)) && m_knobMode == Direct && !m_fine)
         m_quietPress = position;
     else
         mousePress(*event);

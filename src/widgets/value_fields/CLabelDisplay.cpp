@@ -79,7 +79,7 @@ void CLabelDisplay::handle_altDisplayEnd()
 
 void CLabelDisplay::mousePressEvent(QMouseEvent* event)
 {
-    if (isDoubleClick(*event) && m_editable)
+    if (takeClick(*event) && m_editable)
         return openEditor();
     if (event->button() == Qt::LeftButton)
         emit clicked();

@@ -165,7 +165,7 @@ void CPopupDial::mousePressEvent(QMouseEvent* event)
     popupAction(true);
     if (readKnobMode() == Direct) {
         m_pendingPress = left;
-        isDoubleClick(*event); // notes a first tap, since the large knob gets the second one
+        takeClick(*event); // notes a first tap, since the large knob gets the second one
     } else {
         CDial::mousePressEvent(event);
     }

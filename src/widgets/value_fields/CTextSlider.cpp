@@ -100,7 +100,7 @@ std::optional<double> CTextSlider::shownNumber(int value) const
 
 void CTextSlider::mousePressEvent(QMouseEvent* event)
 {
-    const bool isDouble = isDoubleClick(*event);
+    const bool isDouble = takeClick(*event);
     if (event->button() != Qt::LeftButton)
         BoundWidget::mousePressEvent(event);
     else if (!isDouble || !m_editable)

@@ -1,4 +1,4 @@
-#include "mainEditor_addon/library_browser/voice_block.h"
+#include "mainEditor_addon/library_browser/copied_voices.h"
 
 #include <QDataStream>
 #include <QIODevice>
@@ -33,13 +33,13 @@ bool read(QDataStream& stream, VoiceChange& voice)
 
 } // namespace
 
-std::optional<VoiceBlock> VoiceBlock::from(const QMimeData* data)
+std::optional<CopiedVoices> CopiedVoices::from(const QMimeData* data)
 {
     if (!data || !data->hasFormat(format))
         return {};
     QDataStream stream(data->data(format));
     stream.setByteOrder(QDataStream::LittleEndian);
-    VoiceBlock block;
+    CopiedVoices block;
     quint8 isBank = 0;
     quint8 isMixed = 0;
     quint16 reserved = 0;
@@ -58,7 +58,7 @@ std::optional<VoiceBlock> VoiceBlock::from(const QMimeData* data)
     return block.voices.isEmpty() ? std::nullopt : std::optional(block);
 }
 
-QMimeData* VoiceBlock::toMimeData() const
+QMimeData* CopiedVoices::toMimeData() const
 {
     QByteArray bytes;
     QDataStream stream(&bytes, QIODevice::WriteOnly);

@@ -7,7 +7,7 @@
 class QMimeData;
 
 // Voices on their way through the clipboard or a drag, each with the slot that it comes from.
-struct KV_API VoiceBlock {
+struct KV_API CopiedVoices {
     quint32 window = 0; // the top-level window that they come from
     bool isBank = false;
     bool isMixed = false; // they come from several banks
@@ -15,6 +15,6 @@ struct KV_API VoiceBlock {
     QList<VoiceChange> voices;
 
     // Takes a block only if all of it is as it should be: the data may come from another program.
-    static std::optional<VoiceBlock> from(const QMimeData* data);
+    static std::optional<CopiedVoices> from(const QMimeData* data);
     QMimeData* toMimeData() const;
 };
