@@ -169,7 +169,7 @@ void KnownDevice::notePlaysStoredSound(DeviceBlocks blocks)
 }
 
 // If the device was switched off, it has lost what it played and had not stored. So these blocks become unknown.
-DeviceBlocks KnownDevice::noteDoubt()
+DeviceBlocks KnownDevice::forgetUnstored()
 {
     const std::lock_guard lock(*m_memory.mutex());
     const DeviceBlocks blocks = shown() & ~mixingVoices() & m_played.present() & heard().differences(m_stored);
@@ -180,7 +180,7 @@ DeviceBlocks KnownDevice::noteDoubt()
 void KnownDevice::noteStoredWhatItPlays(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    noteFollowed();
+    updatePlayed();
     m_stored.take(blocks, m_played);
 }
 
@@ -251,7 +251,7 @@ void KnownDevice::noteOnlineState(int next)
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline() && next != Online)
-        noteFollowed();
+        updatePlayed();
     if (!m_memory.isOnline() && next == Online)
         notePlaysUnknownSound(shown() & changedSince(m_played));
     if (next != Online)
@@ -266,7 +266,7 @@ DeviceBlocks KnownDevice::noteSleep()
     const std::lock_guard lock(*m_memory.mutex());
     noteMayHaveOtherVoices();
     notePlaysStoredSound(m_memory.isOnline() ? ~shown() : DeviceBlocks().set());
-    return noteDoubt();
+    return forgetUnstored();
 }
 
 void KnownDevice::noteNothingIsSure()
@@ -276,7 +276,7 @@ void KnownDevice::noteNothingIsSure()
 }
 
 // Brings "played" up to date. The device has got every edit, so where its sound was known, it plays the editor's.
-void KnownDevice::noteFollowed()
+void KnownDevice::updatePlayed()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_played.take(shown() & ~mixingVoices() & m_played.present(), heard());
@@ -301,7 +301,7 @@ DeviceBlocks KnownDevice::blocksNotPlayed()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline())
-        noteFollowed();
+        updatePlayed();
     return hashesWith(m_ownSound()).missingIn(m_played);
 }
 

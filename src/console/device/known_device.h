@@ -39,8 +39,8 @@ public:
     static DeviceBlocks mixingVoice(int program);
     DeviceBlocks shown() const; // settings and sound of the mode that the editor shows
 
-    // Call one of these when the device plays or has stored another sound, or may do so. Behind each function stands
-    // what it writes into which record. A record that is not named stays as it is.
+    // Call one of these when the device plays or has stored another sound, or may do so. The comment of each function
+    // says what it writes into which record. Records that are not named stay as they are.
     //
     // The device plays the editor's sound:
     void notePlaysEditorSound(DeviceBlocks blocks);       // played = editor's sound, not sure
@@ -50,21 +50,25 @@ public:
     void noteStoredEditorSound(DeviceBlocks blocks);                          // stored = editor's sound
     void noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound); // stored = this sound
     void noteStoredWhatItPlays(DeviceBlocks blocks);                          // stored = played
-    // The device's bank has the editor's voice of this place. User banks: noted in `voices`. Mixing voices: played and
-    // stored = editor's sound, sure
+    // The device's bank has the editor's voice of this place. User banks: it is noted in `voices`. Mixing voices:
+    // played and stored = editor's sound, sure.
     void noteBankHasVoice(const VoiceSlot& place);
     void notePlaysAndStoredEditorSound(DeviceBlocks blocks); // played and stored = editor's sound, not sure
     // The device plays another sound, or may do so:
     void notePlaysUnknownSound(DeviceBlocks blocks); // played = unknown, not sure
     void notePlaysStoredSound(DeviceBlocks blocks);  // played = stored, not sure
     void noteNothingIsSure();                        // all blocks: not sure
-    // Another device, or one that was reset: played and stored = unknown, not sure. Also noted in `voices`. Mixing
-    // voices as in noteMixingMayDiffer()
+    // The device is another one, or was reset: played and stored = unknown, not sure. It is also noted in `voices`.
+    // Mixing voices change as in noteMixingMayDiffer().
     void noteOtherDevice(DeviceBlocks blocks);
     void noteMixingMayDiffer(); // mixing voices: played = unknown, not sure; stored ones count as missing
 
-    void noteOnlineState(int next); // Call it before the editor goes online or offline.
-    DeviceBlocks noteSleep();       // Call it after the computer slept. Returns the blocks that became unknown.
+    // Call it before the editor goes online: played = unknown where the editor has another sound now. And before it
+    // goes offline: played = stored, not sure.
+    void noteOnlineState(int next);
+    // Call it after the computer slept, since the device may have been switched off: played = stored, but unknown where
+    // the editor has another sound. Returns the blocks that became unknown.
+    DeviceBlocks noteSleep();
 
     const SoundHashes& stored() const { return m_stored; }
     void setStored(const SoundHashes& stored) { m_stored = stored; }
@@ -109,8 +113,8 @@ public:
     void readText(const QString& text);
 
 private:
-    void noteFollowed();
-    DeviceBlocks noteDoubt();
+    void updatePlayed();
+    DeviceBlocks forgetUnstored();
     void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);
     void replaceHashesOfFiles();
 
