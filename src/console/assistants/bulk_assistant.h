@@ -12,9 +12,9 @@
 #include "include/device_address_names.h"
 #include "include/transfer_types.h"
 
-// Takes transfers of whole banks, sounds and settings apart into requests, each for one thing that the device has an
-// address for, and works them off one after the other. Sending, a request makes the bulk dump assistant build dumps
-// from the model; receiving, it goes to the device.
+// Splits transfers of whole banks, sounds and settings into requests, one for each address, and works them off in
+// order. When the editor sends, a request makes the bulk dump assistant build dumps from the model. When it receives,
+// the request goes to the device.
 class CZebBulkAssistant {
 public:
     CZebBulkAssistant(CMA::Assistant& model, EvtSrv::EventPortManager& events, NamedValues& memory);
@@ -30,28 +30,28 @@ public:
     }
     bool sendEmptyBulkDump(); // ends a transfer
 
-    // Append to what is queued already.
+    // These two append requests to the queue.
     bool queueBulkRequests(int type);
-    bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user's
+    bool queueContentBulkRequest(int bankIndex, int number); // one voice of the user
     void bringVoicesForward(const std::set<VoiceSlot>& places);
-    // What to ask the device for. Stored voices come in blocks, but for those of the mixing: few of its places have
-    // one, and the file tells it in no time.
+    // The address to request a sound with. User voices are requested as blocks, mixing voices as files: most mixing
+    // places are blank, and the file of a blank place is short.
     static ZebEditorMidi::Address addressToRequest(const ZebEditorMidi::Address& sound);
     static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
-    static std::optional<ZebEditorMidi::Address> fileOfVoice(const VoiceSlot& place); // only the user's have one
+    static std::optional<ZebEditorMidi::Address> fileOfVoice(const VoiceSlot& place); // empty for presets
     void clearRequests();
     void clearRequests(Bulk::BulkType kind); // the others stay
 
-    // Before the first one is taken.
+    // Drops these requests. Call it before the first request is taken from the queue.
     void dropRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted);
 
     std::optional<ZebEditorMidi::Address> nextRequest() const;
     bool sendNextBulk();
-    void skipNextBulk(); // which has been sent otherwise
-    // Answers how many requests went out, because those for the parts' voices go out together; 0 at the end, and
-    // nothing when one could not be sent.
+    void skipNextBulk(); // Drops the next request: its voice is sent as blocks.
+    // Sends the next request, or those for the voices of all parts in one go. Returns how many went out: 0 at the end,
+    // nothing if one could not be sent.
     std::optional<int> requestNextBulk();
-    // Whether the transfer awaits this sound, which it does not any more then.
+    // Removes the sound from the awaited ones. Returns whether it was there.
     bool takeAwaited(const ZebEditorMidi::Address& sound) { return std::erase(m_awaited, sound) > 0; }
     bool hasLastRequested(const ZebEditorMidi::Address& address) const { return m_lastRequested == address; }
     void forgetLastRequest() { m_lastRequested.reset(); }
@@ -65,7 +65,7 @@ public:
 
         bool operator==(const BulkRequestEntry&) const = default;
     };
-    std::vector<BulkRequestEntry> requestsOf(int type) const; // none for a type that there isn't
+    std::vector<BulkRequestEntry> requestsOf(int type) const; // empty for an unknown type
 
     static bool isPartVoice(const ZebEditorMidi::Address& address)
     {
@@ -88,7 +88,7 @@ private:
     int m_totalWeight = 0; // of what was queued when the last request was added
     int m_deviceNumber = 0;
     bool m_receiving = true;
-    std::vector<ZebEditorMidi::Address> m_awaited;         // of the requests that went out together
-    std::optional<ZebEditorMidi::Address> m_lastRequested; // none after a whole transfer, or a late answer
+    std::vector<ZebEditorMidi::Address> m_awaited;         // sounds of the last requests that have not come yet
+    std::optional<ZebEditorMidi::Address> m_lastRequested; // empty after a whole transfer, or a late answer
     Bulk::BulkType m_lastKind = Bulk::EndMarker;
 };

@@ -11,16 +11,16 @@
 
 // An image has all values of a model in a row. A leaf names one of them, or with the index -1 a whole block.
 
-// Where the image has it.
+// The position of the value in an image.
 qsizetype placeInImage(const TMemLeaf& value);
-// Copies it from one image to another.
+// Copies the value from one image to another.
 void copyImageValue(const TMemLeaf& value, const QByteArray& from, QByteArray& to);
-// Whether both images have the same value there.
+// Whether the value is the same in two images.
 bool isSameInImages(const TMemLeaf& value, const QByteArray& one, const QByteArray& other);
 // The values of the block that differ between the images.
 KV_API std::vector<TMemLeaf> changedValues(ModelSrv::ModelPart& block, const QByteArray& before,
                                            const QByteArray& after);
-// A name, without the blanks that the device fills it up with.
+// Returns a name without the blanks that the device fills it up with.
 std::string imageText(const TMemLeaf& value, const QByteArray& image);
 // Writes a name, as much of it as there is room for.
 void setImageText(const TMemLeaf& value, std::string_view text, QByteArray& image);

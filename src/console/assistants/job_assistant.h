@@ -6,7 +6,7 @@
 #include "content_service/work.h"
 
 // Runs the device model's jobs, and reads and writes the contents of single voices. Banks count as in
-// CMA::voiceBankSelTable; whatever a job refuses answers false.
+// CMA::voiceBankSelTable. All operations return false if their job refuses.
 class CZebJobAssistant {
 public:
     CZebJobAssistant(CMA::Assistant& model, ContSrv::Work& work, EvtSrv::EventPortManager& events);
@@ -14,7 +14,7 @@ public:
     bool reflectMulti(int number);
     bool reflectPresetMulti(int number, bool wait);
     bool reflectInitialMulti(int number, bool wait);
-    // Makes one multi of the contents another one, and plays it.
+    // Copies the stored multi `source` over the stored multi `target`, and plays it.
     bool storeMultiAs(int source, int target);
 
     // A flag that is not 0 chooses a part, an audio input, an element or a key.
@@ -22,13 +22,13 @@ public:
     bool initNormalVoice(int part, bool all, bool withWave, bool common, const char elementFlags[8]);
     bool initDrumVoice(int part, bool all, bool withWave, bool common, const char keyFlags[73]);
 
-    // Only into banks of the user's.
+    // These only store into user banks.
     bool storePartVoice(int part, int bankIndex, int number);
     bool storeVoice(int bankIndex, int number);
-    bool renameVoice(const std::string& name, int bankIndex, int number); // all else of it stays
+    bool renameVoice(const std::string& name, int bankIndex, int number); // changes nothing else of the voice
 
-    // A voice without contents reads as nothing, and writing nothing removes it. What is no voice, or a voice of
-    // another kind than the bank's, is not written.
+    // A place without a voice gives empty data; writing empty data removes the voice. Data that are no voice, or one of
+    // a type that the bank doesn't take, are refused.
     bool readContent(ByteImage& data, int bankIndex, int number);
     bool writeContent(const char* name, const ByteImage& data, int bankIndex, int number);
 

@@ -5,8 +5,8 @@
 
 class NamedValues;
 
-// What the device model has to say to the device. Nobody listens while the editor is offline, and channel messages are
-// never sent.
+// Sends the device model's messages to the device while the editor is online or a transfer runs, and drops them
+// otherwise. Channel messages are never sent.
 class CEditorSendMessage : public CMA::SendMessageBridge {
 public:
     explicit CEditorSendMessage(NamedValues& memory) : m_memory(memory) {}
@@ -18,7 +18,7 @@ private:
     NamedValues& m_memory;
 };
 
-// The bulk dumps that answer a request. Nobody hears of one that could not be sent, so whoever asks looks afterwards.
+// Sends the bulk dumps that answer a request. A failed dump is not reported: check hasSentAll() after the request.
 class CEditorSendBulk : public BDA::BulkDumpBridge {
 public:
     CEditorSendBulk(BDA::BulkDumpAssistant& assistant, NamedValues& memory)

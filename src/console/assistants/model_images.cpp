@@ -27,7 +27,7 @@ bool readImage(ModelSrv::ModelPart& node, unsigned char* data)
     return node.createMemoryImage(size, data, all);
 }
 
-// A sound says where knobs stand. Writing it must not act as if somebody turned them.
+// Writes the values of knobs, too, but without the effect that turning them has.
 bool writeImage(CMA::Assistant& model, ModelSrv::ModelPart& node, const unsigned char* data)
 {
     const CMA::ActionScope knobsRest(model.getOutputControl().actionState, CMA::Action::KnobValuesOnlyStored);

@@ -6,7 +6,7 @@
 #include "contsrv/station_server.h"
 #include "system_service/event_port.h"
 
-// A device model at work with the contents that it loads and stores. Nothing in here has a thread.
+// A device model at work with the contents that it loads and stores. It starts no threads.
 struct ZebModelRuntime {
     ZebModelRuntime(NamedValues& memory, const char* presetFolder, const char* userFolder)
         : bridge(memory), server(&events, 128, 0, 0, 1, 0, 0, 0, presetFolder, userFolder, true, false),

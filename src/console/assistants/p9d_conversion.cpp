@@ -13,7 +13,8 @@ constexpr unsigned voicesInBank = 128;
 constexpr std::size_t firstBank = 8192; // in the unit's file
 constexpr std::size_t drumBank = 373760;
 
-// How one type of voice stands in both files. The unit's records have unused bytes between two pieces.
+// Where the voices of one type stand in a ".P7D" and a ".P9D" file. The records of the latter have unused bytes between
+// two pieces.
 struct VoiceForm {
     std::string_view type;
     unsigned sum;
@@ -61,7 +62,7 @@ constexpr Chunk directory[] = {
     {"DROT", 16064}, {"DNVC", 31488}, {"DDVC", 285472}, {"DPVC", 448832}, {"DWFM", 522592},
 };
 
-// Values that the unit's voices have no room for.
+// These fill in the values that the unit's voices don't have.
 
 void completeNormalVoice(unsigned char* voice)
 {
@@ -110,7 +111,7 @@ public:
         }
     }
 
-    // Answers where the voice's data are.
+    // Returns where the voice's data begin.
     unsigned char* addVoice(const VoiceForm& form, unsigned place, unsigned number, Bytes record)
     {
         const std::size_t entry = form.entryChunk + headSize + headSize * place;

@@ -6,9 +6,9 @@
 
 #include "console/assistants/zeb_assistant.h"
 
-// The voices of the previous series' unit without a keyboard (".P9D") as the voice editor of its keyboards kept them
-// (".P7D"). Those have two banks of normal voices: the second file has the unit's third bank in the place of the first.
-// Nothing when the bytes are no such file.
+// Converts a file of the previous series' unit without a keyboard (".P9D") into two files of that series' keyboards
+// (".P7D"). Such a file has room for two of the three banks of normal voices, so the second file has the third bank in
+// the place of the first. Returns nothing if the bytes are no ".P9D" file.
 KV_API std::optional<std::array<ByteImage, 2>> convertP9DToP7D(std::span<const unsigned char> file);
 
 // How many voices a bank has: three of normal voices, then that of drum voices, then two of 64.

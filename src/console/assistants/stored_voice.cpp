@@ -9,7 +9,7 @@ std::optional<StoredVoice> voiceInDump(std::span<const unsigned char> dump)
     return BDA::getContentOfFileDump(dump.subspan(BDA::DumpHeaderSize, dump.size() - BDA::DumpFrameSize));
 }
 
-// People can give a voice a name with colons, too.
+// Removes only the two categories in front, since the name itself can have colons.
 QString plainName(const StoredVoice& voice)
 {
     static const QRegularExpression categories("^(\\d+:){0,2}");

@@ -7,12 +7,12 @@
 
 #include "bulk-dump-assistant/bda/bulkexecuterfiledump.h"
 
-// A voice in its bank, here or in the device.
+// A stored voice of the editor or of the device.
 using StoredVoice = BDA::ContentOfFileDump;
 
 std::optional<StoredVoice> voiceInDump(std::span<const unsigned char> dump); // nothing when it is damaged
 KV_API QString plainName(const StoredVoice& voice);                          // without its categories
-QString shownName(const StoredVoice& voice);                                 // which has one for people, too
-// Nobody has given it a name, or there is none. What else such a voice has differs from device to device, so only for a
-// place of the editor's, VoiceBanks::isUnused can go by all of it.
+QString shownName(const StoredVoice& voice);                                 // for messages; "---" when it has none
+// Whether the voice has the factory's name, or there is no voice. The other bytes of such a voice differ from device to
+// device. For places of the editor, VoiceBanks::isUnused compares all bytes.
 bool hasInitialName(const StoredVoice& voice);

@@ -2,8 +2,8 @@
 
 #include "memapi/editor_interface.h"
 
-// The device's own words for its banks and categories, and the phrases on which voices can be tried. A number that has
-// no word answers null. All count from 0, but phrases from 1.
+// The device's own words for its banks and categories, and the phrases on which voices can be tried. A number without
+// a word gives null. Numbers count from 0, those of phrases from 1.
 namespace vocabulary {
 
 inline constexpr int phraseSum = 285;

@@ -27,7 +27,7 @@ unsigned voiceNumber(int bankIndex, int program)
     return CMA::JobTools::getVoiceContentNumber(bankIndex, static_cast<unsigned char>(program));
 }
 
-// Each device has its own idea of what a new voice plays with.
+// In an unused voice, these blocks differ from device to device.
 bool isEffectOrArpeggio(const VoiceBlock& block)
 {
     const auto& [high, mid, low] = block.address;
@@ -68,7 +68,7 @@ bool VoiceBanks::isUnused(const VoiceSlot& place)
     return data.empty() || data == m_unusedVoices[place.bank];
 }
 
-// A voice that only a device can read goes there as it is.
+// A voice that the editor can't read has no blocks. The device gets it as a file, so all its bytes count.
 QByteArray VoiceBanks::toldOfVoice(const ByteImage& voice)
 {
     QByteArray told;
@@ -82,8 +82,8 @@ QByteArray VoiceBanks::toldOfVoice(const ByteImage& voice)
     return told;
 }
 
-// A voice that has only gone there and back is the one that is here. Of another version of it, people haven't changed
-// at the device what no block tells, either.
+// Returns the editor's voice of this place if the blocks are the same as its own. If they are another version of it,
+// with the same name, values that are in no block come from the editor's voice.
 std::optional<StoredVoice> VoiceBanks::voiceOfBlocks(const VoiceSlot& place, const VoiceBlocks& blocks)
 {
     if (blocks.empty())
@@ -106,7 +106,7 @@ std::optional<StoredVoice> VoiceBanks::voiceOfBlocks(const VoiceSlot& place, con
     const auto told = converter.getContent(blocks, unused);
     const bool isVersionOfOwn = told && plainName(*told) == plainName(own);
     const auto version = isVersionOfOwn ? converter.getContent(blocks, own.data) : std::nullopt;
-    return version ? version : told; // there may be none here, or one that can't be read
+    return version ? version : told; // the editor's place may have no voice, or one that can't be read
 }
 
 ByteImage VoiceBanks::readFavorites()

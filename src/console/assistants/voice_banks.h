@@ -16,27 +16,29 @@ namespace BDA {
 struct VoiceBlock;
 }
 
-// The voices that are stored in the editor: those of the user, which people have made, and the presets. Each has two
-// marks, as a favourite of its two categories.
+// The voices that are stored in the editor: the user's and the presets. Each has two favourite marks, one for each of
+// its two categories.
 class KV_API VoiceBanks {
 public:
     explicit VoiceBanks(NamedValues& memory) : m_memory(memory) {}
 
-    void begin(const std::string& folder); // of all contents, where nobody has made a voice yet
-    bool clear();                          // the user's
+    // Call it before any voice is stored, with the folder of all contents: it keeps what an unused place has.
+    void begin(const std::string& folder);
+    bool clear(); // Brings the user's banks back to what the factory leaves there.
 
     StoredVoice voice(const VoiceSlot& place);
-    bool isUnused(const VoiceSlot& place); // byte by byte as the factory leaves it
+    bool isUnused(const VoiceSlot& place); // without data, or byte by byte as the factory leaves it
 
-    // A device tells of a voice in blocks, which don't say everything: the settings of a vocoder are in none of them.
+    // The bytes of a voice that a device sends back, to compare voices. A device sends blocks, and some values are in
+    // none of them, such as the settings of a vocoder.
     QByteArray toldOfVoice(const ByteImage& voice);
     std::optional<StoredVoice> voiceOfBlocks(const VoiceSlot& place, const std::vector<BDA::VoiceBlock>& blocks);
 
-    // As documents have them all.
+    // All favourite marks, as documents keep them.
     ByteImage readFavorites();
     void writeFavorites(const ByteImage& bytes);
 
-    // As ZebIMemAPI has them.
+    // The operations of ZebIMemAPI.
     static HRESULT bankIndexFromBankSelect(int msb, int lsb, int* index);
     static HRESULT bankSelectFromBankIndex(int index, int* msb, int* lsb);
     HRESULT voiceName(int bankIndex, int program, QString* name);
@@ -47,5 +49,5 @@ public:
 private:
     NamedValues& m_memory;
     std::string m_folder;
-    std::array<ByteImage, CMA::voiceBankSum> m_unusedVoices; // what new banks have in their places
+    std::array<ByteImage, CMA::voiceBankSum> m_unusedVoices; // what an unused place of each bank has
 };

@@ -27,11 +27,12 @@ inline constexpr std::size_t multiPartsSize = 524750;
 VoiceFileKind importFileKind(const QString& path); // by the name
 VoiceFileKind documentFileKind(int documentKind);  // by the number that the application object gives the kind
 
-// Reads what a file of this kind may hold and no more. E_FAIL for another kind of file, or damagedDocument.
+// Reads a file of this kind, and no more than it may hold. Returns E_FAIL for another kind of file, and damagedDocument
+// for a damaged one.
 HRESULT readVoiceFile(QIODevice& device, VoiceFileKind kind, QByteArray& file);
 
-// The voices in such a file, by the numbers that they get here. Every kind of file comes down to one or two containers
-// with voices; the second one's have a number added.
+// The voices in such a file, by the numbers that they get in the editor. Every kind of file has one or two containers
+// with voices. A fixed number is added to the numbers of the second one.
 class VoiceFile {
 public:
     VoiceFile(VoiceFileKind kind, const ByteImage& file, ContSrv::Server& server);
@@ -62,7 +63,7 @@ private:
     std::multimap<unsigned, Voice> m_voices;
 };
 
-// Keeps the last file open, since people take whole banks out of it, one voice after the other.
+// Keeps the last file open, since whole banks are imported voice by voice.
 class LastVoiceFile {
 public:
     VoiceFile& open(VoiceFileKind kind, const ByteImage& bytes, ContSrv::Server& server);

@@ -71,7 +71,8 @@ void clearUnusedEffectValues(const ModelSrv::ModelPart& part, unsigned char* ima
 
 void clearUnusedValues(CMA::VoiceParameterModel& voice, unsigned char* image)
 {
-    // By voice type. Other interfaces of this process have locks of their own.
+    // One mask for each voice type. The interface's lock doesn't guard them, since each interface has a lock of its
+    // own.
     static std::array<Mask, 2> masks;
     static std::array<std::once_flag, 2> made;
     const unsigned char type = voice.getVoiceType();

@@ -106,15 +106,15 @@ bool ZebAssistant::getParamNodeName(ModelSrv::ModelPart* node, std::string& name
 
 int ZebAssistant::partOfVoiceModel(const ModelSrv::ModelPart* block) const
 {
-    // The parents lead to the root, which is one of the voices or is not.
+    // The topmost parent tells: it is the model of a voice, or something else.
     while (block && block->getParentNode())
         block = block->getParentNode();
     const auto* voice = dynamic_cast<const CMA::VoiceParameterModel*>(block);
     return voice ? static_cast<int>(voice->getPart()) : -1;
 }
 
-// The program change acts as if its bank had been received, too: a part that takes no program change keeps both. The
-// voice moves no knob, which may stand for the type or the switch of the arpeggio.
+// Acts as if the bank select had been received, too: a part that takes no program change keeps its bank and program.
+// The voice's knob values are only stored, since a knob may stand for the type or the switch of the arpeggio.
 void ZebAssistant::receiveProgramChange(int part, const ArpeggioVoice& voice)
 {
     const CMA::ActionScope knobsRest(m_runtime->model.getOutputControl().actionState,

@@ -35,7 +35,7 @@ using ByteImage = std::vector<unsigned char>;
 // The framework's hand on the device model: it owns the model's run time and the assistants for jobs, files and bulk
 // dumps, and every operation of the memory interface that needs the model goes through here.
 //
-// Parts count from 0 to 15; a number outside its range answers false.
+// Parts count from 0 to 15. Operations return false for a number outside its range.
 // The caller holds the interface's lock.
 //
 // Models: assistants/model_images.cpp. Contents: assistants/contents.cpp.
@@ -76,7 +76,7 @@ public:
 
     bool setEditMode(int mode); // 0 voice, 5 multi
 
-    // Whole blocks as bytes. Data has the size that the operation before it tells.
+    // Whole blocks as bytes. `data` has the size that the function above it returns.
     int multiDataSize();
     bool readMultiData(unsigned char* data);
     bool writeMultiData(const unsigned char* data);
@@ -86,7 +86,7 @@ public:
     int arpeggioDataSize();
     bool readArpeggioData(unsigned char* data);
     bool writeArpeggioData(const unsigned char* data);
-    // Of the voice whose end has not been fed yet; empty when its arpeggio has not come.
+    // The arpeggio of a voice that is still arriving; empty when it has not come.
     QByteArray arrivingArpeggioData(const ZebEditorMidi::Address& voiceEnd);
     int arpeggioPartDataSize();
     bool readArpeggioPartData(unsigned char* data, int part);
@@ -105,7 +105,7 @@ public:
     // Single settings.
     int effectParamAttribute(const ModelSrv::ModelPart* block, int type); // the category of an effect's type
     bool setElementTypeCorrection(int part, int element, bool on);
-    void setVoiceOrigin(int part, int bankIndex, int program); // where the voice comes from; it stays as it is
+    void setVoiceOrigin(int part, int bankIndex, int program); // changes only the part's bank and program number
     bool resetMicroTuning(int number);
     bool resetAllMicroTunings();
     bool resetMasterAndAudioInputs();
@@ -126,11 +126,11 @@ public:
     bool readContentData(ByteImage& data, int bankIndex, int number);
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
     bool isDrumVoice(const ByteImage& voice);
-    bool isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content); // that a device has sent
-    ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty when it is none
+    bool isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content); // a file sent by a device
+    ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty for no voice
     QByteArray initialVoice(unsigned char type);
     bool reloadContentConfiguration();
-    // Makes what the device plays of the editor's sound and these dumps. Neither the sound here nor a mark changes.
+    // Writes the dumps into `sound`, a copy of the editor's sound. The editor's own sound and its marks stay.
     void putBlocks(std::span<const ByteImage> dumps, const ZebEditorMidi::Address& header, ModeImages& sound);
 
     // Jobs.
@@ -162,4 +162,4 @@ private:
 // Make a file known to the content service, and read one whole (empty when there is none).
 bool registerEmbeddedFile(const std::string& path, const unsigned char* data, unsigned int size, bool readOnly);
 ByteImage readWholeFile(const std::string& path);
-ContSrv::Data dataOf(std::span<const unsigned char> file); // as the content service reads it, from the start
+ContSrv::Data dataOf(std::span<const unsigned char> file); // the file, to be read from the start

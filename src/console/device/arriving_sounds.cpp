@@ -14,7 +14,7 @@ bool contains(const auto& addresses, const ZebEditorMidi::Address& address)
     return std::ranges::find(addresses, address) != addresses.end();
 }
 
-// By its header, or by the file itself, the device is asked for the sound that ends there.
+// The address to request the sound again that ends with this dump: its header, or the file itself.
 ZebEditorMidi::Address requestFor(const ZebEditorMidi::Address& end)
 {
     return end.high == kFooterHigh ? headerOf(end) : end;
@@ -39,7 +39,7 @@ ArrivingSounds::Verdict ArrivingSounds::judge(const Address& dump, bool isDamage
     return verdict;
 }
 
-// The end of a sound has got lost when the next one begins.
+// If the sound before is still open now, its end has got lost.
 std::optional<ArrivingSounds::Address> ArrivingSounds::begin(const Address& sound)
 {
     const auto before = std::exchange(m_open, sound);
@@ -49,7 +49,8 @@ std::optional<ArrivingSounds::Address> ArrivingSounds::begin(const Address& soun
     return before;
 }
 
-// A sound is judged when it has ended. Blocks that are missing a second time are none that this device sends.
+// Judges a sound that has ended. If the same blocks are missing a second time, this device never sends them, and the
+// sound counts as whole.
 ArrivingSounds::Arrival ArrivingSounds::end(const Address& sound, std::vector<Address> missing)
 {
     m_open.reset();

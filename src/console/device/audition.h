@@ -2,7 +2,7 @@
 
 #include "console/name_map/named_values.h"
 
-// Stops the phrase that the device plays, before the connection ends. Nothing here could do it afterwards.
+// Stops the phrase that the device plays. Call it before the editor goes offline: afterwards it sends nothing.
 inline void endAudition(NamedValues& memory)
 {
     constexpr ValueAddress audition{"kAuditionParam8/kSwitch"};

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::chrono::seconds longestPause{5}; // between replies; after it, the rest has got lost
+constexpr std::chrono::seconds longestPause{5}; // between two replies; if it gets longer, the rest has got lost
 
 }
 
@@ -37,7 +37,7 @@ AwaitedReplies::Use AwaitedReplies::useOf(const Address& sound) const
     return request == m_singleRequests.end() ? Use::Sound : request->use;
 }
 
-// The replies to earlier requests have got lost.
+// Also drops the requests before this one: their replies have got lost.
 void AwaitedReplies::singleReplied(const Address& sound)
 {
     const auto replied = std::ranges::find(m_singleRequests, sound, &SingleRequest::sound);

@@ -52,7 +52,7 @@ HRESULT BulkTransfer::startBulk(int type)
     return m_memory.assistant()->queueBulkRequests(type) ? S_OK : E_FAIL;
 }
 
-// Answers whether more is to come.
+// Returns whether more is to come.
 bool BulkTransfer::reportOwnProgress()
 {
     std::unique_lock lock(*m_memory.mutex());
@@ -64,7 +64,7 @@ bool BulkTransfer::reportOwnProgress()
     return percent < 100;
 }
 
-// Whoever hears of the end on the GUI thread may wait for the receive thread, so this is told without the lock.
+// The next two functions report the end without the lock, since a receiver may wait for a thread that needs it.
 
 int BulkTransfer::continueBulkSend()
 {
@@ -110,7 +110,7 @@ HRESULT BulkTransfer::finishBulk()
 {
     const std::lock_guard lock(*m_memory.mutex());
     stopTimer();
-    // The device answers every end. Told twice, it would answer in the middle of the next transfer.
+    // The device answers every end marker. The answer to a second one would come in the middle of the next transfer.
     ZebAssistant& assistant = *m_memory.assistant();
     const bool hasEnded = assistant.bulk().hasSentEnd() && !isReplyAwaited(false);
     expectReplies(-1);
@@ -120,8 +120,7 @@ HRESULT BulkTransfer::finishBulk()
     return S_OK;
 }
 
-// Where people have made nothing here, neither a voice nor a favourite, the device may have their work. So whole banks
-// go without such places.
+// Whole banks are sent without untouched places, since the device may have a voice of the user there.
 bool BulkTransfer::isUntouched(const Address& request)
 {
     if (const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(request))
@@ -138,7 +137,8 @@ bool BulkTransfer::isUntouched(const Address& request)
     return std::ranges::none_of(std::views::iota(0, int(CMA::voiceProgramNumberSum[bank])), isFavorite);
 }
 
-// No voice goes as a file, but for one that only a device can read, from which an older version has kept it.
+// Stored voices go as blocks. Only a voice that the editor can't read goes as a file: an older version has kept it as a
+// device had sent it.
 bool BulkTransfer::sendNext()
 {
     ZebAssistant& assistant = *m_memory.assistant();
@@ -158,8 +158,8 @@ void BulkTransfer::expectReplies(int count)
     m_replies.expect(count, now);
     m_arrivingSounds.forgetRequests();
     if (m_storedVoices.forgetSent() && m_memory.portsAssigned())
-        m_replies.ignoreOneMore(now);              // or the device's voice would be stored here
-    if (m_memory.assistant()->isBulkReceiving()) { // or it would come among the sounds that are awaited
+        m_replies.ignoreOneMore(now);              // the answer to the check must not be stored here
+    if (m_memory.assistant()->isBulkReceiving()) { // an unfinished sound is none of the awaited ones
         m_arrivingSounds.forgetOpenSound();
         m_storedVoices.forgetArriving();
     }
@@ -212,18 +212,19 @@ void BulkTransfer::noteTimeOut()
         fail(Bulk::TimeOut);
 }
 
-// Not every device has room for a kit among the voices of the mixing. The rest of the song still arrives.
+// Goes on if the device has not answered a drum voice of the mixing bank, as not every device has room for one there.
+// So the rest of the song still arrives.
 bool BulkTransfer::goOnWithoutReply()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_storedVoices.forgetSent(); // or the next answer would be taken for that to the check
+    m_storedVoices.forgetSent(); // the next answer must not count as the one to the check
     if (!isReplyAwaited(false) || !hasLastSentMixingKit())
         return false;
     countReply(false);
     return true;
 }
 
-// The voice itself, or that of a part which plays it.
+// Whether the last dump was a drum voice of the mixing bank, or the voice of a part that plays one.
 bool BulkTransfer::hasLastSentMixingKit()
 {
     const bool isOfPart = CZebBulkAssistant::isPartVoice(m_lastSent);
@@ -249,7 +250,7 @@ void BulkTransfer::fail(Bulk::Error error)
 {
     if (!NS_Utilities::mainThreadRunning()) {
         m_pendingError = error;
-        ended(false); // whoever waits for that on the GUI thread must hear of it without that thread's help
+        ended(false); // called on this thread, since the GUI thread may be waiting for it
         const auto failThere = [this, error] {
             if (hasFailed())
                 fail(error);
@@ -258,7 +259,7 @@ void BulkTransfer::fail(Bulk::Error error)
         return;
     }
     m_pendingError = Bulk::NoError;
-    m_device.noteNothingIsSure(); // it may have got a part of a sound
+    m_device.noteNothingIsSure(); // the device may have got a part of a sound
     finishBulk();
     emit m_memory.editorSignals()->bulkError(error);
     reportEnd(false);
@@ -266,11 +267,11 @@ void BulkTransfer::fail(Bulk::Error error)
 
 void BulkTransfer::reportEnd(bool completed)
 {
-    const bool isErrorUntold = hasFailed(); // the message about that is on its way, and tells of the end
+    const bool isErrorUntold = hasFailed(); // then fail() follows on the GUI thread and reports the end
     ended(completed && !isErrorUntold);
     if (NS_Utilities::mainThreadRunning())
         tellEnd(completed);
-    else if (!isErrorUntold) // when the sender, which knows already, may be sending something else
+    else if (!isErrorUntold) // by the time this runs, the sender may have begun the next transfer
         QMetaObject::invokeMethod(
             m_memory.editorSignals(), [this, completed] { tellEnd(completed); }, Qt::QueuedConnection);
 }

@@ -16,8 +16,9 @@ class KnownDevice;
 class NamedValues;
 class VoiceBanks;
 
-// Has the device send or take whole sounds, step by step: each reply lets the next request go out. It goes on in
-// several threads, and tells the windows on theirs. Whoever begins one has the device for itself.
+// Makes the device send or take whole sounds, step by step: each reply lets the next request go out. The steps run on
+// several threads; the windows get errors and the end on the GUI thread. The caller must have the device for itself
+// (TransferHolder).
 class KV_API BulkTransfer {
 public:
     using Address = ZebEditorMidi::Address;
@@ -25,36 +26,36 @@ public:
     BulkTransfer(NamedValues& memory, VoiceBanks& banks, KnownDevice& device);
     ~BulkTransfer();
 
-    // As ZebIMemAPI has them.
+    // The operations of ZebIMemAPI.
     HRESULT startBulkRequest(int bankIndex, int number);
     HRESULT startBulk(int type);
     int continueBulkSend();
     int continueBulkReceive();
     HRESULT finishBulk();
 
-    bool isUntouched(const Address& request); // people have made nothing there
+    bool isUntouched(const Address& request); // The editor has no voice there, and no favourite.
 
-    // Replies of the device. Dumps also come while the editor sends, when a musician turns to another voice; they
-    // answer nothing then.
+    // Replies of the device. Dumps that come while the editor sends are no replies: another voice was chosen at the
+    // panel.
     bool isReplyAwaited(bool isDump) const;
-    void expectReplies(int count); // after which it goes on; -1 for never. The caller holds the interface's lock
+    void expectReplies(int count); // Goes on after so many; -1: never. The caller holds the interface's lock.
     void countReply(bool isDump);
     AwaitedReplies& replies() { return m_replies; }
     ArrivingSounds& arrivingSounds() { return m_arrivingSounds; }
     StoredVoiceTraffic& storedVoices() { return m_storedVoices; }
 
-    // A transfer fails when a reply stays away for so long.
+    // Sets how long a reply may take before the transfer fails.
     void setAnswerTime(int milliseconds);
     void startTimer();
     void stopTimer();
     void endTimer();    // for good
-    void noteTimeOut(); // a reply was awaited long enough
+    void noteTimeOut(); // Call it when a reply hasn't come in time.
 
     void fail(Bulk::Error error);
-    bool hasFailed() const { return m_pendingError != Bulk::NoError; } // and nobody knows it yet
+    bool hasFailed() const { return m_pendingError != Bulk::NoError; } // The windows don't know it yet.
     void reportProgress(int percent);
     void reportEnd(bool completed);
-    std::function<void(bool completed)> ended = [](bool) {}; // is told at once, on any thread
+    std::function<void(bool completed)> ended = [](bool) {}; // called at once, on any thread
 
 private:
     bool sendNext();
@@ -72,6 +73,6 @@ private:
     StoredVoiceTraffic m_storedVoices;
     std::unique_ptr<CTimerThread> m_timer;
     std::atomic<int> m_lastProgress = 0;
-    std::atomic<int> m_pendingError = Bulk::NoError; // reported off the GUI thread and not told yet
+    std::atomic<int> m_pendingError = Bulk::NoError; // error of another thread that the windows don't know yet
     Address m_lastSent;
 };

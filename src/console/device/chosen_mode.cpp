@@ -42,7 +42,8 @@ void ChosenMode::follow(int mode)
     constexpr ValueAddress address{"kEditorState/kMode"};
     const std::lock_guard lock(*m_memory.mutex());
     m_unreported.clear();
-    // The device and the choice of a sound need not hear of it, as they do when people choose a mode.
+    // Calls the base class: EditorMemory would also send the mode and keep a sound that is tried out, as it does when
+    // the user chooses a mode.
     m_memory.ModelServiceMemory::MAPI_setIndParam(address.element, address.parameter, 0, mode, 0xFFFFFFFF,
                                                   IMemAPI::DefaultPostAction);
 }

@@ -8,28 +8,28 @@
 
 class NamedValues;
 
-// The mode is chosen here or at the device, whose answers may be older than the choice. It reports one mode after the
-// other, so whatever comes before it has reported all that were chosen here is old.
+// Keeps editor and device in the same mode, which can be chosen in the editor or at the device. The device reports each
+// mode that was chosen in the editor. Until it has reported all of them, its reports are old.
 class KV_API ChosenMode {
 public:
     explicit ChosenMode(NamedValues& memory) : m_memory(memory) {}
 
-    void tell();             // the device, if it is there
-    HRESULT requestChange(); // when all that it was asked before has been answered
-    HRESULT send();
-    void follow(int mode); // of the device or a document, which nobody has chosen here
+    void tell();             // Sends the mode and awaits the device's report of it.
+    HRESULT requestChange(); // Asks the device to change to the mode. Call it when all earlier requests are answered.
+    HRESULT send();          // Only sends the mode.
+    void follow(int mode);   // Takes over a mode of the device or a document, and forgets unconfirmed choices.
 
-    bool takeReport(int mode); // or older than what was chosen here
-    bool isUnconfirmed();      // the device has not reported yet what was chosen here
-    void forgetReports();      // that are still to come
+    bool takeReport(int mode); // Notes a report of the device. False: it is older than the last choice in the editor.
+    bool isUnconfirmed();      // Whether the device has still to report modes that were chosen in the editor.
+    void forgetReports();      // Awaits no more reports.
 
-    // What the device says from now on may belong to the other mode, so nothing of it is taken until both are in step.
-    // People are asked about that once the editor shows that mode, too.
+    // Ends "online", since the device's messages may belong to the other mode from now on. When the editor shows that
+    // mode, too, takeQuestion() returns true once, and the user is asked how to bring editor and device into step.
     void beginChange();
     bool takeQuestion() { return m_asksAfterChange.exchange(false); }
 
 private:
     NamedValues& m_memory;
-    std::deque<int> m_unreported; // that were chosen here, until the device reports them one by one
+    std::deque<int> m_unreported; // modes that were chosen in the editor and not reported yet, in this order
     std::atomic<bool> m_asksAfterChange = false;
 };

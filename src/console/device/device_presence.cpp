@@ -57,7 +57,7 @@ void DevicePresence::noteSilence()
     }
 }
 
-// A device that is back at once would answer it, and not count as found anew.
+// Ends a running check. A device that is back at once would answer it, and so not count as found anew.
 void DevicePresence::endPresenceCheck()
 {
     if (CIdentityRequest* identity = m_memory.identityRequest())
@@ -73,10 +73,10 @@ void DevicePresence::goOffline()
     emit m_memory.editorSignals()->selfJob(false);
 }
 
-// Nobody answers any more, so what waits for an answer ends, too.
+// Without ports no answer can come, so a running transfer fails, too.
 void DevicePresence::notePortsLost()
 {
-    endPresenceCheck(); // also of a device that nobody had heard of
+    endPresenceCheck(); // needed offline, too, where goOffline() does nothing
     if (!m_memory.isTransferFree())
         m_transfer.fail(Bulk::PortsNotAssigned);
     goOffline();
@@ -85,7 +85,7 @@ void DevicePresence::notePortsLost()
 void DevicePresence::followState(int next)
 {
     const bool isModeSame = m_memory.value("kEditorState/kModeOnHardwareSide") == m_memory.value("kEditorState/kMode");
-    if (next != Online && isModeSame) // else only the mode changes
+    if (next != Online && isModeSame) // if the modes differ, only the mode changes
         endAudition(m_memory);
     m_device.noteOnlineState(next);
     if (next == Offline)

@@ -12,8 +12,8 @@ class ChosenMode;
 class KnownDevice;
 class NamedValues;
 
-// Notices when the device leaves: it falls silent, though it is asked all the time, or its ports vanish. What is known
-// of it depends on whether the editor is in step with it.
+// Notices when the device leaves: it stays silent although it is asked all the time, or its ports vanish. When the
+// editor goes online or offline, it also tells KnownDevice.
 class KV_API DevicePresence {
 public:
     DevicePresence(NamedValues& memory, ChosenMode& chosenMode, KnownDevice& device, BulkTransfer& transfer);
@@ -24,10 +24,10 @@ public:
 
     void noteAnswer();  // any message of the device
     void noteSilence(); // for a whole period
-    void stopWaiting(); // until the next answer
+    void stopWaiting(); // pauses until the next answer
     void notePortsLost();
     void goOffline();
-    void followState(int next); // online or not, before it changes
+    void followState(int next); // Call it before the editor goes online or offline.
 
 private:
     void endPresenceCheck();
@@ -38,5 +38,5 @@ private:
     BulkTransfer& m_transfer;
     std::unique_ptr<ActiveSenseRequest> m_requests;
     CTimerThread m_timer;
-    std::atomic<bool> m_hasBeenSilent = false; // for one period, and was granted another one
+    std::atomic<bool> m_hasBeenSilent = false; // for one period; after a second one, the device is gone
 };

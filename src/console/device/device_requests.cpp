@@ -45,7 +45,8 @@ bool sendValue(NamedValues& memory, const Address& address)
     return memory.assistant()->feedSystemExclusive(message.size(), message.msg());
 }
 
-// Messages with a voice's parameters don't say which part plays it. The device only says when it turns to another one.
+// Messages with a voice's parameters don't name its part: they mean the selected one. The device names it only when
+// another part gets selected there.
 void sendSelectedPart(NamedValues& memory)
 {
     if (memory.isVoiceMode())
@@ -55,5 +56,5 @@ void sendSelectedPart(NamedValues& memory)
     message.setDeviceNumber(memory.deviceNumber());
     message.insertData(static_cast<unsigned char>(memory.value("kPartSoloParam8/kCurrentSelectPart")));
     const std::lock_guard lock(*memory.mutex());
-    memory.assistant()->feedSystemExclusive(message.size(), message.msg()); // which the model confirms to the device
+    memory.assistant()->feedSystemExclusive(message.size(), message.msg()); // the model confirms it to the device
 }

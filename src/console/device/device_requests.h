@@ -8,13 +8,13 @@
 
 class NamedValues;
 
-// What the editor asks the device for. S_OK: the message has gone out.
+// Messages that ask the device for something. S_OK: the message has gone out.
 
 HRESULT sendChangeRequest(NamedValues& memory, const ZebEditorMidi::Address& address,
                           std::initializer_list<unsigned char> data); // the device answers with the change
 KV_API HRESULT sendParameterRequest(NamedValues& memory, const ZebEditorMidi::Address& address);
 KV_API HRESULT sendChoice(NamedValues& memory, const ZebEditorMidi::Address& address, int value); // S_FALSE offline
 
-// Has the device model tell the device a value, as if that had asked for it. Whether it has sent one.
+// Makes the device model send this value to the device. Returns whether a message went out.
 KV_API bool sendValue(NamedValues& memory, const ZebEditorMidi::Address& address);
-void sendSelectedPart(NamedValues& memory); // whose voice is edited from now on, at both sides
+void sendSelectedPart(NamedValues& memory); // editor and device edit its voice from now on

@@ -36,7 +36,7 @@ void ActiveSenseRequest::run()
     while (m_signal.wait(presenceInterval)) {
         if (steady_clock::now() - m_restarted.load() < presenceInterval)
             continue;
-        // Whoever has the lock for long talks to the device, which then needs no question.
+        // If another thread holds the lock for long, it talks to the device, so no question is needed.
         const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);
         if (lock)
             sendParameterRequest(m_memory, DeviceAddress::kPresence);

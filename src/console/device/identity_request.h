@@ -19,7 +19,7 @@ public:
     explicit ActiveSenseRequest(NamedValues& memory);
     ~ActiveSenseRequest() override;
 
-    void restart(); // asks only after a whole interval
+    void restart(); // the next question comes after a whole interval
 
 protected:
     void run() override;
@@ -39,10 +39,10 @@ public:
     explicit CIdentityRequest(NamedValues& memory);
 
     void startPresenceCheck();
-    void stop(); // nobody needs the answer any more
+    void stop(); // Ends a running check without a signal.
     bool isPresenceCheckActive() const { return m_presenceCheckActive; }
     void presenceAnswered();
-    bool receive(int length, const unsigned char* message); // true when it was the reply
+    bool receive(int length, const unsigned char* message); // true when it was the right device's reply
 
 signals:
     void emitMachineVersion(int version);
@@ -62,6 +62,6 @@ private:
     CTimerThread m_presenceTimer{3000};
     std::atomic<bool> m_presenceCheckActive = false;
     std::atomic<bool> m_identityWaiting = false;
-    bool m_presenceRechecked = false; // both have two periods
+    bool m_presenceRechecked = false; // each check, of presence and identity, has two periods
     std::atomic<bool> m_identityResent = false;
 };

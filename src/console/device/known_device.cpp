@@ -10,8 +10,8 @@ namespace {
 
 constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 
-// In front of the hash of a mixing voice that both sides had before the device was elsewhere. So it differs from the
-// editor's, which counts as lacking in the device.
+// Stands in front of the stored hash of a mixing voice since noteMixingMayDiffer(). So the hash differs from that of
+// the editor's voice, which counts as missing in the device.
 constexpr char hadBefore = '?';
 
 } // namespace
@@ -168,8 +168,8 @@ void KnownDevice::notePlaysStoredSound(DeviceBlocks blocks)
     setPlayed(blocks, m_stored);
 }
 
-// If the device was switched off, only what is stored nowhere is gone.
-DeviceBlocks KnownDevice::noteDoubt()
+// If the device was switched off, it has lost what it played and had not stored. So these blocks become unknown.
+DeviceBlocks KnownDevice::forgetUnstored()
 {
     const std::lock_guard lock(*m_memory.mutex());
     const DeviceBlocks blocks = shown() & ~mixingVoices() & m_played.present() & heard().differences(m_stored);
@@ -180,7 +180,7 @@ DeviceBlocks KnownDevice::noteDoubt()
 void KnownDevice::noteStoredWhatItPlays(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    noteFollowed();
+    updatePlayed();
     m_stored.take(blocks, m_played);
 }
 
@@ -207,7 +207,7 @@ bool KnownDevice::hadMixingVoice(int program, const StoredVoice& voice) const
     return kept == hash || kept == hadBefore + hash;
 }
 
-// The voices of the mixing may have been stored unheard, although both sides have the same multi.
+// A mixing voice may always differ: the device may have stored one that the editor doesn't know of.
 bool KnownDevice::mayDiffer(const VoiceSlot& place) const
 {
     return place.bank == int(CMA::mixingVoiceBank) || voices.mayDiffer(place);
@@ -251,22 +251,22 @@ void KnownDevice::noteOnlineState(int next)
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline() && next != Online)
-        noteFollowed();
+        updatePlayed();
     if (!m_memory.isOnline() && next == Online)
         notePlaysUnknownSound(shown() & changedSince(m_played));
     if (next != Online)
         noteMayHaveOtherVoices();
     if (next == Offline && m_memory.value("kEditorState/kOnline") != Offline)
-        notePlaysStoredSound(DeviceBlocks().set()); // it may have been switched off
+        notePlaysStoredSound(DeviceBlocks().set()); // the device may have been switched off
 }
 
-// Nobody has heard what it did meanwhile.
+// While the computer slept, the editor got no messages of the device.
 DeviceBlocks KnownDevice::noteSleep()
 {
     const std::lock_guard lock(*m_memory.mutex());
     noteMayHaveOtherVoices();
     notePlaysStoredSound(m_memory.isOnline() ? ~shown() : DeviceBlocks().set());
-    return noteDoubt();
+    return forgetUnstored();
 }
 
 void KnownDevice::noteNothingIsSure()
@@ -275,14 +275,15 @@ void KnownDevice::noteNothingIsSure()
     m_sure.reset();
 }
 
-// Where it has played what the editor had, it does so still, since it has heard of every edit.
-void KnownDevice::noteFollowed()
+// Brings "played" up to date. The device has got every edit, so where its sound was known, it plays the editor's.
+void KnownDevice::updatePlayed()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_played.take(shown() & ~mixingVoices() & m_played.present(), heard());
 }
 
-// In the mode that is not shown, the device goes on with the old name, which is no reason to ask anybody.
+// In the mode that is not shown, the device plays the voice under its old name. It counts as the same sound, or the
+// user would be asked about it.
 void KnownDevice::noteRenamed(const SoundHashes& before)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -300,7 +301,7 @@ DeviceBlocks KnownDevice::blocksNotPlayed()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline())
-        noteFollowed();
+        updatePlayed();
     return hashesWith(m_ownSound()).missingIn(m_played);
 }
 
@@ -312,7 +313,7 @@ QString KnownDevice::toText(const SoundHashes& stored, bool areVoicesUnsent) con
     return words.join(' ');
 }
 
-// Older versions told of a voice by all that its file has, also what no device tells.
+// Replaces the hashes of older versions, which were made of whole files, also of values that no device sends back.
 void KnownDevice::replaceHashesOfFiles()
 {
     for (int program = 0; program < mixingVoiceSum; ++program) {
@@ -328,7 +329,7 @@ void KnownDevice::readText(const QString& text)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const QStringList words = text.split(' ');
-    // Older versions told of the mixing's voices as a whole, or not at all.
+    // Projects of older versions have one hash for all mixing voices, or none.
     constexpr int wordsBeforeMixing = DeviceBlock::FirstMixingVoice + 1;
     const bool isOlder = words.size() == wordsBeforeMixing || words.size() == wordsBeforeMixing + 1;
     const bool isWhole = isOlder || words.size() == DeviceBlock::Sum + 1;

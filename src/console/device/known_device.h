@@ -16,11 +16,14 @@ class NamedValues;
 class SoundComparison;
 struct ModeImages;
 
-// What the device plays and what it has stored, as far as the editor can know. A sound that differs from the one that
-// the device plays exists only in the editor, so no transfer replaces it without a question.
+// What the editor knows of the sounds in the device. It keeps three records, block by block (see DeviceBlock):
+// - played: the sound that the device plays, or unknown
+// - stored: the sound that the device has stored, or unknown
+// - sure: whether the device surely plays what the editor has
+// `voices` knows the device's user banks. StartRule asks this class before a transfer replaces a sound.
 class KV_API KnownDevice {
 public:
-    // People's own sound is what they have made, also while they hear another one.
+    // ownSound returns the sound that the user has edited, also while a compare or a try-out plays another one.
     KnownDevice(NamedValues& memory, VoiceBanks& banks, EditorModes& modes, SoundComparison& comparison,
                 std::function<ModeImages()> ownSound)
         : voices(memory, banks), m_memory(memory), m_banks(banks), m_modes(modes), m_comparison(comparison),
@@ -28,80 +31,90 @@ public:
     {
     }
 
-    // What a synchronisation of the settings or of the sound replaces, and a single voice.
+    // The blocks that a synchronisation replaces: of the settings, of the sound, or of one voice.
     static DeviceBlocks settings(bool voiceMode);
     static DeviceBlocks sound(bool voiceMode);
     static DeviceBlocks voice(int part, bool voiceMode);
-    static DeviceBlocks mixingVoices(); // which belong to the sound of multi mode
+    static DeviceBlocks mixingVoices(); // a part of the sound of multi mode
     static DeviceBlocks mixingVoice(int program);
-    DeviceBlocks shown() const; // by the editor now
+    DeviceBlocks shown() const; // settings and sound of the mode that the editor shows
 
-    // Whoever changes what the device plays or has stored, or hears of it, notes it here, of these blocks or of all
-    // that the editor shows.
+    // Call one of these when the device plays or has stored another sound, or may do so. The comment of each function
+    // says what it writes into which record. Records that are not named stay as they are.
     //
-    // It plays what the editor has:
-    void notePlaysEditorSound(DeviceBlocks blocks);       // as far as one can tell
-    void noteSurelyPlaysEditorSound(DeviceBlocks blocks); // both have just got the same
-    void noteTransferred(DeviceBlocks blocks);            // by a transfer; of the mixing, it has stored the same, too
-    // It has stored what the editor has:
-    void noteStoredEditorSound(DeviceBlocks blocks);
-    void noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound); // or this sound
-    void noteStoredWhatItPlays(DeviceBlocks blocks);                          // or what it plays, as it was told
+    // The device plays the editor's sound:
+    void notePlaysEditorSound(DeviceBlocks blocks);       // played = editor's sound, not sure
+    void noteSurelyPlaysEditorSound(DeviceBlocks blocks); // played = editor's sound, sure
+    void noteTransferred(DeviceBlocks blocks);            // the same; mixing voices: stored = editor's sound, too
+    // The device has stored a sound:
+    void noteStoredEditorSound(DeviceBlocks blocks);                          // stored = editor's sound
+    void noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound); // stored = this sound
+    void noteStoredWhatItPlays(DeviceBlocks blocks);                          // stored = played
+    // The device's bank has the editor's voice of this place. User banks: it is noted in `voices`. Mixing voices:
+    // played and stored = editor's sound, sure.
     void noteBankHasVoice(const VoiceSlot& place);
-    void notePlaysAndStoredEditorSound(DeviceBlocks blocks); // and plays it, too, since nobody has made anything yet
-    // It plays something else, or may do so:
-    void notePlaysUnknownSound(DeviceBlocks blocks);
-    void notePlaysStoredSound(DeviceBlocks blocks); // what it has stored
-    void noteNothingIsSure();                       // something that nobody has heard of
-    void noteOtherDevice(DeviceBlocks blocks);      // it is another one, or was reset, so it has also stored others
-    void noteMixingMayDiffer();                     // its multi has other voices in the mixing
+    void notePlaysAndStoredEditorSound(DeviceBlocks blocks); // played and stored = editor's sound, not sure
+    // The device plays another sound, or may do so:
+    void notePlaysUnknownSound(DeviceBlocks blocks); // played = unknown, not sure
+    void notePlaysStoredSound(DeviceBlocks blocks);  // played = stored, not sure
+    void noteNothingIsSure();                        // all blocks: not sure
+    // The device is another one, or was reset: played and stored = unknown, not sure. It is also noted in `voices`.
+    // Mixing voices change as in noteMixingMayDiffer().
+    void noteOtherDevice(DeviceBlocks blocks);
+    void noteMixingMayDiffer(); // mixing voices: played = unknown, not sure; stored ones count as missing
 
-    void noteOnlineState(int next); // before the editor's state changes
-    DeviceBlocks noteSleep();       // of the computer; answers of which blocks it was known what the device plays
+    // Call it before the editor goes online: played = unknown where the editor has another sound now. And before it
+    // goes offline: played = stored, not sure.
+    void noteOnlineState(int next);
+    // Call it after the computer slept, since the device may have been switched off: played = stored, but unknown where
+    // the editor has another sound. Returns the blocks that became unknown.
+    DeviceBlocks noteSleep();
 
     const SoundHashes& stored() const { return m_stored; }
     void setStored(const SoundHashes& stored) { m_stored = stored; }
-    void noteRenamed(const SoundHashes& before); // voices, by the names that they have in their banks
-    // Where the one sound was stored, the other one is now. A voice of the mixing is sent under its new name, or later.
+    // Call it after voices were renamed, with what heard() returned before. A renamed sound counts as the same.
+    void noteRenamed(const SoundHashes& before);
+    // Where `stored` has a sound of `before`, it gets the renamed one of `now`. Mixing voices stay as they are, since
+    // they are sent again under the new name.
     static void renameStored(SoundHashes& stored, const SoundHashes& before, const SoundHashes& now);
 
-    VoicesInDevice voices;         // of the user's banks
-    void noteMayHaveOtherVoices(); // The device may have stored some that the editor lacks, also for the mixing.
-    bool mayDiffer(const VoiceSlot& place) const; // than the editor has there
-    bool mayBeMissing(const VoiceSlot& place);    // the voice that the editor has there
+    VoicesInDevice voices;         // the user banks, without the mixing voices
+    void noteMayHaveOtherVoices(); // The device may have stored voices that the editor lacks. No mixing voice is sure.
+    bool mayDiffer(const VoiceSlot& place) const; // Whether the device may have another voice there.
+    bool mayBeMissing(const VoiceSlot& place);    // Whether the device may lack the editor's voice.
 
-    // Of the voices of the mixing, those count as stored that both sides had last: a place that is blank in the editor
-    // isn't sent, so the device keeps its voice. If it is there after the device was elsewhere, songs still replace it.
-    DeviceBlocks missingMixingVoices();                               // which the device has never got
-    bool hadMixingVoice(int program, const StoredVoice& voice) const; // whether both sides had this one last
+    // For a mixing voice, "stored" is the last one that editor and device both had in this place. It stays when the
+    // place becomes blank in the editor: blank places aren't sent, so the device keeps its voice.
+    DeviceBlocks missingMixingVoices(); // The editor's mixing voices that the device may lack.
+    bool hadMixingVoice(int program, const StoredVoice& voice) const; // Whether this voice is that last one.
 
-    // What musicians do at its panel, as it has told: each voice that they store, and each change of a sound that the
-    // editor can't follow. Meters move and parts are selected without any.
+    // Counts what the device reports from its panel: each voice that is stored, and while the editor is not online,
+    // each change of a sound. If the sum has grown since an earlier call, something has happened there.
     void countPanelAction() { ++m_panelActionSum; }
     int panelActionSum() const { return m_panelActionSum; }
 
-    // While whole sounds are transferred, somebody can choose others at the panel, of which the editor may have another
-    // version. Afterwards, both surely play the same but for those.
+    // During a transfer, other sounds can be chosen at the panel, and the editor may have another version of them. So
+    // noteTransferred() leaves out the blocks that were passed to noteOtherChosen() since noteTransferBegun().
     void noteTransferBegun();
     void noteOtherChosen(DeviceBlocks blocks);
 
-    // While the editor is online, these tell of its sound.
+    // These are only valid while the editor is online.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
     DeviceBlocks surelyPlayed() const { return m_sure; }
-    bool isNeitherPlayedNorStored(DeviceBlocks blocks); // neither played nor stored there, as far as one can tell
+    bool isNeitherPlayedNorStored(DeviceBlocks blocks); // Whether one of them may exist only in the editor.
 
-    SoundHashes heard();                           // in the editor; of the mode that is not shown, what is kept of it
-    SoundHashes hashesWith(const ModeImages& own); // in the place of what is heard
+    SoundHashes heard();                           // The editor's sound now, of voice mode and multi mode.
+    SoundHashes hashesWith(const ModeImages& own); // The same, with `own` as the sound of the mode that is shown.
     DeviceBlocks changedSince(const SoundHashes& before);
-    DeviceBlocks blocksNotPlayed(); // by the device, as far as one can tell
+    DeviceBlocks blocksNotPlayed(); // Blocks of the user's own sound that the device doesn't play, as far as known.
 
-    // What the device has stored, as projects keep it.
+    // The record of stored sounds, as projects keep it.
     QString toText(const SoundHashes& stored, bool areVoicesUnsent = false) const;
     void readText(const QString& text);
 
 private:
-    void noteFollowed();
-    DeviceBlocks noteDoubt();
+    void updatePlayed();
+    DeviceBlocks forgetUnstored();
     void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);
     void replaceHashesOfFiles();
 
@@ -111,8 +124,8 @@ private:
     SoundComparison& m_comparison;
     const std::function<ModeImages()> m_ownSound;
     SoundHashes m_played;
-    DeviceBlocks m_sure; // that the device plays what the editor does
-    DeviceBlocks m_otherChosen;
+    DeviceBlocks m_sure;        // blocks in which the device surely plays the editor's sound
+    DeviceBlocks m_otherChosen; // see noteOtherChosen()
     SoundHashes m_stored;
     std::atomic<int> m_panelActionSum = 0;
 };

@@ -53,13 +53,13 @@ HRESULT PartPrograms::change(int part, const ProgramOfPart& program, bool wait, 
 
     const bool online = m_memory.isOnline();
     if (!force && (!online || m_memory.isOutputSuspended())) {
-        writeModel(); // which has the voice at once
+        writeModel(); // it has the voice at once
         return S_OK;
     }
     if (!m_memory.MAPI_prefs())
         return E_FAIL;
 
-    m_changes.setDumpAwaited(part, false); // one that is still on its way belongs to the voice before
+    m_changes.setDumpAwaited(part, false); // a dump that is still on its way has the voice before
     m_changes.begin(part);
     const bool voiceMode = m_memory.isVoiceMode();
     const auto send = [&](const Address& ofVoice, const Address& ofPart, int value) {

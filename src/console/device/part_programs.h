@@ -11,7 +11,7 @@
 class NamedValues;
 class VoiceChanges;
 
-using ProgramOfPart = std::array<int, 3>; // its bank select in front
+using ProgramOfPart = std::array<int, 3>; // bank select MSB and LSB, program number
 inline constexpr ValueAddress programAddresses[] = {"kMultiPartVoice/kBankSelectMsb", "kMultiPartVoice/kBankSelectLsb",
                                                     "kMultiPartVoice/kProgramNumber"};
 
@@ -21,9 +21,9 @@ public:
     PartPrograms(NamedValues& memory, VoiceChanges& changes) : m_memory(memory), m_changes(changes) {}
 
     ProgramOfPart of(int part);
-    ProgramOfPart in(const QByteArray& multi, int part); // an image
+    ProgramOfPart in(const QByteArray& multi, int part); // `multi` is an image
 
-    // As ZebIMemAPI has them.
+    // The operations of ZebIMemAPI.
     HRESULT change(int part, const ProgramOfPart& program, bool wait, bool force);
     static HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter);
     HRESULT setArpeggioType(int part, int subFunction, int number);

@@ -57,8 +57,7 @@ QByteArray hashOf(const QByteArray& image)
     return image.isEmpty() ? QByteArray() : QCryptographicHash::hash(image, QCryptographicHash::Md5).toHex();
 }
 
-// The volume and the transposition are left out: people turn them at the device as they play, so they are nobody's
-// work.
+// Leaves out the volume and the transposition: musicians turn them at the device as they play, which is no edit.
 QByteArray hashOfSettings(NamedValues& memory)
 {
     QByteArray image;

@@ -9,7 +9,8 @@
 #include "console/assistants/voice_banks.h"
 #include "console/name_map/editor_state.h"
 
-// What a synchronisation can replace, each compared as a whole: the sounds of both modes, and the settings.
+// The blocks that a synchronisation can replace: the sounds of voice mode and multi mode, and the settings. Each block
+// is compared as a whole.
 namespace DeviceBlock {
 enum {
     Multi,
@@ -17,29 +18,29 @@ enum {
     SoundOfVoiceMode = FirstVoice + partSum,
     Settings,
     SettingsOfVoiceMode,
-    FirstMixingVoice, // in their bank, whether a part plays them or not
+    FirstMixingVoice, // as stored in the mixing bank, whether a part plays it or not
     Sum = FirstMixingVoice + 16
 };
 }
 using DeviceBlocks = std::bitset<DeviceBlock::Sum>;
 
-// What tells whether two sounds are the same, of each block. Empty where nothing is there, or nobody knows.
+// One hash for each block. Equal sounds have equal hashes. An empty hash: there is no sound, or it is unknown.
 struct KV_API SoundHashes : std::array<QByteArray, DeviceBlock::Sum> {
     void take(DeviceBlocks blocks, const SoundHashes& others);
     DeviceBlocks present() const;
     DeviceBlocks differences(const SoundHashes& others) const;
-    DeviceBlocks missingIn(const SoundHashes& others) const; // of those that are present here
+    DeviceBlocks missingIn(const SoundHashes& others) const; // blocks that are present here and differ there
 };
 
 QByteArray hashOf(const QByteArray& image);
 QByteArray hashOfSettings(NamedValues& memory);
-QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory); // which a multi has by itself
+QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory); // settings that exist once; each multi has its own
 
-// Of a stored voice, by what a device tells of it: one that was only there and back is the same.
+// Hash of what a device sends back of a stored voice, so a voice that was sent and fetched again has the same one.
 QByteArray hashOfVoice(VoiceBanks& banks, const ByteImage& voice);
 
-// By all bytes of their files, as older versions had it.
+// Hashes of whole files, as older versions made them.
 QByteArray hashOfFile(const ByteImage& voice);
 QByteArray hashOfBankOfFiles(VoiceBanks& banks, int bank);
 
-QByteArray hashOfUserVoices(VoiceBanks& banks); // but for those of the mixing, by their files
+QByteArray hashOfUserVoices(VoiceBanks& banks); // of the files in all user banks except the mixing bank

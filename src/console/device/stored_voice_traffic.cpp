@@ -83,8 +83,9 @@ void StoredVoiceTraffic::acknowledged()
         request(headerOf(m_sent->file));
 }
 
-// The same difference twice is that device's own way, as no line loses the same again. If somebody has stored another
-// voice at the device meanwhile, it must not be replaced.
+// If the answer differs from the voice, the voice is sent once more. If it then differs in the same way, this device
+// keeps the voice like that, since no line loses the same bytes twice. After an action at the panel, nothing is sent
+// again: it could replace a voice that was stored there.
 StoredVoiceTraffic::Check StoredVoiceTraffic::check(const VoiceBlocks& answer, bool isWhole)
 {
     const auto wasSent = [this](const VoiceBlock& block) { return std::ranges::count(m_sent->blocks, block) > 0; };
@@ -106,7 +107,7 @@ bool StoredVoiceTraffic::forgetSent()
     return sent && sent->isAcknowledged;
 }
 
-// What a damaged dump was is uncertain, so it counts as a part of the voice that comes.
+// A damaged dump counts as a part of the voice that is arriving, since its address may be wrong.
 bool StoredVoiceTraffic::take(std::span<const unsigned char> dump, bool isDamaged)
 {
     const Address address = ZebEditorMidi::addressOfDump(dump.data());
@@ -126,7 +127,7 @@ bool StoredVoiceTraffic::take(std::span<const unsigned char> dump, bool isDamage
     return true;
 }
 
-// The mixing has both kinds of voices.
+// The mixing bank has normal voices and drum voices, so there the blocks tell the type.
 std::vector<StoredVoiceTraffic::Address> StoredVoiceTraffic::expectedBlocks() const
 {
     const bool isDrum =

@@ -12,31 +12,32 @@
 class KnownDevice;
 class NamedValues;
 
-// The user's stored voices go over the line as blocks between a header and a footer, which every device reads. For all
-// else here they are files, one dump each. What stands in a file is up to each device, as it only keeps them.
+// Sends and receives the user's stored voices as blocks between a header and a footer, which every device can read. The
+// rest of the editor handles them as files, one dump each. The layout of a file differs from device to device.
 class KV_API StoredVoiceTraffic {
 public:
     using Address = ZebEditorMidi::Address;
 
     StoredVoiceTraffic(NamedValues& memory, KnownDevice& device) : m_memory(memory), m_device(device) {}
 
-    // A stored voice is known by its file, also where its blocks come, and any other sound by its header.
+    // The address that stands for the sound of this dump: for a stored voice that of its file, also if the voice comes
+    // in blocks, otherwise that of the header.
     static Address soundOf(const Address& dump);
     HRESULT request(const Address& sound);
-    void forgetRequest() { m_requestedBlocks.reset(); } // since something else is asked for
-    bool requestBlocks(const Address& file);            // behind such a file; once
+    void forgetRequest() { m_requestedBlocks.reset(); } // Call it when something else is requested.
+    bool requestBlocks(const Address& file); // Requests the voice in blocks after it has come as a file; once.
 
     // Sends a voice. One acknowledgement stands for all of its dumps, and any of them may have got lost, so the device
     // is asked afterwards what it has there.
     bool send(const Address& file, BDA::VoiceBlocks blocks);
     bool awaitsCheck() const { return m_sent.has_value(); }
-    void acknowledged(); // by the device
+    void acknowledged(); // Call it when the device has acknowledged the voice. Asks what the device has now.
     bool isAnswer(const Address& file) const { return m_sent && m_sent->isAcknowledged && m_sent->file == file; }
     enum class Check { Taken, SentAgain, NotTaken };
     Check check(const BDA::VoiceBlocks& answer, bool isWhole);
-    bool forgetSent(); // whether an answer is still to come
+    bool forgetSent(); // Returns whether an answer is still to come.
 
-    // Receives a voice. False for a dump that belongs to none.
+    // Takes a dump of a voice that is arriving. False for a dump that belongs to no voice.
     bool take(std::span<const unsigned char> dump, bool isDamaged);
     std::vector<Address> missingBlocks(const Address& footer) const;
     BDA::VoiceBlocks takeBlocks(const Address& footer); // in their order
@@ -46,9 +47,9 @@ private:
     struct Sent {
         Address file;
         BDA::VoiceBlocks blocks;
-        int panelActionSum = 0; // before
+        int panelActionSum = 0; // of KnownDevice, before the voice was sent
         bool isAcknowledged = false;
-        std::optional<BDA::VoiceBlocks> otherAnswer; // to the first time
+        std::optional<BDA::VoiceBlocks> otherAnswer; // the device's answer to the first attempt, if it differed
     };
 
     bool sendBlocks();

@@ -11,7 +11,7 @@ using std::chrono::milliseconds;
 namespace {
 
 constexpr milliseconds retryTime{200};        // while another transfer holds the device
-constexpr milliseconds longestWait{120000};   // of whoever has it send
+constexpr milliseconds longestWait{120000};   // of the thread that calls this object
 constexpr milliseconds longestContent{30000}; // the largest ones take four seconds on a line
 
 } // namespace
@@ -60,7 +60,7 @@ std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::read
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
     }
-    work(longestWait + places.size() * longestContent); // behind what is being sent
+    work(longestWait + places.size() * longestContent); // after what is being sent
     const std::lock_guard lock(m_mutex);
     m_places.clear();
     return std::ssize(m_voices) == places.size() ? std::optional(m_voices) : std::nullopt;
@@ -94,7 +94,7 @@ void CSynchronousBulkSender::work(milliseconds atMost)
         atMost);
 }
 
-// The device has gone without having received what waits here.
+// The device has gone without the voices that wait here, so these are missing there.
 void CSynchronousBulkSender::dropQueue()
 {
     const std::lock_guard lock(m_mutex);
@@ -117,7 +117,7 @@ void CSynchronousBulkSender::run()
             dropQueue();
         lock.lock();
         m_isSending = false;
-        m_done = m_queue.empty() && m_places.empty(); // or somebody has called meanwhile
+        m_done = m_queue.empty() && m_places.empty(); // false: work() was called again meanwhile
         m_changed.notify_all();
     }
 }
@@ -141,7 +141,7 @@ void CSynchronousBulkSender::transfer()
     std::unique_lock lock(m_mutex);
     const bool isLook = !m_places.empty();
     Contents contents = std::exchange(isLook ? m_places : m_queue, {});
-    if (contents.empty()) { // whoever wanted it has given up while another transfer ran
+    if (contents.empty()) { // the caller has given up while another transfer ran
         lock.unlock();
         m_memory.releaseTransfer(TransferHolder::Contents);
         return;
@@ -170,7 +170,7 @@ void CSynchronousBulkSender::transfer()
         return;
     if (!completed)
         m_memory.setValue("kEditorState/kOnline", Offline);
-    for (const auto& [bankIndex, number] : isLook ? Contents() : contents) { // but for those changed since
+    for (const auto& [bankIndex, number] : isLook ? Contents() : contents) { // without those stored again since
         if (completed)
             m_device.noteBankHasVoice({bankIndex, number});
         else
@@ -181,7 +181,7 @@ void CSynchronousBulkSender::transfer()
     m_memory.releaseTransfer(TransferHolder::Contents);
 }
 
-// Whoever calls this may hold the interface's lock, so the rest is done on this object's own thread.
+// The caller may hold the interface's lock, so the rest is done on this object's own thread.
 void CSynchronousBulkSender::bulkEnded(bool completed)
 {
     const std::lock_guard lock(m_mutex);

@@ -21,8 +21,8 @@ class KnownDevice;
 class NamedValues;
 struct VoiceSlot;
 
-// Sends the contents that were stored while the device was there, as one transfer, and looks what the device has in
-// their places.
+// Sends the voices that were stored while the editor was online, as one transfer, and reads which voices the device has
+// in given places.
 class KV_API CSynchronousBulkSender : public QThread {
 public:
     using StoredVoices = std::vector<StoredVoice>;
@@ -32,9 +32,9 @@ public:
     void stop();
 
     void enqueue(int bankIndex, int number);
-    void sendQueued(); // returns when the device has them, or doesn't take them
-    bool hasUnsent();  // or some that are still on their way
-    // What the device has there. Nothing when it did not tell it all.
+    void sendQueued(); // Returns when the device has them, has refused them, or has gone.
+    bool hasUnsent();  // Whether voices are waiting or still on their way.
+    // Reads the voices that the device has there. Returns nothing if it has not answered every request.
     std::optional<StoredVoices> readVoices(const QList<VoiceSlot>& places);
     bool receiveVoice(std::span<const unsigned char> dump); // false when it is damaged
 
@@ -55,10 +55,10 @@ private:
     std::mutex m_mutex;
     std::condition_variable m_changed;
     Contents m_queue;
-    Contents m_places; // to look into
+    Contents m_places; // places whose voices are to be read from the device
     StoredVoices m_voices;
     enum { Idle, Transferring, Completed, Failed } m_state = Idle;
     bool m_isSending = false;
-    bool m_done = true; // with all that work() was called for
+    bool m_done = true; // all that work() was called for
     bool m_stopping = false;
 };

@@ -10,28 +10,29 @@
 #include "com/api.h"
 #include "console/name_map/editor_state.h"
 
-// Which parts wait for a new voice. One changes in steps: it is asked for, some time later the device model has it, and
-// for some voices a dump of the device follows, which replaces what the model has.
+// Knows which parts wait for a new voice. A voice changes in steps: the device is asked for it, some time later the
+// device model has it, and for some voices a dump of the device follows and replaces what the model has.
 class KV_API VoiceChanges {
 public:
     void begin(int part);
-    void end(int part, bool byDump = false); // unless the dump is awaited that alone ends it
+    void end(int part, bool byDump = false); // While a dump is awaited, only byDump ends the change.
     void setDumpAwaited(int part, bool awaited);
-    bool isPending(int part); // not for good: a voice that never arrives must not keep people's edits from being marked
-    bool wait(int part);      // for its end; false when the device doesn't answer
-    void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // that the device has for one
+    // False after the longest time, so that a voice that got lost doesn't keep edits from being marked.
+    bool isPending(int part);
+    bool wait(int part); // Waits for the end of the change. False when the device doesn't answer.
+    void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // for one change
 
-    // An arpeggio type can choose the voice, here and in the device, which then reports what it did. That report is no
-    // news: replyTimeoutElapsed() is false for it, once.
+    // An arpeggio type can choose the part's voice, in the editor and in the device, which then reports it. For this
+    // one report, replyTimeoutElapsed() returns false and forgets the choice. No timeout is meant.
     void noteChosenByArpeggio(int part);
     bool replyTimeoutElapsed(int part);
 
 private:
     struct Change {
-        std::mutex mutex; // the last one taken
+        std::mutex mutex; // no other one is locked while this one is
         std::condition_variable ended;
         std::optional<std::chrono::steady_clock::time_point> pendingSince;
-        bool awaitsDump = false; // in which the device tells what it plays
+        bool awaitsDump = false; // a dump with the voice that the device plays
         std::optional<std::chrono::steady_clock::time_point> chosenByArpeggio;
     };
 

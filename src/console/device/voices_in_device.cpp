@@ -13,7 +13,8 @@
 
 namespace {
 
-// In a project, by their values. What the device has beside them is not known any more when it is read.
+// The states as projects keep them, by their values. All from InDevice on have the same word: when a project is read,
+// it isn't known any more which other voices the device has.
 constexpr std::string_view stateWords[] = {"", "gone", "document", "voices"};
 
 std::string_view wordOf(VoicesInDevice::State state)
@@ -59,7 +60,7 @@ bool VoicesInDevice::mayDiffer(const VoiceSlot& place) const
     return state == OthersWhereBlank ? m_banks.isUnused(place) : state != Same;
 }
 
-// If the device was reset, it still lacks all others.
+// A device that was reset still lacks all voices, so that state stays.
 void VoicesInDevice::noteMissing()
 {
     if (m_state != GoneFromDevice)
@@ -106,7 +107,7 @@ void VoicesInDevice::noteStored(const VoiceSlot& place)
         m_places.insert(place);
 }
 
-// Where the editor has none, the device may still have its own.
+// Earlier places stay: where the editor has no voice, the device may still have its own.
 void VoicesInDevice::notePlaces(bool areOthersBlank)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -137,5 +138,5 @@ void VoicesInDevice::readText(const QString& text)
     for (const QString& place : text.section(':', 2).split(',', Qt::SkipEmptyParts))
         m_places.insert({place.section('/', 0, 0).toInt(), place.section('/', 1).toInt()});
     if (m_places.empty())
-        notePlaces(true); // older versions didn't tell
+        notePlaces(true); // projects of older versions have no places
 }

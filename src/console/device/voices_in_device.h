@@ -12,39 +12,41 @@
 class NamedValues;
 class VoiceBanks;
 
-// Which of the user's voices the device has stored, as far as the editor can know. The voices of the mixing are not
-// among them: KnownDevice knows each of those by itself.
+// Which voices of the user banks the device has stored, as far as the editor can know. The mixing voices are not among
+// them: KnownDevice knows these one by one.
 class KV_API VoicesInDevice {
 public:
     VoicesInDevice(NamedValues& memory, VoiceBanks& banks) : m_memory(memory), m_banks(banks) {}
 
-    // Of the editor's voices, the device has
+    // Which of the editor's voices the device has.
     enum State {
-        OnlyInEditor,     // not all
-        GoneFromDevice,   // none, since it was reset
-        OfDocument,       // not those of a document, which are as in its file
-        InDevice,         // all, and perhaps others
-        OthersWhereBlank, // all, and perhaps others in places that are blank in the editor
-        Same,             // all, and no others
+        OnlyInEditor,     // Some are missing in the device.
+        GoneFromDevice,   // All are missing, since the device was reset.
+        OfDocument,       // Some are missing, but all have come with a document and are as in its file.
+        InDevice,         // The device has all of them, and may have others.
+        OthersWhereBlank, // The device has all of them, and may have others in places that are blank in the editor.
+        Same,             // The device has all of them, and no others.
     };
     State state() const;
     void setState(State state) { m_state = state; }
-    bool areMissing() const; // A newly chosen device counts as one that has none.
-    bool mayDiffer(const VoiceSlot& place) const;
+    bool areMissing() const; // Whether some are missing. A newly chosen device counts as one that has none.
+    bool mayDiffer(const VoiceSlot& place) const; // Whether the device may have another voice there.
 
     void noteMissing();              // The device lacks a voice that the editor has got.
-    void noteMissing(int bankIndex); // The same, of a voice in this bank. Nothing changes for the mixing.
+    void noteMissing(int bankIndex); // The same, for a voice of this bank. A mixing voice changes nothing.
     void noteDocument();             // All voices have come with a document.
     void noteMayHaveOthers();        // The device may have stored voices that the editor lacks.
-    void noteOtherDevice();
+    void noteOtherDevice();          // The device is another one, or was reset: some voices are missing.
 
-    // The places where the device had voices with names when it last had all of the editor's. A device that was reset
-    // has blank ones there.
+    // The places where the device had voices with names when it last had all of the editor's. If all of them are blank
+    // now, the device was reset.
     std::set<VoiceSlot> places() const;
-    void noteStored(const VoiceSlot& place);
-    void notePlaces(bool areOthersBlank); // It has all of the editor's now. The user may have agreed to lose others.
+    void noteStored(const VoiceSlot& place); // The device has stored the editor's voice of this place.
+    // Adds the places of the editor's voices, if the device has all of them. areOthersBlank: the user has agreed to
+    // lose the device's other voices. So in the state Same, earlier places are forgotten.
+    void notePlaces(bool areOthersBlank);
 
-    // As projects keep it. Voices that wait to be sent are missing at the next start.
+    // As projects keep it. areVoicesUnsent: voices still wait to be sent, so they will be missing at the next start.
     QString toText(bool areVoicesUnsent) const;
     void readText(const QString& text);
 
@@ -54,6 +56,6 @@ private:
     NamedValues& m_memory;
     VoiceBanks& m_banks;
     std::atomic<State> m_state = InDevice;
-    QByteArray m_document; // hash of its voices
+    QByteArray m_document; // hash of the voices that have come with a document
     std::set<VoiceSlot> m_places;
 };

@@ -1,3 +1,3 @@
 #pragma once
 
-inline constexpr char editorName[] = "CORDA-UNIT KV Editor"; // as people read it
+inline constexpr char editorName[] = "CORDA-UNIT KV Editor"; // as the user reads it

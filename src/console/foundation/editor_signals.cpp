@@ -18,7 +18,8 @@ HRESULT EditorSignals::connectUpdateUndoRedoStatus(QObject* receiver, const char
     return connect(this, SIGNAL(updateUndoRedoStatus()), receiver, slot) ? S_OK : E_FAIL;
 }
 
-// Signals are held back while a page is bound. The device tells these things only once.
+// The next three functions wait for the lock: under it, signals are blocked while a page is bound, and these are
+// emitted only once.
 
 void EditorSignals::emitVoicesReceived()
 {

@@ -19,7 +19,7 @@ public:
     explicit EditorSignals(ModelServiceMemory& memory);
     ~EditorSignals() override;
 
-    // These stay on the thread of the caller.
+    // These emit on the caller's thread.
     void emitUpdateUndoRedoStatus() { emit updateUndoRedoStatus(); }
     void emitPerformedUndoRedo(bool undo, const QList<IMemAPI::TSingleBaseAddress>& addresses)
     {
@@ -39,9 +39,10 @@ public:
     void emitSyncDialogStart() { emit syncDialogStart(); }
     void emitSyncDialogRestart() { emit syncDialogRestart(); }
     void emitModeChanging(bool changing) { emit modeChanging(changing); }
-    void emitBulkTypeChange(Bulk::BulkType type); // on the GUI thread, whoever calls it
+    void emitBulkTypeChange(Bulk::BulkType type); // emits on the GUI thread
 
-    // The keys that people play, also to the one window that shows them. It hears of none while a dialog is open.
+    // The notes that the musician plays on a keyboard. One window can listen to them besides the signals, but gets none
+    // while a dialog is open.
     struct KeyListener {
         HRESULT set(ZebIMemAPI::TNoteCallback newCallback, QObject* newReceiver);
         HRESULT clear();
@@ -56,7 +57,7 @@ public:
     void emitNoteOff(int channel, int note, int velocity);
     void emitNoteAllOff() { emit noteAllOff(); }
 
-    // As long as any window wants it.
+    // Counts the calls: the menu bar is enabled again when each window that has disabled it has enabled it.
     void setMenuBarDisabled(bool disabled);
     bool isMenuBarDisabled() const { return m_menuBarDisableCount > 0; }
     void resetMenuBar();
@@ -73,15 +74,15 @@ signals:
     void bulkEnd(bool completed);
     void waitBulk(bool waiting);
     void voiceChanged(int part);
-    void voicesReceived();     // into the user's banks, or their favourite marks
-    void deviceSoundChanged(); // and the editor did not follow
+    void voicesReceived();     // voices of the user banks, or their favourite marks
+    void deviceSoundChanged(); // The device may play another sound than the editor shows.
     void meterLevelReceived(int length, BYTE* message);
     void selfCompare(bool on);
     void selfAudition(bool on);
     void selfJob(bool on);
     void disableMenuBar();
     void enableMenuBar();
-    void syncOffered(); // it begins, or people are asked
+    void syncOffered(); // A synchronisation begins, or its window opens.
     void syncDialogStart();
     void syncDialogRestart();
     void noteOn(int channel, int note, int velocity);

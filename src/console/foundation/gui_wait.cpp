@@ -21,7 +21,7 @@ struct PutOffAction {
 
 // Only the GUI thread changes these.
 std::atomic<int> waits = 0;
-std::atomic<int> depth = 0; // of the waits that put something off
+std::atomic<int> depth = 0; // how many of the waits put actions off
 std::deque<PutOffAction> putOffActions;
 
 void catchUp()

@@ -10,8 +10,8 @@
 
 #include "com/api.h"
 
-// Watches over something that must keep happening: tells, once, when it was started and then not started again for a
-// whole interval. That is one to two intervals after the last start. Its owner starts the thread.
+// Watches over something that must keep happening: emits timeOut() once if startTimer() is not called again for a whole
+// interval. That is one to two intervals after the last call. The owner starts the thread.
 class KV_API CTimerThread : public QThread {
     Q_OBJECT
 
@@ -21,7 +21,7 @@ public:
 
     void startTimer() { m_active = m_restarted = true; }
     void stopTimer() { m_active = false; }
-    void end(); // afterwards nobody is told any more
+    void end(); // ends the thread; no timeOut() follows
 
 signals:
     void timeOut(); // on this thread
@@ -38,8 +38,8 @@ private:
     std::atomic<bool> m_restarted = false;
 };
 
-// Calls again and again, or once, when its interval has passed. Everything may be called from any thread, also from a
-// receiver of timeout(), which is emitted on the timer's own thread.
+// Emits timeout() each time its interval has passed, or once. That happens on the timer's own thread. Everything may be
+// called from any thread, also from a receiver of timeout().
 class KV_API CTimer : public QThread {
     Q_OBJECT
 
@@ -76,7 +76,7 @@ private:
     mutable std::mutex m_mutex;
     std::condition_variable m_changed;
     std::chrono::milliseconds m_interval{0};
-    std::optional<Clock::time_point> m_due; // none while the timer rests
+    std::optional<Clock::time_point> m_due; // empty while the timer rests
     bool m_singleShot = false;
     bool m_exit = false;
     Callback m_callback = nullptr;
