@@ -38,7 +38,7 @@ void ZebQObject::startUndoTimer()
 
 void ZebQObject::changingMode(int mode)
 {
-    noteModeShown(mode);
+    showMode(mode);
     if (m_core.chosenMode.takeQuestion())
         m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
 }

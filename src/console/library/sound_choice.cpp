@@ -305,7 +305,7 @@ ModeImages SoundChoice::soundBefore()
 }
 
 // One window can compare while another one has a library open.
-ModeImages SoundChoice::soundOfPeople()
+ModeImages SoundChoice::ownSound()
 {
     const std::lock_guard lock(*m_memory.mutex());
     ModeImages compared = m_core.comparison.ownSound();

@@ -34,7 +34,7 @@ public:
 
     ModeImages soundBefore();   // as SoundComparison::ownSound
     SoundHashes storedBefore(); // by the device
-    ModeImages soundOfPeople(); // who compare or try something out: what a project has in the place of that
+    ModeImages ownSound(); // who compare or try something out: what a project has in the place of that
 
     // Some changes of what the part plays are no other choice.
     void followVoiceOfArpeggio(int part);
