@@ -34,8 +34,8 @@ struct CPJNodeKey {
     bool operator==(const CPJNodeKey&) const = default;
 };
 
-// What the nBUS network's driver knows and does. All operations answer with an error number, 0 for success. Where a
-// count and an array are given, the count says how many the array holds, and then how many there are; 0 only asks.
+// What the nBUS network's driver knows and does. All operations return an error number, 0 for success. A count that
+// stands before an array says how many the array can hold, and afterwards how many there are. With 0, it only asks.
 class CPJSystem {
 public:
     using Callback = void (*)(std::intptr_t userData, std::uint32_t flags, const CPJNodeKey* changed,
