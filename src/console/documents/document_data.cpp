@@ -27,10 +27,10 @@ bool isMultiPartDocument(VoiceFileKind kind)
 }
 
 // Shows the mode in which a document was saved. Call it before the document's sounds are loaded: those of the shown
-// mode go into the device model, those of the other one into EditorModes.
+// mode go into the device model, those of the hidden one into EditorModes.
 void showMode(EditorCore& core, EditorMode mode)
 {
-    core.chosenMode.follow(mode); // also if this mode is shown: a switch to the other one may be on its way
+    core.chosenMode.follow(mode); // even if this mode is shown: a switch to the hidden one may be on its way
     if ((mode == VoiceMode) != core.memory.isVoiceMode())
         setEditorMode(core, mode);
 }

@@ -101,7 +101,7 @@ const char* EditorDocument::DSL_hostAppName()
     return editorName;
 }
 
-// The document's mark follows the edit flag a little later, so either of them counts.
+// The document's mark follows the edit flag a little later, so the flag counts, too.
 bool EditorDocument::DSL_documentDirty()
 {
     return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
@@ -152,7 +152,7 @@ QByteArray EditorDocument::soundsForFile()
 
 void EditorDocument::unmarkUneditedSounds()
 {
-    const std::lock_guard lock(*m_memory.mutex()); // so that a knob that is turned at the device now keeps its mark
+    const std::lock_guard lock(*m_memory.mutex()); // a knob that is turned at the device now must keep its mark
     if (m_uneditedSounds.isEmpty() || soundsForFile() != m_uneditedSounds)
         return;
     clearAllEditFlags(m_uneditedSounds);
@@ -162,7 +162,7 @@ void EditorDocument::unmarkUneditedSounds()
 HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
 {
     const WaitCursor cursor;
-    m_core.comparison.end(); // so that the user's own sound is saved, not the reference
+    m_core.comparison.end(); // the user's own sound is saved, not the reference
     QByteArray document;
     std::unique_lock lock(*m_memory.mutex()); // the two copies below are of one moment
     m_streamedSounds = soundsForFile();
@@ -253,7 +253,8 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     DSL_setDocumentSaved(true);
     std::unique_lock lock(*m_memory.mutex());
     const QByteArray inFile = std::exchange(m_streamedSounds, {});
-    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile; // at the panel, while the file was written
+    // True if something was edited at the panel while the file was written.
+    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile;
     clearAllEditFlags(inFile);
     m_memory.setValue("kEditFlag/kAll", isEdited);
     lock.unlock();

@@ -8,7 +8,7 @@ enum class EditedData { Nowhere, Document, Global, Multi, Voice };
 // In voice mode, most values of the multi stand for values of the voice or the settings. "redirected" says that one of
 // those has changed, under the multi's address.
 EditedData editedData(ValueAddress changed, bool voiceMode, bool redirected);
-EditedData editedData(NamedValues& memory, ValueAddress address, short channel); // in the mode that is shown
+EditedData editedData(NamedValues& memory, ValueAddress address, short channel); // The same for the mode that is shown.
 
 // Returns the part whose voice has the value, or -1. In voice mode, effects and arpeggio of the multi belong to the
 // voice of part 0.

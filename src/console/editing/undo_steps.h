@@ -21,7 +21,7 @@ class KV_API UndoSteps {
 public:
     explicit UndoSteps(NamedValues& memory) : m_memory(memory) {}
 
-    static std::unique_ptr<QBuffer> recordOf(TMemProxy& proxy); // of the values that the widget shows
+    static std::unique_ptr<QBuffer> recordOf(TMemProxy& proxy); // Records the values that the widget shows.
 
     HRESULT pushValuesOf(TMemProxy* proxy);
     void pushEdit(std::unique_ptr<QBuffer> record); // Adds an undo step and clears the redo steps.

@@ -33,7 +33,7 @@ bool WidgetEdits::areNotedOutdated() const
 
 void WidgetEdits::keepStepIfChanged(TMemProxy& proxy)
 {
-    const std::lock_guard lock(*m_memory.mutex()); // so that no other voice comes in between
+    const std::lock_guard lock(*m_memory.mutex()); // no other voice may come in between
     // An arpeggio type may itself have chosen the new voice.
     const bool isOutdated = areNotedOutdated() && !isOfArpeggio(proxy.element);
     if (!m_noted || m_notedControl != Control(proxy) || isOutdated
@@ -85,7 +85,7 @@ bool WidgetEdits::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& eve
     if (begins && proxy.isUndoEnable())
         noteValuesBefore(proxy);
     if (isPress && resets) {
-        m_pressed.address = {}; // so that a trembling hand doesn't go on with a drag
+        m_pressed.address = {}; // a trembling hand must not go on with a drag
         if (event.modifiers().testFlag(Qt::ShiftModifier))
             proxy.reset2AltDefaults(0);
         else

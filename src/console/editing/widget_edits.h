@@ -45,8 +45,8 @@ private:
 
     NamedValues& m_memory;
     UndoSteps& m_steps;
-    Control m_pressed;    // by a mouse button
-    Control m_lastTurned; // by a key or the wheel
+    Control m_pressed;    // the last one that was pressed with the mouse
+    Control m_lastTurned; // the last one that was turned with a key or the wheel
 
     std::unique_ptr<QBuffer> m_noted; // values from before the change
     Control m_notedControl;

@@ -8,7 +8,7 @@
 
 ZebQObject::ZebQObject(EditorMemory& memory) : EditorSignals(memory), EditorDocument(memory.core()), m_memory(memory)
 {
-    if (QCoreApplication::instance()) // its thread may be another one than that which makes this object
+    if (QCoreApplication::instance()) // the application may live on another thread than this constructor
         moveToThread(QCoreApplication::instance()->thread());
 }
 

@@ -21,7 +21,7 @@ public:
     ~ZebQObject() override;
 
     EditorMemory& memory() const { return m_memory; }
-    void initialize(); // on the GUI thread
+    void initialize(); // Call it on the GUI thread.
     bool eventFilter(QObject* object, QEvent* event) override { return m_core.widgetEdits.event(object, event); }
     void startUndoTimer();
 

@@ -41,7 +41,7 @@ void announceRedirectedValues(EditorCore& core)
 // What belongs to the old mode is kept until the user comes back to it.
 bool switchMode(EditorCore& core, bool toVoiceMode)
 {
-    core.comparison.end(); // so that the user's own sound is kept, not the one that a compare plays
+    core.comparison.end(); // the user's own sound is kept, not the one that a compare plays
     core.choice.giveUp();
     const SwitchedOff marksStay(core.memory.afterChange().marksEdits);
 

@@ -29,7 +29,7 @@ public:
 private:
     std::vector<ModeImages*> soundsBeside(bool voiceMode);
     std::vector<ModeImages*> soundsBeside();
-    bool isPlayed(const ProgramOfPart& program); // in the sound that is heard or a kept one
+    bool isPlayed(const ProgramOfPart& program); // True if the sound that is heard or a kept one has it.
     void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode,
                      bool byTransfer);
 

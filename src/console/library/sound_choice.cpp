@@ -53,7 +53,7 @@ struct SoundChoice::State {
     QByteArray document{}; // from before; empty if anything counted as edited
 
     std::unique_ptr<QBuffer> undoStep{}; // brings back what was there before, if one step can do that
-    unsigned firstNumber = 0;            // that of the first undo step since then
+    unsigned firstNumber = 0;            // number of the first undo step since then
 };
 
 SoundChoice::SoundChoice(EditorCore& core) : m_core(core), m_memory(core.memory) {}

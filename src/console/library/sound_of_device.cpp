@@ -232,7 +232,7 @@ bool SoundOfDevice::take(bool isWhole)
         if (endsCompare)
             m_memory.setPartVoiceData(arrived.voices[part], part);
         noteVoiceReplaced(part);
-        if (!isWhole && !m_memory.isVoiceMode()) // after a synchronisation, both compares go back to its sound
+        if (!isWhole && !m_memory.isVoiceMode()) // a synchronisation resets the multi's reference, too
             m_core.comparison.setVoiceOfMulti(part, arrived.voices[part]);
     }
 

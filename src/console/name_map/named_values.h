@@ -37,7 +37,7 @@ public:
     bool isOnline() { return value("kEditorState/kOnline") == Online; }
 
     int preference(int id); // as a number, 0 without preferences
-    int deviceNumber();     // of the preferences; -1 without them
+    int deviceNumber();     // the one in the preferences; -1 without them
 
     EditorSignals* editorSignals() { return static_cast<EditorSignals*>(MAPI_qself()); } // none at start and end
     NS_Utilities::TDocuSaveLoad* document();                                             // the one that is open
