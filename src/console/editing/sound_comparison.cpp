@@ -86,7 +86,7 @@ public:
     }
 
 private:
-    const std::lock_guard<std::recursive_mutex> m_lock; // the device could change a voice and its reference
+    const std::lock_guard<std::recursive_mutex> m_lock; // the device must not change a voice or its reference
     bool& m_flag;
     UpdatePause m_pause;
     SwitchedOff m_marksStay;
