@@ -12,7 +12,8 @@ namespace {
 
 constexpr std::string_view userArea = "UserTemplate/";
 
-// A list of all paths, each ended by a zero byte, and sizes in four bytes; an empty path; the bytes of all files.
+// The pack begins with a list of the files: a path, a zero byte, and the size in four bytes. An empty path ends the
+// list. Then come the bytes of all files.
 template <class Take> void forEachFile(Take take)
 {
     const QResource pack(QStringLiteral(":/content/preset_files"));

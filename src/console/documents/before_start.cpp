@@ -28,7 +28,7 @@ bool isNameOfCopy(const QString& name)
     return timeAndTitle.match(name).hasMatch();
 }
 
-// Those from tomorrow on come last: the clock was wrong when they were made.
+// Copies with a future date come last: the clock was wrong when they were made.
 QStringList copiesFromNewest()
 {
     QStringList names = QDir(folder()).entryList(QDir::Files, QDir::Name | QDir::Reversed);
@@ -49,7 +49,7 @@ QString shortened(QString title, qsizetype bytes)
     return title;
 }
 
-// Two transfers can begin within a second.
+// Moves the time in the name on until no copy has it: two transfers can begin within a second.
 QString newPath(QString title)
 {
     if (title.endsWith(extension, Qt::CaseInsensitive))
@@ -63,7 +63,7 @@ QString newPath(QString title)
     }
 }
 
-// A document ends with a checksum, so others are known by their last bytes.
+// Compares the last bytes first: a document ends with a checksum, so they tell other documents at once.
 bool holds(const QString& path, const QByteArray& document)
 {
     const qsizetype start = std::max<qsizetype>(document.size() - 4096, 0);
@@ -85,13 +85,13 @@ QString BeforeStart::keep(const QByteArray& document, const QString& title)
     const QStringList older = copiesFromNewest();
     const auto same = std::ranges::find_if(older, [&](const QString& copy) { return holds(copy, document); });
     if (same != older.end()) {
-        QFile::rename(*same, path); // else it stays under its old name
+        QFile::rename(*same, path); // if this fails, the copy keeps its old name
         return {};
     }
     NS_Utilities::FileReplacement file(path);
     if (!file.open() || !file.commit(document))
         return file.errorString();
-    for (const QString& copy : older.mid(keptSum - 1)) // the new one stays, whatever the clock says
+    for (const QString& copy : older.mid(keptSum - 1)) // the new copy stays, even if the clock is wrong
         QFile::remove(copy);
     return {};
 }

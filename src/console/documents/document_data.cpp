@@ -26,11 +26,11 @@ bool isMultiPartDocument(VoiceFileKind kind)
     return kind == VoiceFileKind::MultiParts || kind == VoiceFileKind::UnitMultiParts;
 }
 
-// Shows the mode in which a document was saved, before its sounds are loaded: they go into the mode that is shown, and
-// those of the other mode beside it.
+// Shows the mode in which a document was saved. Call it before the document's sounds are loaded: those of the shown
+// mode go into the device model, those of the hidden one into EditorModes.
 void showMode(EditorCore& core, EditorMode mode)
 {
-    core.chosenMode.follow(mode); // first, since a switch to the other mode may be on its way
+    core.chosenMode.follow(mode); // even if this mode is shown: a switch to the hidden one may be on its way
     if ((mode == VoiceMode) != core.memory.isVoiceMode())
         setEditorMode(core, mode);
 }
@@ -46,7 +46,7 @@ bool loadWholeEditor(EditorCore& core, const ByteImage& document, VoiceFileKind 
 
     core.modes.forgetHidden();
     showMode(core, file.getEditorData().front() == VoiceMode ? VoiceMode : MultiMode);
-    core.modes.forgetHidden(); // again, since the change of the mode has kept the sound of the other one
+    core.modes.forgetHidden(); // again, since the change of the mode has kept the sound of the old one
     if (file.loadVoiceContent() != ContSrvResult_Success
         || core.memory.assistant()->runtime().work.setCurrentMultiNumber(ContType_Multi, 0) != ContSrvResult_Success)
         return false;
@@ -69,7 +69,7 @@ bool loadMultiPartDocument(EditorCore& core, const ByteImage& document, VoiceFil
     showMode(core, MultiMode);
     if (!file.storeVoices(runtime) || !loadModeInitialProgram(core))
         return false;
-    file.applyMulti(core.memory); // which lacks some settings of this device
+    file.applyMulti(core.memory); // settings that the file lacks keep their initial values
     return true;
 }
 
@@ -95,8 +95,8 @@ bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages
     return true;
 }
 
-// Another part gets selected without a change of anything, and transfers turn to the first one, too. The model's own
-// mark of an edited multi stays when the edit is taken back, and goes with a transfer that changes nothing.
+// Leaves out two values that change without any change of a sound: the selected part, and the model's own mark of an
+// edited multi. Undo doesn't clear that mark, and a transfer does, even if it changes nothing.
 QByteArray documentOfSounds(EditorCore& core)
 {
     using namespace CMA::AdditionalMultiParam8;
@@ -110,7 +110,7 @@ QByteArray documentOfSounds(EditorCore& core)
     const unsigned char editMode = multi.getValue(kModeEditCompare);
     QByteArray document;
     setValues(0, CMA::EditMode_Stored);
-    const bool isSaved = saveEditorDocument(core, document, core.choice.soundOfPeople());
+    const bool isSaved = saveEditorDocument(core, document, core.choice.ownSound());
     setValues(selectedPart, editMode);
     return isSaved ? document : QByteArray();
 }
@@ -144,7 +144,7 @@ bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kindNu
                                                   : kind != VoiceFileKind::None && loadWholeEditor(core, bytes, kind);
     if (loaded)
         repairPartBankSelects(core);
-    if (memory.MAPI_prefs()) // the document has the number of whoever saved it
+    if (memory.MAPI_prefs()) // the document may come from another device, with another number
         memory.setValue("kSystemParam8/kDeviceNumber", memory.deviceNumber());
     return loaded;
 }

@@ -8,11 +8,12 @@
 struct EditorCore;
 struct ModeImages;
 
-// All that the editor has, as the bytes of a document. Their kinds are those that EditorDocument registers. A document
-// that is none of its kind, or damaged, is refused before anything changes.
+// All that the editor has, as the bytes of a document. The kind is the number of an extension that EditorDocument
+// registers. A document that is damaged or of another kind is refused before anything changes.
 
-// Own sounds take the place of what is heard.
+// Saves the user's own sound in place of the one that a compare or a try-out plays.
 KV_API bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own);
-KV_API QByteArray documentOfSounds(EditorCore& core); // and settings: not of what people look at
-KV_API HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kind); // as DSL_loadTest
+// Returns sounds and settings, but not the selected part.
+KV_API QByteArray documentOfSounds(EditorCore& core);
+KV_API HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kind); // like DSL_loadTest
 KV_API bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kind);

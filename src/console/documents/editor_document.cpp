@@ -22,7 +22,7 @@ namespace {
 
 constexpr int ownKind = 0;
 
-// Place by place, but for those of the mixing. Empty where nobody has made one.
+// Returns the voices of all user banks except the mixing bank, place by place. Those of unused places are empty.
 std::vector<ByteImage> userVoices(VoiceBanks& banks)
 {
     std::vector<ByteImage> voices;
@@ -35,7 +35,8 @@ std::vector<ByteImage> userVoices(VoiceBanks& banks)
     return voices;
 }
 
-// Where a document has no voice, the device keeps its own, and lacks nothing.
+// Returns whether the document has brought a voice that the editor did not have. Its unused places don't count: the
+// device keeps its own voices there.
 bool bringsVoices(VoiceBanks& banks, const std::vector<ByteImage>& before)
 {
     const auto isSame = [&](const ByteImage& voice, const ByteImage& other) {
@@ -56,7 +57,7 @@ EditorDocument::EditorDocument(EditorCore& core) : m_core(core), m_memory(core.m
     DSL_registerExtension(".N3D", "CORDA-UNIT LQ Multi Part Editor Files");
 }
 
-// While the sounds change as a whole, the device stays as it is. It is brought into step again afterwards.
+// Leaves the device as it is while all sounds of the editor change. The next synchronisation brings it into step again.
 void EditorDocument::leaveDevice()
 {
     abandonFetches();
@@ -81,7 +82,7 @@ void EditorDocument::clearAllEditFlags(const QByteArray& uneditedSounds)
     m_core.modes.forgetHiddenMarks();
 }
 
-void EditorDocument::noteModeShown(int mode)
+void EditorDocument::showMode(int mode)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const bool isAsInFile = !m_uneditedSounds.isEmpty() && !DSL_documentDirty();
@@ -100,13 +101,14 @@ const char* EditorDocument::DSL_hostAppName()
     return editorName;
 }
 
-// The mark follows the edit flag a little later.
+// The document's mark follows the edit flag a little later, so the flag counts, too.
 bool EditorDocument::DSL_documentDirty()
 {
     return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
 }
 
-// While people try out a sound, the mark is that of what they hear.
+// During a try-out, the edit flag is that of the sound that is tried out, so the user's own sounds are compared
+// instead.
 bool EditorDocument::DSL_hasOwnChanges()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -141,31 +143,30 @@ HRESULT EditorDocument::DSL_newSession()
     return S_OK;
 }
 
-// Nothing while people try out a sound in a library, or compare: what they hear may not stay.
+// Returns nothing during a compare or a try-out: the sound that is heard may not stay.
 QByteArray EditorDocument::soundsForFile()
 {
     const std::lock_guard lock(*m_memory.mutex());
     return m_core.comparison.isOn() || m_core.choice.isOn() ? QByteArray() : documentOfSounds(m_core);
 }
 
-// The marks go as after saving when everything is as it was then.
 void EditorDocument::unmarkUneditedSounds()
 {
-    const std::lock_guard lock(*m_memory.mutex()); // or a knob that is turned at the device now would lose its mark
+    const std::lock_guard lock(*m_memory.mutex()); // a knob that is turned at the device now must keep its mark
     if (m_uneditedSounds.isEmpty() || soundsForFile() != m_uneditedSounds)
         return;
     clearAllEditFlags(m_uneditedSounds);
-    DSL_setFileHash(DSL_fileHash()); // the file has no other sounds any more
+    DSL_setFileHash(DSL_fileHash()); // the file has the same multi again
 }
 
 HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
 {
     const WaitCursor cursor;
-    m_core.comparison.end(); // the user's sound is to be saved, not the one that it is compared with
+    m_core.comparison.end(); // the user's own sound is saved, not the reference
     QByteArray document;
-    std::unique_lock lock(*m_memory.mutex()); // both are of one moment
+    std::unique_lock lock(*m_memory.mutex()); // the two copies below are of one moment
     m_streamedSounds = soundsForFile();
-    m_uneditedSounds.clear(); // until the file has the new ones
+    m_uneditedSounds.clear(); // empty until the file has the new sounds
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
     lock.unlock();
     saved = saved && stream.device()->write(document) == document.size();
@@ -176,7 +177,7 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     return S_OK;
 }
 
-// What can't be read is refused while the present document is still there.
+// Tests the file while the present document is still there.
 HRESULT EditorDocument::DSL_loadTest(QDataStream& stream, int kind)
 {
     QByteArray document;
@@ -193,7 +194,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice();
-    // Or the end of a compare would bring the old sound back, and so would that of a library.
+    // Otherwise, the end of a compare or a try-out would bring the old sound back later.
     m_core.comparison.end();
     m_core.choice.keep();
     clearInsEffArpSw(m_memory);
@@ -207,7 +208,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
-    if (kind != ownKind) // an own document gets new compare data with its path
+    if (kind != ownKind) // for an own document, DSL_updateDocumentStatus does this
         m_core.comparison.resetReferences();
     m_streamedSounds = soundsForFile();
     m_newSession = false;
@@ -219,8 +220,8 @@ bool EditorDocument::DSL_isCopy(const QString& path)
     return BeforeStart::hasCopy(path);
 }
 
-// People bring back what a transfer has replaced, which no other one may take again unasked. It is in no file of
-// theirs.
+// Makes the copy a new document, which has no file yet. It counts as edited and as missing in the device, so that no
+// transfer replaces it again without a question.
 void EditorDocument::DSL_takeCopy()
 {
     DSL_eraseCurrentDocument(ownKind);
@@ -229,7 +230,7 @@ void EditorDocument::DSL_takeCopy()
     m_memory.setValue("kEditFlag/kAll", 1);
 }
 
-// Nobody notes what a transfer has replaced when the program ends in the middle of it.
+// True during every fetch: if the program ends in the middle of it, nothing else tells that sounds were replaced.
 bool EditorDocument::DSL_hasOtherMulti()
 {
     return TDocuSaveLoad::DSL_hasOtherMulti() || isFetching();
@@ -252,7 +253,8 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     DSL_setDocumentSaved(true);
     std::unique_lock lock(*m_memory.mutex());
     const QByteArray inFile = std::exchange(m_streamedSounds, {});
-    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile; // at the device, while the file was written
+    // True if something was edited at the panel while the file was written.
+    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile;
     clearAllEditFlags(inFile);
     m_memory.setValue("kEditFlag/kAll", isEdited);
     lock.unlock();
@@ -260,7 +262,7 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     m_core.comparison.resetReferences();
 }
 
-// Changes nothing in the editor, so that a host can do it while people work.
+// Changes nothing in the editor, so that a host can save while the user works.
 HRESULT EditorDocument::saveProject(QDataStream& stream)
 {
     if (!m_memory.MAPI_prefs())
@@ -270,18 +272,18 @@ HRESULT EditorDocument::saveProject(QDataStream& stream)
                                : m_core.device.toText(m_core.choice.storedBefore(), m_core.sender.hasUnsent());
     m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, stored);
     const HRESULT result = m_memory.MAPI_prefs()->save(stream);
-    m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, QVariant()); // no setting that stays
+    m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, QVariant()); // only projects have it
     if (result != S_OK)
         return result;
     const std::lock_guard lock(*m_memory.mutex());
     QByteArray document;
-    const bool saved = saveEditorDocument(m_core, document, m_core.choice.soundOfPeople());
+    const bool saved = saveEditorDocument(m_core, document, m_core.choice.ownSound());
     return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
 }
 
 void EditorDocument::noteProjectSaved()
 {
-    m_core.comparison.end(); // the references are taken anew
+    m_core.comparison.end(); // first, since the references are taken anew below
     m_memory.MAPI_flushUndoBuffers();
     endNewSession();
     DSL_noteUnchanged();
@@ -298,7 +300,7 @@ HRESULT EditorDocument::loadProject(QDataStream& stream)
     if (preferences != S_OK)
         return preferences;
     const HRESULT result = DSL_loadViaStream(stream, 0);
-    DSL_eraseCurrentDocument(0); // it has no file of its own
+    DSL_eraseCurrentDocument(0); // the document of a project has no file
     m_core.device.readText(m_memory.MAPI_prefs()->value(Preference::storedInDevice).toString());
     return result;
 }

@@ -10,24 +10,24 @@
 class NamedValues;
 struct EditorCore;
 
-// The editor as the document that people open and save. It knows what the document's file has, and so what counts as
+// The editor as the document that the user opens and saves. It knows what the document's file has, and so what was
 // edited since.
 class KV_API EditorDocument : public NS_Utilities::TDocuSaveLoad {
 public:
     explicit EditorDocument(EditorCore& core);
 
     bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
-    bool isUntouched() const;                          // and nobody has made anything in it
+    bool isUntouched() const;                          // a new session without any edit
     void endNewSession() { m_newSession = false; }
 
-    // Undo and transfers can bring the sounds back that count as unedited from now on. Empty when nobody knows what is
-    // in a file.
+    // Clears all marks of edits. If undo or a transfer brings these sounds back later, the marks go again. Pass none if
+    // the sounds are in no file.
     void clearAllEditFlags(const QByteArray& uneditedSounds = {});
-    void unmarkUneditedSounds();  // the marks go as after saving when everything is as it was then
-    void noteModeShown(int mode); // which is no edit
+    void unmarkUneditedSounds(); // Clears all marks of edits if the sounds are the unedited ones again.
+    void showMode(int mode);     // Shows this mode, which is no edit.
 
-    // A project of the host holds the preferences and, from there to its end, the document. As the memory interface has
-    // them.
+    // A project of the host holds the preferences and, from there to its end, the document. The operations are those of
+    // the memory interface.
     HRESULT saveProject(QDataStream& stream);
     HRESULT loadProject(QDataStream& stream);
     void noteProjectSaved();
@@ -48,7 +48,7 @@ public:
     bool DSL_hasOtherMulti() override;
 
 protected:
-    // Transfers can replace what the document has.
+    // A fetch replaces sounds and settings of the document.
     virtual bool isFetching() const = 0;
     virtual void abandonFetches() = 0;
 
@@ -59,7 +59,7 @@ private:
     QByteArray soundsForFile();
 
     NamedValues& m_memory;
-    QByteArray m_streamedSounds; // written or read last, but nobody knows yet whether all went well
+    QByteArray m_streamedSounds; // sounds of the last save or load, until it has succeeded
     QByteArray m_uneditedSounds;
     std::atomic<bool> m_newSession = true;
 };

@@ -34,7 +34,8 @@ public:
         FavoriteData,
     };
 
-    // What an editor's documents hold. The voices of a related device are shorter by the bytes that follow them here.
+    // What the documents of one editor hold. The voices of the related keyboard are shorter: voiceEnd is what they lack
+    // at their end.
     struct Kind {
         std::span<const ModelData> models;
         std::span<const unsigned char> voiceEnd;
@@ -44,19 +45,19 @@ public:
 
     CEditorProjectFile(ContSrv::Data& data, unsigned openMode, NamedValues& memory, ContSrv::_ContSrvResult& result);
 
-    // Sounds that take the place of what is heard, as far as there are any.
+    // Saves these images in place of the sound that is heard. Those that are empty replace nothing.
     void setOwnImages(const ModeImages& images) { m_ownImages = images; }
 
     ContSrv::_ContSrvResult addVoiceContent();
-    // Leaves out the sounds of the mode that is not shown when there are none.
+    // Adds nothing for the mode that is not shown as long as no sound of it is kept.
     ContSrv::_ContSrvResult addModelDataEntries(ModelData type);
     ContSrv::_ContSrvResult setEditorData(const ByteImage& bytes) { return setOwnData(EditorData, bytes); }
     ContSrv::_ContSrvResult setFavoriteData(const ByteImage& bytes) { return setOwnData(FavoriteData, bytes); }
     ContSrv::_ContSrvResult finish() { return writeJSFCubeFile(m_dataFileInfos); }
 
-    // Whether every image has its block's length and every voice a place of the user's.
+    // Returns whether every image has its block's length and every voice a place in a user bank.
     bool isWhole(const Kind& kind);
-    ContSrv::_ContSrvResult loadVoiceContent(); // in place of all voices that the user has
+    ContSrv::_ContSrvResult loadVoiceContent(); // Replaces all of the user's stored voices.
     ContSrv::_ContSrvResult extractModelDataEntries(ModelData type, const Kind& kind);
     ByteImage getEditorData() { return getOwnData(EditorData); }
     ByteImage getFavoriteData() { return getOwnData(FavoriteData); }

@@ -41,8 +41,8 @@ int pairAt(Record record, unsigned offset)
     return record[offset] * 128 + record[offset + 1];
 }
 
-// The previous series' presets and the voices of this device that take their places. A line goes from where the one
-// before it ends to its last program.
+// The previous series' presets and the voices of this device that take their places. A line covers the programs after
+// those of the line before it, up to lastProgram.
 struct PresetRange {
     unsigned char bankLsb;
     unsigned char lastProgram;
@@ -223,8 +223,8 @@ void applyPart(NamedValues& memory, int part, Record record)
     setFields(memory, ofPart, record, part);
 }
 
-// The previous series had one arpeggio for all parts. Beside the five types that can be chosen it played a type of its
-// own, which takes the place of the first one if it is none of them.
+// The previous series had one arpeggio for all parts. If the type that it played is none of the five that could be
+// chosen, it replaces the first of them.
 void applyArpeggio(NamedValues& memory, int part, Record common)
 {
     constexpr ValueAddress firstType{"kArpeggioPartParam16/kAssignTypeSf1"};
@@ -249,7 +249,7 @@ void applyName(NamedValues& memory, Record common)
     constexpr ValueAddress name{"kMultiCommonName/kName"};
     constexpr int nameSize = 10;
     const auto* text = reinterpret_cast<const char*>(common);
-    const QString trimmed = QString::fromLatin1(text, qstrnlen(text, nameSize)).trimmed(); // blanks fill it up
+    const QString trimmed = QString::fromLatin1(text, qstrnlen(text, nameSize)).trimmed(); // ends with blanks
     memory.MAPI_setStringParam(name.element, name.parameter, 0, trimmed);
 }
 
@@ -262,7 +262,7 @@ void applyMultiPartData(NamedValues& memory, std::span<const unsigned char, mult
     const Record parts = common + (isOfUnit ? 229 : 365);
     const auto recordOf = [&](int part) { return parts + partSize * part; };
 
-    // A voice brings settings of its own, which those of the document replace.
+    // The voices come first: each brings settings, which those of the document then replace.
     for (int part = 0; part < partSum; ++part)
         choosePartVoice(memory, part, currentVoice(recordOf(part), isOfUnit));
     clearInsEffArpSw(memory);

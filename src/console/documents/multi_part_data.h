@@ -8,8 +8,8 @@ class NamedValues;
 // replaces the values of the current multi.
 inline constexpr std::size_t multiPartDataSize = 1614;
 
-// The previous series' unit has laid out its multi in another way than the keyboards.
+// Writes the data into the current multi. The previous series' unit has another layout than its keyboards.
 void applyMultiPartData(NamedValues& memory, std::span<const unsigned char, multiPartDataSize> data, bool isOfUnit);
 
-// The insertion effects and the arpeggios, which keep others from having them.
+// Switches the insertion effects and the arpeggios of all parts off. Only some of the parts can have them at a time.
 void clearInsEffArpSw(NamedValues& memory);

@@ -4,14 +4,14 @@
 
 class NamedValues;
 
-// A document of the previous series' multi part editors: the user's voices, and a multi. All voices are converted when
-// it is opened, so that a document that can't be read replaces nothing.
+// A document of the previous series' multi part editors: the user's voices, and a multi. The constructor converts all
+// voices, so that a document that can't be read replaces nothing.
 class MultiPartDocument {
 public:
     MultiPartDocument(VoiceFileKind kind, const ByteImage& document, ContSrv::Server& server);
 
     HRESULT getResult() const { return m_result; } // S_OK, E_FAIL for another kind of file, or damagedDocument
-    bool storeVoices(ZebModelRuntime& runtime);    // in place of all voices that the user has
+    bool storeVoices(ZebModelRuntime& runtime);    // Replaces all of the user's stored voices.
     void applyMulti(NamedValues& memory) const;
 
 private:

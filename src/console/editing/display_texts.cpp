@@ -36,7 +36,7 @@ constexpr ValueAddress noteLengths[] = {
     "kVoiceElementParam8/kCommonLfoPhaseOffset",
 };
 
-// With effects it is up to their type.
+// Values of effects whose texts are note lengths if the effect has this type.
 struct EffectNoteLength {
     ValueAddress value;
     int effectType;
@@ -50,7 +50,7 @@ constexpr EffectNoteLength effectNoteLengths[] = {
     {"kVoiceInsertionBlockParam16/kParameter8", 34}, {"kVoiceInsertionBlockParam16/kParameter12", 34},
 };
 
-// Notes are signs of the display font, which lie on other characters.
+// The display font has the signs of notes in the places of other characters.
 struct NoteSign {
     char character;
     char16_t sign;
@@ -84,7 +84,8 @@ HRESULT giveText(const char* word, QString* text)
 
 } // namespace
 
-// A text of the voice's common settings that depends on other values; none when the model service knows it.
+// Makes the texts of the voice's common settings that depend on other values. The model service makes all others: for
+// them, nothing is returned.
 std::optional<HRESULT> ShownValues::voiceCommonText(ValueAddress address, int part, int value, QString& text)
 {
     const auto insertionTarget = [&](int number, int block) {

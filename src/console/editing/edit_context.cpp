@@ -7,15 +7,16 @@
 
 namespace {
 
-// In place of a channel, a range of a named address may say what the channel that is being edited means for it.
+// A range of a named address may have one of these codes in place of a channel. It tells which values the range has
+// when a page is bound to another part or element.
 enum ChannelCode : short {
-    OfPart = -2,    // the part's own
-    OfElement = -3, // the same for all parts, but of the element
+    OfPart = -2,    // each part has its own
+    OfElement = -3, // all parts share them, each element has its own
     OfPartAndElement = -4,
-    OfPartAndBoth = -5 // and the parameter moves on, too
+    OfPartAndBoth = -5 // the parameter moves on, too
 };
 
-// Negative numbers keep what the proxy has.
+// A negative offset keeps what the proxy has.
 short moved(short base, int offset, short before)
 {
     if ((offset & 0x8000) == 0)

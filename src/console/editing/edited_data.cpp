@@ -13,7 +13,7 @@ struct GroupData {
     EditedData inVoiceMode;
 };
 
-// Without the device's own settings, of which only a few count as edited.
+// The device's own settings are not listed: only a few of them count as edited, and editedData() names these.
 constexpr GroupData groups[] = {
     {"kVoiceCommon", Voice, Voice},
     {"kVoiceCommonParam8", Voice, Voice},
@@ -65,13 +65,13 @@ EditedData editedData(ValueAddress changed, bool voiceMode, bool redirected)
         return counts ? Global : Nowhere;
     }
     if (changed == "kPartSoloParam8/kCurrentSelectPart")
-        return Nowhere; // a part that is only looked at changes no sound
+        return Nowhere; // selecting a part changes no sound
     if (!voiceMode)
         return group->inMultiMode;
     const bool isMidiOutput =
         changed == "kArpeggioPartParam8/kMidiOutSwitch" || changed == "kArpeggioPartParam8/kMidiOutChannel";
     const EditedData data = isMidiOutput ? Global : group->inVoiceMode;
-    // The multi's own value is not heard now.
+    // In voice mode, the multi's own value is not heard.
     return data == Global && group->inMultiMode == Multi && !redirected ? Document : data;
 }
 

@@ -5,13 +5,14 @@
 // Where a change is marked as edited. All but Nowhere mark the document as a whole, too.
 enum class EditedData { Nowhere, Document, Global, Multi, Voice };
 
-// In voice mode most values of the multi stand for others, and a change of those is redirected to the multi's address.
+// In voice mode, most values of the multi stand for values of the voice or the settings. "redirected" says that one of
+// those has changed, under the multi's address.
 EditedData editedData(ValueAddress changed, bool voiceMode, bool redirected);
-EditedData editedData(NamedValues& memory, ValueAddress address, short channel); // in the mode that is shown
+EditedData editedData(NamedValues& memory, ValueAddress address, short channel); // The same for the mode that is shown.
 
-// Which part's voice the value belongs to; -1 if to none. In voice mode, the one that is heard has also what belongs to
-// a multi else.
+// Returns the part whose voice has the value, or -1. In voice mode, effects and arpeggio of the multi belong to the
+// voice of part 0.
 int partOfVoice(NamedValues& memory, const TMemLeaf& value, EditedData data);
-// Whether the part's sound has the value: its voice, or its own settings in the multi.
+// Returns whether the part's sound has the value: its voice, or its settings in the multi.
 bool isSoundOfPart(NamedValues& memory, ValueAddress address, short channel, int part);
 bool isOfArpeggio(short element);

@@ -122,7 +122,7 @@ HRESULT EditorModes::setCompareReferenceVoice(const QByteArray& image, int index
     return checkHidden();
 }
 
-// A document brings it piece by piece.
+// Notes whether the hidden sound is complete: a document brings it piece by piece.
 HRESULT EditorModes::checkHidden()
 {
     ZebAssistant& model = *m_memory.assistant();

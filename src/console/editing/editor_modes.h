@@ -8,30 +8,31 @@
 
 class NamedValues;
 
-// Voice mode and multi mode have a sound each. The device model has that of the mode that is shown. People's own one of
-// the other mode is kept here, once that mode has been shown.
+// Voice mode and multi mode have a sound each. The device model has that of the mode that is shown. The other mode is
+// hidden: the user's own sound of it is kept here, once it has been shown.
 class KV_API EditorModes {
 public:
     explicit EditorModes(NamedValues& memory) : m_memory(memory) {}
 
     bool isVoiceMode() const { return m_voiceMode; }
-    ModeImages soundOf(bool voiceMode); // as it is heard, or kept; empty before it was shown
+    ModeImages soundOf(bool voiceMode); // heard or kept; empty before the mode was shown
 
-    // What is heard, with so many voices.
+    // take() copies the sound out of the device model, with so many voices; put() writes it back.
     HRESULT take(ModeImages& images, int voices);
     HRESULT put(const ModeImages& images, int voices);
     void setVoiceEditFlags(const std::array<int, partSum>& flags);
 
-    // Keeps what is heard, and turns to the other mode. Its sound returns, if it has been shown before.
+    // Keeps the sound that is heard and turns to the other mode. If that mode has been shown before, takeReturning()
+    // hands out its sound.
     void change(bool toVoiceMode);
-    bool isSoundReturning() const { return m_returning.has_value(); } // the device model has not got it yet
+    bool isSoundReturning() const { return m_returning.has_value(); } // the device model is still to get that sound
     std::optional<ModeImages> takeReturning();
 
-    // Of the mode that is not shown.
-    ModeImages& hidden() { return m_hidden; } // for new names and marks of its voices
+    // The sound of the hidden mode.
+    ModeImages& hidden() { return m_hidden; } // Change only names and marks of its voices.
     void forgetHidden();
     void forgetHiddenMarks() { m_hidden.voiceEditFlags = {}; }
-    // As ZebIMemAPI has them.
+    // Operations of ZebIMemAPI:
     bool hasCompareData() const { return m_isHiddenWhole; }
     HRESULT getCompareReferenceMulti(QByteArray* image) const;
     HRESULT setCompareReferenceMulti(const QByteArray& image);
@@ -40,8 +41,8 @@ public:
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) const;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index);
 
-    // What was heard here when the device's sound began to come. It is not expected any more when somebody has gone to
-    // the other mode.
+    // The editor's sound before a transfer from the device, which is compared with the new one at the end. After a
+    // change of the mode, the device's sound is no longer expected.
     struct Heard {
         ModeImages images;
         bool voiceMode;
@@ -50,8 +51,8 @@ public:
     };
     void expectSoundOfDevice();
     bool expectsSoundOfDevice() const { return m_heardBefore && m_heardBefore->voiceMode == m_voiceMode; }
-    std::optional<Heard> takeHeardBefore();                     // so nothing is expected any more
-    ModeImages& heardBefore() { return m_heardBefore->images; } // for marks of its voices, while the sound is expected
+    std::optional<Heard> takeHeardBefore();                     // Ends the expectation.
+    ModeImages& heardBefore() { return m_heardBefore->images; } // Call it only while the sound is expected.
 
 private:
     HRESULT give(const QByteArray& image, QByteArray* out) const;

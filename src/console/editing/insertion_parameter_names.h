@@ -2,5 +2,5 @@
 
 #include <QString>
 
-// What controllers and LFOs call a parameter (1 to 16) of an insertion effect, which its type decides.
+// Returns the name that controllers and LFOs show for a parameter (1 to 16) of this type of insertion effect.
 QString insertionParameterName(int type, int number);

@@ -24,7 +24,7 @@ HRESULT SoundComparison::resetReferenceOfPart(int part)
         return E_FAIL;
     const std::lock_guard lock(*m_memory.mutex());
     if (m_modes.expectsSoundOfDevice())
-        return S_OK; // the device's sound brings all references when it is there
+        return S_OK; // all references are reset when the device's sound has come
     if (!m_modes.isVoiceMode())
         return m_memory.getPartVoiceData(&m_partReferences.voices[part], part);
     return part == 0 ? m_modes.take(m_voiceModeReference, 1) : S_OK;
@@ -58,7 +58,7 @@ void SoundComparison::resetReferenceOfMulti()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (m_modes.isVoiceMode())
-        return; // where nothing happens to the multi
+        return; // nothing happens to the multi there
     m_multiReference = m_partReferences;
     m_memory.getMultiData(&m_multiReference.multi);
     m_memory.getArpeggioData(&m_multiReference.arpeggio);
@@ -86,7 +86,7 @@ public:
     }
 
 private:
-    const std::lock_guard<std::recursive_mutex> m_lock; // the device may change a voice, and with it its reference
+    const std::lock_guard<std::recursive_mutex> m_lock; // the device must not change a voice or its reference
     bool& m_flag;
     UpdatePause m_pause;
     SwitchedOff m_marksStay;
@@ -188,7 +188,7 @@ HRESULT SoundComparison::giveUpVoice(int part)
     return S_OK;
 }
 
-// The windows that show a compare send the device the whole sound then.
+// The device gets nothing here: the windows that show a compare send it the whole sound when they are told.
 void SoundComparison::end()
 {
     bool hasEnded = false;
@@ -211,11 +211,10 @@ bool SoundComparison::bringBackOwnSound()
     return true;
 }
 
-// A compare ends before the editor plays a voice that was chosen at the device, or its end would bring the old voice
-// back.
+// Otherwise, the end of the compare would bring the old voice back later.
 void SoundComparison::endForNewVoice(int part)
 {
-    const OutputPause quietDevice(m_memory); // the windows send it the whole sound
+    const OutputPause quietDevice(m_memory); // the windows send the device the whole sound
     if (m_comparesMulti)
         end();
     else if (m_part == part)
@@ -300,7 +299,8 @@ HRESULT SoundComparison::setArpeggioCompareData(const QByteArray& image)
     return m_modes.isVoiceMode() ? giveImage(image, &m_voiceModeReference.arpeggio) : E_FAIL;
 }
 
-// The mark alone is also lit where a voice was pasted. In voice mode it counts, since the effects belong to the voice.
+// In multi mode, the mark alone is not enough, since it is also lit after a voice was pasted. In voice mode it is: the
+// effects belong to the voice there.
 bool SoundComparison::isVoiceEdited(int part)
 {
     const std::lock_guard lock(*m_memory.mutex());

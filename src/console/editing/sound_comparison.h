@@ -9,36 +9,36 @@
 class EditorModes;
 class NamedValues;
 
-// Lets people hear the sound as it was before their edits, of the whole multi or of one voice, and brings their own one
-// back afterwards.
+// A compare plays the multi or one voice as it was before the user's edits, the reference. Its end brings the edited
+// sound back.
 class KV_API SoundComparison {
 public:
     SoundComparison(NamedValues& memory, EditorModes& modes) : m_memory(memory), m_modes(modes) {}
 
-    // One at a time.
+    // Only one compare can be on at a time.
     HRESULT compareMulti(bool on);
     HRESULT compareVoice(int part, bool on);
     bool isOn() const { return m_comparesMulti || m_comparesVoice; }
     bool isMultiOn() const { return m_comparesMulti; }
-    ModeImages ownSound() const; // which the end brings back; empty where nothing was replaced
+    ModeImages ownSound() const; // the edited sound during a compare; empty where the compare has replaced nothing
 
-    void end();                    // and the windows hear of it
-    bool bringBackOwnSound();      // whether another one was compared with it
-    void endForNewVoice(int part); // before the device's next one comes, which takes the place of people's own
-    HRESULT giveUpVoice(int part); // so that people's own one doesn't come back
+    void end();                    // Ends the compare and tells the windows.
+    bool bringBackOwnSound();      // Ends the compare. Returns whether one was on.
+    void endForNewVoice(int part); // Call it before a voice of the device replaces the part's own.
+    HRESULT giveUpVoice(int part); // Ends the compare of a voice and drops the edited one.
 
-    // What both go back to: the sound that was chosen, stored or opened last. That of the mode that is not shown is
-    // empty until it has been shown.
+    // The references are the sounds that were chosen, stored or opened last. Those of a mode are empty until it has
+    // been shown.
     HRESULT resetReferences();
-    void resetReferencesOfMode(); // that is shown; the other one keeps its own
+    void resetReferencesOfMode(); // Resets only those of the mode that is shown.
     HRESULT resetReferenceOfPart(int part);
-    void resetReferenceOfMulti(); // its voices stay as they were chosen or stored, since a multi only names them
+    void resetReferenceOfMulti(); // Keeps the references of its voices, since a multi only names them.
     void setVoiceOfMulti(int part, const QByteArray& voice);
-    const ModeImages& voices() const; // each as it was chosen, in the mode that is shown
+    const ModeImages& voices() const; // the voices' references in the mode that is shown
     void setVoices(const ModeImages& references);
-    ModeImages& partVoices() { return m_partReferences; } // in multi mode, for new names
+    ModeImages& partVoices() { return m_partReferences; } // those of multi mode; change only their names
     bool isVoiceEdited(int part);
-    // As ZebIMemAPI has them.
+    // Operations of ZebIMemAPI:
     HRESULT getPartCompareData(int part, QByteArray* image);
     HRESULT setPartCompareData(int part, const QByteArray& image);
     HRESULT getMultiCompareData(QByteArray* image);
@@ -46,7 +46,7 @@ public:
     HRESULT getArpeggioCompareData(QByteArray* image);
     HRESULT setArpeggioCompareData(const QByteArray& image);
 
-    std::vector<ModeImages*> soundsOf(bool voiceMode); // all that are kept here of it
+    std::vector<ModeImages*> soundsOf(bool voiceMode); // all sounds of this mode that are kept here
 
 private:
     class Step;
@@ -57,14 +57,14 @@ private:
     EditorModes& m_modes;
     bool m_comparesMulti = false;
     bool m_comparesVoice = false;
-    int m_part = 0; // whose voice is compared
+    int m_part = 0; // the part whose voice is compared
 
     ModeImages m_multiReference;     // the multi with its voices
-    ModeImages m_partReferences;     // each part's voice, which may have been chosen later; nothing else counts
+    ModeImages m_partReferences;     // only the parts' voices count; each may be newer than the multi
     ModeImages m_voiceModeReference; // the voice with its effects and its arpeggio
 
-    // People's own sound, which the end brings back. Each is empty unless such a compare is on.
+    // The user's edited sounds, which the end brings back. Each is set only while its kind of compare is on.
     ModeImages m_ownMulti;
-    ModeImages m_ownVoice; // of the compared part, and the multi that names it
+    ModeImages m_ownVoice; // the voice of the compared part, and the multi that names it
     ModeImages m_ownOfVoiceMode;
 };

@@ -142,7 +142,7 @@ HRESULT UndoSteps::perform(bool undo)
         return E_FAIL;
 
     const std::vector<TParamInfo> values = readRecord(*record);
-    std::vector<TParamInfo> changed; // a control may note more values than people changed with it
+    std::vector<TParamInfo> changed; // a control may note more values than the user has changed with it
     Record inverse = makeRecord([&](QDataStream& stream) {
         for (const TParamInfo& value : values) {
             TParamInfo now = value;
@@ -161,7 +161,7 @@ HRESULT UndoSteps::perform(bool undo)
     return S_OK;
 }
 
-// Those that the pages show.
+// Tells only the values that the pages show.
 void UndoSteps::tellChanged(bool undo, const std::vector<TParamInfo>& changed)
 {
     QList<IMemAPI::TSingleBaseAddress> shown;

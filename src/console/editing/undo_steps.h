@@ -16,17 +16,17 @@ class NamedValues;
 class TMemProxy;
 struct TParamInfo;
 
-// The steps that people can undo and redo. Each is a record of values, as they were before or after a change.
+// The steps that the user can undo and redo. Each is a record of values, as they were before or after a change.
 class KV_API UndoSteps {
 public:
     explicit UndoSteps(NamedValues& memory) : m_memory(memory) {}
 
-    static std::unique_ptr<QBuffer> recordOf(TMemProxy& proxy); // the values that it shows
+    static std::unique_ptr<QBuffer> recordOf(TMemProxy& proxy); // Records the values that the widget shows.
 
     HRESULT pushValuesOf(TMemProxy* proxy);
-    void pushEdit(std::unique_ptr<QBuffer> record); // there is nothing to redo after it
-    // Whether it is another step than the one before, of which it takes the place else. An empty record is no step, and
-    // stays the caller's.
+    void pushEdit(std::unique_ptr<QBuffer> record); // Adds an undo step and clears the redo steps.
+    // Adds the record as a step. Returns false if it equals the last undo step, which it then replaces, and for an
+    // empty record, which stays the caller's.
     bool push(QBuffer* record, bool toUndo, bool clearRedo);
     HRESULT perform(bool undo);
     bool areEmpty(bool undo) const { return (undo ? m_undo : m_redo).empty(); }
@@ -35,10 +35,10 @@ public:
     // Drops the steps that would put values of the old sound into the one that plays now.
     void drop(const std::function<bool(const TParamInfo&)>& isReplaced, unsigned firstNumber = 0);
     void dropOfPart(int part);
-    void dropOf(EditedData data); // of the multi without its voices
+    void dropOf(EditedData data); // With Multi, the steps of its voices stay.
     unsigned nextNumber() const { return m_nextNumber; }
 
-    // Grows with each undo, redo and new voice. What was noted of a value before is worthless then.
+    // Counts undo, redo and new voices. If the number has changed, values that were noted before are out of date.
     unsigned interruptions() const { return m_interruptions; }
 
 private:
@@ -54,7 +54,7 @@ private:
     std::deque<Step> m_undo; // the newest last
     std::deque<Step> m_redo;
     unsigned m_nextNumber = 0;
-    bool m_undoAvailable = false; // as the pages were told
+    bool m_undoAvailable = false; // what the pages were told last
     bool m_redoAvailable = false;
     std::atomic<unsigned> m_interruptions = 0;
 };

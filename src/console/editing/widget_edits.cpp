@@ -9,7 +9,7 @@
 
 namespace {
 
-// They change no value, but people also press them in the middle of a drag.
+// Modifier keys change no value, and can be pressed in the middle of a drag.
 bool isModifierKey(const QEvent& event)
 {
     constexpr int keys[] = {Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
@@ -25,7 +25,7 @@ void WidgetEdits::noteValuesBefore(TMemProxy& proxy)
     m_notedControl = Control(proxy);
 }
 
-// By an undo, a redo or a new voice.
+// True after an undo, a redo or a new voice.
 bool WidgetEdits::areNotedOutdated() const
 {
     return m_interruptionsNoted != m_steps.interruptions();
@@ -33,7 +33,7 @@ bool WidgetEdits::areNotedOutdated() const
 
 void WidgetEdits::keepStepIfChanged(TMemProxy& proxy)
 {
-    const std::lock_guard lock(*m_memory.mutex()); // no other voice comes in between
+    const std::lock_guard lock(*m_memory.mutex()); // no other voice may come in between
     // An arpeggio type may itself have chosen the new voice.
     const bool isOutdated = areNotedOutdated() && !isOfArpeggio(proxy.element);
     if (!m_noted || m_notedControl != Control(proxy) || isOutdated
@@ -56,12 +56,13 @@ bool WidgetEdits::event(QObject* object, QEvent* event)
                    : keyOrWheelEvent(*object, *proxy, *event);
 }
 
-// Another part may get selected in the middle of a drag, which was not meant for that one.
+// If another part was selected in the middle of a drag, drops the rest of the drag, which was not meant for that part.
+// Returns whether it has done so.
 bool WidgetEdits::dropDragOfAnother(const TMemProxy& proxy)
 {
     if (m_pressed.proxy != &proxy || m_pressed == Control(proxy))
         return false;
-    m_pressed.address = {}; // also when the first part comes back
+    m_pressed.address = {}; // stays dropped even if the first part comes back
     return true;
 }
 
@@ -74,7 +75,7 @@ bool WidgetEdits::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& eve
 
     if (event.type() == QEvent::MouseMove && event.buttons() == Qt::NoButton)
         return false;
-    // The second press of a double click comes without the first one where that has opened the widget.
+    // If the first press of a double click has opened the widget, only the second press comes here.
     const bool isPress = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
     if (isPress)
         m_pressed = Control(proxy);
@@ -84,7 +85,7 @@ bool WidgetEdits::mouseEvent(QObject& widget, TMemProxy& proxy, QMouseEvent& eve
     if (begins && proxy.isUndoEnable())
         noteValuesBefore(proxy);
     if (isPress && resets) {
-        m_pressed.address = {}; // or a hand that trembles would go on with a drag
+        m_pressed.address = {}; // a trembling hand must not go on with a drag
         if (event.modifiers().testFlag(Qt::ShiftModifier))
             proxy.reset2AltDefaults(0);
         else

@@ -12,15 +12,16 @@ class QMouseEvent;
 class NamedValues;
 class UndoSteps;
 
-// Undo steps come by themselves: a value is noted before the user touches its widget, and becomes a step as soon as it
-// is another one.
+// Makes the undo steps of widgets: notes a widget's values before an event reaches it, and adds them as a step if the
+// event has changed them.
 class KV_API WidgetEdits {
 public:
     WidgetEdits(NamedValues& memory, UndoSteps& steps) : m_memory(memory), m_steps(steps) {}
 
-    bool event(QObject* object, QEvent* event); // true when the event is done with
+    bool event(QObject* object, QEvent* event); // True: the event was handled here.
 
-    // Turns of a key or the wheel belong to one step until somebody begins a new one, who hears of each of them.
+    // Key and wheel events form one step until beginNewStep(). turned() is called for each of them, so that a timer can
+    // begin the new step.
     void beginNewStep() { m_lastTurned = {}; }
     std::function<void()> turned = [] {};
 
@@ -44,8 +45,8 @@ private:
 
     NamedValues& m_memory;
     UndoSteps& m_steps;
-    Control m_pressed;    // by a mouse button
-    Control m_lastTurned; // by a key or the wheel
+    Control m_pressed;    // the last one that was pressed with the mouse
+    Control m_lastTurned; // the last one that was turned with a key or the wheel
 
     std::unique_ptr<QBuffer> m_noted; // values from before the change
     Control m_notedControl;

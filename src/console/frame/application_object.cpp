@@ -8,7 +8,7 @@
 
 ZebQObject::ZebQObject(EditorMemory& memory) : EditorSignals(memory), EditorDocument(memory.core()), m_memory(memory)
 {
-    if (QCoreApplication::instance()) // which may live on another thread than the one that makes this object
+    if (QCoreApplication::instance()) // the application may live on another thread than this constructor
         moveToThread(QCoreApplication::instance()->thread());
 }
 
@@ -16,7 +16,8 @@ ZebQObject::~ZebQObject() = default;
 
 void ZebQObject::initialize()
 {
-    // Two quick changes may end where they began, but the device has heard of them, and so has the title.
+    // The slots are called even if two quick changes have brought the old value back: the device and the window's title
+    // have followed the first change.
     for (CSimpleNotifier* watcher :
          {CSimpleNotifier::Create(m_memory, this, "00kEditorState/kMode", 0, SLOT(changingMode(int))),
           CSimpleNotifier::Create(m_memory, this, "00kEditFlag/kAll", 0, SLOT(editFlagChanged(int)))})
@@ -38,7 +39,7 @@ void ZebQObject::startUndoTimer()
 
 void ZebQObject::changingMode(int mode)
 {
-    noteModeShown(mode);
+    showMode(mode);
     if (m_core.chosenMode.takeQuestion())
         m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
 }

@@ -11,7 +11,7 @@
 class EditorMemory;
 
 // The application object of a memory interface: it tells windows and add-ons by signals what happens, and is the
-// document that people open and save. Its timers tell when the device has gone, when a transfer gets no answer, and
+// document that the user opens and saves. Its timers tell when the device has gone, when a transfer gets no answer, and
 // when a new undo step begins.
 class KV_API ZebQObject : public EditorSignals, public EditorDocument {
     Q_OBJECT
@@ -21,16 +21,16 @@ public:
     ~ZebQObject() override;
 
     EditorMemory& memory() const { return m_memory; }
-    void initialize(); // on the GUI thread
+    void initialize(); // Call it on the GUI thread.
     bool eventFilter(QObject* object, QEvent* event) override { return m_core.widgetEdits.event(object, event); }
     void startUndoTimer();
 
-    // Whether the device is there
+    // Whether the device is there:
     void startHeartBeatTimer() { m_core.presence.noteAnswer(); }
     void stopHeartBeatTimer() { m_core.presence.stopWaiting(); }
     void devicePortsLost() { m_core.presence.notePortsLost(); } // it has been unplugged
 
-    // Its transfers. These reach the GUI thread whoever emits them.
+    // The device's transfers. These signals reach the GUI thread from any thread.
     void emitBulkProgress(int percent) { m_core.transfer.reportProgress(percent); }
     void emitBulkError(Bulk::Error error) { m_core.transfer.fail(error); }
     void emitBulkEnd(bool completed) { m_core.transfer.reportEnd(completed); }

@@ -4,7 +4,7 @@
 #include "console/traffic/midi_receive.h"
 #include "include/midi_ports.h"
 
-// The few operations that belong to more than one.
+// The few operations that need more than one class.
 
 void EditorMemory::setArpeggiosChooseVoices(bool on)
 {
@@ -33,11 +33,11 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
 {
     const HRESULT result = m_core.undoSteps.perform(undo);
     if (result >= S_OK)
-        m_applicationObject->unmarkUneditedSounds(); // which may have come back
+        m_applicationObject->unmarkUneditedSounds(); // undo may have brought them back
     return result;
 }
 
-// What people try out in a library belongs to the document, as they hear it.
+// Saves a sound that is tried out in a library as it is heard. During a compare, saves the user's own sound.
 bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());

@@ -27,7 +27,7 @@ class QTranslator;
 // The one memory interface of an editor: all parameters of the device, and everything that the framework offers. It
 // builds itself when it is made and ends with its last reference.
 //
-// Each operation belongs to somebody else, whom its line names.
+// Each operation belongs to another class, which its line names.
 class KV_API EditorMemory final : public ShownValues {
 public:
     EditorMemory();
@@ -365,7 +365,7 @@ public:
         return m_core.programs.setArpeggioType(part, subFunction, number);
     }
     HRESULT sendMode() override { return m_core.chosenMode.send(); }
-    HRESULT requestHardwareMode() override; // whether it compares
+    HRESULT requestHardwareMode() override; // Asks the device whether it is comparing.
     HRESULT sendQuickSetup(int value) override { return sendChoice(*this, DeviceAddress::kSelectQuickSetup, value); }
     HRESULT sendAudioSetup(int value) override { return sendChoice(*this, DeviceAddress::kSelectAudioSetup, value); }
     HRESULT transmitParameter(const ZebEditorMidi::Address& address) override
@@ -456,7 +456,7 @@ private:
     }
 
     std::atomic<ULONG> m_references = 1;
-    QString m_rootPath; // of this interface's files in the content service
+    QString m_rootPath; // where the content service has this interface's files
 
     EditorCore m_core{*this};
     DevicePorts m_ports{*this};

@@ -2,7 +2,7 @@
 
 #include "model_service/model_service_factory.h"
 
-// Gives out the editor's memory interfaces. There is one factory in a process for as long as somebody holds it.
+// Gives out the editor's memory interfaces. A process has one factory, which lives as long as it has references.
 class ZebFactory : public ModelServiceFactory {
 public:
     ~ZebFactory() override;
@@ -11,5 +11,5 @@ protected:
     ModelServiceMemory* createModelServiceIMemAPI() override;
 };
 
-// With one more reference, which the caller gives back.
+// Returns the factory with one more reference, which the caller releases.
 KV_API IUnknown* MemAPI_Factory();

@@ -98,7 +98,7 @@ void EditorMemory::tearDown()
     m_receiver.reset();
 
     ContSrv::File::remove((m_rootPath + "/*").toStdString().c_str());
-    m_applicationObject = nullptr; // goes with the interface's own end
+    m_applicationObject = nullptr; // deleted by terminate()
     terminate();
 }
 

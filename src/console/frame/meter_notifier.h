@@ -11,7 +11,7 @@
 class NamedValues;
 class ZebIMemAPI;
 
-// Shows an effect's level. The device sends it for a while after it has been asked, so it is asked again and again as
+// Shows an effect's level. The device sends levels only for a while after a request, so the requests are repeated as
 // long as the editor is online.
 class KV_API CMeterNotifier : public CSimpleNotifier {
     Q_OBJECT

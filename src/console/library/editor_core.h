@@ -19,8 +19,8 @@
 #include "console/library/sound_store.h"
 #include "console/name_map/named_values.h"
 
-// Who owns what the editor has of sounds and knows of the device. Down to the sender, each knows only those above it;
-// the others move whole sounds, and need most of them.
+// The classes that own what the editor has of sounds and knows of the device. Down to "sender", each gets only those
+// above it. The others move whole sounds and need most classes, so they get all.
 struct KV_API EditorCore {
     explicit EditorCore(NamedValues& values) : memory(values) {}
 
@@ -36,7 +36,7 @@ struct KV_API EditorCore {
     VoiceChanges voiceChanges;
     PartPrograms programs{memory, voiceChanges};
     ChosenMode chosenMode{memory};
-    KnownDevice device{memory, banks, modes, comparison, [this] { return choice.soundOfPeople(); }};
+    KnownDevice device{memory, banks, modes, comparison, [this] { return choice.ownSound(); }};
     BulkTransfer transfer{memory, banks, device};
     DevicePresence presence{memory, chosenMode, device, transfer};
     CSynchronousBulkSender sender{memory, device, transfer};

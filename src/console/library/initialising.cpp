@@ -14,19 +14,19 @@
 
 namespace {
 
-// Where the parts go when the device is reached over the network: its first outputs are taken by the mix.
+// Returns the part's output when the device is reached over the network, where the mix takes the first outputs.
 int asyncPortOutput(int part)
 {
     return part >= 1 && part <= 7 ? part + 1 : 0;
 }
 
-// Single elements or keys leave the rest of the voice as the user has made it.
+// False if only some elements or keys are initialised, which leaves the rest of the voice as the user has made it.
 bool isWholeVoice(bool all, bool withWave, bool common, std::span<const char> elementFlags)
 {
     return all || (withWave && common && std::ranges::find(elementFlags, 0) == elementFlags.end());
 }
 
-// The device gets what belongs to the current mode anew.
+// Sends the device all that belongs to the current mode.
 void sendEditBuffer(NamedValues& memory)
 {
     if (!memory.isOnline())
@@ -157,7 +157,8 @@ HRESULT initializeNewSession(EditorCore& core)
     for (const auto [element, parameter] : soundSettings)
         resetParamToDefault(memory, element, parameter, 0);
     core.modes.forgetHidden();
-    // Nobody has made anything that a transfer could replace. The device keeps its voices of the mixing.
+    // A new session has no sound of the user's that a transfer could replace. The device keeps its voices of the
+    // mixing.
     core.device.notePlaysAndStoredEditorSound(~KnownDevice::mixingVoices());
     core.device.voices.setState(VoicesInDevice::InDevice);
     memory.document()->DSL_eraseCurrentDocument(0);

@@ -21,4 +21,4 @@ KV_API HRESULT initializePartDrumVoice(EditorCore& core, int part, int all, int 
                                        const char keyFlags[73]);
 KV_API HRESULT initializeNewSession(EditorCore& core);
 
-void assignOutputsForAsyncPort(NamedValues& memory); // where the device is reached over the network
+void assignOutputsForAsyncPort(NamedValues& memory); // Changes nothing if the device is reached over MIDI.

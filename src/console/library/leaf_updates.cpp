@@ -33,7 +33,7 @@ void LeafUpdates::update(ModelSrv::ModelPart* block, int leaf)
         markEdited(address, changed, redirected);
 }
 
-// Panels of an effect make room for another one before its values arrive, so only those that show this effect are told.
+// Tells only the panels that show this effect. They make room for another one before its values arrive.
 void LeafUpdates::announceTypeChange(const Address& address)
 {
     if (!m_memory.editorSignals())
@@ -66,7 +66,7 @@ void LeafUpdates::follow(const Address& address)
     m_core.soundOfDevice.noteSettingWritten(part, changed);
 
     if (changed == "kSystemVoicePartParam8/kChangeExecute") {
-        // While all parts get other voices, from the device or by a change of the mode, nobody hears of single ones.
+        // Single voices are not announced while all parts get others, from the device or by a change of the mode.
         const bool isReplaced = !m_core.modes.expectsSoundOfDevice() && !m_core.modes.isSoundReturning();
         if (isReplaced)
             m_core.soundOfDevice.noteVoiceReplaced(part);
@@ -95,7 +95,7 @@ void LeafUpdates::follow(const Address& address)
 void LeafUpdates::selectVoiceOfArpeggio(int part, int index)
 {
     if (m_memory.isVoiceMode() && part > 0)
-        return; // nobody hears it, but its effects would replace those of the voice
+        return; // the part is silent, but its effects would replace those of the voice
     if (m_memory.value("kArpeggioCommonFlagParam8/kReflect") != 0
         || m_memory.value("kMultiPartParam8/kArpTypeToVoiceSwitch", part) == 0)
         return;
@@ -104,7 +104,7 @@ void LeafUpdates::selectVoiceOfArpeggio(int part, int index)
     if (!voice)
         return;
     m_core.voiceChanges.noteChosenByArpeggio(part);
-    const OutputPause pause(m_memory); // the device follows by itself
+    const OutputPause pause(m_memory); // the device chooses the voice by itself
     const SwitchedOff arpeggioStays(m_memory.afterChange().voicesBringArpeggios);
     m_memory.assistant()->receiveProgramChange(part, *voice);
     m_core.choice.followVoiceOfArpeggio(part);

@@ -13,12 +13,12 @@ class TMemProxy;
 struct EditorCore;
 
 // Tells the pages of changes of the device model, and does what follows them: a new voice drops the undo steps of the
-// old one, a mute ends the solo, an arpeggio type chooses its voice, and people's edits get their marks.
+// old one, a mute ends the solo, an arpeggio type chooses its voice, and edits are marked.
 class KV_API LeafUpdates {
 public:
     explicit LeafUpdates(EditorCore& core);
 
-    // As the memory interface has them.
+    // Operations of the memory interface:
     void update(ModelSrv::ModelPart* block, int leaf);
     void refresh(ModelSrv::ModelPart* block);
     HRESULT addTypeChangeListener(void* key, QObject* receiver, const char* slot);

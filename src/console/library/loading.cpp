@@ -14,7 +14,7 @@ ByteImage bytesOf(const QByteArray& data)
     return ByteImage(bytes, bytes + data.size());
 }
 
-// Each voice that is taken out of a file reads it anew, so that it may lie anywhere and change.
+// Reads the whole file. Each imported voice does so anew, since the file may have changed.
 HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
 {
     QFile file(path);
@@ -30,7 +30,7 @@ HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
 
 void noteOtherMulti(EditorCore& core)
 {
-    if (!core.memory.isVoiceMode()) // else nothing has happened to the multi
+    if (!core.memory.isVoiceMode()) // in voice mode, nothing has happened to the multi
         core.memory.document()->DSL_noteOtherMulti();
 }
 

@@ -20,4 +20,5 @@ KV_API HRESULT importFileEntries(NamedValues& memory, const QString& path,
                                  std::map<unsigned int, std::string>* entries);
 KV_API HRESULT importFileEntry(NamedValues& memory, const QString& path, int number, QByteArray* data);
 
-void noteOtherMulti(EditorCore& core); // than the document's file has
+// Notes that the current multi is no longer the one in the document's file.
+void noteOtherMulti(EditorCore& core);

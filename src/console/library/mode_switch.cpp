@@ -9,7 +9,7 @@
 
 namespace {
 
-// Answers which voices were edited when the mode was left.
+// Brings back the sound of the mode, or its initial one. Returns which voices were edited when the mode was left.
 std::array<int, partSum> restoreMode(EditorCore& core, bool voiceMode)
 {
     if (const std::optional<ModeImages> images = core.modes.takeReturning()) {
@@ -23,7 +23,7 @@ std::array<int, partSum> restoreMode(EditorCore& core, bool voiceMode)
     return {};
 }
 
-// An address of the multi stands for another value now.
+// Announces the values whose addresses have another meaning in the new mode.
 void announceRedirectedValues(EditorCore& core)
 {
     NamedValues& memory = core.memory;
@@ -41,7 +41,7 @@ void announceRedirectedValues(EditorCore& core)
 // What belongs to the old mode is kept until the user comes back to it.
 bool switchMode(EditorCore& core, bool toVoiceMode)
 {
-    core.comparison.end(); // or what people only hear would take the place of their own sound
+    core.comparison.end(); // the user's own sound is kept, not the one that a compare plays
     core.choice.giveUp();
     const SwitchedOff marksStay(core.memory.afterChange().marksEdits);
 
@@ -98,7 +98,8 @@ bool loadModeInitialProgram(EditorCore& core)
     std::unique_lock lock(*core.memory.mutex());
     if (core.memory.isVoiceMode()) {
         const bool reset = core.memory.assistant()->resetMasterAndAudioInputs();
-        // The device's answer needs the lock. Callers that hold it, too, let no message out, so they await no answer.
+        // The thread that takes the device's answer needs the lock. Callers that hold the lock themselves have
+        // suspended the output, so no answer is awaited.
         lock.unlock();
         return reset && core.programs.change(0, {63, 0, 0}, true, false) >= S_OK;
     }
@@ -108,8 +109,8 @@ bool loadModeInitialProgram(EditorCore& core)
     return true;
 }
 
-// A sound from elsewhere may name a bank that the device doesn't have. It could not be sent then, so it counts as a
-// preset, but goes on sounding as it does.
+// A sound from elsewhere may name a bank that the device doesn't have, and could not be sent. Its parts get the number
+// of a preset instead, and sound as before.
 void repairPartBankSelects(EditorCore& core)
 {
     NamedValues& memory = core.memory;

@@ -5,9 +5,7 @@
 
 struct EditorCore;
 
-// Voice mode and multi mode.
-
-KV_API bool setEditorMode(EditorCore& core, int mode); // 0 voice, any other multi
-KV_API HRESULT applyStartupMode(EditorCore& core);     // as ZebIMemAPI has it
+KV_API bool setEditorMode(EditorCore& core, int mode); // 0: voice mode, any other: multi mode
+KV_API HRESULT applyStartupMode(EditorCore& core);     // operation of ZebIMemAPI
 bool loadModeInitialProgram(EditorCore& core);
-void repairPartBankSelects(EditorCore& core); // of a sound from elsewhere, which the device may not have
+void repairPartBankSelects(EditorCore& core); // Replaces bank numbers that the device doesn't have.

@@ -45,8 +45,8 @@ QByteArray playedAlone(const ModeImages& sound, CMA::Assistant& models)
 
 PlayedVoices::PlayedVoices(EditorCore& core) : m_core(core), m_memory(core.memory) {}
 
-// The sounds of a mode beside the one that is heard: while the other mode is shown, of compares, and from before a
-// choice.
+// Returns the sounds of a mode that are kept beside the one that is heard: those of compares, the one from before a
+// choice, and that of a hidden mode.
 std::vector<ModeImages*> PlayedVoices::soundsBeside(bool voiceMode)
 {
     std::vector<ModeImages*> sounds = m_core.comparison.soundsOf(voiceMode);
@@ -83,7 +83,7 @@ bool PlayedVoices::replace(const ProgramOfPart& program, const std::function<boo
 bool PlayedVoices::replace(std::vector<ProgramOfPart> programs, bool byTransfer, const std::function<bool()>& write)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    // Nobody needs a mark for the others, and a bank is imported twice as fast.
+    // Only voices that a part plays need marks. Without the others, a bank is imported twice as fast.
     std::erase_if(programs, [this](const ProgramOfPart& program) { return !isPlayed(program); });
     const auto storedVoices = [&] {
         std::vector<ModeImages> voices;
@@ -106,8 +106,8 @@ bool PlayedVoices::replace(std::vector<ProgramOfPart> programs, bool byTransfer,
     return isWritten;
 }
 
-// They count as edited while they play another voice than the one that is stored there. To those that have played an
-// older version anyway, a transfer brings no news.
+// Marks the parts that play this program: they count as edited if their voice differs from the one that is stored now.
+// A transfer leaves unedited parts unmarked that have played an older version before.
 void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now,
                                bool voiceMode, bool byTransfer)
 {
@@ -135,14 +135,14 @@ void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& b
     if (voiceMode != m_memory.isVoiceMode())
         return;
     if (m_core.modes.expectsSoundOfDevice())
-        mark(m_core.modes.heardBefore()); // which its end brings back
+        mark(m_core.modes.heardBefore()); // the end of the transfer brings these marks back
     ModeImages heard = m_core.modes.soundOf(voiceMode);
     mark(heard);
     for (int part = 0; part < parts; ++part)
         m_memory.setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
 }
 
-// Whatever was edited since, the part has begun with the device's version of that voice.
+// Compares the part's reference, not what is heard, so that edits make no difference.
 bool PlayedVoices::isOtherVersion(int part, const VoiceSlot& place)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -156,7 +156,7 @@ bool PlayedVoices::isOtherVersion(int part, const VoiceSlot& place)
                : !isSameVoice(m_core.comparison.voices().voices[part], stored.voices[0], name);
 }
 
-// Whatever was edited in them since. A voice that people have given another name keeps that.
+// Renames edited voices, too, but not those to which the user has given another name.
 void PlayedVoices::rename(const ProgramOfPart& program, const QString& before, const QString& name)
 {
     const auto renameIn = [&](QByteArray& voice, int part) {

@@ -11,24 +11,25 @@ class NamedValues;
 struct EditorCore;
 struct ModeImages;
 
-// Parts go on with the voice that they have when another one takes its place in the user's banks, since people may have
-// edited it. Only its name follows.
+// When a stored voice is replaced, the parts that play it keep the old one, which the user may have edited. When it is
+// renamed, they take the new name.
 class KV_API PlayedVoices {
 public:
     explicit PlayedVoices(EditorCore& core);
 
-    // These answer what "write" does, which puts others in the places of these voices. The parts that play them count
-    // as edited then.
+    // Calls write(), which stores other voices in the places of these, and returns its result. The parts that play a
+    // replaced voice count as edited afterwards.
     bool replace(const ProgramOfPart& program, const std::function<bool()>& write);
     bool replace(std::vector<ProgramOfPart> programs, bool byTransfer, const std::function<bool()>& write);
 
-    bool isOtherVersion(int part, const VoiceSlot& place); // than is stored here in the place that the part plays
+    // Returns whether the part plays this place, but with another version of the voice than is stored here.
+    bool isOtherVersion(int part, const VoiceSlot& place);
     void rename(const ProgramOfPart& program, const QString& before, const QString& name);
 
 private:
     std::vector<ModeImages*> soundsBeside(bool voiceMode);
     std::vector<ModeImages*> soundsBeside();
-    bool isPlayed(const ProgramOfPart& program); // in any of them, or heard
+    bool isPlayed(const ProgramOfPart& program); // True if the sound that is heard or a kept one has it.
     void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode,
                      bool byTransfer);
 

@@ -4,12 +4,12 @@
 
 #include "com/api.h"
 
-// Asks people before sounds are replaced that may be nowhere else. The answers are theirs.
+// Asks the user before sounds are replaced that may exist only once. True: the user has clicked "Yes".
 namespace Questions {
 
 KV_API bool mayReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
 KV_API bool mayReplacePartVoice(int part);
-// What has become of the copy "Before Start" is told, too: why it isn't there, or nothing when it is.
+// faultOfCopy says why the copy in "Before Start" could not be saved. It is empty if the copy is there.
 KV_API bool mayReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep = {});
 
 } // namespace Questions

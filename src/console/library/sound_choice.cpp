@@ -17,7 +17,7 @@ constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
 constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
 constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
 
-// The device model marks an edited multi, too, and documents hold that.
+// The device model has a mark of its own for an edited multi, which documents hold.
 constexpr unsigned modelMarkIndex = CMA::AdditionalMultiParam8::kModeEditCompare;
 
 auto& modelMark(ZebAssistant& assistant)
@@ -28,8 +28,8 @@ auto& modelMark(ZebAssistant& assistant)
 } // namespace
 
 struct SoundChoice::State {
-    // Voices and arpeggio types replace the part's voice. So does a waveform when the device has stored the voice with
-    // it as another one.
+    // True for voices and arpeggio types. A waveform only changes the voice, but the device may have stored the changed
+    // voice in another place, which the part plays then.
     bool replacesVoice() const
     {
         using enum ZebIMemAPI::Choice;
@@ -40,20 +40,20 @@ struct SoundChoice::State {
     int part = 0;
     bool voiceMode = false;
 
-    std::optional<ProgramOfPart> program{}; // that the part plays with it; none until the device has told
-    QByteArray heardBeforeFetch{};          // since then the device sends sounds, which can be others
+    std::optional<ProgramOfPart> program{}; // the part's program with the choice; none until the device has answered
+    QByteArray heardBeforeFetch{};          // set while the device sends sounds, which can be others
 
     ProgramOfPart ownProgram{};
     int ownPhrase = 0;
     ModeImages own{};
-    ModeImages reference{}; // of compares
+    ModeImages reference{}; // for compares
     SoundHashes storedInDevice{};
-    int multiMark = 0; // as edited
+    int multiMark = 0; // edit flag of the multi
     unsigned char multiMarkOfModel = 0;
-    QByteArray document{}; // while nothing of it counted as edited
+    QByteArray document{}; // from before; empty if anything counted as edited
 
-    std::unique_ptr<QBuffer> undoStep{}; // back to what was there before, if one step can do that
-    unsigned firstNumber = 0;            // of the undo steps since then
+    std::unique_ptr<QBuffer> undoStep{}; // brings back what was there before, if one step can do that
+    unsigned firstNumber = 0;            // number of the first undo step since then
 };
 
 SoundChoice::SoundChoice(EditorCore& core) : m_core(core), m_memory(core.memory) {}
@@ -64,7 +64,7 @@ HRESULT SoundChoice::begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QB
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (isOn() && m_choice->kind == kind && m_choice->part == part)
-        return S_OK; // what is there now is the choice before
+        return S_OK; // the user tries out the next sound of the same library
     keep();
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
@@ -104,12 +104,12 @@ HRESULT SoundChoice::playOwnProgram()
     return play(part, program);
 }
 
-// A device that does not answer may play either voice. In doubt, people get their own voice back.
+// A device that does not answer may play the old or the new voice. In doubt, giveUp() brings the user's own one back.
 HRESULT SoundChoice::play(int part, const ProgramOfPart& program)
 {
     const auto setProgram = [this](const std::optional<ProgramOfPart>& played) {
         const std::lock_guard lock(*m_memory.mutex());
-        if (m_choice) // nobody has ended it meanwhile
+        if (m_choice) // the choice may have ended meanwhile
             m_choice->program = played;
     };
     setProgram({});
@@ -125,12 +125,12 @@ void SoundChoice::followVoiceOfArpeggio(int part)
         m_choice->program = m_core.programs.of(part);
 }
 
-// The device has stored the part's voice, which is played from there now.
+// Has the part play its voice from the place where the device has stored it.
 void SoundChoice::playStoredVoice(int part, const ProgramOfPart& program)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const bool isChoice = isOn() && m_choice->part == part;
-    QByteArray settings; // of the part, which the voice has not all of
+    QByteArray settings; // those of the part; the voice has only some of them
     m_memory.getPartVoiceParams(&settings, part);
     m_core.programs.change(part, program, false, false);
     m_memory.setPartVoiceParams(settings, part);
@@ -144,7 +144,7 @@ void SoundChoice::beginFetch()
         m_choice->heardBeforeFetch = heardOfPart(m_choice->part);
 }
 
-// The sound from before the fetch is forgotten, because whatever is tried out from now on differs from it.
+// Forgets the sound from before the fetch, because whatever is tried out from now on differs from it.
 void SoundChoice::endFetch()
 {
     if (isOn())
@@ -173,7 +173,7 @@ bool SoundChoice::isOn()
 void SoundChoice::keep()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (isOn()) { // else a step would change what somebody has chosen elsewhere
+    if (isOn()) { // otherwise, the step would change a sound that was chosen elsewhere
         if (m_choice->undoStep)
             m_memory.MAPI_pushUndoObject(m_choice->undoStep.release());
         else
@@ -190,7 +190,7 @@ HRESULT SoundChoice::giveUp()
     const std::unique_ptr<State> choice = std::exchange(m_choice, nullptr);
     if (!choice || own.voices[choice->part].isEmpty())
         return S_FALSE;
-    QByteArray saved; // what is heard, if nothing of it counts as edited any more
+    QByteArray saved; // the document as it is heard, if nothing counts as edited any more
     if (m_memory.value("kEditFlag/kAll") == 0)
         m_memory.saveDocumentData(&saved);
     const HRESULT result = bringBack(*choice, own);
@@ -199,7 +199,7 @@ HRESULT SoundChoice::giveUp()
     return result;
 }
 
-// What was edited beside a library has gone with its choice.
+// Drops the steps of edits that the user has made beside the library, and that have gone with its choice.
 void SoundChoice::dropUndoSteps(const State& choice)
 {
     const auto isReplaced = [&](const TParamInfo& value) {
@@ -233,7 +233,7 @@ HRESULT SoundChoice::bringBack(const State& choice, const ModeImages& own)
     return result;
 }
 
-// The marks of edits come back for what has not been edited otherwise meanwhile.
+// Brings the marks of edits back for all that was not edited otherwise meanwhile.
 void SoundChoice::bringMarksBack(const State& choice, const QByteArray& saved)
 {
     ModeImages now;
@@ -254,7 +254,6 @@ void SoundChoice::bringMarksBack(const State& choice, const QByteArray& saved)
         m_memory.setValue("kEditFlag/kAll", 0);
 }
 
-// What the device has stored of the sound from before.
 SoundHashes SoundChoice::storedBefore()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -265,7 +264,7 @@ SoundHashes SoundChoice::storedBefore()
     return stored;
 }
 
-// Edits beside the choice stay, as far as the choice has not replaced them.
+// Keeps edits that the user has made beside the library, as far as the choice has not replaced them.
 ModeImages SoundChoice::soundBefore()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -293,7 +292,7 @@ ModeImages SoundChoice::soundBefore()
     for (const ValueAddress address : partVoiceParameters)
         copyImageValue(leafOf(address), own.multi, images.multi);
     images.arpeggio = own.arpeggio;
-    if (kind == ZebIMemAPI::Choice::Voice) { // which brings only those of its part
+    if (kind == ZebIMemAPI::Choice::Voice) { // a voice brings only the arpeggio of its part
         m_memory.getArpeggioData(&images.arpeggio);
         const qsizetype isArpeggioOn = placeInImage(leafOf(arpeggioSwitch));
         const TMemLeaf count = m_memory.leafFromAddress(arpeggiosOn.element, arpeggiosOn.parameter, 0);
@@ -304,8 +303,8 @@ ModeImages SoundChoice::soundBefore()
     return images;
 }
 
-// One window can compare while another one has a library open.
-ModeImages SoundChoice::soundOfPeople()
+// A compare and a choice can be on at the same time, in two windows.
+ModeImages SoundChoice::ownSound()
 {
     const std::lock_guard lock(*m_memory.mutex());
     ModeImages compared = m_core.comparison.ownSound();

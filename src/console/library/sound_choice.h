@@ -16,15 +16,15 @@
 class NamedValues;
 struct EditorCore;
 
-// What people try out in a library of sounds is heard at once. Until they keep it, the sound from before is still their
-// own: a project holds that one, and it comes back when the choice is given up. When the part plays anything else,
-// somebody has chosen that elsewhere, and nothing comes back.
+// A choice is a sound that the user tries out in a library. It is heard at once, but until it is kept, the user's own
+// sound is still the one from before: projects hold that one, and giveUp() brings it back. If the part plays another
+// program by then, that was chosen elsewhere, and giveUp() brings nothing back.
 class KV_API SoundChoice {
 public:
     explicit SoundChoice(EditorCore& core);
     ~SoundChoice();
 
-    // As ZebIMemAPI has them.
+    // Operations of ZebIMemAPI:
     HRESULT begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QBuffer> step);
     HRESULT playVoice(int part, const ProgramOfPart& program);
     HRESULT playOwnProgram();
@@ -32,17 +32,17 @@ public:
     void keep();
     HRESULT giveUp();
 
-    ModeImages soundBefore();   // as SoundComparison::ownSound
-    SoundHashes storedBefore(); // by the device
-    ModeImages soundOfPeople(); // who compare or try something out: what a project has in the place of that
+    ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
+    SoundHashes storedBefore(); // what the device has stored of the sound from before
+    ModeImages ownSound();      // the user's own sound; empty where it is the one that is heard
 
-    // Some changes of what the part plays are no other choice.
+    // These changes of what the part plays don't end the choice.
     void followVoiceOfArpeggio(int part);
-    void playStoredVoice(int part, const ProgramOfPart& program); // which the device has just stored there
-    void beginFetch();                                            // the device sends whole sounds, which may be others
+    void playStoredVoice(int part, const ProgramOfPart& program); // The device has just stored the voice there.
+    void beginFetch();                                            // The device sends whole sounds, which may be others.
     void endFetch();
 
-    // Voices that are renamed meanwhile have the new name also in the sounds that are kept here.
+    // When a voice is renamed, the sounds that are kept here take the new name, too.
     std::vector<ModeImages*> soundsOf(bool voiceMode);
     void renameReference(const ProgramOfPart& program, const std::function<void(QByteArray& voice, int part)>& rename);
     SoundHashes hashesBefore();

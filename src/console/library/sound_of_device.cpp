@@ -39,8 +39,8 @@ Replaced findReplaced(const ModeImages& heard, const ModeImages& arrived, bool v
     return replaced;
 }
 
-// A block of a voice has arrived, which is what edits are compared with now. Those that people have made since it was
-// asked for stay in their own one. The device may have heard of them before it sent the block.
+// Makes a block that has arrived the new reference, and keeps edits that the user has made since it was requested in
+// "own". The block may already have these edits, which are no part of the reference. Returns whether there are any.
 bool takeBlock(ModelSrv::ModelPart& block, const QByteArray& heard, QByteArray& arrived, QByteArray& reference,
                QByteArray& own)
 {
@@ -78,7 +78,7 @@ void SoundOfDevice::noteVoiceReplaced(int part)
     m_core.device.noteStoredEditorSound(voice);
     const std::optional<VoiceSlot> slot = slotOfPart(m_memory, part);
     if (slot && m_memory.isUserBank(slot->bank) && m_core.device.mayDiffer(*slot))
-        m_core.device.notePlaysUnknownSound(voice); // its own voice of that place
+        m_core.device.notePlaysUnknownSound(voice); // the device plays its own voice of that place
     else
         m_core.device.noteSurelyPlaysEditorSound(voice);
 }
@@ -115,7 +115,8 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     }
     m_core.comparison.setVoices(reference);
     if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
-        // Or a store there would replace the last copy. In the mixing, it may only be that of another multi.
+        // Otherwise, the editor would follow the next store at the panel and replace the last copy of a voice. In the
+        // mixing, the initial voice may only be that of another multi.
         if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
             m_core.device.noteMixingMayDiffer();
         else
@@ -123,7 +124,7 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     }
     m_core.device.noteStoredEditorSound(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
-        const OutputPause quietDevice(m_memory); // it has the edits
+        const OutputPause quietDevice(m_memory); // the device has the edits
         const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
         voiceMode ? m_core.modes.put(own, 1) : m_memory.setPartVoiceData(own.voices[part], part);
     }
@@ -134,8 +135,8 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
         m_core.device.noteSurelyPlaysEditorSound(KnownDevice::voice(part, voiceMode));
 }
 
-// Nobody has made anything in the device's voice, where the editor has one with a name. Each device has effects of its
-// own in such a voice.
+// True if the device has an initial voice where the editor has one with a name. The effects are not compared, since
+// each device has others in an initial voice.
 bool SoundOfDevice::tellsOfReset(int part, QByteArray arrivedVoice)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
@@ -149,7 +150,8 @@ bool SoundOfDevice::tellsOfReset(int part, QByteArray arrivedVoice)
     return arrivedVoice == initial;
 }
 
-// The part's own settings, which the device has already. Another answer may follow.
+// Takes over the part's settings that the voice has brought; the device has them already. m_settingsOfVoice stays,
+// since another answer may follow.
 void SoundOfDevice::takeSettingsOfVoice(int part)
 {
     const auto ofVoice = m_settingsOfVoice[part];
@@ -167,8 +169,8 @@ void SoundOfDevice::takeSettingsOfVoice(int part)
     m_settingsOfVoice[part] = ofVoice;
 }
 
-// As the device has done; a voice that is played alone always has its own one. No voice has a MIDI output for it, so
-// that of the part stays.
+// Gives the part the arpeggio that its voice has brought, as the device has done. In voice mode, the voice always has
+// its own arpeggio. The part's MIDI output for the arpeggio stays, since voices have none.
 void SoundOfDevice::takeArpeggioOfVoice(int part, QByteArray arrived)
 {
     QByteArray& before = m_arpeggiosBeforeVoice[part];
@@ -193,8 +195,8 @@ void SoundOfDevice::expect()
     m_core.modes.expectSoundOfDevice();
 }
 
-// A name alone tells, or whoever chooses the same song again, to get it back, would be asked. Where nobody has given
-// one, the voices tell.
+// Compares only the names, so that no question comes when the user chooses the same multi again to get it back. If the
+// multi has the initial name, the voices decide.
 bool SoundOfDevice::isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen)
 {
     const TMemLeaf name = m_memory.leafFromAddress(multiName.element, multiName.parameter, 0);
@@ -220,7 +222,7 @@ bool SoundOfDevice::take(bool isWhole)
     const Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
 
     const OutputPause quietDevice(m_memory);
-    m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // which the dumps have changed
+    m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // the dumps have changed them
     const bool endsCompare = !replaced.isNothing() && m_core.comparison.bringBackOwnSound();
     if (endsCompare && replaced.multi) {
         m_memory.setMultiData(arrived.multi);
@@ -230,7 +232,7 @@ bool SoundOfDevice::take(bool isWhole)
         if (endsCompare)
             m_memory.setPartVoiceData(arrived.voices[part], part);
         noteVoiceReplaced(part);
-        if (!isWhole && !m_memory.isVoiceMode()) // a synchronisation brings what both compares go back to
+        if (!isWhole && !m_memory.isVoiceMode()) // a synchronisation resets the multi's reference, too
             m_core.comparison.setVoiceOfMulti(part, arrived.voices[part]);
     }
 
@@ -246,7 +248,7 @@ bool SoundOfDevice::take(bool isWhole)
     if (isMultiOfDevice && replaced.multi)
         m_core.undoSteps.dropOf(EditedData::Multi);
     if (isOtherMulti(heard->images.multi, arrived.multi, isWhole))
-        noteOtherMulti(m_core); // else it is the same one with other values
+        noteOtherMulti(m_core); // otherwise, it is the same multi with other values
     m_memory.setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
     m_memory.setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);
     return endsCompare;

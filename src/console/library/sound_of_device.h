@@ -13,24 +13,24 @@ class NamedValues;
 struct EditorCore;
 struct ModeImages;
 
-// The device sends the sound that it plays. It tells in one way that this is another one and that it has stored the one
-// it plays. Which of the two has happened is seen when the sound has arrived.
+// Takes over the sound that the device plays. The device sends the same message when it plays another sound and when it
+// has stored its sound. take() finds out which of the two has happened.
 class KV_API SoundOfDevice {
 public:
     explicit SoundOfDevice(EditorCore& core);
 
     void expect();
-    bool take(bool isWhole); // whether a compare has ended with it, of which the windows must hear
+    bool take(bool isWhole); // True: this has ended a compare, and the windows must be told.
 
-    void expectVoice(int part); // with the settings that it brings along
-    // What was heard just before is empty when nobody has asked for the voice.
+    void expectVoice(int part); // Call it before a voice comes that brings settings for its part.
+    // "heard" is the editor's sound before the dump. It is empty if the editor did not ask for the voice.
     void takeVoice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio);
 
-    void noteSettingWritten(int part, ValueAddress setting); // so it is not the voice's any more
-    void noteVoiceReplaced(int part);                        // by whichever way
+    void noteSettingWritten(int part, ValueAddress setting); // The setting no longer counts as the voice's.
+    void noteVoiceReplaced(int part); // Drops undo steps, edit mark and reference of the old voice.
 
 private:
-    bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // as images
+    bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // images of the multis
     bool tellsOfReset(int part, QByteArray arrivedVoice);
     void takeSettingsOfVoice(int part);
     void takeArpeggioOfVoice(int part, QByteArray arrived);

@@ -21,7 +21,7 @@ void noteStoredThere(EditorCore& core, ValueAddress editFlag, DeviceBlocks block
     core.device.noteStoredWhatItPlays(blocks);
 }
 
-// Has the device store its settings or its multi. What could not be told stays marked as edited.
+// Has the device store its settings or its multi. If the command can't be sent, they stay marked as edited.
 HRESULT sendStoreCommand(EditorCore& core, const ZebEditorMidi::Address& command, ValueAddress editFlag,
                          DeviceBlocks blocks)
 {
@@ -52,10 +52,11 @@ void SoundStore::noteUserVoicesChanged(int bankIndex)
 
 void SoundStore::noteUserVoiceWritten(int bankIndex, int number)
 {
-    const bool isTakenLater = bankIndex == int(CMA::mixingVoiceBank) && m_memory.isVoiceMode(); // with the next multi
+    // The device gets a voice of the mixing with the next multi.
+    const bool isTakenLater = bankIndex == int(CMA::mixingVoiceBank) && m_memory.isVoiceMode();
     if (m_memory.isOnline() && !isTakenLater)
         m_core.sender.enqueue(bankIndex, number);
-    noteUserVoicesChanged(bankIndex); // after that, since the device can leave in between
+    noteUserVoicesChanged(bankIndex); // last, since the device can go offline in between
 }
 
 HRESULT SoundStore::setVoiceFavorite(int bankIndex, int program, bool first, bool second)
@@ -73,14 +74,14 @@ HRESULT SoundStore::clearAllFavorites()
         const std::lock_guard lock(*m_memory.mutex());
         m_memory.assistant()->clearAllFavorites(!m_memory.isOutputSuspended());
     }
-    noteUserVoicesChanged(0); // or any other bank with marks
+    noteUserVoicesChanged(0); // stands for any bank with marks
     return S_OK;
 }
 
 HRESULT SoundStore::storeGlobal()
 {
     return sendStoreCommand(m_core, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
-                            KnownDevice::settings(true)); // in whichever mode
+                            KnownDevice::settings(true)); // the same in both modes
 }
 
 void SoundStore::noteGlobalStored()
@@ -100,7 +101,8 @@ HRESULT SoundStore::storeMixing()
     return result;
 }
 
-// With the multi, the device plays its voices from their places, where both sides have the same.
+// Notes that the device has stored the unedited voices of its multi: it plays them from their places. They count only
+// if editor and device have the same voice there.
 void SoundStore::noteUneditedVoicesStored()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -116,8 +118,8 @@ void SoundStore::noteUneditedVoicesStored()
     m_core.device.noteStoredEditorSound(unedited);
 }
 
-// Whoever renames a voice means the one that the device has there. Else an initial voice would take its place, under
-// the new name. False when the device doesn't answer.
+// Fetches the device's voice of a place that is unused in the editor. Otherwise, renaming it would replace it with an
+// initial voice of the new name. False if the device doesn't answer.
 bool SoundStore::fetchMissingVoice(const VoiceSlot& place)
 {
     if (!m_memory.isOnline() || !m_core.banks.isUnused(place) || !m_core.device.mayDiffer(place))
@@ -129,7 +131,7 @@ bool SoundStore::fetchMissingVoice(const VoiceSlot& place)
     return voices.has_value();
 }
 
-// Whatever people have stored there meanwhile stays.
+// Leaves a voice as it is that was stored there meanwhile.
 void SoundStore::takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -146,7 +148,7 @@ void SoundStore::takeMissingVoice(const VoiceSlot& place, const StoredVoice& voi
     m_memory.editorSignals()->emitVoicesReceived();
 }
 
-// After a "Yes", what people were asked about must still be there.
+// After a "Yes", the voices that the question has named must still be there.
 HRESULT SoundStore::mayReplaceVoices(const QList<VoiceChange>& changes)
 {
     QList<VoiceSlot> unknown;
@@ -183,8 +185,8 @@ HRESULT SoundStore::mayReplaceVoices(const QList<VoiceChange>& changes)
     }
     const bool isAllowed =
         (ofEditor.isEmpty() && ofDevice.isEmpty()) || Questions::mayReplaceVoices(ofEditor, ofDevice);
-    const bool hasDeviceOthers =
-        m_memory.isOnline() && m_core.device.panelActionSum() != actionsBefore; // offline, all stays
+    // Offline, the device's voices are not replaced.
+    const bool hasDeviceOthers = m_memory.isOnline() && m_core.device.panelActionSum() != actionsBefore;
     return isAllowed && !hasDeviceOthers && readOwn() == ownVoices ? S_OK : S_FALSE;
 }
 
@@ -200,8 +202,8 @@ HRESULT SoundStore::mayReplacePartVoice(int part)
     return isAllowed && now == before ? S_OK : S_FALSE;
 }
 
-// The part plays what was stored. If that failed, the voice must not be replaced, because it is nowhere else. The
-// device gets the stored voice as a whole: told to store what it plays, it could store another sound.
+// Stores the part's voice and has the part play it from there. If storing fails, the part keeps its voice, which exists
+// only there. The device gets the stored voice as a whole: told to store what it plays, it could store another sound.
 HRESULT SoundStore::storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store)
 {
     int msb = 0;
@@ -214,7 +216,7 @@ HRESULT SoundStore::storePlayedVoice(int part, int bankIndex, int program, const
     {
         const std::lock_guard lock(*m_memory.mutex());
         const OutputPause pause(m_memory);
-        const int isEdited = m_memory.value("kEditFlag/kVoice", part); // until it plays what was stored
+        const int isEdited = m_memory.value("kEditFlag/kVoice", part); // stays until the part plays what was stored
         stored = m_core.played.replace({msb, lsb, program}, store);
         m_memory.setValue("kEditFlag/kVoice", isEdited, part);
     }
@@ -227,7 +229,7 @@ HRESULT SoundStore::storePlayedVoice(int part, int bankIndex, int program, const
         if (!m_memory.isOnline() || m_core.sender.hasUnsent())
             return ZebIMemAPI::storedOnlyInEditor;
     }
-    QByteArray settings; // of the part, which the voice has not all of
+    QByteArray settings; // those of the part; the voice has only some of them
     m_memory.getPartVoiceParams(&settings, part);
     m_justStored = {bankIndex, program};
     const HRESULT result = m_core.programs.change(part, {msb, lsb, program}, true, false);

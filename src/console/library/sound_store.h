@@ -12,12 +12,12 @@
 class NamedValues;
 struct EditorCore;
 
-// Stores what people have made: voices in their banks, here and in the device, and what the device plays in the device.
+// Stores voices in the user's banks, here and in the device, and has the device store its settings and its multi.
 class KV_API SoundStore {
 public:
     explicit SoundStore(EditorCore& core);
 
-    // As ZebIMemAPI has them.
+    // Operations of ZebIMemAPI:
     HRESULT storeGlobal();
     HRESULT storeMixing();
     HRESULT storePartVoice(int part, int bankIndex, int program);
@@ -29,18 +29,20 @@ public:
     HRESULT mayReplaceVoices(const QList<VoiceChange>& changes);
     HRESULT mayReplacePartVoice(int part);
 
-    void noteGlobalStored();                                                 // at the panel
-    void takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice); // of the device, where there is none here
+    void noteGlobalStored(); // The settings were stored at the panel.
+    // Stores a voice of the device here if the place is unused in the editor.
+    void takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice);
+    // True while a part turns to a voice that was just stored, and that the device has got from here.
     bool hasJustStored(const VoiceSlot& place) const { return m_justStored.load() == place; }
 
 private:
     void noteUneditedVoicesStored();
     void noteUserVoicesChanged(int bankIndex);
-    void noteUserVoiceWritten(int bankIndex, int number); // which the device gets with sendQueuedContent()
+    void noteUserVoiceWritten(int bankIndex, int number); // sendQueuedContent() sends the voice.
     bool fetchMissingVoice(const VoiceSlot& place);
     HRESULT storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store);
 
     EditorCore& m_core;
     NamedValues& m_memory;
-    std::atomic<VoiceSlot> m_justStored; // that a part turns to, and the device has just got from here
+    std::atomic<VoiceSlot> m_justStored;
 };

@@ -10,8 +10,8 @@ bool writeVoice(ZebIMemAPI& memory, const VoiceChange& change)
     return memory.writeContentData(content.text.constData(), content.data, slot.bank, slot.program) == S_OK;
 }
 
-// One that is written, too, is still there, maybe in another place. And people store a part's voice under its name to
-// replace the one that it was made from.
+// A voice that is written as well is not lost: it is still there, maybe in another place. Nor is one that a part's
+// voice of the same name replaces: that is its new version.
 QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes)
 {
     QList<VoiceSlot> lost;

@@ -8,12 +8,12 @@
 
 struct VoiceContent {
     QByteArray text; // categories and name, as the lists of the memory interface have them
-    QByteArray data; // nothing: the slot is empty, or a part's voice of that name is about to be stored there
+    QByteArray data; // empty: the slot is, too, or a part's voice of that name is about to be stored there
     bool operator==(const VoiceContent&) const = default;
 };
 
-// A voice that is to be written into one of the user's places. One that is written nowhere, since it stays where it is,
-// has no place here.
+// A voice that is to be written into a slot of the user's banks. The slot is VoiceSlot() if the voice stays where it is
+// and isn't written.
 struct VoiceChange {
     VoiceSlot slot;
     VoiceContent content;
@@ -21,5 +21,5 @@ struct VoiceChange {
 
 KV_API bool writeVoice(ZebIMemAPI& memory, const VoiceChange& change);
 
-// The places whose voices are gone afterwards.
+// Returns the places whose voices these changes would lose.
 QList<VoiceSlot> lostVoices(ZebIMemAPI& memory, const QList<VoiceChange>& changes);

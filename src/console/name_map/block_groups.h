@@ -5,8 +5,8 @@
 
 // Binds named parameters to the blocks of the device model that hold their values.
 
-// A whole group at once: nearly all of the 170,000 values are those of the voices' elements. The function gives the
-// block of a channel and of one of the group's elements.
+// Binds a whole group at once, since nearly all of the 170,000 values are those of the voices' elements. blockOf
+// returns the block of a channel and of one of the group's elements.
 template <class BlockOf> void bindBlocks(NamedValues& memory, GroupName name, int channelSum, BlockOf blockOf)
 {
     const ParameterGroup& group = name.group;
@@ -22,21 +22,21 @@ inline void bindBlock(NamedValues& memory, GroupName name, ModelSrv::ModelPart& 
     bindBlocks(memory, name, 1, [&](int, int) { return &block; });
 }
 
-// One parameter, whose value is all that the block has.
+// Binds one parameter. Its value is all that the block has.
 inline void bindValue(NamedValues& memory, ValueAddress address, short channel, ModelSrv::ModelPart& block)
 {
     const NamedLeaf value[] = {{{}, address.parameter, 0}};
     memory.addBlockMap(value, address.element, channel, &block);
 }
 
-// The parameter's list of values has gaps.
+// Notes that the parameter's list of values has gaps.
 inline void addGaps(NamedValues& memory, ValueAddress address, int channelSum = 1)
 {
     for (short channel = 0; channel < channelSum; ++channel)
         memory.addIndexUsedMap(address.element, address.parameter, channel);
 }
 
-// A value that is written again counts as a change, too.
+// Makes the parameter count as changed even if it gets the same value again.
 inline void addForcedUpdates(NamedValues& memory, ValueAddress address, int channelSum)
 {
     for (short channel = 0; channel < channelSum; ++channel)

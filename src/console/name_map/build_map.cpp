@@ -7,7 +7,7 @@
 
 namespace {
 
-// Whatever the table says of the device model's names is true.
+// Ends the compilation if the table has a name that the device model doesn't have.
 static_assert([] {
     for (const ParameterGroup& group : parameterGroups)
         parametersOf(group);

@@ -13,12 +13,12 @@ inline constexpr ValueAddress controllerAssignments[] = {
     "kSystemParam8/kAssignableSwitch2Assign",
 };
 
-// The arpeggio's MIDI output in voice mode, by its places in the device's settings. It has no name there, because
-// people only see it as that of part 1.
+// Indexes of the arpeggio's MIDI output for voice mode in the device's settings. These values have no names, because
+// the editor only shows them as those of part 1.
 inline constexpr int systemMidiOutSwitch = 31;
 inline constexpr int systemMidiOutChannel = 32;
 
-// What moves what in a voice.
+// Which controller or LFO changes what in a voice.
 inline constexpr ValueAddress controllerSetSources[] = {
     "kVoiceCommonParam8/kControllerSet1Source", "kVoiceCommonParam8/kControllerSet2Source",
     "kVoiceCommonParam8/kControllerSet3Source", "kVoiceCommonParam8/kControllerSet4Source",

@@ -2,7 +2,5 @@
 
 inline constexpr int partSum = 16; // of a multi
 
-// What some values of the editor mean.
-
 enum EditorMode { VoiceMode = 0, MultiMode = 5 };
 enum OnlineState { Offline = 0, DeviceAnswers = 1, Online = 2 };

@@ -11,7 +11,7 @@ bool LinkedValues::isEffectType(short element, short parameter, short channel) c
     return m_typeAddresses.contains(watcherKey(element, parameter, channel));
 }
 
-// A value that stands for the type of an effect of the multi is such a type, too.
+// If the multi's value chooses the type of an effect, the value that it stands for does so, too.
 void LinkedValues::addForVoiceMode(const TMemLeaf& ofMulti, const TMemLeaf& own)
 {
     m_ownByMulti.insert(ofMulti, own);

@@ -12,15 +12,15 @@ inline size_t qHash(const TMemLeaf& leaf, size_t seed = 0) noexcept
     return qHashMulti(seed, leaf.node, leaf.index);
 }
 
-// Values that mean something for others. The name map tells of them once.
+// Values that decide what other values mean. The name map adds them when it is built.
 class KV_API LinkedValues {
 public:
-    // Some choose the type of an effect, and with it what the other values of their block are.
+    // Values that choose the type of an effect, and so what the other values of their block are.
     void addEffectType(ValueAddress address, short channel, const TMemLeaf& type);
     bool isEffectType(short element, short parameter, short channel) const;
     int effectTypeIn(ModelSrv::ModelPart* block) const { return m_typeByBlock.value(block, -1); } // -1: there is none
 
-    // In voice mode, some of the multi stand for values of the voice or the system.
+    // In voice mode, some values of the multi (ofMulti) stand for values of the voice or the system (own).
     using Pairs = QHash<TMemLeaf, TMemLeaf>;
     void addForVoiceMode(const TMemLeaf& ofMulti, const TMemLeaf& own);
     TMemLeaf ownOf(const TMemLeaf& ofMulti) const { return m_ownByMulti.value(ofMulti, ofMulti); }

@@ -3,7 +3,7 @@
 
 namespace {
 
-// Blocks that only hold others say nothing to people.
+// For blocks that only hold others: their names tell the user nothing.
 void hideName(ModelSrv::ModelPart& block)
 {
     block.setName(nullptr);

@@ -13,8 +13,8 @@ void bindMultiParameters(NamedValues& memory, CMA::Assistant& device);
 void bindArpeggioParameters(NamedValues& memory, CMA::Assistant& device);
 void bindVoiceParameters(NamedValues& memory, CMA::Assistant& device);
 
-// What the interface holds itself: the editor's state, edit marks and meters.
+// Adds the values that the interface holds itself: the editor's state, edit marks and meters.
 void addEditorValues(NamedValues& memory);
 
-// The names that the information line shows of the blocks themselves.
+// Gives the blocks the names that the information line shows.
 void nameModelBlocks(CMA::Assistant& device);

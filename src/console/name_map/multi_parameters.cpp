@@ -10,7 +10,7 @@ namespace {
 
 using namespace CMA;
 
-// Of the multi, which has them in the place of a part.
+// Settings of the voice that the multi's common block has, not its parts.
 constexpr SharedSetting commonSettings[] = {
     {MultiCommonParam8::kKnobFunctionSelect, VoiceCommonParam8::kKnobFunctionSelect},
     {MultiCommonParam8::kAssignableKnob1Value, VoiceCommonParam8::kAssignableKnob1Value},

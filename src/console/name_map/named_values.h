@@ -11,13 +11,14 @@ namespace NS_Utilities {
 class TDocuSaveLoad;
 }
 
-// What follows a change by itself. Whoever writes more than a single value switches off what the whole brings along.
+// What the editor does by itself after a change. While many values are written as a whole, SwitchedOff turns off what
+// would disturb.
 struct AfterChange {
     bool announcesTypeChanges = true; // off while a voice is written as a whole
     bool followsArpeggioTypes = true; // off while settings are written as a whole
     bool voicesBringArpeggios = true; // off while an arpeggio type chooses the voice
-    bool mutingEndsSolo = true;       // off while a document brings both
-    bool marksEdits = true;           // off while a sound that people know comes back as a whole
+    bool mutingEndsSolo = true;       // off while a document brings mutes and solo
+    bool marksEdits = true;           // off while a known sound comes back as a whole
 };
 
 // The one memory interface, as the framework's classes use it: values by their names, the preferences, and the lock and
@@ -36,26 +37,27 @@ public:
     bool isOnline() { return value("kEditorState/kOnline") == Online; }
 
     int preference(int id); // as a number, 0 without preferences
-    int deviceNumber();     // of the preferences; -1 without them
+    int deviceNumber();     // the one in the preferences; -1 without them
 
     EditorSignals* editorSignals() { return static_cast<EditorSignals*>(MAPI_qself()); } // none at start and end
-    NS_Utilities::TDocuSaveLoad* document();                                             // that people have open
+    NS_Utilities::TDocuSaveLoad* document();                                             // the one that is open
     LinkedValues& linkedValues() { return m_linkedValues; }
     TMemLeaf leafFromAddress(short element, short parameter, short channel) override; // in the mode that is shown
     using ModelServiceMemory::deviceText;
     AfterChange& afterChange() { return m_afterChange; } // the interface's lock guards it
 
-    // One transfer at a time has the device for itself. Whoever has the lock and finds it free can rely on that.
+    // One transfer at a time has the device for itself. If the transfer is free while you hold the lock, it stays free
+    // until you unlock.
     TransferHolder transferHolder() const { return m_transferHolder; }
     bool isTransferFree() const { return transferHolder() == TransferHolder::Nobody; }
     bool tryAcquireTransfer(TransferHolder holder) override;
 
-    // The device gets no messages meanwhile. See OutputPause.
+    // While the output is suspended, the device gets no messages. See OutputPause.
     void setOutputSuspended(bool suspended) override { m_outputSuspended = suspended; }
     bool isOutputSuspended() const { return m_outputSuspended; }
 
 protected:
-    bool endTransfer(TransferHolder holder); // whether it was this one's
+    bool endTransfer(TransferHolder holder); // Returns whether this holder had the transfer.
 
 private:
     LinkedValues m_linkedValues;

@@ -7,17 +7,17 @@
 #include "cma/tables/parameter_indexes.h"
 #include "model_service/named_leaf.h"
 
-// Every parameter that has a name, with its address: "kMultiPartParam8/kVolume" is number 12 of element 47. Whoever
-// writes a name in code has it looked up here while compiling; see value_address.h.
+// Every parameter that has a name, with its address: "kMultiPartParam8/kVolume" is number 12 of element 47. The
+// compiler looks up here what names in code mean; see value_address.h.
 
 // A group is an element of the memory interface, or several side by side. Its parameters count from 1.
 struct ParameterGroup {
     std::string_view name;
-    short element;                 // the first
-    std::string_view parameters;   // with the device model's names
-    short sum = 1;                 // of elements
+    short element;                 // the first one
+    std::string_view parameters;   // their names in the device model
+    short sum = 1;                 // number of elements
     std::string_view without = {}; // the one parameter of the device model that has no address here
-    std::string_view only = {};    // where most have none: those that have one, in their own order
+    std::string_view only = {};    // if set, only these parameters have an address, in this order
 
     constexpr bool contains(short number) const { return element <= number && number < element + sum; }
 };
@@ -91,8 +91,7 @@ inline constexpr ParameterGroup parameterGroups[] = {
      "kSelectAudioSetup, kMicroTuningNumber, kVoiceChange"},
 };
 
-// The parameters of a group. They need no memory from outside, so the compiler lists them once for all names that are
-// looked up.
+// The parameters of a group. The list allocates no memory, so the compiler makes it once for all names.
 class ParameterList {
 public:
     constexpr void add(const NamedLeaf& parameter) { m_items[m_sum++] = parameter; }
@@ -105,7 +104,7 @@ private:
     short m_sum = 0;
 };
 
-// The names one by one, numbered from the first number on, or anew after "=".
+// Lists the names with their numbers, which count on from the first number. After "name = 3" they count on from 3.
 constexpr ParameterList numbered(std::string_view names, short number)
 {
     ParameterList result;

@@ -4,14 +4,14 @@
 
 // Registers single parameters with what the framework itself knows of them.
 //
-// Where there is an index, the group exists several times: the index stands before its name, as two digits, and counts
-// its elements. For index 0 the plain name stands as well, and the context of the name tells the element.
+// Functions with an index are for a group that exists several times. The index counts the group's elements and stands
+// before its name, as two digits. Element 0 also has the plain name, which pages use for the element they are bound to.
 
 QString numberedGroup(int number, const QString& group);
 
 KV_API void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
-// The parameters exist several times, too.
+// The same for parameters that exist several times, too.
 KV_API void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short groupIndex, short nameIndex, short channel,
                               ModelSrv::ModelPart* block, int leaf);

@@ -10,7 +10,7 @@ consteval const ParameterGroup& groupNamed(std::string_view name)
     return group != std::end(parameterGroups) ? *group : throw "there is no group of this name";
 }
 
-// A group by its name, for whoever asks for one.
+// A group that the compiler finds by its name.
 struct GroupName {
     const ParameterGroup& group;
 

@@ -3,7 +3,7 @@
 #include "console/name_map/value_address.h"
 #include "include/memory_interface.h"
 
-// A value of the device or the editor; each part has its own of some.
+// Returns a value of the device or the editor. If each part has its own, the channel is the part.
 inline int valueAt(IMemAPI& memory, ValueAddress address, int channel = 0)
 {
     return memory.MAPI_getIndParam(address.element, address.parameter, static_cast<short>(channel), false, nullptr);

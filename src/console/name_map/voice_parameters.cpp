@@ -44,7 +44,7 @@ void bindVoiceParameters(NamedValues& memory, CMA::Assistant& device)
     for (unsigned element = 0; element < voice(0).getElementSum(); ++element) {
         addGaps(memory, output.ofElement(element), partSum);
         addGaps(memory, filterType.ofElement(element), partSum);
-        // Both are sent again when either is chosen anew.
+        // The waveform's bank and number are sent even if the same one is chosen again.
         addForcedUpdates(memory, waveBank.ofElement(element), partSum);
         addForcedUpdates(memory, waveNumber.ofElement(element), partSum);
     }

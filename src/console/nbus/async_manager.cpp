@@ -55,7 +55,7 @@ QString toText(std::span<const char> text)
     return QString::fromLatin1(text.data(), std::ranges::find(text, '\0') - text.begin());
 }
 
-// People name their devices in the network; the driver only has the name of the model.
+// Returns the name that the device was given in the network, since the driver only has the name of the model.
 QString nameOf(const TNBusDeviceInfo& device, const CPJSystemInfo& network)
 {
     QString name = toText(device.name);
@@ -123,7 +123,7 @@ QList<TAsyncPortEntry> CAsyncManager::listPorts()
     return entries;
 }
 
-// The lock keeps the port from being opened in earnest meanwhile.
+// Opens the port for a moment to find out. The lock keeps openPort() away meanwhile.
 bool CAsyncManager::canOpen(InBUSAsyncDevice& device, const AsyncPort& port)
 {
     const std::lock_guard lock(m_mutex);
@@ -196,7 +196,7 @@ bool CAsyncManager::openPort(const AsyncPort& port)
 void CAsyncManager::closePort()
 {
     const std::lock_guard lock(m_mutex);
-    flush(); // what was taken must not be lost
+    flush(); // messages that wait must not be lost
     if (m_port)
         m_port->Close(NBus::close);
     m_port.reset();
@@ -210,7 +210,7 @@ bool CAsyncManager::isPortOpen() const
     return m_selected.device != 0;
 }
 
-// The first message goes out at once, those that follow it wait and go out together.
+// Sends the first message at once. Those that follow while the port is busy wait and go out together.
 bool CAsyncManager::write(const unsigned char* bytes, int length)
 {
     const std::lock_guard lock(m_mutex);
@@ -234,7 +234,7 @@ bool CAsyncManager::send(const unsigned char* bytes, std::size_t length)
     return sent;
 }
 
-// What could not be sent stays for the next time.
+// Sends what waits. If that fails, it stays for the next time.
 bool CAsyncManager::flush()
 {
     if (!m_outputThread.isRunning())
@@ -255,7 +255,7 @@ void CAsyncManager::flushFromThread()
         m_sendFailed = true;
 }
 
-// No thread where no port will ever open
+// Without a driver no port can open, so no thread is needed.
 void CAsyncManager::createOutputThread()
 {
     if (m_deviceManager)

@@ -25,7 +25,7 @@ public:
 
     QList<TAsyncPortEntry> listPorts(); // as they are now
 
-    // What is offered to people: they choose by the position in the names that they were given last.
+    // The ports as dialogs offer them. Positions are those in the names that portNames() has returned last.
     QStringList portNames();
     int findPort(const AsyncPort& port) const; // -1: there is none
     std::optional<AsyncPort> portAt(int index) const;
@@ -35,7 +35,7 @@ public:
     bool isPortOpen() const;
     bool write(const unsigned char* bytes, int length);
 
-    void createOutputThread(); // before it runs, nothing is sent
+    void createOutputThread(); // Nothing is sent before this thread runs.
     void wakeOutputThread() { m_outputThread.wake(); }
     void flushFromThread();
 

@@ -29,7 +29,7 @@ void CAsyncOutputThread::wake()
     m_changed.notify_all();
 }
 
-// The thread flushes without its own lock: a port that closes waits for an observer, who may want to wake this thread.
+// Flushes without the thread's own lock: a port that closes waits for its observer, which may be waking this thread.
 void CAsyncOutputThread::run()
 {
     std::unique_lock lock(m_mutex);

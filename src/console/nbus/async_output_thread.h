@@ -13,7 +13,7 @@ public:
     explicit CAsyncOutputThread(CAsyncManager& manager) : m_manager(manager) {}
     ~CAsyncOutputThread() override;
 
-    void wake(); // is remembered while the thread works
+    void wake(); // A call while the thread works is remembered.
 
 protected:
     void run() override;

@@ -5,7 +5,7 @@
 class CAsyncManager;
 class IMemAPI;
 
-// Hands on what the device says. The manager owns it, so nobody counts references.
+// Hands on what the device sends. The manager owns the observer, so references are not counted.
 class CAsyncPortObserver : public InBUSAsyncPortObserver {
 public:
     CAsyncPortObserver(IMemAPI& memory, CAsyncManager& manager) : m_memory(memory), m_manager(manager) {}

@@ -1,6 +1,6 @@
 #include "console/nbus/driver_system_win.h"
 
-// How the driver tells of changes: requests wait there, and each one that is answered tells of one.
+// How the driver tells of changes: several requests wait in the driver, which answers one of them for each change.
 
 namespace {
 
@@ -31,7 +31,7 @@ void CPJSystemWin::endMessageThread()
         m_messageThread.join();
 }
 
-// Answers false when the driver refuses.
+// Gives the driver a request, which it answers at the next change. False if the driver refuses.
 bool CPJSystemWin::waitForChange(ChangeRequest& request)
 {
     request.flags = allChanges;

@@ -2,8 +2,6 @@
 
 #include "nbus_driver/control_device.h"
 
-// Records as the driver takes them
-
 template <class Record> NBusControlDevice::Input bytesOf(const Record& record)
 {
     return std::as_bytes(std::span(&record, 1));

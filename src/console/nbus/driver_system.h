@@ -11,7 +11,7 @@ inline constexpr int failed = -1;
 inline constexpr int notOpen = 10;
 inline constexpr int noDriver = 4800;
 inline constexpr int otherVersion = 4801;
-inline constexpr int noResult = 4810; // of a command that ended at once
+inline constexpr int noResult = 4810; // the command has ended at once, without a result
 
 } // namespace PJError
 
@@ -34,8 +34,8 @@ struct CPJNodeKey {
     bool operator==(const CPJNodeKey&) const = default;
 };
 
-// What the nBUS network's driver knows and does. All operations answer with an error number, 0 for success. Where a
-// count and an array are given, the count says how many the array holds, and then how many there are; 0 only asks.
+// What the nBUS network's driver knows and does. All operations return an error number, 0 for success. A count that
+// stands before an array says how many the array can hold, and afterwards how many there are. With 0, it only asks.
 class CPJSystem {
 public:
     using Callback = void (*)(std::intptr_t userData, std::uint32_t flags, const CPJNodeKey* changed,
@@ -56,14 +56,14 @@ public:
     virtual int getPlugSecondEntries(int keyLow, int keyHigh, bool output, CPJText* entries,
                                      std::uint32_t capacity) = 0;
     virtual int getDriverPair(int* first, int* second) = 0;
-    virtual int getDriverBlock(int* block) = 0; // of 8
+    virtual int getDriverBlock(int* block) = 0; // 8 values
     virtual int getSnapshotPair(int* first, int* second) = 0;
     virtual int sendCommand4(int argument) = 0;
     virtual int sendNodeCommand14(int keyLow, int keyHigh) = 0;
     virtual int sendCommand5(int first, int second, int third) = 0;
     virtual int sendCommand8(int first, int second, int third) = 0;
     virtual int queryDriverValue(int value, int* answer) = 0;
-    virtual int setDriverBlock(const int* block) = 0; // of 8
+    virtual int setDriverBlock(const int* block) = 0; // 8 values
     // There is one callback at a time; null takes it away. It is called on a thread of this object.
     virtual int setNotificationCallback(Callback callback, std::intptr_t userData) = 0;
     virtual int sendCommand16(int first, int second) = 0;

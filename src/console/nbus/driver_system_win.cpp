@@ -10,7 +10,7 @@ namespace {
 constexpr int knownVersion = 37;
 constexpr int snapshotTries = 10;
 
-// What the driver counts is not trusted.
+// Limits the driver's counts to the sizes of the arrays, since they are not trusted.
 void limitCounts(CPJSnapshot& snapshot)
 {
     const auto limit = [](std::uint32_t& count, const auto& array) {
@@ -31,7 +31,7 @@ void limitCounts(CPJSnapshot& snapshot)
 
 } // namespace
 
-// What the driver still works on lies in this object.
+// Cancels all requests, because the driver works on records in this object.
 CPJSystemWin::~CPJSystemWin()
 {
     endMessageThread();
@@ -76,10 +76,10 @@ int CPJSystemWin::enumerateDevices()
 // The current device stays as long as it sees nodes, and also when no other one does.
 void CPJSystemWin::selectDevice()
 {
-    if (m_current && seesNodes(*m_current))
+    if (m_current && readNodes(*m_current))
         return;
     for (const auto& device : m_devices) {
-        if (device.get() != m_current && seesNodes(*device)) {
+        if (device.get() != m_current && readNodes(*device)) {
             m_current = device.get();
             return;
         }
@@ -89,7 +89,7 @@ void CPJSystemWin::selectDevice()
     m_snapshotValid = false;
 }
 
-bool CPJSystemWin::seesNodes(NBusControlDevice& device)
+bool CPJSystemWin::readNodes(NBusControlDevice& device)
 {
     m_snapshotValid = false;
     return readSnapshot(device) == NBusError::none && m_snapshot.nodeCount > 0;
@@ -100,7 +100,8 @@ int CPJSystemWin::refreshSnapshot()
     return m_current ? readSnapshot(*m_current) : NBusError::invalidParameter;
 }
 
-// Reads nothing when the network is as it was. The driver refuses when it has changed since it was asked.
+// Reads nothing if the network has not changed. Tries again if it changes between the two requests: then the driver
+// refuses the second one.
 int CPJSystemWin::readSnapshot(NBusControlDevice& device)
 {
     for (int i = 0; i < snapshotTries; ++i) {

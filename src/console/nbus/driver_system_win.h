@@ -69,7 +69,7 @@ private:
     // Callers of these hold the lock.
     int enumerateDevices();
     void selectDevice();
-    bool seesNodes(NBusControlDevice& device);
+    bool readNodes(NBusControlDevice& device);
     int readSnapshot(NBusControlDevice& device);
     int refreshSnapshot();
     int executeCommand(const CPJCommand& command, bool wait);

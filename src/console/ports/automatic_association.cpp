@@ -38,7 +38,7 @@ bool DevicePorts::chooseDevice()
     return true;
 }
 
-// A chosen device that is not there now is waited for: another one has sounds of its own.
+// If the chosen device is not there now, waits for it: another one has other sounds.
 void DevicePorts::findChosenDevice()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -132,7 +132,7 @@ bool DevicePorts::associateAsyncPort()
     return false;
 }
 
-// The first whole device that no other editor has: notes go to its first port, everything else uses its fourth one.
+// Chooses the first whole device that no other editor uses. Notes go to its first port, all else uses its fourth one.
 bool DevicePorts::associateDevice()
 {
     struct Choice {

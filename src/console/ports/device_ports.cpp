@@ -28,7 +28,7 @@ bool DevicePorts::usesAsyncPort()
 
 HRESULT DevicePorts::write(const unsigned char* bytes, int length)
 {
-    const std::lock_guard lock(*m_memory.mutex()); // first: what other threads send waits for the end of a pause
+    const std::lock_guard lock(*m_memory.mutex()); // first, so that other threads wait for the end of a pause
     if (m_memory.isOutputSuspended())
         return S_FALSE;
     if (bytes[0] == 0xF0)
@@ -57,8 +57,7 @@ HRESULT DevicePorts::applyPreferences(bool releaseConflicts)
     return S_OK;
 }
 
-// A stored port under its present identifier. One that another editor has taken is given up, when conflicts are to be
-// released; an editor's own ports are no conflict.
+// Returns the present identifier of a stored port. With releaseConflicts, gives the port up if another editor uses it.
 QUuid DevicePorts::findStoredPort(const StoredPort& port, bool output, bool releaseConflicts)
 {
     const QUuid stored(m_memory.MAPI_prefs()->value(port.id).toString());

@@ -12,34 +12,34 @@ class TMIDIProxyInOut;
 struct StoredPort;
 
 // The ports of this editor, as the preferences name them. Port 0 of the host carries notes. Its port 1 talks to the
-// device, or a port of the nBUS network does in its place. No two editors use the same one.
+// device, or a port of the nBUS network does so in its place. No two editors use the same port.
 class KV_API DevicePorts {
 public:
     explicit DevicePorts(NamedValues& memory);
 
     CMidiPortNameManager& names() { return m_names; }
-    CAsyncManager& async() { return m_async; } // those of the nBUS network
+    CAsyncManager& async() { return m_async; } // ports of the nBUS network
 
-    // As ZebIMemAPI tells of them.
+    // Operations of ZebIMemAPI:
     HRESULT asyncPortNames(QStringList* names);
     HRESULT asyncPortIndex(int* index, const std::uint64_t& device, int port);
     HRESULT asyncPortInfo(int index, std::uint64_t* device, int* port);
-    HRESULT currentAsyncPort(std::uint64_t* device, int* port); // in use
+    HRESULT currentAsyncPort(std::uint64_t* device, int* port); // the one in use
 
-    TMIDIProxyInOut* hostPort() const { return m_hostPort; } // 1
+    TMIDIProxyInOut* hostPort() const { return m_hostPort; } // port 1 of the host
     void setHostPort(TMIDIProxyInOut* port);
 
     bool areAssigned(); // both ways to the device
     HRESULT write(const unsigned char* bytes, int length);
 
-    // Where another editor has one of them, this one goes without it if conflicts are to be released.
+    // Opens the ports that the preferences name. With releaseConflicts, gives up those that another editor uses.
     HRESULT applyPreferences(bool releaseConflicts);
-    void release(); // to other editors
+    void release(); // Leaves the ports to other editors.
 
-    // Chooses a device that is there, if nobody has chosen one, or if it is gone and nobody has made anything yet.
-    // Whether it has found one. automatic_association.cpp
+    // Chooses a device that is there if none is chosen yet, or if the chosen one is gone and nothing was edited.
+    // Returns whether it has found one. See automatic_association.cpp.
     bool chooseDevice();
-    void findChosenDevice(); // ports or preferences have changed
+    void findChosenDevice(); // Call it when ports or preferences have changed.
 
 private:
     // device_ports.cpp

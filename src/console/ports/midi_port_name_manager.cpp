@@ -30,7 +30,7 @@ QList<TPortEntry> listPorts(IMIDIPortAccessor* accessor, bool output)
     return ports;
 }
 
-// The first entry stays where it is. The first strategy that decides between two names does so for good.
+// The first entry stays where it is. The order of two others is that of the first strategy that knows one.
 template <class Entry>
 QList<Entry> sorted(QList<Entry> entries, const QList<CPortNameStrategy>& strategies,
                     int (CPortNameStrategy::*compare)(const QString&, const QString&) const)
@@ -143,8 +143,8 @@ QString CMidiPortNameManager::displayName(const QString& name)
     return shown;
 }
 
-// The host may have given the port another identifier since it was stored, and a name may have been stored as it is
-// shown.
+// Looks for the name if the identifier is gone: the host may have given the port another one since it was stored. The
+// name may have been stored as it is shown.
 QUuid CMidiPortNameManager::findPortId(const QUuid& storedId, const QString& storedName, bool output)
 {
     const Ports& ports = m_ports[output];

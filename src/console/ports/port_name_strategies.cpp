@@ -50,7 +50,7 @@ const Patterns oldWindows{"^DREVAN USB IN [0-9]+-[1-4]$",
                           "^DREVAN USB [0-9]+$",
                           " ([0-9]+)$"};
 
-// Names that no port has, for what a strategy doesn't know.
+// Matches no name. It stands for patterns that a strategy doesn't have.
 const QString never = "$.";
 
 const Patterns network{

@@ -26,14 +26,14 @@ public:
     struct Patterns {
         QString input;
         QString output;
-        QString maker;     // is removed from a port's name and leaves its key
-        QString port;      // is removed from the key and leaves the device's name
+        QString maker;     // removed from a port's name, which leaves the port's key
+        QString port;      // removed from the key, which leaves the device's name
         QString firstPort; // what the key of port 1 ends with
         QString fourthPort;
-        QString portNumber; // of the device, in a port's name
+        QString portNumber; // the device's number in a port's name
         QString device;
         QString deviceNumber;
-        bool ordersByName = true; // ports of one device
+        bool ordersByName = true; // decides between ports of the same device
     };
     explicit CPortNameStrategy(const Patterns& patterns);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Where the preferences keep a port: its identifier as text, and its name, by which it is found when the host has given
-// it another identifier.
+// The preferences that keep a port: its identifier as text, and its name. The name finds the port again when the host
+// has given it another identifier.
 struct StoredPort {
     int id;
     int name;

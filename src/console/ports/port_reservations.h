@@ -8,8 +8,8 @@
 
 #include "console/nbus/async_port.h"
 
-// Which ports the editors of this process use, and which ones they have chosen for themselves and will use soon.
-// Whoever looks at the lists or changes them holds the mutex.
+// The ports that the editors of this process use, and those that they have claimed and will use soon. Hold the mutex
+// while you read or change the lists.
 template <class Port> struct ReservedPorts {
     std::vector<Port> inUse;
     std::vector<Port> claimed;
@@ -17,7 +17,7 @@ template <class Port> struct ReservedPorts {
     bool isTaken(const Port& port) const { return contains(inUse, port) || contains(claimed, port); }
     bool isEmpty() const { return inUse.empty() && claimed.empty(); }
 
-    // The slot is where an editor keeps the port that it uses; it may use none.
+    // Replaces the port that an editor uses and keeps in the slot. The new one may be none.
     void reserve(Port& slot, const Port& port)
     {
         release(slot);
