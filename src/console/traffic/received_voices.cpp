@@ -105,7 +105,7 @@ bool CMidiReceive::requestInsteadOfFile(std::span<const unsigned char> dump)
     return true;
 }
 
-// Requests the voices one by one, since the device has no room for many requests. During a transfer, none is requested.
+// Requests the voices one by one, since the device has no room for many requests. A transfer requests what it needs.
 void CMidiReceive::requestUnreadVoice()
 {
     const std::lock_guard lock(*m_memory.mutex());
