@@ -44,6 +44,6 @@ private:
     int m_lastPercent = 0;
     QString m_nextText;
     QString m_statusText;
-    bool m_runs = false; // whether the manager does
+    bool m_runs = false; // whether the manager runs
     bool m_ended = true;
 };
