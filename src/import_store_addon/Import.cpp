@@ -132,14 +132,14 @@ bool Import::canImport(int entry, int target) const
     return voice && slot && (slot->bank == voice->bank || isDrumVoice(*voice) == memory()->isDrumBank(slot->bank));
 }
 
-// During a search people see only some of what would replace their bank.
+// Not during a search: the user sees only some of the voices that would replace the bank.
 bool Import::canImportFolder(int entry, int target) const
 {
     return m_list->viewMode() == ImportList::ByBank && m_form->searchWord->text().trimmed().isEmpty()
            && canImport(entry, target);
 }
 
-// Up to the first one that its target can't have.
+// Reads the voices of the entries, up to the first one that its target can't have.
 QList<VoiceChange> Import::readVoices(const QList<int>& entries, const QList<int>& targets) const
 {
     const WaitCursor cursor;
@@ -162,7 +162,7 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     if (count == 0)
         return false;
     const QList<VoiceChange> voices = readVoices(entries, targets);
-    const QPointer<Import> self(this); // people can close the program meanwhile
+    const QPointer<Import> self(this); // The user can close the program meanwhile.
     const HRESULT allowed = memory()->mayReplaceVoices(voices);
     if (!self || allowed == S_FALSE)
         return false;
@@ -173,7 +173,7 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     m_banks->showNames();
     const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;
     const QString name = failed ? failed->name : QString();
-    memory()->sendQueuedContent(); // also after a failure, or the device would have other voices than the editor
+    memory()->sendQueuedContent(); // also after a failure, so that the device has the same voices
     if (self && done < count)
         QTimer::singleShot(0, this, [this, name] {
             QMessageBox::warning(this, window()->windowTitle(),

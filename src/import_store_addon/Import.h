@@ -26,10 +26,10 @@ public:
 
     bool canImport(int entry, int target) const;
     bool canImportFolder(int entry, int target) const;
-    // Imports the entries into the targets from the first one on, as far as its bank goes. Ends with an entry that
-    // cannot be imported, which people are told.
+    // Imports the entries into the places from the first target on, up to the end of its bank. If an entry cannot be
+    // imported, tells the user and stops.
     bool importEntries(const QList<int>& entries, int firstTarget);
-    bool importFolder(int entry, int target); // all that is beside the entry, into the target's bank from its beginning
+    bool importFolder(int entry, int target); // the entry's whole folder, into the target's bank from its beginning
 
 public slots:
     void fileOpenClicked();
@@ -45,7 +45,7 @@ private:
     QList<VoiceChange> readVoices(const QList<int>& entries, const QList<int>& targets) const;
 
     const std::unique_ptr<Ui::import> m_form;
-    QString m_path;               // empty while none is listed
-    ImportList* m_list = nullptr; // both from attach() on
+    QString m_path;               // empty while no file is listed
+    ImportList* m_list = nullptr; // set by attach(), like m_banks
     ImportUserBankList* m_banks = nullptr;
 };

@@ -146,7 +146,7 @@ void ImportList::allClose()
     currentView().allClose();
 }
 
-// People drag the selected voices, or the bank whose folder is current.
+// Drags the selected voices, or the bank whose folder is current.
 void ImportList::dragVoice()
 {
     ImportBlock block{.window = static_cast<quint32>(window()->winId()),

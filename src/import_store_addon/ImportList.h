@@ -19,7 +19,7 @@ class importList;
 
 // A voice of the file that is listed.
 struct ImportEntry {
-    unsigned int key = 0; // by which the file finds it
+    unsigned int key = 0; // its content number in the file
     int bank = 0;
     int program = 0;
     QString name = {};
@@ -45,7 +45,7 @@ public:
     const ImportEntry* entry(int index) const; // of the current view; null when there is none
 
 signals:
-    void clickCategory(); // people want to see the list by categories
+    void clickCategory(); // The user wants to see the list by categories.
     void clickBank();
     void selectChanged();
 

@@ -70,7 +70,7 @@ bool StoreVoice::focusNextPrevChild(bool)
     return true;
 }
 
-// Who types at once means the name, and would otherwise store the voice under the old one.
+// Typed text always goes into the name. Otherwise Return would store the voice under the old name.
 void StoreVoice::keyPressEvent(QKeyEvent* event)
 {
     if (!isTyped(*event) || !event->text().front().isPrint()) {
@@ -106,7 +106,7 @@ void StoreVoice::accept()
         return;
     if (!self)
         return;
-    m_places->showNames(); // one may only be stored in the editor
+    m_places->showNames(); // The voice may be stored in the editor only.
     const QString reason = result == ZebIMemAPI::storedOnlyInEditor
                                ? tr("Only the editor has stored the voice, since the device does not answer.")
                            : isUnanswered ? tr("The voice could not be stored, since the device does not answer.")
@@ -130,6 +130,6 @@ HRESULT StoreVoice::store(const VoiceSlot& place)
 
 void StoreVoice::modeChanged()
 {
-    m_form->storeNameEdit->forceAbort(); // the voice that it names is another one now
+    m_form->storeNameEdit->forceAbort(); // The name was meant for the voice of the old mode.
     close();
 }

@@ -34,5 +34,5 @@ private:
     const std::unique_ptr<Ui::storeSuperClass> m_form;
     StoreUserBankList* m_places = nullptr; // from attach() on
     int m_part = 0;
-    int m_type = 0; // the kind of voice when the window opened, for which the places are
+    int m_type = 0; // kind of the voice when the window opened; the places are for this kind
 };

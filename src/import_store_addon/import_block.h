@@ -10,7 +10,7 @@ class QMimeData;
 
 // Entries of the import list on their way to a user bank, by their places in the list that is shown.
 struct KV_API ImportBlock {
-    quint32 window = 0;    // that they come from
+    quint32 window = 0;    // the window that they come from
     bool isFolder = false; // the only entry stands for all of its folder
     QList<int> entries;
 

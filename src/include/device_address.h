@@ -11,7 +11,7 @@ struct Address {
     constexpr Address() = default;
     constexpr Address(unsigned char high, unsigned char mid, unsigned char low) : high(high), mid(mid), low(low) {}
 
-    // So many parts, banks, elements or programs on, whichever the byte counts.
+    // Moves on by this many parts, banks, elements or programs, whatever the byte counts.
     constexpr Address plusMid(int count) const { return {high, static_cast<unsigned char>(mid + count), low}; }
     constexpr Address plusLow(int count) const { return {high, mid, static_cast<unsigned char>(low + count)}; }
 

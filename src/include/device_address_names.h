@@ -23,21 +23,21 @@ template <std::size_t sum> constexpr std::array<Address, sum> numbered(const Add
 inline constexpr Address kMode{0x0A, 0x00, 0x01};        // a voice, a multi or the demo
 inline constexpr Address kPanelMode{0x70, 0x06, 0x00};   // the mode once more, as the panel tells it
 inline constexpr Address kCompare{0x0A, 0x00, 0x02};     // whether the stored sound is heard in place of the edited one
-inline constexpr Address kCurrentPart{0x0D, 0x00, 0x00}; // whose voice the addresses of a voice's parameters mean
+inline constexpr Address kCurrentPart{0x0D, 0x00, 0x00}; // the part that the parameters of a voice belong to
 
-// Whether somebody is there.
+// The question whether the device is there, and the answer.
 inline constexpr Address kPresence{0x70, 0x00, 0x06};
-inline constexpr Address kPresenceReply{0x70, 0x01, 0x00}; // or the answer comes from where it was asked for
+inline constexpr Address kPresenceReply{0x70, 0x01, 0x00}; // Some answers come with kPresence instead.
 
 constexpr bool isPresence(const Address& address)
 {
     return address == kPresence || address == kPresenceReply;
 }
 
-// What happens to whole sounds, told by whoever does it.
+// What happens to whole sounds. The side that does it tells the other one: the editor or the device.
 inline constexpr Address kStoreVoice{0x70, 0x00, 0x00};
 inline constexpr Address kCopyMixingVoice{0x70, 0x00, 0x03};
-inline constexpr Address kChangeMulti{0x70, 0x00, 0x04}; // another one is played: chosen, initialised or just stored
+inline constexpr Address kChangeMulti{0x70, 0x00, 0x04}; // Another multi is played: chosen, initialised or just stored.
 inline constexpr Address kInitializeVoice{0x70, 0x00, 0x05};
 inline constexpr Address kStoreSettings{0x70, 0x00, 0x07};
 inline constexpr Address kStoreMulti{0x70, 0x00, 0x08};
@@ -72,7 +72,7 @@ constexpr bool isOfVoice(const Address& address)
     return address.high >= 0x40 && address.high <= 0x47;
 }
 
-// Whether an address means for some part what another one means for the first.
+// Whether an address is that of the first part, or the same one of another part.
 constexpr bool isOfSomePart(const Address& address, const Address& ofFirstPart)
 {
     return address.mid < 16 && address == ofFirstPart.plusMid(address.mid);
@@ -177,7 +177,7 @@ constexpr bool isOfEditedSound(const Address& address)
            || address.mid == kPartVoiceHeader.mid || address.mid == kEditedMultiHeader.mid;
 }
 
-// What is stored, each content as one file. Whoever receives files writes them when the end comes.
+// Stored contents, each as one file. The receiver writes the files when the end comes.
 inline constexpr unsigned char kFileHigh = 0x0C;
 
 constexpr Address fileOf(const Address& header) // or footer
@@ -192,7 +192,7 @@ inline constexpr Address kMixingVoiceFile{kFileHigh, 0x31, 0x00}; // of the mult
 inline constexpr Address kMultiFile{kFileHigh, 0x50, 0x00};
 inline constexpr Address kSettingsFile{kFileHigh, 0x7F, 0x00};
 inline constexpr Address kBulkEnd{0x11, 0x00, 0x00};
-inline constexpr Address kMemoryEnd{0x11, 0x01, 0x00}; // of all files, so mixing voices that did not come are gone
+inline constexpr Address kMemoryEnd{0x11, 0x01, 0x00}; // Deletes mixing voices that have not come with the memory.
 
 // What the device only tells.
 inline constexpr Address kScreenCapture{0x51, 0x00, 0x00};

@@ -2,7 +2,7 @@
 
 #include "com/unknown.h"
 
-// Add-ons whose windows others open.
+// Add-ons whose windows other libraries open.
 inline constexpr GUID syncDialogClass{0xE3D8C25A, 0xD22E, 0x4F31, {0xBC, 0x92, 0xEB, 0x36, 0x64, 0x5B, 0x1D, 0x80}};
 inline constexpr int syncDialogIndex = 6; // of "Auto Sync", in the add-on's table
 

@@ -5,11 +5,10 @@
 
 class IMPClientProgressHandler;
 
-// What passes between the host component and the program that loads it: how the component is started and ended, how
-// MIDI goes both ways, and what each tells the other.
+// What passes between the host component and the program that loads it: start, end, MIDI messages and notifications.
 
-// One MIDI message. System-exclusive data stands in task memory without its leading F0; whoever receives the record
-// from the host frees it.
+// One MIDI message. System-exclusive data stands in task memory without its leading F0. The component frees the data
+// of a record that comes from the host.
 struct THostMidiEvent {
     enum Kind : DWORD {
         NoteOff = 0x20,

@@ -36,7 +36,7 @@ struct tagMPMSG;
 // Records keep an address as element, channel, parameter; operations take it as element, parameter,
 // channel. Where an operation has a "status" pointer, it may be null.
 //
-// Nothing in this program calls these, which other callers may: MAPI_stringList, MAPI_translateErrorCode,
+// Nothing in this program calls these, but other callers may: MAPI_stringList, MAPI_translateErrorCode,
 // MAPI_forceRecursiveUpdate, MAPI_associateEditor, MAPI_getAssociatedEditor, MAPI_sendWindowControl,
 // MAPI_ignoreIntermediateChanges, MAPI_setOnline, MAPI_pairCopy, MAPI_pairBreak, MAPI_getLibData, MAPI_setLibData,
 // MAPI_getLibInfo, MAPI_assignServerChannel, MAPI_setWorkspace, MAPI_workspace, MAPI_frequency, MAPI_xtndInterface,

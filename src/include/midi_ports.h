@@ -24,8 +24,8 @@ protected:
     ~IMIDIPortAccessor() = default;
 };
 
-// A list of ports as it is handed from one component to another. Whoever receives it frees every name, then the
-// array, with CoTaskMemFree.
+// A list of ports as it is handed from one component to another. The receiver frees every name, then the array,
+// with CoTaskMemFree.
 struct TMIDIPortInfo {
     LONG port = 0; // counted from 1
     GUID id;
@@ -54,6 +54,6 @@ public:
     virtual bool sendMidiToHost(int length, const unsigned char* bytes) = 0;
     virtual QUuid portDescriptor(int direction) const = 0; // 0 input, 1 output
     virtual int assignPorts(const QUuid* inputAndOutput, int port) = 0;
-    virtual void setChannelPort(bool channelPort) = 0; // a channel port carries notes, the other one dumps
+    virtual void setChannelPort(bool channelPort) = 0; // A channel port carries notes, a data port dumps.
     virtual bool isChannelPort() const = 0;
 };

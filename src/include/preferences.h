@@ -31,13 +31,13 @@ inline constexpr int deviceNumber = 0;
 inline constexpr int outputPortKind = 521;
 inline constexpr int asyncPortKind = 2; // a value of outputPortKind
 
-// What a synchronisation brings into step. Each is followed by its direction, not 0 for device to editor.
+// What a synchronisation brings into step. The next number has the direction: not 0 means from device to editor.
 inline constexpr int syncSound = 512; // the multi or the single voice
 inline constexpr int syncVoices = 514;
 inline constexpr int syncGlobal = 538;
-inline constexpr int syncWhenFound = 516;    // without being asked
+inline constexpr int syncWhenFound = 516;    // Auto Start
 inline constexpr int storedInDevice = 569;   // as far as the editor knows; only in projects
-inline constexpr int hasStandInDevice = 570; // newly chosen or taken for another, and not synchronised yet
+inline constexpr int hasStandInDevice = 570; // newly chosen, or found in place of the chosen one; not synchronised yet
 
 inline constexpr int knobMode = 517;
 inline constexpr int sliderMode = 518;

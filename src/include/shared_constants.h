@@ -11,7 +11,7 @@
 namespace SharedConstants {
 
 inline constexpr char kModifierText[] = "Ctrl";
-inline constexpr char kCommentPattern[] = "^! .*"; // names that are no choices: "! " stands first
+inline constexpr char kCommentPattern[] = "^! .*"; // names that can't be chosen: they begin with "! "
 
 inline constexpr QColor kMixingCompareCover{255, 255, 255, 128};
 inline constexpr QColor kVoiceCompareCover{125, 170, 255, 128};

@@ -17,7 +17,7 @@ enum Error {
     PortsNotAssigned = 5,
     IncorrectHardware = 6,
     Busy = 7,
-    OtherVoices = 8, // the device's would replace some that may be nowhere else
+    OtherVoices = 8, // The device's voices would replace some that may exist only in the editor.
 };
 
 enum BulkType {

@@ -33,8 +33,8 @@ struct VoiceSlot {
 #pragma GCC diagnostic ignored "-Wunused-parameter"
 
 // The editor's own operations beside the common memory interface. The one object behind it lives in the
-// framework and holds all state; the bodies here stand for "not offered", so that every library can
-// reach them with a dynamic_cast from IMemAPI without linking the framework.
+// framework and holds all state. The bodies here mean "not offered", so that every library can cast
+// IMemAPI to this class (dynamic_cast) without linking the framework.
 //
 // Parts are counted from 0 to 15, elements from 0, drum keys as elements 0 to 72.
 class KV_API ZebIMemAPI : public ModelServiceIMemAPI {
@@ -104,7 +104,7 @@ public:
         return E_NOTIMPL;
     }
     virtual bool isDrumBank(int index) { return false; }
-    virtual bool isDrumVoice(const QByteArray& contentData) { return false; } // one bank holds both kinds
+    virtual bool isDrumVoice(const QByteArray& contentData) { return false; } // The mixing bank has both kinds.
     virtual bool isUserBank(int index) { return false; }
 
     // Compare.
@@ -120,16 +120,16 @@ public:
     virtual HRESULT getArpeggioCompareData(QByteArray* image) { return E_NOTIMPL; }
     virtual HRESULT setArpeggioCompareData(const QByteArray& image) { return E_NOTIMPL; }
 
-    // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until they
-    // keep a choice. There is one choice at a time.
+    // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until a
+    // choice is kept. There is one choice at a time.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
-    // Is called before each change but that of a voice. The step brings back what was there, and can be undone when the
-    // choice is kept. Without a step, nothing can be undone.
+    // Call it before each change, but not before chooseVoice(). The step brings back what was there: keepChoice() puts
+    // it on the undo list. Without a step, keepChoice() empties that list.
     virtual HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) { return E_NOTIMPL; }
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
-    virtual bool hasChoice() { return false; } // false, too, when the part plays another sound by now
+    virtual bool hasChoice() { return false; } // False also if the part plays another sound by now.
     virtual void keepChoice() {}
-    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // first for a voice, as the device loads it from its bank
+    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // If a voice was tried, call it before giveUpChoice().
     virtual HRESULT giveUpChoice() { return E_NOTIMPL; }
 
     // Defaults.
@@ -164,20 +164,20 @@ public:
     // Storing, loading and initialising.
     virtual HRESULT storeGlobal() { return E_NOTIMPL; }
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
-    // To be asked before voices are written, since those that are there may be gone then, here or in the device.
-    // S_FALSE: people want to keep them. A failure: the device does not tell, and nothing may be written either.
+    // Call it before voices are written: asks the user if one would be lost, in the editor or in the device. Write only
+    // after S_OK. S_FALSE: the user wants to keep them. A failure: the device does not tell what it has.
     virtual HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) { return S_OK; }
     // The same for the voice that a part plays.
     virtual HRESULT mayReplacePartVoice(int part) { return S_OK; }
-    virtual bool isUnused(const VoiceSlot& place) { return false; } // nobody has made a voice there in the editor
-    virtual bool isVoiceEdited(int part) { return false; }          // by people, who haven't stored it since
-    static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // the device does not answer
+    virtual bool isUnused(const VoiceSlot& place) { return false; } // The place is blank in the editor.
+    virtual bool isVoiceEdited(int part) { return false; }          // The user has edited and not stored it.
+    static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // The device did not take it.
     virtual HRESULT storePartVoice(int part, int bankIndex, int program) { return E_NOTIMPL; }
     virtual HRESULT storeVoice(int bankIndex, int program) { return E_NOTIMPL; }
-    // Gives a stored voice another name, and asks by itself whether it may. Parts that play it show the new name, too.
+    // Gives a stored voice another name, after mayReplaceVoices(). Parts that play it show the new name, too.
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
-    virtual void findChosenDevice() {} // ports or preferences have changed
+    virtual void findChosenDevice() {} // Call it when ports or preferences have changed.
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
     virtual HRESULT contentNames(const QByteArray& data, QStringList* names) { return E_NOTIMPL; }
     // Voices in a file of any editor, by their content numbers. A failure tells why, as TDocuSaveLoad::DSL_loadTest
@@ -206,11 +206,12 @@ public:
 
     // Traffic with the device.
     virtual bool tryAcquireTransfer(TransferHolder holder) { return false; }
-    virtual void releaseTransfer(TransferHolder holder) {} // nothing when it is somebody else's
+    virtual void releaseTransfer(TransferHolder holder) {} // Does nothing if another holder has it.
+    // Opens the sync window. With `request`, the transfer starts at once if it needs no question, or if `force` is set.
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
-    // Whatever prevented a synchronisation is over, and one may begin now: after a question, at once because of a
-    // click, or unasked with a device that was there before the program.
+    // Ends setPreventOpenSyncDialog(). Question: opens the sync window. Click: the same, but starts at once with Auto
+    // Start. DeviceOfStart: starts only with Auto Start, if the device was there before the program.
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives
@@ -220,7 +221,8 @@ public:
     virtual void sendQueuedContent() {}
     virtual HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) { return E_NOTIMPL; }
     virtual HRESULT loadPresetMulti(int bank, int number) { return E_NOTIMPL; }
-    // Online, the voice comes from the device a moment later and replaces what is edited until then, unless one waits.
+    // Online, the voice comes from the device a moment later and replaces what was edited meanwhile. With `wait`, the
+    // call returns only after that.
     virtual HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
     {
         return E_NOTIMPL;
@@ -252,7 +254,7 @@ public:
     virtual bool isMenuBarDisabled() { return false; }
     virtual bool isVoiceMode() { return false; }
 
-    // What is kept of the mode that is not shown.
+    // The sound of the mode that is not shown, despite the names.
     virtual bool hasCompareData() { return false; }
     virtual HRESULT getCompareReferenceMulti(QByteArray* image) { return E_NOTIMPL; }
     virtual HRESULT setCompareReferenceMulti(const QByteArray& image) { return E_NOTIMPL; }
@@ -272,7 +274,7 @@ public:
     virtual bool saveDocumentData(QByteArray* document) { return false; }
     virtual bool loadDocumentData(const QByteArray& document) { return false; }
     virtual bool loadForeignDocumentData(const QByteArray& document, int kind) { return false; }
-    virtual void projectSaved() {} // whatever MAPI_saveViaStream gave is kept: nothing counts as edited any more
+    virtual void projectSaved() {} // What MAPI_saveViaStream() gave is saved, so nothing counts as edited.
     virtual void setDialogOpen(bool open) {}
     virtual void releaseEditorIds() {}
     virtual bool portsAssigned() { return false; }

@@ -20,7 +20,7 @@ enum : int {
 };
 }
 
-// What the memory interface needs to know of whoever watches a value. The class that derives from it
+// What the memory interface needs to know of an object that watches a value. The class that derives from it
 // is a QObject too and declares the slot process(const Q_UINT8*,int,Q_UINT32).
 class KV_API TMemProxyBasic {
 public:
@@ -29,7 +29,7 @@ public:
     TMemProxyBasic& operator=(const TMemProxyBasic&) = delete;
     virtual ~TMemProxyBasic() = default;
 
-    // Comes on any thread; off the GUI thread, hand it on with MAPI_postObserverEvent().
+    // Is called on any thread. If that isn't the GUI thread, pass the call on with MAPI_postObserverEvent().
     virtual void process(const Q_UINT8* data, int operation, Q_UINT32 extra) = 0;
     virtual bool autoUndoDisabled() { return false; }
 

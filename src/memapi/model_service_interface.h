@@ -26,7 +26,7 @@ struct TMemLeaf {
 // without linking the framework.
 class KV_API ModelServiceIMemAPI : public StdIMemAPI {
 public:
-    virtual HRESULT MAPI_setUpdatesEnabled(bool enabled) { return E_NOTIMPL; } // counted
+    virtual HRESULT MAPI_setUpdatesEnabled(bool enabled) { return E_NOTIMPL; } // Calls nest.
     virtual bool MAPI_isUpdatesEnabled() { return true; }
     virtual HRESULT MAPI_getParamName(short element, short parameter, short channel, QString& name, bool& hasName)
     {

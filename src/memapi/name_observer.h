@@ -12,7 +12,7 @@ class KV_API TNameObserver : public QObject, public TMemProxy {
     Q_OBJECT
 
 public:
-    // The name always starts at the parameter of the named address, whatever the first character is.
+    // The name always starts at the parameter of the named address: firstCharacter is ignored.
     TNameObserver(QObject* parent, const QString& namedAddress, int firstCharacter, int characterCount);
 
     // For an edit with the signals returnPressed(), acceptEdit() and abortEdit() and the slot

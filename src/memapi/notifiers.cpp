@@ -152,7 +152,7 @@ void CSimpleNotifierRange::disconnectMemAPI()
 
 void CSimpleNotifierRange::setChannelCount(int count)
 {
-    // What was registered for the old count must be withdrawn with it.
+    // Watchers were registered with the old count, so they are withdrawn before it changes.
     const bool wasAttached = attached;
     disconnectMemAPI();
     m_channelCount = count;

@@ -15,9 +15,9 @@ class KV_API CSimpleNotifier : public QObject, public TMemProxy {
 public:
     explicit CSimpleNotifier(QObject* parent = nullptr, const char* objectName = nullptr);
 
-    // Have the receiver's slot (or, without a receiver, one of the notifier's parent) called when the value
-    // changes. Without an existing notifier, a new one is made as a child of the receiver. A channel of 0
-    // or more attaches the notifier at once.
+    // Connects the receiver's slot to changes of the value; without a receiver, a slot of the notifier's
+    // parent. Without an existing notifier, makes a new one as a child of the receiver. A channel of 0 or
+    // more attaches the notifier at once.
     static CSimpleNotifier* Create(IMemAPI& memApi, QObject* receiver, const QString& namedAddress, int channel,
                                    const char* slot, CSimpleNotifier* existing = nullptr, void* refCon = nullptr);
     static CSimpleNotifier* Create(IMemAPI& memApi, QObject* receiver, const IMemAPI::TSingleAddress* address,
@@ -33,14 +33,14 @@ public:
     void setRefCon(void* refCon) { m_refCon = refCon; }
     void* refCon() const { return m_refCon; }
     bool alwaysUpdate() const { return m_alwaysUpdate; }
-    bool visibilityChanged();
+    bool visibilityChanged(); // Updates whether the value is visible and enabled. True if that has changed.
 
 public slots:
     void process(const Q_UINT8* data, int operation, Q_UINT32 extra) override;
     void setNamedAddress(const QString& namedAddress) override { TMemProxy::setNamedAddress(namedAddress); }
     void setUndoEnable(bool enable) override { TMemProxy::setUndoEnable(enable); }
     void setNumDefaultKind(int kind) override { TMemProxy::setNumDefaultKind(kind); }
-    void setAlwaysUpdate(bool always) { m_alwaysUpdate = always; } // tell also of values that stay the same
+    void setAlwaysUpdate(bool always) { m_alwaysUpdate = always; } // Signals also values that stay the same.
     virtual void setValue(int value);
 
 signals:

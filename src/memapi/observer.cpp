@@ -16,7 +16,7 @@ void TObserverProxy::activate(const Q_UINT8* message)
         return;
     }
     // Watchers read the value again, so one call covers all changes until it comes. The device may send
-    // more of them than windows can show.
+    // more changes than windows can show.
     if (!m_callPending.exchange(true))
         QCoreApplication::postEvent(CAppServer::s_marshallDispatcher, new TMarshallEvent(this, triggerOnGuiThread));
 }
@@ -67,7 +67,7 @@ bool MemAPITask::wakeRequest() const
     return m_signal.alerted();
 }
 
-// Never blocks: whoever ends the task may hold the lock while waiting for it.
+// Never waits for the lock: the thread that ends the task may hold it while it waits for the task.
 bool MemAPITask::doUnderLock(const std::function<void()>& action)
 {
     while (!m_signal.terminating()) {
@@ -156,7 +156,7 @@ void processOnGuiThread(QObject* object)
     IMemAPI* memApi = watcher->memApi;
     {
         const MemoryLock lock(memApi);
-        // First, because the watcher may be gone afterwards. Under the lock nobody posts in between.
+        // First, because the watcher may be gone afterwards. The lock keeps other threads from posting in between.
         --watcher->pendingPosts;
         watcher->process(nullptr, ProxyOperation::ValueChanged, 0);
     }

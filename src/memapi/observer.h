@@ -10,7 +10,7 @@
 #include "include/memory_interface.h"
 #include "memapi/wake_signal.h"
 
-// Stands between one value of the memory and everybody who watches it.
+// Stands between one value of the memory and all its watchers.
 class KV_API TObserverProxy : public QObject {
     Q_OBJECT
 
@@ -25,7 +25,7 @@ public:
         const Q_UINT16 number;
     };
 
-    // Tells the watchers, from any thread; off the GUI thread without the message and without waiting.
+    // Tells the watchers. On other threads than the GUI thread, posts the call to that thread, without the message.
     virtual void activate(const Q_UINT8* message);
     bool event(QEvent* event) override;
 
@@ -51,7 +51,7 @@ public:
     virtual void processSingleElement(int element);
 
     void alert();
-    bool alertProxy(int element, int parameter, int channel); // true when there was somebody to tell
+    bool alertProxy(int element, int parameter, int channel); // True if the value has watchers.
     bool wakeRequest() const;
 
 private:
@@ -64,6 +64,6 @@ private:
     WakeSignal m_signal;
 };
 
-// Has process(nullptr, 0, 0) of the watcher called on the GUI thread, unless such a call is already on
-// its way. Always 0.
+// Posts a call of the watcher's process(nullptr, 0, 0) to the GUI thread, unless one is already on its
+// way. Always returns 0.
 KV_API LONG MAPI_postObserverEvent(IMemAPI* memApi, TMemProxyBasic* watcher);

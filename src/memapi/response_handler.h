@@ -18,8 +18,8 @@ public:
     explicit TResponseHandler(IMemAPI& memApi);
     ~TResponseHandler() override;
 
-    // To be called once. The code given to msgReceived(), or TimedOut when there was no answer or the message
-    // could not be sent. Without a message it only waits.
+    // Call it only once. Returns the code given to msgReceived(), or TimedOut when there was no answer or the
+    // message could not be sent. Without a message it only waits.
     virtual LONG wait(const void* message, int length, int timeoutMs);
     virtual void match(short element, short parameter, short channel);
     virtual void match(const unsigned char* message, int length);

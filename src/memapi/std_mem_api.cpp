@@ -45,7 +45,7 @@ HRESULT StdIMemAPI::terminate()
 {
     m_blinkingTimer = nullptr;
     delete std::exchange(m_applicationObject, nullptr);
-    m_mutex.reset(); // last, because what goes may still take it
+    m_mutex.reset(); // last, because what ends before may still take the lock
     return S_OK;
 }
 

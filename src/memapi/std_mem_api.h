@@ -15,8 +15,8 @@
 #include "include/memory_interface.h"
 
 // The part of the memory interface that needs no device model: lock, watchers, ports, services and the
-// state that all windows share. Services that an editor may do without answer "not offered" here; what
-// the device model must answer stays abstract.
+// state that all windows share. Optional services answer "not offered" here; what the device model must
+// answer stays abstract.
 class KV_API StdIMemAPI : public IMemAPI {
 public:
     StdIMemAPI();
@@ -42,7 +42,7 @@ public:
     // The lock is recursive and exists from initialize() to terminate().
     HRESULT MAPI_lock(bool lock) override;
     HRESULT MAPI_tryLock() override;
-    HRESULT MAPI_suspendNotifications(bool suspend) override; // counted
+    HRESULT MAPI_suspendNotifications(bool suspend) override; // Calls nest.
     HRESULT MAPI_blocked() override;
 
     HRESULT MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,
@@ -108,8 +108,7 @@ protected:
     // The application object belongs to the interface from then on; terminate() deletes it.
     void setApplicationObject(QObject* object) { m_applicationObject = object; }
 
-    // For interfaces without dirty flags: after a value has changed, has the observer task tell its watchers.
-    // Wakes the task by itself.
+    // For interfaces without dirty flags: makes the observer task tell the watchers that the value has changed.
     void noteChange(short element, short parameter, short channel);
 
 private:

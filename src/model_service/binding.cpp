@@ -10,7 +10,7 @@
 
 namespace {
 
-// The children first, as they are bound.
+// Calls the action for the children first, since they are bound first.
 template <class Action> void forEachProxy(QObject* root, const Action& action)
 {
     const QObjectList children = root->children();
@@ -59,7 +59,7 @@ void ModelServiceMemory::assignServerInit(TMemProxy* proxy)
 {
     proxy->disconnectMemAPI();
     proxy->memApi = this;
-    // It notes what is to be undone.
+    // The application object notes what is to be undone.
     if (auto* widget = dynamic_cast<QWidget*>(proxy); widget && MAPI_qself())
         widget->installEventFilter(MAPI_qself());
 
@@ -68,7 +68,7 @@ void ModelServiceMemory::assignServerInit(TMemProxy* proxy)
     if (proxy->parsedAddress.entries.empty())
         MAPI_parse(proxy->parsedAddress, &proxy->namedAddress());
     if (proxy->parsedAddress.entries.empty())
-        static_cast<TSingleAddress&>(*proxy) = {}; // what it was bound to before is not meant any more
+        static_cast<TSingleAddress&>(*proxy) = {}; // The old address is not meant any more.
 }
 
 void ModelServiceMemory::assignServerChannel(int mode, QObject* root, int)

@@ -66,7 +66,7 @@ public:
     {
         m_memory.updateLeaf(block, static_cast<int>(index));
     }
-    // A new effect type is told in no other way.
+    // Only this call tells of a new effect type.
     void initialize(ModelSrv::ModelPart* block) override { m_memory.refreshLeaf(block); }
 
 private:

@@ -15,7 +15,7 @@ class ParameterValue;
 // shows them as texts. The framework's interface derives from it and adds what is particular to this device.
 //
 // An address belongs to a value of the device model (a block and a place in it), which the assistant reads and sets,
-// or to a value that the interface holds itself, such as the editor's state. Addresses that nobody has registered fail
+// or to a value that the interface holds itself, such as the editor's state. Addresses that are not registered fail
 // harmlessly.
 class KV_API ModelServiceMemory : public ZebIMemAPI {
 public:
@@ -29,12 +29,11 @@ public:
     // Registration. A name is known as its group, "/" and the name itself.
     void addAssistantMap(const QString& group, const QString& name, short element, short parameter, short channel,
                          ModelSrv::ModelPart* block, int leaf);
-    // The same for all parameters of a block: first their names, once, then the block of each channel.
+    // The same for all parameters of a block: addGroupNames() once, then addBlockMap() for each channel.
     void addGroupNames(const QString& group, std::span<const NamedLeaf> leaves, short element);
-    void addGroupLike(const QString& known, const QString& group,
-                      short element); // whose parameters have the same names
+    void addGroupLike(const QString& known, const QString& group, short element); // with the names of a known group
     void addBlockMap(std::span<const NamedLeaf> leaves, short element, short channel, ModelSrv::ModelPart* block);
-    // The same place in every element or channel; which one, the context of the name tells.
+    // A name for the same parameter of every element or channel. The two signs in front of the name say which one.
     void addNamedAddressMap(const QString& group, const QString& name, short element, short parameter);
     void addInsideValMap(const QString& group, const QString& name, short element, short parameter, short channel,
                          int minimum, int maximum, int defaultValue);
@@ -45,7 +44,7 @@ public:
     void addIndexUsedMap(short element, short parameter, short channel);   // the value list has gaps
     void addForceUpdateMap(short element, short parameter, short channel); // writing an equal value counts, too
 
-    // What binding a widget tree begins and ends with: mode 0 lets go of the old addresses, mode 1 delivers the values.
+    // First and last step of binding a widget tree: mode 0 lets go of the old addresses, mode 1 delivers the values.
     void assignServerInit(TMemProxy* proxy);
     void assignServerChannel(int mode, QObject* root, int channel);
 
@@ -112,7 +111,7 @@ public:
     int MAPI_maxAllChannels(LONG*) override { return 16; }
 
 protected:
-    static std::string deviceText(const QString& text); // what the device can show, and what fits into a message
+    static std::string deviceText(const QString& text); // with "?" for characters that the device can't show
     void setModelAssistant(std::unique_ptr<ModelServiceAssistant> assistant);
     void setServiceObject(ModelServiceQObject* object); // becomes MAPI_qself(); terminate() deletes it
 

@@ -7,7 +7,7 @@
 class ModelServiceMemory;
 class TMemProxy;
 
-// The part of the application object that belongs to the memory interface: what it tells to whoever connects by name.
+// The part of the application object that belongs to the memory interface, with signals to connect to by name.
 class KV_API ModelServiceQObject : public QObject {
     Q_OBJECT
 

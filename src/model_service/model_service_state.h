@@ -13,6 +13,6 @@ struct ModelServiceMemory::State {
 
     MemAPITask observerTask;
     TResponseHandler* responseHandler = nullptr;
-    int pauses = 0;                          // while watchers are not told
-    std::vector<TSingleBaseAddress> changes; // since then
+    int pauses = 0;                          // Watchers are told only while it is 0.
+    std::vector<TSingleBaseAddress> changes; // changes that watchers are still to be told
 };

@@ -6,8 +6,8 @@
 
 class ModelServiceAssistant;
 
-// A registered value as the memory interface exchanges it, however it is kept. Where the list of a parameter's values
-// has gaps, the exchanged value is the place in that list, counted from the smallest value on.
+// A registered value as the memory interface exchanges it, whether the device model or the interface holds it. If the
+// list of a parameter's values has gaps, the exchanged value is the smallest value plus the place in that list.
 class ParameterValue {
 public:
     explicit ParameterValue(RegisteredParameters::InsideValue& inside) : m_inside(&inside) {}

@@ -122,7 +122,7 @@ const IMemAPI::TSingleBaseAddress* RegisteredParameters::addressOf(const TMemLea
 
 int RegisteredParameters::parameterSum(short element) const
 {
-    // The numbers begin at 1, and whoever counts them begins at 0.
+    // The numbers begin at 1, but callers count from 0, so the unused 0 is included.
     std::size_t sum = 0;
     if (element >= 0 && element < elementSum())
         for (const Channel& parameters : m_elements[element])

@@ -11,7 +11,7 @@
 #include "model_service/named_leaf.h"
 
 // What is registered with a memory interface: which address a name stands for, where the value of an address is kept,
-// and which address a leaf of the device model has. There are some 170,000 values, so an address is found by counting.
+// and which address a leaf of the device model has. There are some 170,000 values, so each is found by its index.
 class RegisteredParameters {
 public:
     // A value that the interface holds itself.
@@ -22,7 +22,7 @@ public:
         int defaultValue;
     };
 
-    // There is a place for each value, so it is kept small.
+    // There are as many places as values, so a place is kept small.
     struct Place {
         int number = -1;  // in its block, or among the inside values
         short block = -1; // among all blocks; none for an inside value
@@ -53,7 +53,7 @@ public:
     int parameterSum(short element) const;
     short channelSum(short element) const;
 
-    // The name with its context, which says for which part and element it stands.
+    // The address of a name. The two signs in front of it say which part or element is meant.
     std::optional<IMemAPI::TSingleAddress> resolve(QStringView namedAddress);
 
 private:
@@ -65,7 +65,7 @@ private:
         short parameter;
     };
 
-    using GroupNames = QHash<QString, short>; // the parameters
+    using GroupNames = QHash<QString, short>; // with their parameter numbers
 
     struct Group {
         short element;
@@ -79,6 +79,6 @@ private:
     std::vector<ModelSrv::ModelPart*> m_blocks;
     std::vector<InsideValue> m_insideValues;
     QHash<QString, Group> m_groups;
-    QHash<QString, NamedParameter> m_names; // by "group/name", where they are no part of a group
+    QHash<QString, NamedParameter> m_names; // by "group/name"; names that were added one by one
     QHash<ModelSrv::ModelPart*, std::vector<IMemAPI::TSingleBaseAddress>> m_addresses; // by leaf
 };

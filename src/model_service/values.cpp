@@ -71,7 +71,7 @@ HRESULT ModelServiceMemory::MAPI_setIndParam(short element, short parameter, sho
         return S_OK;
     if (!held->store(newValue))
         return E_FAIL;
-    if (held->isInside()) // of other values the device model tells
+    if (held->isInside()) // The device model reports changes of all others.
         updateInside(element, parameter, channel);
     return S_OK;
 }
@@ -88,7 +88,7 @@ bool ModelServiceMemory::MAPI_identicalElements(short, short parameter, short ot
 
 int ModelServiceMemory::MAPI_getIndFloatParam(int, float value, int)
 {
-    // Numbers are typed by people. The parameter's own limits follow when the value is stored.
+    // The user may type any number. The parameter's own limits follow when the value is stored.
     constexpr float limit = 1e6F;
     return std::isnan(value) ? 0 : static_cast<int>(std::lround(std::clamp(value, -limit, limit)));
 }

@@ -52,11 +52,11 @@ void BulkDialog::attach()
     };
     m_online = watch("00kEditorState/kOnline");
     m_deviceMode = watch("00kEditorState/kModeOnHardwareSide");
-    closeWithMode("00kEditorState/kMode"); // of which the current sound is sent or replaced
+    closeWithMode("00kEditorState/kMode"); // The current sound is the one of this mode.
     updateState();
 }
 
-// People still have to read why a transfer has failed. What they chose of the other mode does not count any more.
+// After a failure, the window stays open, so that the user can read why. What was chosen of the old mode is dropped.
 void BulkDialog::modeChanged()
 {
     if (m_state != Failed)
@@ -128,8 +128,8 @@ SyncRows BulkDialog::rows() const
 
 // The transfer.
 
-// Without a copy, nobody could bring it back.
-bool BulkDialog::mayReceive()
+// Keeps a copy of what the transfer replaces. If that isn't possible, asks the user. False: transfer nothing.
+bool BulkDialog::keepOwnOrAsk()
 {
     const QStringList own = m_manager->rule.ownFetched(rows());
     const QString fault = own.isEmpty() ? QString() : m_manager->keepOwn();
@@ -140,7 +140,7 @@ bool BulkDialog::mayReceive()
 
 void BulkDialog::startTransmit()
 {
-    if (!m_form->btnStart->isVisible() || !mayReceive() || !m_form->btnStart->isVisible())
+    if (!m_form->btnStart->isVisible() || !keepOwnOrAsk() || !m_form->btnStart->isVisible())
         return;
     setState(Ready);
     m_bar->setDetail({});

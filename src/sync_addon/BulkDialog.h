@@ -51,12 +51,12 @@ private:
     void chooseAll(bool on);
     void choose(const BulkSelection& selection);
     BulkSelection selection() const;
-    bool isDeviceInMode() const; // that of the editor
+    bool isDeviceInMode() const; // True if the device is in the editor's mode.
     SyncRows rows() const;
-    bool mayReceive();
+    bool keepOwnOrAsk();
 
     const std::unique_ptr<Ui::bulkDialog> m_form;
     const KeptSelection<BulkSelection> m_kept;
-    CSimpleNotifier* m_online = nullptr; // with the next one from attach() on
+    CSimpleNotifier* m_online = nullptr; // set by attach(), like m_deviceMode
     CSimpleNotifier* m_deviceMode = nullptr;
 };

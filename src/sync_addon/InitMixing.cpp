@@ -59,7 +59,7 @@ void InitMixing::listTemplates()
     m_form->lstTemplate->setLabels((QStringList{tr("Normal"), tr("GM")} + templates.values()).join(';'));
 }
 
-// Who leaves what the mixer's selection has brought has chosen nothing.
+// Keeps what the user has chosen for the next time. What came from the mixer's selection and was left so is no choice.
 void InitMixing::leave()
 {
     const auto parts = [](MixingSelection& selection) {
@@ -80,7 +80,7 @@ void InitMixing::chooseAll(bool on)
     m_form->btnsPart->setAllButtonOn(on);
 }
 
-// A template would replace the other parts, too.
+// Chooses no template, since that would replace the other parts, too.
 void InitMixing::chooseOnly(int part)
 {
     m_form->lstTemplate->setValue(Normal);

@@ -11,14 +11,14 @@ class initMixing;
 }
 
 struct MixingSelection {
-    int initialTemplate = 0; // as they stand in the list
+    int initialTemplate = 0; // position in the list
     int output = 0;
     bool common = true;
     std::array<bool, 16> parts{};
     bool nBUS = true;
 };
 
-// Gives the mixing, or some of its parts, the values that it began with.
+// Gives the mixing, or some of its parts, their initial values.
 class KV_API InitMixing : public ModalWindow {
     Q_OBJECT
 
@@ -46,7 +46,7 @@ private:
 
     const std::unique_ptr<Ui::initMixing> m_form;
     const KeptSelection<MixingSelection> m_kept;
-    QList<unsigned> m_templates; // their numbers, as they are listed
+    QList<unsigned> m_templates; // their numbers, in the order of the list
     MixingSelection m_chosenBefore;
-    MixingSelection m_offered; // with what is selected in the mixer
+    MixingSelection m_offered; // m_chosenBefore, changed to what is selected in the mixer
 };

@@ -40,7 +40,7 @@ void InitPart::attach()
         memory()->isVoiceMode() ? ":/img/setup/cukv_bak_voi_voi_init.png" : ":/img/setup/cukv_bak_voi_mul_init.png"));
 }
 
-// By now a compare has ended, which may have brought a voice of the other kind back.
+// Only now is the kind of voice known: the compare that has just ended may have brought the other kind back.
 void InitPart::showEvent(QShowEvent* event)
 {
     ModalWindow::showEvent(event);
@@ -88,7 +88,7 @@ PartSelection InitPart::selection() const
     return selection;
 }
 
-// Once the part has got a voice of the other kind, what is chosen here means nothing.
+// If the part has got a voice of the other kind meanwhile, the chosen elements or drum keys mean nothing.
 void InitPart::buttonChanged()
 {
     if (!m_voiceType)

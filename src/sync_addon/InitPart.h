@@ -19,7 +19,7 @@ struct PartSelection {
     std::array<bool, 73> drumKeys{};
 };
 
-// Gives the voice of the current part, or some of its elements or drum keys, the values that it began with.
+// Gives the voice of the current part, or some of its elements or drum keys, their initial values.
 class KV_API InitPart : public ModalWindow {
     Q_OBJECT
 
@@ -48,6 +48,6 @@ private:
     const std::unique_ptr<Ui::initPart> m_form;
     const KeptSelection<PartSelection> m_kept;
     NotePlayer m_player;
-    CSimpleNotifier* m_voiceType = nullptr; // with the next one once it is shown
+    CSimpleNotifier* m_voiceType = nullptr; // set when the window is shown, like m_shownType
     int m_shownType = 0;
 };

@@ -10,7 +10,7 @@ namespace Ui {
 class setup;
 }
 
-// How the editor reaches the device, and how it behaves itself. What is set counts from OK on.
+// The ports to the device, and the editor's own preferences. What is set here counts from OK on.
 class KV_API Setup : public ModalWindow {
     Q_OBJECT
 

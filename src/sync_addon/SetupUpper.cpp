@@ -86,7 +86,7 @@ SetupUpper::SetupUpper(QWidget* parent, ZebIMemAPI& memory)
     CSimpleNotifier::Create(memory, this, "00kEditorState/kOnline", 0, SLOT(showFoundDevice()));
     for (const char* state : {"00kEditorState/kOnline", "00kEditorState/kModeOnHardwareSide"}) {
         CSimpleNotifier* notifier = CSimpleNotifier::Create(memory, this, state, 0, SIGNAL(replacedChanged()));
-        notifier->setAlwaysUpdate(true); // it may have changed back since something else had it shown
+        notifier->setAlwaysUpdate(true); // It may have changed back since the window was last updated.
     }
 }
 
@@ -227,7 +227,7 @@ bool SetupUpper::savePreferences()
         preferences->setValue(Preference::syncWhenFound, m_form->btnAutoStart->isChecked());
         savePortPreferences(*preferences);
         if (devicePorts(*preferences) != portsBefore) {
-            preferences->setValue(Preference::hasStandInDevice, 1); // it has sounds of its own
+            preferences->setValue(Preference::hasStandInDevice, 1); // The new device has sounds of its own.
             m_memory.MAPI_setIndParam(onlineState.element, onlineState.parameter, 0, Offline,
                                       m_memory.MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
         }
@@ -245,7 +245,7 @@ bool SetupUpper::isStored() const
            });
 }
 
-// Saves only the ports that people chose: the editor may have found a device since the lists were filled.
+// Saves only the ports that the user chose: the editor may have found a device since the lists were filled.
 void SetupUpper::savePortPreferences(IPrefsQuery& preferences)
 {
     const PortKind kind = portKind();

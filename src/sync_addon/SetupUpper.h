@@ -16,8 +16,8 @@ namespace Ui {
 class setupUpper;
 }
 
-// How the editor reaches the device, and what a synchronisation brings into step. A panel in the set-up window and in
-// the synchronisation window.
+// The ports to the device, and what a synchronisation brings into step. A panel in the set-up window and in the
+// synchronisation window.
 class KV_API SetupUpper : public QFrame {
     Q_OBJECT
 
@@ -26,23 +26,23 @@ public:
     ~SetupUpper() override;
 
     void loadPreferences();
-    bool savePreferences();                          // and opens the ports; false when that failed
-    bool isStored() const;                           // nothing else has been chosen since
+    bool savePreferences();                          // Also opens the ports. False if that failed.
+    bool isStored() const;                           // The panel shows the same as the preferences.
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
     SyncRows rows() const;
 
 public slots:
-    void showFoundDevice(); // where a port was missing, unless people are choosing others
+    void showFoundDevice(); // if a port was missing and the user is not choosing others
 
 signals:
     void updatePortEnable();
-    void replacedChanged(); // what Start replaces may be something else
-    void chosen();          // another one of the things to bring into step, or their direction
+    void replacedChanged(); // What Start replaces may have changed.
+    void chosen();          // The user has switched a row on or off, or changed its direction.
 
 private:
     enum PortKind { Usb, UsbDetail, Network };
     struct RowControls {
-        int preference; // its direction stands behind it
+        int preference; // The next preference is the direction.
         COnOffButton* isOn;
         CRadioButton* toComputer;
         COnOffButton* toggle;
@@ -52,7 +52,7 @@ private:
     };
 
     PortKind portKind() const;
-    bool isTouched() const; // the ports
+    bool isTouched() const; // The user has chosen other ports.
     void showPortKind(int kind);
     void updatePortType();
     void dataPortChanged();

@@ -24,7 +24,7 @@ constexpr const char* receivingStrip = ":/img/setup/cukv_bar_receiving.png";
 constexpr const char* synchronizingStrip = ":/img/setup/cukv_bar_sync_rato.png";
 
 constexpr int frameCount = 3;
-enum Frame { Resting = 0, Complete = 2 }; // the one in between is for a transfer without a text
+enum Frame { Resting = 0, Complete = 2 }; // frame 1 is for a transfer without a text
 
 } // namespace
 

@@ -11,7 +11,7 @@ namespace Ui {
 class syncBar;
 }
 
-// Says what is being transferred and how far it is, or why it has ended.
+// Shows what is being transferred and how far, or why the transfer has ended.
 class KV_API SyncBar : public QWidget {
     Q_OBJECT
 
@@ -23,13 +23,13 @@ public:
 
     void setDetail(const QString& text);          // what is on its way, behind "Sending"
     void setFeature(int feature, bool voiceMode); // the same, for a step of a synchronisation
-    void setSending(bool sending);                // or receiving
-    void setNotice(const QString& text);          // what is shown before it begins
+    void setSending(bool sending);                // false: receiving
+    void setNotice(const QString& text);          // text before a transfer begins
     Bulk::Error error() const { return m_error; }
 
 public slots:
     void setPercent(int percent);
-    void setError(Bulk::Error error); // the bar begins anew, without an error too
+    void setError(Bulk::Error error); // Sets the bar to 0 %, also with NoError.
 
 protected:
     void paintEvent(QPaintEvent* event) override;

@@ -69,7 +69,7 @@ void SyncDialog::startSync(bool isClicked)
         if (!Questions::mayReplaceOwn(own, manager.keepOwn(), rule.howToKeepOwn(m_setup->rows())) || !self)
             return;
         if (!canStart() || rule.ownReplaced(m_setup->rows()) != own)
-            return startSync(true); // the device has been switched off meanwhile, or somebody has used it
+            return startSync(true); // The device has been switched off or used meanwhile.
     }
     setState(Ready);
     if (!m_setup->savePreferences())
@@ -85,8 +85,7 @@ QString SyncDialog::whatStartReplaces() const
                           : tr("Both sides keep their own sounds. Switch Current on to see what the device plays");
 }
 
-// The device has been found again. The transfer that was interrupted goes on, unless people are choosing something
-// else.
+// The device has been found again. Repeats the interrupted transfer, unless the user is choosing something else.
 void SyncDialog::restartSync()
 {
     if (m_state != Failed || !m_setup->isStored())
@@ -96,7 +95,7 @@ void SyncDialog::restartSync()
     QTimer::singleShot(1, this, [this] { startSync(false); });
 }
 
-// That the device is not connected is no longer true when it answers again, and would hide what Start replaces.
+// Removes the error "not connected" when the device answers again: it would hide what Start replaces.
 void SyncDialog::followDevice()
 {
     if (m_bar->error() == Bulk::PortsNotAssigned && valueAt(*memory(), "kEditorState/kOnline") != Offline)
@@ -111,8 +110,8 @@ void SyncDialog::updateGUI()
                                            : tr("Switch the CORDA-UNIT KV on and plug it in, or choose its ports"));
 }
 
-// The device often answers again now. The dialog does not come back for that at once: never where people have closed
-// it, and a little later when both sides were in step and are not any more.
+// The device often answers again when the dialog closes, which must not open it again at once. After a whole transfer,
+// a new start waits for a moment. If the user has closed the dialog, starts in this moment are dropped.
 void SyncDialog::leave()
 {
     if (m_state == Running)

@@ -9,8 +9,8 @@ namespace Ui {
 class syncDialog;
 }
 
-// Brings the editor and the device into step, after people have said in which direction. The framework opens it, and
-// may have it start at once.
+// Brings editor and device into step, in the directions that the user chooses. The framework opens the dialog, and may
+// make it start at once.
 class KV_API SyncDialog : public TransferDialog {
     Q_OBJECT
 

@@ -10,7 +10,7 @@
 #include "sync_addon/Utility.h"
 #include "widgets/foundation/add_on_object.h"
 
-// Everything between the editor and its device that people decide: ports, settings, transfers and initialising.
+// All that the user decides between the editor and its device: ports, settings, transfers and initialising.
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
-// What was chosen last in a kind of window, for the next one. The add-on forgets it when it is initialised; a window
-// may outlive the add-on.
+// The last selection of a dialog, kept for the next time. The add-on forgets it when it is initialised. It is shared,
+// since a window may outlive the add-on.
 template <class Selection> using KeptSelection = std::shared_ptr<std::optional<Selection>>;
 
 template <class Selection> KeptSelection<Selection> nothingKept()

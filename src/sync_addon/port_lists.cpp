@@ -32,7 +32,7 @@ QList<TPortEntry> listPorts(IMidiPortNameManager& names, MidiPortList::Order ord
 void store(IPrefsQuery& preferences, const StoredPort& stored, const QList<TPortEntry>& ports, int position)
 {
     if (position < 0 || position >= ports.size())
-        return; // people have left the stored port, which is not there now
+        return; // The user has left the stored port, which is not there now.
     preferences.setValue(stored.id, ports[position].id.toString());
     preferences.setValue(stored.name, ports[position].name);
 }
@@ -47,7 +47,7 @@ void PortList::show(QStringList names, int chosen, const QString& storedName)
             names.append(missing);
         chosen = static_cast<int>(names.indexOf(missing));
     }
-    names.replaceInStrings(";", ","); // it would end the entry
+    names.replaceInStrings(";", ","); // A semicolon would end the entry.
     m_popup.setLabels(names.join(';'));
     m_popup.setValue(std::max(chosen, 0));
     setStored();

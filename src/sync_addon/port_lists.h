@@ -10,8 +10,7 @@ class IMidiPortNameManager;
 class IPrefsQuery;
 class ZebIMemAPI;
 
-// Lists from which people choose the ports. A list keeps what it was filled with, because ports come and go while it is
-// shown.
+// A list from which the user chooses a port. It keeps its entries while it is shown, although ports come and go.
 class PortList {
 public:
     explicit PortList(CVPopup& popup) : m_popup(popup) {}

@@ -46,8 +46,6 @@ void TransferDialog::closeEvent(QCloseEvent* event)
         ModalWindow::closeEvent(event);
 }
 
-// The transfer.
-
 bool TransferDialog::startTransfer()
 {
     follow(true);
@@ -107,7 +105,7 @@ void TransferDialog::endSync(int percent)
         return;
     setState(Finished);
     QTimer::singleShot(completePause, this, &QWidget::close);
-    transferred(); // last, since the window may be gone then
+    transferred(); // last, since the dialog may be deleted meanwhile
 }
 
 // What is shown.
@@ -120,8 +118,8 @@ void TransferDialog::setState(State state)
     updateGUI();
 }
 
-// People have seen why the last transfer ended, and want to know what the next one would replace. While the device
-// doesn't answer, there is none.
+// The user has read why the last transfer ended. Now the bar shows what the next one would replace, except while the
+// device doesn't answer.
 void TransferDialog::takeChoice()
 {
     if (m_state == Failed && valueAt(*memory(), "kEditorState/kOnline") != Offline)

@@ -10,7 +10,7 @@ class CBgFrame;
 class CExpress;
 class QAbstractButton;
 
-// A dialog that has a manager transfer something, and shows how far it is. Meanwhile people can only stop it.
+// A dialog that starts a transfer and shows how far it is. Meanwhile, the user can only stop it.
 class KV_API TransferDialog : public ModalWindow {
     Q_OBJECT
 
@@ -29,11 +29,12 @@ protected:
                     start);
     }
 
-    bool startTransfer();         // false when the manager refuses
-    virtual void transferred() {} // can wait, and the window go meanwhile
+    bool startTransfer(); // false when the manager refuses
+    // Called after a whole transfer. It may wait, and the dialog may be deleted before it returns.
+    virtual void transferred() {}
 
     void setState(State state);
-    void takeChoice(); // of what the next transfer brings where
+    void takeChoice(); // Removes the last transfer's error when the user changes a setting.
     virtual void updateGUI() = 0;
     void showControls(bool canStart);
 

@@ -32,7 +32,7 @@ std::chrono::nanoseconds timeOf(clockid_t clock)
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-DeviceBlocks soundOf(NamedValues& memory) // that the device tells
+DeviceBlocks soundOf(NamedValues& memory) // except the mixing voices, which the check doesn't request
 {
     return KnownDevice::sound(memory.isVoiceMode()) & ~KnownDevice::mixingVoices();
 }
@@ -42,7 +42,7 @@ bool isSetting(const ZebEditorMidi::Address& address)
     return address.high == kSettingsHigh;
 }
 
-bool isDumped(const ZebEditorMidi::Address& address) // as all sounds are, and some settings
+bool isDumped(const ZebEditorMidi::Address& address) // All sounds come as dumps, and some settings.
 {
     return !isSetting(address) || address.mid >= kMasterEq.mid;
 }
@@ -59,8 +59,8 @@ AfterSleep::AfterSleep(EditorCore& core, SyncStarter& syncStarter)
 {
 }
 
-// While the computer sleeps, only the first clock goes on. Read in the other order, they would make a busy computer
-// look like one that has slept.
+// While the computer sleeps, only CLOCK_BOOTTIME goes on. It is read first: otherwise a pause between the two readings
+// would count as sleep.
 std::chrono::nanoseconds SleepWatch::timeAsleep()
 {
     const auto sinceStart = timeOf(CLOCK_BOOTTIME);
@@ -72,7 +72,7 @@ bool SleepWatch::hasSlept() const
     return timeAsleep() - m_before >= shortestSleep;
 }
 
-// A transfer goes on where the sleep has interrupted it, so what it leaves is looked at.
+// A transfer goes on after the sleep, so the check begins at its end.
 void AfterSleep::deviceAnswered()
 {
     if (!m_memory.isTransferFree() || !m_watch.hasSlept())
@@ -81,9 +81,9 @@ void AfterSleep::deviceAnswered()
     m_doubted = m_core.device.noteSleep() | (m_isCheckingSound ? m_doubted : DeviceBlocks());
     m_memory.editorSignals()->emitDeviceSoundChanged();
     if (!m_memory.isOnline())
-        sendParameterRequest(m_memory, kMode); // on which depends what the device lacks
+        sendParameterRequest(m_memory, kMode); // What the device lacks depends on its mode.
     else if (!m_memory.isVoiceMode())
-        sendValue(m_memory, kCurrentPart); // repeats the last one of both; a device that was off is elsewhere
+        sendValue(m_memory, kCurrentPart); // A device that was off has forgotten the selected part.
     giveUp();
     m_failures = 0;
     if (!std::exchange(m_isCheckingSound, true))
@@ -100,7 +100,7 @@ void AfterSleep::goOn()
     case Finding::Same:
         break;
     case Finding::SwitchedOff:
-        m_core.presence.goOffline(); // and finds it anew
+        m_core.presence.goOffline(); // The editor then finds it anew.
         break;
     case Finding::OtherSound:
         m_memory.startSync(false, false);
@@ -113,9 +113,9 @@ AfterSleep::Finding AfterSleep::look()
     const bool isSilent = std::chrono::steady_clock::now() - m_lastMessage > longestSilence;
     Finding finding = Finding::None;
     if (!m_memory.isOnline())
-        finding = Finding::Same; // or not, which the next start tells
+        finding = Finding::Same; // unknown, but the next start finds out
     else if (!m_memory.isTransferFree() || m_syncStarter.arePeopleBusy())
-        giveUp(); // people who type must not lose the device
+        giveUp(); // begins again later, since a result would interrupt the user
     else if (m_missing.empty() && !m_arrived.empty())
         finding = judge();
     else if (!m_unanswered.empty() && !isSilent)
@@ -157,7 +157,7 @@ void AfterSleep::giveUp()
 
 void AfterSleep::ask()
 {
-    const Address address = m_missing.front(); // the answer may come at once
+    const Address address = m_missing.front(); // a copy, since the answer may come at once
     m_unanswered.push_back(address);
     m_lastMessage = std::chrono::steady_clock::now();
     if (isDumped(address))
@@ -171,14 +171,13 @@ bool AfterSleep::confirmsMode(int mode) const
     return m_isCheckingSound && mode == m_memory.value("kEditorState/kMode") && !m_core.chosenMode.isUnconfirmed();
 }
 
-// An answer that comes late is nobody's: in the editor, it would take the place of the sound that people have edited.
-// Somebody else who waits for this sound gets an answer of their own. But a transfer asks later, so if it gets one,
-// this one's has got lost.
+// Takes late answers, too: in the editor, they would replace the sound that the user has edited. A dump that is awaited
+// elsewhere is left alone. If a transfer awaits it, the check's own answer has got lost: the transfer asked later.
 bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited)
 {
     const Address address = ZebEditorMidi::addressOfDump(dump.data());
     const Address sound = isSetting(address) ? address : Address(kHeaderHigh, address.mid, address.low);
-    m_lastMessage = std::chrono::steady_clock::now(); // a kit takes four seconds on a slow line
+    m_lastMessage = std::chrono::steady_clock::now(); // A drum voice takes four seconds on a slow line.
     if (isAwaited) {
         if (!m_memory.isTransferFree())
             std::erase(m_unanswered, sound);
@@ -196,7 +195,8 @@ bool AfterSleep::takeDump(std::span<const unsigned char> dump, bool isDamaged, b
         m_isDamaged = isDamaged;
         m_blocks.clear();
     }
-    const bool awaitsNothing = m_unanswered.empty() && !m_isCheckingSound; // else what has come may come again
+    // During the check, an answer may come twice.
+    const bool awaitsNothing = m_unanswered.empty() && !m_isCheckingSound;
     if (m_isOthers || awaitsNothing || !isOfSound(address)) {
         m_isOthers &= address.high != kFooterHigh;
         return false;
@@ -216,18 +216,18 @@ bool AfterSleep::takeSetting(std::span<const unsigned char> change)
         return false;
     const std::lock_guard lock(*m_memory.mutex());
     if (!m_memory.isTransferFree()) {
-        std::erase(m_unanswered, address); // the transfer may ask for it, too
+        std::erase(m_unanswered, address); // The transfer may have asked for it, too.
         return false;
     }
     const Blocks blocks{{change.begin(), change.end()}};
     const bool isRepeated = std::ranges::count(m_arrived, std::pair(address, blocks)) > 0;
     if (!isRepeated && std::ranges::count(m_unanswered, address) == 0)
-        return false; // somebody has turned it at the device
+        return false; // It was changed at the panel.
     take(address, blocks, true);
     return true;
 }
 
-// An answer may also be repeated on its way.
+// True also for an answer that has come already, since it may be repeated on its way.
 bool AfterSleep::isAnswer(const Address& address) const
 {
     return std::ranges::count(m_unanswered, address) > 0
@@ -248,8 +248,8 @@ void AfterSleep::take(const Address& request, const Blocks& blocks, bool isWhole
         ask();
 }
 
-// The device's sound is the editor's with what has come. Only the editor's own settings can take those of the device,
-// so they are brought back at once.
+// Puts what has come into a copy of the editor's sound, which makes it the device's. There is no copy of the settings:
+// the device model takes those of the device, and gets its own back at once.
 SoundHashes AfterSleep::hashesOfDevice()
 {
     const OutputPause quietDevice(m_memory);
@@ -272,8 +272,8 @@ SoundHashes AfterSleep::hashesOfDevice()
     return played;
 }
 
-// An edit that people have made since the look began is no difference, nor one that they have taken back since. So a
-// difference takes another look.
+// Compares the device's sound with the editor's. The user may have edited it meanwhile, or taken an edit back, so a
+// difference counts only if a second round finds the same.
 AfterSleep::Finding AfterSleep::judge()
 {
     KnownDevice& device = m_core.device;
@@ -287,12 +287,11 @@ AfterSleep::Finding AfterSleep::judge()
     device.noteSurelyPlaysEditorSound(m_doubted & ~others);
     if ((others & device.surelyPlayed()).any())
         return (others & played.differences(device.stored())).none() ? Finding::SwitchedOff : findOtherSound(others);
-    device.notePlaysUnknownSound(others); // as before, when people went online
+    device.notePlaysUnknownSound(others); // They differed already when the user went online.
     return Finding::Same;
 }
 
-// The other sound may be somebody's work, or the device doesn't tell it. So people choose, whatever would begin by
-// itself.
+// The device's sound may exist nowhere else, or has not come. So the user chooses, even if Auto Start is on.
 AfterSleep::Finding AfterSleep::findOtherSound(DeviceBlocks others)
 {
     m_memory.setValue("kEditorState/kOnline", DeviceAnswers);

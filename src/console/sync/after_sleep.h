@@ -22,22 +22,22 @@ public:
     bool hasSlept() const;
 
 private:
-    static std::chrono::nanoseconds timeAsleep(); // since the computer was started
+    static std::chrono::nanoseconds timeAsleep(); // Sum of all sleeps since the computer was started.
 
     std::chrono::nanoseconds m_before = timeAsleep();
 };
 
-// While the computer sleeps, the device goes on without the editor: people switch it off, play and store. When both are
-// awake again, this looks whether it still plays what the editor does, and changes nothing for that.
+// Checks after a sleep of the computer whether the device still plays the editor's sound. Meanwhile, it may have been
+// switched off, played or changed at the panel. The check itself changes no sound.
 class KV_API AfterSleep : public QObject {
 public:
     AfterSleep(EditorCore& core, SyncStarter& syncStarter);
 
-    // The caller holds the interface's lock.
-    bool isCheckingSound() const { return m_isCheckingSound; } // else the device plays what is known of it
+    // The caller holds the interface's lock, except for takeSetting().
+    bool isCheckingSound() const { return m_isCheckingSound; } // Until its end, KnownDevice may be wrong.
     void deviceAnswered();
-    bool confirmsMode(int mode) const; // the report of a mode is no news while this asks for it
-    // These answer whether the message answers this look, so that nobody else may take it.
+    bool confirmsMode(int mode) const; // True: the report only answers the check. Ignore it.
+    // True: the message answers the check, so the caller must drop it.
     bool takeDump(std::span<const unsigned char> dump, bool isDamaged, bool isAwaited);
     bool takeSetting(std::span<const unsigned char> change);
 
@@ -52,7 +52,7 @@ private:
     void ask();
     bool isAnswer(const Address& address) const;
     void take(const Address& request, const Blocks& blocks, bool isWhole);
-    void giveUp(); // what has come; nobody knows any more whether it is true
+    void giveUp(); // Drops the open requests and the answers that have come.
     SoundHashes hashesOfDevice();
     Finding judge();
     Finding findOtherSound(DeviceBlocks others);
@@ -62,16 +62,16 @@ private:
     SyncStarter& m_syncStarter;
     SleepWatch m_watch;
     bool m_isCheckingSound = false;
-    DeviceBlocks m_doubted;        // until the look has ended, whatever people do meanwhile
-    std::deque<Address> m_missing; // sounds, by their headers, and settings; the first one is asked for
+    DeviceBlocks m_doubted;        // blocks that the device has lost if it was switched off
+    std::deque<Address> m_missing; // sounds (their headers) and settings; the first one is requested
     std::vector<std::pair<Address, Blocks>> m_arrived;
-    SoundHashes m_heard;               // in the editor, when the look began
-    SoundHashes m_played;              // by the device, at the last look
-    std::vector<Address> m_unanswered; // requests, also of earlier looks
+    SoundHashes m_heard;               // the editor's sound when this round began
+    SoundHashes m_played;              // the device's sound in the last round
+    std::vector<Address> m_unanswered; // requests, also of earlier rounds
     std::chrono::steady_clock::time_point m_lastMessage;
     int m_failures = 0;
 
-    Blocks m_blocks;         // of the sound that comes
-    bool m_isDamaged = true; // until a header comes
+    Blocks m_blocks;         // of the sound that is arriving
+    bool m_isDamaged = true; // also before the first header
     bool m_isOthers = false;
 };

@@ -25,14 +25,14 @@ CAutoSyncManager::CAutoSyncManager(EditorCore& core, EditorDocument& document, C
 
 void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
 {
-    const std::lock_guard lock(*m_memory.mutex()); // a voice of the transfer before may just be judged
+    const std::lock_guard lock(*m_memory.mutex()); // A voice of the transfer before may just be judged.
     m_agreement = agreement;
     m_resetCheck = {};
     settings = SyncRows::ofPreferences(m_memory);
     for (SyncRow& row : settings)
         row.enabled &= enabled;
     if (settings[Voices].isSent() && !agreement.isClicked)
-        settings[Voices].enabled = false; // the device's own voices may be nowhere else
+        settings[Voices].enabled = false; // The device's own voices may exist only there.
 }
 
 bool CAutoSyncManager::start()
@@ -44,7 +44,7 @@ bool CAutoSyncManager::start()
         if (m_state == Started)
             errorOccured(Bulk::PortsNotAssigned);
     };
-    // Behind a MIDI interface, a device that leaves only falls silent.
+    // Behind a MIDI interface, a device that is switched off only falls silent.
     connect(m_memory.editorSignals(), &EditorSignals::selfJob, this, endUnanswered, Qt::QueuedConnection);
     m_memory.identityRequest()->startPresenceCheck();
     return true;
@@ -67,7 +67,7 @@ void CAutoSyncManager::recieveMachineVer(int version)
     }
 }
 
-// Voices tell whether the device was elsewhere, so they come before the sounds that would be replaced, too.
+// Voices from the device come first: they show whether it was reset or is another one, before a sound is replaced.
 void CAutoSyncManager::queueSettings()
 {
     const bool bringsVoices = settings[Voices].direction == DeviceToPc;
@@ -80,7 +80,7 @@ void CAutoSyncManager::queueSettings()
         queueIfEnabled(Voices, {syncSteps::AllVoices});
 }
 
-// A mixing bank that doesn't go apart goes with the multi, and all that was there is replaced.
+// Whether the mixing voices are transferred one by one. Otherwise they go with the multi, and all are replaced.
 bool CAutoSyncManager::isMixingBankApart(bool voiceMode) const
 {
     return !voiceMode && !(sendsSound() ? m_agreement.isClicked : m_agreement.replacesSound);
@@ -103,7 +103,7 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
         return queueMixingVoices();
     if (feature == syncSteps::SoundBulk && isMixingBankApart(voiceMode)) {
         const bool isQueued = m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
-        return isQueued && (!sendsSound() || queueMixingVoices()); // else they have come before
+        return isQueued && (!sendsSound() || queueMixingVoices()); // Those of the device have come before.
     }
     const bool isQueued = CSyncManager::queueBulk(feature, voiceMode);
     if (feature == syncSteps::AllVoices && settings[Voices].direction == DeviceToPc)
@@ -111,7 +111,8 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
     return isQueued;
 }
 
-// Who has agreed to lose all voices, has agreed to a reset, too.
+// Makes blank voices wait that may come from a device that was reset. There is no need for it if the user has agreed to
+// lose all voices.
 void CAutoSyncManager::beginResetCheck()
 {
     if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument)
@@ -158,14 +159,16 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     if (mayTake(dump) && std::ranges::all_of(waiting, mayTake))
         return Arrival::Taken;
     KnownDevice& device = m_core.device;
-    // Without the sound, no transfer would tell again what both play. A device that was reset has lost its multis, too.
+    // If the sound is not transferred, what is known of it stays, since no transfer would renew that. But a device that
+    // was reset has lost its multis, too.
     device.noteOtherDevice(settings[Sound].enabled || areAllBlank ? DeviceBlocks().set() : KnownDevice::settings(true));
     if (areAllBlank)
         device.voices.setState(VoicesInDevice::GoneFromDevice);
     return Arrival::Refused;
 }
 
-// Nobody has looked at the new voice there. So the mixing voices that still wait go only with the next start.
+// The new voice in the device was not compared, and may exist only there. So the mixing voices that still wait are sent
+// with the next start.
 void CAutoSyncManager::voiceStoredInDevice()
 {
     const std::lock_guard lock(*m_memory.mutex());

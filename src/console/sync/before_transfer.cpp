@@ -22,7 +22,7 @@ void BeforeTransfer::begin()
     m_unmarked = unmarkedDocument();
     m_panelActionSum = m_core.device.panelActionSum();
     m_settingsEdited = m_memory.value("kEditFlag/kGlobal");
-    m_memory.setValue("kEditFlag/kGlobal", 0); // until somebody turns one at the panel
+    m_memory.setValue("kEditFlag/kGlobal", 0); // A setting that is changed at the panel marks it again.
 }
 
 void BeforeTransfer::noteStateOfDevice()
@@ -37,25 +37,27 @@ void BeforeTransfer::noteVoicesToReplace()
     m_voicesToReplace = hashOfUserVoices(m_core.banks);
 }
 
-// Empty where people have changes, or could not save. In a new session, the mark tells that not all is as at the start.
+// Returns the document's sounds; empty if it has changes. Empty also in a new session, where the mark means that
+// something has changed since the start.
 QByteArray BeforeTransfer::unmarkedDocument()
 {
-    const std::lock_guard lock(*m_memory.mutex()); // nobody turns a knob at the device in between
+    const std::lock_guard lock(*m_memory.mutex()); // No value changes at the panel in between.
     return m_document.DSL_documentDirty() || m_document.isNewSession() ? QByteArray() : documentOfSounds(m_core);
 }
 
-// The document is as it was before this transfer, or before an earlier one that had replaced what the file has.
+// Removes the marks of changes if the document has the sounds again that it last had without marks.
 void BeforeTransfer::unmarkSameSounds()
 {
-    const std::lock_guard lock(*m_memory.mutex()); // or such a change would lose its mark
+    const std::lock_guard lock(*m_memory.mutex()); // A change at the panel in between would lose its mark.
     if (!m_unmarked.isEmpty() && documentOfSounds(m_core) == m_unmarked)
         m_document.clearAllEditFlags(m_unmarked);
     else if (!m_document.isNewSession())
         m_document.unmarkUneditedSounds();
 }
 
-// A sound that has come from the device is nobody's work. One that comes back as it was may be an edit that is stored
-// nowhere, unless nobody knows what is stored: then it counts as that, or people would be asked again and again.
+// A sound that the transfer has changed counts as stored in the device. One that comes back unchanged may be an edit
+// that is stored nowhere. It counts as stored only if nothing is known of what the device has stored there: otherwise
+// the user would be asked again and again.
 void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice)
 {
     const std::optional<SoundHashes> heard = std::exchange(m_heard, std::nullopt);
@@ -72,7 +74,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
         if ((arrived & m_notPlayedByDevice).any())
             m_document.DSL_noteOtherMulti();
-        DeviceBlocks stored = KnownDevice::mixingVoices(); // whichever way they went, and whatever was played meanwhile
+        DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();
         device.noteStoredEditorSound(isWhole ? arrived | (blocks & stored) : arrived);
@@ -87,7 +89,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
     else if (m_settingsEdited != 0)
         m_memory.setValue("kEditFlag/kGlobal", 1);
     if (!m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks))
-        m_document.DSL_noteOtherMulti(); // saved after this transfer, the document would lose them in its file, too
+        m_document.DSL_noteOtherMulti(); // The next Save would replace them in the file, too.
     unmarkSameSounds();
     if (isWhole)
         noteVoices(transfer);
@@ -107,6 +109,6 @@ void BeforeTransfer::noteVoices(const CSyncManager& transfer)
     const bool isAnySent = std::ranges::any_of(banks, &SyncRow::isSent);
     voices.setState(!goesOnListening ? InDevice : isAnySent ? OthersWhereBlank : Same);
     voices.notePlaces(!m_voicesToReplace.isEmpty());
-    if (m_core.device.panelActionSum() != m_panelActionSum) // asked last, so that none slips through
+    if (m_core.device.panelActionSum() != m_panelActionSum) // compared last, so that no action is missed
         m_core.device.noteMayHaveOtherVoices();
 }

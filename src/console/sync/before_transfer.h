@@ -11,15 +11,15 @@ class EditorDocument;
 class NamedValues;
 struct EditorCore;
 
-// What the editor had before a transfer. The end is compared with it: which marks and undo steps go, what the
-// document's file lacks now, and what is known of the device.
+// Remembers what the editor had before a transfer. What differs at the end decides which marks and undo steps go, what
+// the document's file lacks, and what is known of the device.
 class BeforeTransfer {
 public:
     BeforeTransfer(EditorCore& core, EditorDocument& document);
 
     void begin();
-    void noteStateOfDevice();   // which it has told by now, and is no change of people's
-    void noteVoicesToReplace(); // which only the editor has
+    void noteStateOfDevice();   // The device has told its own state, which is no edit.
+    void noteVoicesToReplace(); // The transfer may replace voices that only the editor has.
     bool hasBegun() const { return m_heard.has_value(); }
     void end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice);
 
@@ -31,10 +31,10 @@ private:
     EditorCore& m_core;
     NamedValues& m_memory;
     EditorDocument& m_document;
-    std::optional<SoundHashes> m_heard; // while a transfer runs
-    DeviceBlocks m_notPlayedByDevice;   // which of these sounds only the editor had
-    QByteArray m_voicesToReplace;       // as hash
-    QByteArray m_unmarked;              // the document, if it had no mark of changes
+    std::optional<SoundHashes> m_heard; // the editor's sounds; set only while a transfer runs
+    DeviceBlocks m_notPlayedByDevice;   // blocks of m_heard that the device did not play
+    QByteArray m_voicesToReplace;       // their hash; empty if no voices can get lost
+    QByteArray m_unmarked;              // the document's sounds; empty if it had changes
     int m_panelActionSum = 0;
     int m_settingsEdited = 0;
 };

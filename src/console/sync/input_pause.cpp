@@ -23,6 +23,6 @@ bool InputPause::eventFilter(QObject*, QEvent* event)
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Space)
         return false;
-    event->accept(); // or it would go on as a shortcut
+    event->accept(); // Otherwise the key would go on as a shortcut.
     return true;
 }

@@ -4,8 +4,8 @@
 
 #include "com/api.h"
 
-// Keys and clicks that were meant for what people had before them start nothing in a window that has come by itself, or
-// that says something new.
+// Ignores clicks, Return, Enter and Space in the whole program for one second, since they were meant for what the user
+// saw before. Create it when a window opens or changes by itself.
 class KV_API InputPause : public QObject {
 public:
     explicit InputPause(QWidget& window);

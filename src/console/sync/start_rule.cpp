@@ -84,7 +84,8 @@ StartRule::StartRule(EditorCore& core, const EditorDocument& document)
 {
 }
 
-// The device's mode, since the editor follows it, unless the device gets the editor's sound.
+// Whether voice mode is compared. The device's mode counts, since the editor follows it, but if the device gets the
+// editor's sound, the editor's mode does.
 bool StartRule::isVoiceModeCompared(bool sendsSound) const
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -116,8 +117,8 @@ QString StartRule::replaced(SyncRows::Row row, const SyncRows& rows) const
     return rows[row].isFetched() && isAnythingHere ? onlyInEditor(row, rows[SyncRows::Sound].isSent()) : QString();
 }
 
-// Only what nobody could get back. What the device has stored, nobody knows, but it goes only where the editor has
-// something to send.
+// Names only what can't be brought back. Which voices the device has stored is unknown, but they are replaced only
+// where the editor has voices to send.
 QString StartRule::notice(const SyncRows& rows) const
 {
     QStringList names{replaced(SyncRows::Global, rows), replaced(SyncRows::Sound, rows),
@@ -133,8 +134,8 @@ QString StartRule::notice(const SyncRows& rows) const
     return names.isEmpty() ? QString() : ofSetup("Start replaces: %1").arg(names.join(", "));
 }
 
-// Also what is saved, since that would soon be replaced in the document's file, too: with the next "Save". Whoever
-// opens one song after the other isn't asked about the voices of each.
+// Names saved sounds, too, since the next "Save" would replace them in the document's file. Voices that came with a
+// document are left out. Otherwise opening one song after the other would ask about the voices of each.
 QStringList StartRule::ownReplaced(const SyncRows& rows) const
 {
     QStringList names{replaced(SyncRows::Global, rows), replaced(SyncRows::Sound, rows)};
@@ -144,7 +145,7 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
-// Voices aren't sent back for that: others may have been stored in the device since.
+// Doesn't advise to send voices back: others may have been stored in the device since.
 QString StartRule::howToKeepOwn(const SyncRows& rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
@@ -155,7 +156,7 @@ QString StartRule::howToKeepOwn(const SyncRows& rows) const
     QStringList names;
     if (!replaced(SyncRows::Global, rows).isEmpty())
         names += ofQuestion("Global");
-    // Where the device is in the other mode, it would get another sound than the one that is named.
+    // If the device is in the other mode, it would get another sound than the one that is named.
     if (replaced(SyncRows::Sound, rows) == syncSteps::name(syncSteps::SoundBulk, m_memory.isVoiceMode()))
         names += ofQuestion("Current");
     if (names.isEmpty())
@@ -165,7 +166,7 @@ QString StartRule::howToKeepOwn(const SyncRows& rows) const
         .arg(names.size() == 1 ? ofQuestion("arrow") : ofQuestion("arrows"), names.join(ofQuestion(" and ")));
 }
 
-// Whatever the device is known to have, since no copy could be kept.
+// Names all that is fetched, even if the device has the same, since no copy could be kept.
 QStringList StartRule::ownFetched(const SyncRows& rows) const
 {
     QStringList names;
@@ -201,8 +202,8 @@ bool StartRule::mayFollowPanel() const
            || !m_core.device.isNeitherPlayedNorStored(KnownDevice::sound(m_memory.isVoiceMode()));
 }
 
-// A multi brings the voices of its mixing along. Those of the editor may exist only there, unless both sides were in
-// step before.
+// A multi brings the voices of its mixing along. Those of the editor may exist only there, so one is replaced only if
+// the device surely had it, or if nothing gets lost.
 bool StartRule::mayFollowPanel(int mixingVoice, const StoredVoice& voice) const
 {
     const VoiceSlot place{int(CMA::mixingVoiceBank), mixingVoice};

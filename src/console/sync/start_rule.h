@@ -16,7 +16,7 @@ struct EditorCore;
 
 // One thing that a start brings into step, and in which direction.
 struct SyncRow {
-    int direction = 2; // ZebEditorMidi::SyncDirection, or none
+    int direction = 2; // a ZebEditorMidi::SyncDirection, or 2 for none
     bool enabled = false;
 
     bool isFetched() const { return enabled && direction == ZebEditorMidi::DeviceToPc; }
@@ -25,7 +25,7 @@ struct SyncRow {
 
 // All that a start brings into step, as a window shows it, the preferences keep it, and a transfer works it off.
 struct KV_API SyncRows : std::array<SyncRow, 8> {
-    enum Row { Global, Sound, Voices, FirstUserBank }; // Data Sync has a row for each bank, in the place of Voices.
+    enum Row { Global, Sound, Voices, FirstUserBank }; // Data Sync has a row for each bank instead of Voices.
 
     static SyncRows ofPreferences(NamedValues& memory);
     bool isAnyOn() const { return std::ranges::any_of(*this, &SyncRow::enabled); }
@@ -35,34 +35,36 @@ struct KV_API SyncRows : std::array<SyncRow, 8> {
 // What the user has accepted by clicking Start. A start without a click replaces no sound that exists only once.
 struct SyncAgreement {
     bool isClicked = false;
-    bool replacesSound = false; // that of the editor
+    bool replacesSound = false; // the editor's sound
     bool replacesVoices = false;
-    bool areVoicesOfDocument = false; // No question has named these voices, so they stay if the device was reset.
+    bool areVoicesOfDocument = false; // The user was not asked about them, so they stay if the device was reset.
 };
 
-// Says what a start may replace: nothing that exists only once, unless the user has read its name and agreed. All
-// windows and transfers ask here. It has no state, so whoever asks has one.
+// Says what a start may replace. What exists only once is replaced only if the user has read its name and agreed. All
+// windows and transfers ask here. A StartRule has no state, so each of them has its own.
 class KV_API StartRule {
 public:
     StartRule(EditorCore& core, const EditorDocument& document);
 
     // What a window says before the user clicks Start.
-    QString notice(const SyncRows& rows) const;          // beside the button; empty if nothing gets lost
-    QStringList ownReplaced(const SyncRows& rows) const; // named by the question of Auto Sync; none if it isn't asked
-    QString howToKeepOwn(const SyncRows& rows) const;    // advised by that question
-    QStringList ownFetched(const SyncRows& rows) const;  // named by the question of Data Sync
-    SyncAgreement agreement() const;                     // with a click now
+    QString notice(const SyncRows& rows) const;          // text beside the button; empty if nothing gets lost
+    QStringList ownReplaced(const SyncRows& rows) const; // names for the question of Auto Sync; empty: ask nothing
+    QString howToKeepOwn(const SyncRows& rows) const;    // advice in that question
+    QStringList ownFetched(const SyncRows& rows) const;  // names for the question of Data Sync
+    SyncAgreement agreement() const;                     // what the user accepts with a click now
 
     // What may happen without a click.
     bool mayBeginUnasked() const;
-    bool mayFollowPanel() const; // The editor takes the sound that was chosen there.
+    bool mayFollowPanel() const; // The editor may take the sound that was chosen at the panel.
     bool mayFollowPanel(int mixingVoice, const StoredVoice& voice) const;
 
     // What happens to the editor's voices.
     bool losesOwnVoices(const SyncRows& rows) const;
+    // Whether this voice of the device may take the place.
     bool mayReplace(const VoiceSlot& place, const StoredVoice& voice, const SyncAgreement& agreement,
-                    bool wasReset) const;                                     // by a voice of the device
-    bool mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const; // the device's voice of the mixing
+                    bool wasReset) const;
+    // Whether the editor's voice of the mixing may replace this one in the device.
+    bool mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const;
 
     // The name of a row, if the editor has something there that the device lacks; else empty.
     QString onlyInEditor(SyncRows::Row row, bool sendsSound = false) const;

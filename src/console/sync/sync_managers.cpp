@@ -76,8 +76,8 @@ bool CSyncManager::takeTransfer()
     }
     if (settings.isAnyFetched())
         keepOwn();
-    disconnectTransfer(); // the one before
-    // The device may also leave before it has answered, and play something else when it is back.
+    disconnectTransfer(); // from the transfer before
+    // The transfer also fails if the device goes before it has answered: it may play something else when it is back.
     connect(m_memory.editorSignals(), &EditorSignals::bulkError, this, &CSyncManager::errorOccured,
             Qt::QueuedConnection);
     return true;
@@ -120,12 +120,12 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     const bool sendsSound = settings[Sound].isSent();
     m_leftToDevice = sendsSound ? KnownDevice::mixingVoices() & ~device.heard().present() : DeviceBlocks();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
-        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // people have started the transfer
+        m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // The user has started the transfer.
         device.noteOtherDevice(DeviceBlocks().set());
     }
     connectSteps();
     if (settings[Sound].isFetched())
-        m_core.comparison.end(); // or the compare's end would bring the sound back that is replaced
+        m_core.comparison.end(); // Otherwise the compare's end would bring the replaced sound back.
     if (settings[Voices].isSent())
         device.voices.noteMissing(); // until all have arrived
     if (!m_memory.isOnline())
@@ -175,9 +175,9 @@ bool CSyncManager::next()
     if (voiceMode != m_memory.isVoiceMode())
         setEditorMode(m_core, mode); // the window would do it a little later
     if (m_current == syncSteps::QuickSetups)
-        m_before.noteStateOfDevice(); // the last of what only it knows
+        m_before.noteStateOfDevice(); // All that only the device knows has come.
     if (!prepareStep(m_features.front(), voiceMode))
-        m_features.pop_front(); // another one follows
+        m_features.pop_front(); // Another feature always follows.
     m_current = m_features.front();
     m_features.pop_front();
     noteReplaced(m_current);
@@ -285,7 +285,7 @@ void CSyncManager::stop()
 void CSyncManager::finish(bool completed)
 {
     if (completed && (m_progress < 100 || m_failed))
-        return; // a feature's transfer has ended, others follow, or the error of the last one
+        return; // Only one feature has ended. Others follow, or the error of this one.
     ignoreChosenVoice(false);
     m_parameters.stop();
     const int progress = std::min(m_progress, completed ? 100 : 99);

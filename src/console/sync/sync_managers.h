@@ -34,24 +34,24 @@ public:
 
     CSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver, TransferHolder self);
 
-    virtual bool start() = 0; // false when it did not begin
+    virtual bool start() = 0; // False if the transfer did not begin.
     void stop();
     void finish(bool completed);
     bool isRunning() const;
-    bool isFetching() const; // so that the editor may have a part of what comes
+    bool isFetching() const; // True while the editor's sounds may be half replaced.
     bool leadsOnline() const { return m_self == TransferHolder::AutoSync; }
-    bool keepsMode() const; // although the device may have turned to the other one
+    bool keepsMode() const; // True: the editor keeps its mode, even if the device changes its own.
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
-    // Puts all that the editor has into "Before Start", as each transfer does that fetches something. Nothing, or why
-    // that isn't possible.
+    // Keeps a copy of all that the editor has in "Before Start". Returns why that isn't possible, or nothing. Each
+    // transfer that fetches something calls it.
     QString keepOwn() const;
 
 signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
     void syncProgress(int percent);
     void syncError(Bulk::Error error);
-    void syncAbort(int percent); // the end; 100 when everything is in step
+    void syncAbort(int percent); // The transfer has ended; 100 if everything is in step.
     void forceSyncError();       // for other threads
 
 public slots:
@@ -65,9 +65,9 @@ protected:
 
     bool takeTransfer();
     void queueIfEnabled(int setting, std::initializer_list<int> features);
-    bool begin(std::deque<int> firstFeatures); // with those of the settings behind them
+    bool begin(std::deque<int> firstFeatures); // Runs these first, then those of the enabled settings.
     virtual void queueSettings() = 0;
-    virtual bool prepareStep(int, bool) { return true; } // asked before it begins
+    virtual bool prepareStep(int, bool) { return true; } // Prepares a feature. False: skip it.
     virtual bool queueBulk(int feature, bool voiceMode);
 
     EditorCore& m_core;
@@ -75,7 +75,7 @@ protected:
     EditorDocument& m_document;
     CMidiReceive& m_receiver;
     std::deque<int> m_features;  // still to come
-    DeviceBlocks m_leftToDevice; // what this transfer was to replace, and doesn't
+    DeviceBlocks m_leftToDevice; // mixing voices that are not sent, so that the device keeps its own
 
 private:
     ZebEditorMidi::SyncDirection directionOf(int feature) const;
@@ -92,7 +92,7 @@ private:
     int m_totalWeight = 0;
     int m_progress = 0;
     int m_current = 0;
-    bool m_failed = false; // although the end may be told first
+    bool m_failed = false; // An error has come. The transfer's end may be handled before it.
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
     BeforeTransfer m_before;
@@ -105,18 +105,18 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
 
-    // From the preferences; not enabled, only what always belongs to it is done.
+    // Takes the rows from the preferences. If not enabled, all are off, and a start only does what belongs to each.
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;
     bool hasBegun() const { return m_state == Running; } // the device has answered
 
-    // A voice has come that the device has stored. One that is only seen, or refused, is not stored here. A blank one
-    // waits while the device may have been reset. The next voice that is taken takes those that wait along.
+    // Judges a stored voice that has come from the device. Taken: store it in the editor, together with takeWaiting().
+    // Seen: it was only compared. Waits: it is blank, and the device may have been reset. Refused: the transfer fails.
     using Dump = std::vector<unsigned char>;
     enum class Arrival { Taken, Seen, Waits, Refused };
     Arrival judge(const VoiceSlot& place, const StoredVoice& voice, std::span<const unsigned char> dump);
     std::vector<Dump> takeWaiting() { return std::exchange(m_resetCheck.waiting, {}); }
-    void voiceStoredInDevice(); // perhaps where one of the editor's was to go
+    void voiceStoredInDevice(); // at the panel; the mixing voices that still wait are not sent
 
 public slots:
     void recieveMachineVer(int version);
@@ -131,15 +131,15 @@ protected:
 private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
-    bool queueMixingVoices(); // but for those that are left to the device
+    bool queueMixingVoices(); // all except those in m_leftToDevice
     void beginResetCheck();
 
-    // A device that was reset has only blank places left where it had voices. So a transfer begins with these places,
-    // and goes on with the others when it has got a voice with a name, or all of them.
+    // A device that was reset has blank voices where it had others. So a transfer begins with these places. The blank
+    // voices wait until a voice with a name has come, or all of these places.
     struct ResetCheck {
         std::set<VoiceSlot> placesToCome;
         std::vector<Dump> waiting;
-        bool areAllBlank = false; // those that have come
+        bool areAllBlank = false; // all voices that have come
     };
 
     SyncAgreement m_agreement;
@@ -148,7 +148,7 @@ private:
     std::atomic<State> m_state = Idle;
 };
 
-// What the user chooses in the synchronisation window.
+// Brings into step what the user chooses in the window Data Sync.
 class KV_API CDataSyncManager : public CSyncManager {
     Q_OBJECT
 

@@ -10,7 +10,7 @@ using ZebEditorMidi::Address;
 
 namespace {
 
-// A device that shows a menu answers with another mode until somebody leaves it.
+// While the device shows a menu, it answers with another mode, and is asked again.
 constexpr int maxModeRequests = 10;
 
 } // namespace

@@ -12,8 +12,8 @@ class CMidiReceive;
 class NamedValues;
 struct EditorCore;
 
-// Brings single parameters into step, one after the other. What the device has to tell is asked for, and the next
-// question waits for the answer. It works on the receive thread and holds the interface's lock.
+// Brings single parameters into step, one after the other. After a request, the next parameter waits for the answer.
+// Answers are handled on the receive thread, under the interface's lock.
 class CSyncParamSender : public QObject {
     Q_OBJECT
 

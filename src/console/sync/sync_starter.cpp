@@ -17,7 +17,7 @@
 #include "utilities/edit/line_edit.h"
 #include "utilities/threads.h"
 
-// When a transfer begins that nobody clicked, and when people are asked first.
+// Decides when a transfer begins without a click, and when the user is asked first.
 
 using namespace std::chrono_literals;
 
@@ -44,8 +44,8 @@ void SyncStarter::hold(QObject& object)
     m_holders.emplace_back(&object);
 }
 
-// People who read, choose or type must not find another window or sound in front of them. A cursor that only rests is
-// no typing.
+// While the user reads, chooses or types, no window may open and no sound may change. A cursor that only rests in a
+// text box is no typing.
 bool SyncStarter::arePeopleBusy()
 {
     return m_memory.isMenuBarDisabled() || std::ranges::any_of(m_holders, [](const auto& holder) { return holder; })
@@ -82,14 +82,15 @@ HRESULT SyncStarter::allow(ZebIMemAPI::SyncWish wish)
     return E_INVALIDARG;
 }
 
-// A start that needs no question stays one, whatever else is put off with it.
+// Puts a start off for a moment. If several wait, they become one, which needs no question if one of them needs none.
 void SyncStarter::defer(bool request)
 {
     if (std::exchange(m_deferred, request || m_deferred.value_or(false)))
         return;
     QTimer::singleShot(retryTime, m_memory.editorSignals(), [this] {
         const auto request = std::exchange(m_deferred, std::nullopt);
-        if (m_memory.value("kEditorState/kOnline") == DeviceAnswers) // else it has gone, or somebody was quicker
+        // Otherwise the device has gone, or another start was quicker.
+        if (m_memory.value("kEditorState/kOnline") == DeviceAnswers)
             start(*request, false);
     });
 }
@@ -99,9 +100,9 @@ HRESULT SyncStarter::tryStart(bool request, Cause cause)
     const QWidget* dialog = findSyncDialog(m_memory.MAPI_cs());
     if (dialog && (cause == Cause::ByItself || !m_memory.isTransferFree())) {
         if (!request)
-            defer(false); // until the dialog is closed, which may just say that all is done
+            defer(false); // until the dialog is closed; it may just say that all is done
         else if (m_memory.isTransferFree() && m_rule.mayBeginUnasked())
-            m_memory.editorSignals()->emitSyncDialogRestart(); // the transfer that the cable has interrupted
+            m_memory.editorSignals()->emitSyncDialogRestart(); // repeats the transfer that the cable has interrupted
         return S_FALSE;
     }
     if (!m_memory.isTransferFree() || (cause == Cause::ByItself && arePeopleBusy())) {

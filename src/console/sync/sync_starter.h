@@ -14,8 +14,8 @@ class EditorDocument;
 class NamedValues;
 struct EditorCore;
 
-// Begins the transfers that nobody clicked, and asks people first where that is right. Its operations are those of the
-// memory interface.
+// Starts transfers without a click. If one may replace the user's work, it opens the sync window instead. ZebIMemAPI
+// describes the operations.
 class KV_API SyncStarter {
 public:
     SyncStarter(EditorCore& core, EditorDocument& document);
@@ -37,6 +37,6 @@ private:
     EditorDocument& m_document;
     const StartRule m_rule;
     std::atomic<bool> m_isPrevented = true;
-    std::optional<bool> m_deferred; // its request, until the device and people are free
+    std::optional<bool> m_deferred; // the argument `request` of a start that has to wait
     std::vector<QPointer<QObject>> m_holders;
 };

@@ -48,7 +48,7 @@ constexpr int userBanks[] = {Bulk::NormalUserBank1, Bulk::NormalUserBank2, Bulk:
                              Bulk::PresetFavorites};
 
 struct Step {
-    int weight; // in the progress
+    int weight; // share of the progress
     const char* name;
 };
 constexpr std::array steps = std::to_array<Step>({{1, ""},

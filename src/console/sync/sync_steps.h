@@ -10,7 +10,7 @@ namespace syncSteps {
 
 enum Feature {
     DeviceMode,
-    DeviceState, // that only the device knows
+    DeviceState, // settings that always come from the device
     QuickSetups,
     GlobalBulk,
     GlobalParameters,
@@ -18,12 +18,12 @@ enum Feature {
     SoundParameters,
     AllVoices,
     FirstUserBank,
-    PresetFavorites = FirstUserBank + 4, // the favourites
-    MixingVoices,                        // those that the device has stored
+    PresetFavorites = FirstUserBank + 4,
+    MixingVoices, // the ones that the device has stored
 };
 
-int weight(int feature);                              // in the progress
-KV_API const char* name(int feature, bool voiceMode); // as people read it; empty for what is always brought into step
+int weight(int feature);                              // share of the progress
+KV_API const char* name(int feature, bool voiceMode); // shown to the user; empty for what every start does
 bool isBulk(int feature);
 KV_API std::span<const ZebEditorMidi::Address> parameters(int feature, bool voiceMode);
 std::span<const int> bulkTypes(int feature, bool voiceMode);

@@ -69,10 +69,10 @@ void CTotalRecall::startOnGuiThread()
     connect(&m_manager, &CSyncManager::syncProgress, this, &CTotalRecall::setProgress, Qt::UniqueConnection);
     connect(&m_manager, &CSyncManager::syncAbort, this, &CTotalRecall::endSync, Qt::UniqueConnection);
     m_manager.takeSettings(true);
-    setRuns(true); // whoever cancels now ends it
+    setRuns(true); // From now on, cancel() also ends the transfer.
     if (!m_manager.start()) {
         setRuns(false);
-        fail("Failed in the start", 0); // unless the manager has told more
+        fail("Failed in the start", 0); // does nothing if the manager has reported an error
     }
 }
 

@@ -21,7 +21,7 @@ public:
     // On the GUI thread it returns as soon as the recall has begun, and the host hears no more of it.
     void run(IMPClientProgressHandler* progress);
     void cancel();
-    static HRESULT describeFeatures(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d); // that can be recalled
+    static HRESULT describeFeatures(ULONG* a, Q_UINT16** name, ULONG* b, bool* c, ULONG* d); // what can be recalled
 
 public slots:
     void setNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
@@ -38,12 +38,12 @@ private:
 
     NamedValues& m_memory;
     CAutoSyncManager& m_manager;
-    std::recursive_mutex m_mutex; // the host may cancel while it is told something
+    std::recursive_mutex m_mutex; // recursive: the host may cancel while it is told the progress
     std::condition_variable_any m_changed;
     IMPClientProgressHandler* m_progress = nullptr;
     int m_lastPercent = 0;
     QString m_nextText;
     QString m_statusText;
-    bool m_runs = false; // the manager
+    bool m_runs = false; // whether the manager runs
     bool m_ended = true;
 };

@@ -19,8 +19,8 @@ bool CMidiReceive::isFetching() const
     return m_memory.transferHolder() == TransferHolder::Fetch;
 }
 
-// Where both sides have sounds of their own, the device's would replace the editor's for good. So people choose, as
-// after a change of the mode.
+// If the editor has a sound that the device lacks, a fetch would replace it for good. So the user chooses in the sync
+// window, as after a change of the mode.
 bool CMidiReceive::offerSyncInstead()
 {
     {
@@ -69,13 +69,13 @@ std::optional<Bulk::BulkType> CMidiReceive::takePending()
     return std::nullopt;
 }
 
-// Whoever ends a transfer may have more to do, so the next one begins a little later.
+// Begins the next fetch a little later, since the caller that has ended a transfer may have more to do.
 void CMidiReceive::fetchPending()
 {
     const auto fetchNext = [this] {
         std::unique_lock lock(*m_memory.mutex());
         if (!m_memory.isOnline())
-            m_multiBulkPending = m_voiceBulkPending = false; // a synchronisation will bring both
+            m_multiBulkPending = m_voiceBulkPending = false; // A synchronisation will bring these sounds.
         const std::optional<Bulk::BulkType> next = takePending();
         lock.unlock();
         if (next)
@@ -102,10 +102,10 @@ void CMidiReceive::bulkEnded(bool completed)
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
     if (endsCompare)
-        m_memory.cancelCompare(); // the windows send the device what has come back
+        m_memory.cancelCompare(); // The windows end the compare and send the device the sound that comes back.
 }
 
-// Another sound takes the place of those that the device has replaced.
+// Drops what was to be fetched, since the editor is about to get other sounds.
 void CMidiReceive::abandonBulks()
 {
     {
@@ -118,14 +118,14 @@ void CMidiReceive::abandonBulks()
     m_core.transfer.reportEnd(false);
 }
 
-// The device sends no end behind those that were asked for one by one.
+// Stores the received files. The device sends no end after files that were requested one by one, so this makes one.
 void CMidiReceive::endReceivedFileDumps()
 {
     if (m_receivedFiles.empty() || !m_memory.MAPI_prefs())
         return;
     const std::lock_guard lock(*m_memory.mutex());
     if (m_sounds.isSoundOpen())
-        return; // it would be lost with this end
+        return; // The open sound would be lost with this end.
     ZebEditorMidi::CBulkDump end;
     end.setAddress(DeviceAddress::kBulkEnd);
     end.setDeviceNumber(m_memory.deviceNumber());

@@ -25,7 +25,7 @@ constexpr const CMA::MessageBlock* effects[] = {
     &CMA::messageBlocks::voiceInsertionBParam16,
 };
 
-// What changes with a value: the type of an effect brings a preset, and that one the effect's parameters.
+// What changes with a value: the type of an effect brings a preset, and the preset the effect's parameters.
 CMA::AddressTable broughtBy(const Address& value)
 {
     using namespace CMA::EffectParam16;
@@ -44,7 +44,8 @@ CMA::AddressTable broughtBy(const Address& value)
 
 } // namespace
 
-// The model has values of its own for what was chosen at the device, which may have others.
+// The model fills in its own values for an effect type that was chosen at the panel. The device may have others, so
+// they are requested.
 bool CMidiReceive::feedModel(int length, const unsigned char* message)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -54,8 +55,8 @@ bool CMidiReceive::feedModel(int length, const unsigned char* message)
     return isTaken;
 }
 
-// A slow line would need seconds for the values of all types that a dial runs through, and whoever edits another part
-// meanwhile would find them there.
+// Requests values when the dial that changes them rests. A slow line would need seconds for the values of all types
+// that the dial runs through, and they could end up in another part that is edited meanwhile.
 void CMidiReceive::requestSettled(CMA::AddressTable values)
 {
     if (values.empty())

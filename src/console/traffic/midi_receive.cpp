@@ -111,7 +111,7 @@ void CMidiReceive::deviceAnswered()
         return;
     std::unique_lock lock(*m_memory.mutex());
     if (!m_memory.portsAssigned())
-        return; // it has been unplugged since
+        return; // The device has been unplugged since.
     const bool isFound = m_memory.value("kEditorState/kOnline") == Offline;
     const bool isChecked = identity->isPresenceCheckActive();
     if (isFound)
@@ -164,7 +164,7 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     const bool isChange = isParameterChange(length, message);
     const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
     if (isChange)
-        m_lastDump.reset(); // after another voice was chosen, the same end is that of a new sound
+        m_lastDump.reset(); // After a change, the same footer ends a new sound.
     KnownDevice& device = m_core.device;
     CAutoSyncManager* sync = m_memory.autoSyncManager();
     if (sync && (change.address == kStoreVoice || change.address == kCopyMixingVoice))
@@ -190,11 +190,11 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
         takeDuringTransfer(change.address, length, message);
         if (change.address == kVoiceProgramNumber)
-            device.noteNothingIsSure(); // nobody asks for the voice, of which the device may have another version
+            device.noteNothingIsSure(); // The device may have another version of the voice.
         return;
     }
     if (change.address == kStoreVoice) {
-        device.countPanelAction(); // first, or whoever looks at the voices could miss it
+        device.countPanelAction(); // first, so that no comparison of the voices misses it
         if (!online || !followStoredVoice(length, message))
             device.noteMayHaveOtherVoices();
         return;
@@ -234,7 +234,7 @@ bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool tr
 
 void CMidiReceive::receiveMode(int mode)
 {
-    std::unique_lock lock(*m_memory.mutex()); // nobody chooses another one meanwhile
+    std::unique_lock lock(*m_memory.mutex()); // No other mode is chosen meanwhile.
     m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
     if (!m_afterSleep.confirmsMode(mode) && m_core.chosenMode.takeReport(mode) && !isModeKept())
         goOnInMode(mode, std::move(lock));
@@ -246,14 +246,14 @@ bool CMidiReceive::isModeKept() const
     return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
 }
 
-// What no synchronisation has asked for, somebody has chosen or turned at the panel.
+// Whether a synchronisation has asked for this value. Otherwise it was changed at the panel.
 bool CMidiReceive::isAskedFor(const Address& parameter) const
 {
     const auto asks = [&](const CSyncManager* sync) { return sync && sync->asksFor(parameter); };
     return asks(m_memory.autoSyncManager()) || asks(m_memory.dataSyncManager());
 }
 
-// An answer, which may also be repeated on its way, is no edit of the settings.
+// Marks the settings as edited only if they change, and not by an answer.
 void CMidiReceive::takeDuringTransfer(const Address& parameter, int length, const unsigned char* message)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -325,13 +325,12 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
     if (!isPartProgram && address != kVoiceProgramNumber)
         return false;
-    // An arpeggio type may have chosen the voice here and in the device, which reports what it did.
+    // If an arpeggio type has chosen the voice in editor and device, the device reports what the part plays already.
     const int part = isPartProgram ? address.mid : 0;
     if (m_core.voiceChanges.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
-        const std::lock_guard lock(*m_memory.mutex()); // whoever hears of the compare's end finds the new voice
+        const std::lock_guard lock(*m_memory.mutex()); // Windows that hear of the compare's end find the new voice.
         m_core.comparison.endForNewVoice(part);
-        m_core.voiceChanges.setDumpAwaited(part,
-                                           true); // or whoever waits would go on, and the dump replace what they edit
+        m_core.voiceChanges.setDumpAwaited(part, true); // Edits wait for the dump, which would replace them.
         feedModel(length, message);
         if (!requestVoice(part)) {
             m_core.voiceChanges.setDumpAwaited(part, false);
@@ -351,7 +350,8 @@ bool CMidiReceive::isPlayed(int part, int program)
     return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
 }
 
-// What the device has in the place of a user's voice is at least as new, unless it has never had all of the editor's.
+// Whether no newer voice has to be fetched for this place. A different one in the device counts as newer, except if the
+// device never had the editor's.
 bool CMidiReceive::hasNewest(const VoiceSlot& place) const
 {
     KnownDevice& device = m_core.device;
@@ -359,7 +359,7 @@ bool CMidiReceive::hasNewest(const VoiceSlot& place) const
            || (device.mayBeMissing(place) && !m_memory.isUnused(place));
 }
 
-// The device plays presets of its own, and its own versions of the user's voices.
+// Requests the voice that the part plays, since the device has its own presets and its own versions of user voices.
 bool CMidiReceive::requestVoice(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
@@ -383,8 +383,9 @@ void CMidiReceive::receiveMeter(int length, const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// The editor stores the voice, too, where it surely plays the same one. What only the editor has stays. False where the
-// device may have another voice in that place now, also because a transfer was writing there.
+// Stores a voice in the editor that was stored at the panel, if the editor surely plays the same one, and nothing is
+// replaced that only the editor has. False if the device may have another voice in that place now, also because a
+// transfer was writing there.
 bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
 {
     if (length < 12 || !ZebAssistant::isPart(message[8]))
@@ -403,8 +404,7 @@ bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
         device.mayDiffer(place) && !m_memory.isUnused(place) && m_core.played.isOtherVersion(part, place);
     if (device.mayBeMissing(place) || isOwnOther) {
         if (slotOfPart(m_memory, part) == place)
-            device.noteStoredEditorSound(
-                voice); // or people would be asked at the next start, though both play the same
+            device.noteStoredEditorSound(voice); // Otherwise the next start would ask about it.
         return false;
     }
     if (!m_core.played.replace(program, [&] { return feedModel(length, message); }))

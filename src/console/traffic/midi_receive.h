@@ -39,12 +39,12 @@ public:
     CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
     ~CMidiReceive() override;
 
-    void preReceive(int length, const unsigned char* message); // on the thread that only takes notice
+    void preReceive(int length, const unsigned char* message); // First thread: only notes that the device has answered.
     void receive(int length, const unsigned char* message, bool channelMessage);
-    void endReceivedFileDumps(); // no more messages wait
-    void fetchPending();         // the transfer that the fetches waited for has ended
-    void abandonBulks();         // the fetches that the device has caused
-    void followChosenMode();     // that a synchronisation has only noted
+    void endReceivedFileDumps(); // Call it when no messages wait: stores the voices that have come.
+    void fetchPending();         // Call it after a transfer: begins the fetches that waited.
+    void abandonBulks();         // Drops the fetches that the device has caused.
+    void followChosenMode();     // After a transfer: takes over the mode that the device has chosen meanwhile.
 
     // Parameter changes to these addresses are swallowed.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
@@ -67,7 +67,7 @@ private:
     bool isIgnored(const ZebEditorMidi::Address& address);
     void deviceAnswered();
     bool isReadingStoredVoices() const;
-    bool isSoundAwaited() const; // or a setting
+    bool isSoundAwaited() const; // True also if a transfer awaits a setting.
 
     void receiveNote(const unsigned char* message);
     void dispatch(int length, const unsigned char* message);
@@ -81,9 +81,9 @@ private:
     bool receiveOnline(const Change& change, int length, const unsigned char* message);
     void receiveMeter(int length, const unsigned char* message);
     bool followStoredVoice(int length, const unsigned char* message);
-    bool isPlayed(int part, int program); // with the bank that was reported before it
+    bool isPlayed(int part, int program); // Whether the part plays it, from the bank that was reported last.
     bool hasNewest(const VoiceSlot& place) const;
-    bool requestVoice(int part); // false when there is nothing to ask for
+    bool requestVoice(int part); // False if there is nothing to ask for.
 
     // device_values.cpp
     bool feedModel(int length, const unsigned char* message);
@@ -100,7 +100,7 @@ private:
     struct ReceivedDump {
         std::span<const unsigned char> bytes;
         bool isDamaged = false;
-        std::optional<ArrivingSounds::Arrival> arrival; // of a sound that has been judged
+        std::optional<ArrivingSounds::Arrival> arrival; // set if the sound has been judged already
         ZebEditorMidi::Address address() const { return ZebEditorMidi::addressOfDump(bytes.data()); }
     };
     bool receiveBulkDump(int length, const unsigned char* message);
@@ -123,7 +123,7 @@ private:
 
     // device_initiated_bulks.cpp
     bool isFetching() const;
-    bool offerSyncInstead(); // whether people must choose
+    bool offerSyncInstead(); // Opens the sync window if the user must choose. Returns whether it did.
     void requestBulk(Bulk::BulkType type);
     void fetch(Bulk::BulkType type);
     std::optional<Bulk::BulkType> takePending();
@@ -131,18 +131,18 @@ private:
 
     EditorCore& m_core;
     NamedValues& m_memory;
-    EditorSignals& m_windows; // hear of it
+    EditorSignals& m_windows; // signals that tell the windows what has come
     EditorDocument& m_document;
     const StartRule m_rule;
-    std::optional<ZebEditorMidi::Address> m_lastDump; // none where something else has come since
+    std::optional<ZebEditorMidi::Address> m_lastDump; // empty if a parameter change has come since
     ArrivingSounds& m_sounds;
     StoredVoiceTraffic& m_voiceTraffic;
-    std::deque<ZebEditorMidi::Address> m_unreadVoices; // the device has dumped them in a layout of its own
+    std::deque<ZebEditorMidi::Address> m_unreadVoices; // voices that came in the device's own layout
     AwaitedReplies& m_replies;
     AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
-    std::vector<ZebEditorMidi::Address> m_receivedFiles; // of which no end has been told yet
-    std::optional<bool> m_isMemoryDamaged;               // none while no memory comes
+    std::vector<ZebEditorMidi::Address> m_receivedFiles; // files that have come and are not stored yet
+    std::optional<bool> m_isMemoryDamaged;               // True: not all files of the memory have come whole.
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
     std::map<const void*, int> m_valueRequests; // how often each table of values was to be asked for

@@ -13,9 +13,9 @@ namespace {
 
 constexpr milliseconds longestFlush{10000};
 
-constexpr int voiceModeProgram = 16; // a key beside the parts
+constexpr int voiceModeProgram = 16; // key in m_programChanges, behind those of the parts
 
-// Other messages than parameter changes have no such address.
+// Empty if the message is no parameter change.
 std::optional<Address> changedAddress(int length, const unsigned char* bytes)
 {
     if (!ZebEditorMidi::CParameterChange().compareMessageKind(length, bytes))
@@ -52,7 +52,7 @@ void CMidiReceiveThreadSuper::enqueue(const unsigned char* bytes, int length)
             return;
         m_queue.push_back({{bytes, bytes + length}});
         messageAdded(m_queue);
-        if (bytes[0] == 0xF0) // whoever plays while a flush waits must not prolong it
+        if (bytes[0] == 0xF0) // Notes that are played don't prolong a flush.
             m_lastArrival = steady_clock::now();
         m_busy = true;
     }
@@ -121,7 +121,7 @@ void CMidiReceiveThreadSuper::end()
     wait();
 }
 
-// The other thread has seen to the device's answers that it is there.
+// Leaves out the device's answers that it is there: CPreMidiReceiveThread has handled them.
 bool CMidiReceiveThread::acceptMessage(int length, const unsigned char* bytes)
 {
     const auto address = changedAddress(length, bytes);
@@ -137,7 +137,7 @@ void CMidiReceiveThread::messageAdded(Queue& queue)
             queue.erase(older->second);
         m_programChanges[*key] = newest;
     } else if (isVolume(newest->bytes)) {
-        // Volumes in a row need no order between them, so this looks at one of each part at most.
+        // The order of volumes in a row doesn't matter, so a row never has more than one of each part.
         for (auto older = newest; older != queue.begin() && isVolume(std::prev(older)->bytes); --older) {
             if (std::prev(older)->bytes[6] == newest->bytes[6]) {
                 queue.erase(std::prev(older));
@@ -145,7 +145,7 @@ void CMidiReceiveThread::messageAdded(Queue& queue)
             }
         }
     } else if (changedAddress(newest->length(), newest->bytes.data()) == kStoreVoice) {
-        m_programChanges.clear(); // it stores the voice that was chosen before it
+        m_programChanges.clear(); // The programs chosen before it stay, since it stores such a voice.
     }
 }
 

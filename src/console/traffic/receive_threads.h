@@ -15,7 +15,8 @@
 
 class CMidiReceive;
 
-// Queues of received messages, so that whoever delivers them never waits. The first message starts the thread.
+// Queues received messages, so that the thread that delivers them never waits. The first message starts the thread
+// that processes them.
 class CMidiReceiveThreadSuper : public QThread {
 public:
     explicit CMidiReceiveThreadSuper(CMidiReceive& receiver) : m_receiver(receiver) {}
@@ -34,7 +35,7 @@ protected:
     using Queue = std::list<Message>;
 
     virtual bool acceptMessage(int length, const unsigned char* bytes) = 0;
-    // The last message of the queue is new. One that has been taken is no longer there when it is processed.
+    // messageAdded: the last message of the queue is new. messageTaken: this one is about to leave the queue.
     virtual void messageAdded(Queue&) {}
     virtual void messageTaken(Queue::iterator) {}
     virtual void process(const Message& message) = 0;
@@ -54,7 +55,7 @@ private:
     bool m_stopping = false;
 };
 
-// Does what the device asks for. Of values that follow each other fast, only the newest ones are worth the work.
+// Hands the messages to CMidiReceive. Of volumes and chosen programs that wait, only the newest of each part counts.
 class CMidiReceiveThread : public CMidiReceiveThreadSuper {
 public:
     using CMidiReceiveThreadSuper::CMidiReceiveThreadSuper;
@@ -90,7 +91,7 @@ class KV_API ReceivedMessages {
 public:
     explicit ReceivedMessages(CMidiReceive& receiver) : m_receiving(receiver), m_noticing(receiver) {}
 
-    // As ZebIMemAPI has them.
+    // MAPI_readMIDIFromPort() and flushReceiveQueue() of the memory interface.
     HRESULT read(int port, const void* bytes, int length, bool systemExclusive, bool channelMessage);
     void flush();
 

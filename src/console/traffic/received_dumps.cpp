@@ -30,7 +30,7 @@ bool contains(const auto& addresses, const Address& address)
     return std::ranges::find(addresses, address) != addresses.end();
 }
 
-// The dumps that answer a request, or the last one of several that do.
+// True for a dump that answers a request alone, or is the last one of an answer.
 bool endsReply(const Address& address)
 {
     return address.high == kFooterHigh || address.high == kFileHigh || address.high == kFavoritesHigh
@@ -55,11 +55,11 @@ bool CMidiReceive::receiveBulkDump(int length, const unsigned char* message)
 
     const std::lock_guard lock(*m_memory.mutex());
     if (std::exchange(m_lastDump, address) == address && address.high == kFooterHigh)
-        return true; // repeated on its way: a sound without its blocks would be asked for again, and so on for ever
+        return true; // Repeated on its way: it would look like a sound without blocks, and be requested for ever.
     const std::span dump(message, static_cast<std::size_t>(length));
     const bool isAwaited = isSoundAwaited() || m_replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
-        return true; // first, since it is none of the replies that are counted
+        return true; // first, since this dump is none of the replies that are counted
     if (m_replies.skipUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
             m_core.voiceChanges.end(*part, true); // nothing more comes
@@ -85,7 +85,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
         return true;
     const bool isForSync = isAwaitedBySync();
     if (isForSync && address.high == kFileHigh)
-        endReceivedFileDumps(); // those before are here, even if the transfer fails at this one
+        endReceivedFileDumps(); // stores the files before this one, even if the transfer fails now
     const auto arrival = isDamaged && isForSync ? ArrivingSounds::Lost : checkArrival(dump);
     if (arrival == ArrivingSounds::Lost && isForSync) {
         m_core.transfer.fail(Bulk::ChecksumError);
@@ -103,7 +103,7 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
             m_core.voiceChanges.begin(*part);
     } else if (!isDamaged) {
         if (isRequested && address == kEditedMultiHeader && isFetching())
-            m_core.device.noteTransferBegun(); // what was chosen before comes with it
+            m_core.device.noteTransferBegun(); // Sounds that were chosen before come with this multi.
         accepted = feedDump(static_cast<int>(dump.bytes.size()), dump.bytes.data());
         isTaken = accepted && m_memory.assistant()->bulk().dumps().hasTakenDump();
     }
@@ -112,18 +112,18 @@ bool CMidiReceive::takeDump(const ReceivedDump& dump)
     return accepted;
 }
 
-// A stored content that comes is not always for the editor's memory.
+// Takes a file that is not for the editor's memory: a voice that is only read, or an answer that comes too late.
 bool CMidiReceive::takeOtherContent(std::span<const unsigned char> dump, bool isDamaged, bool isRequested)
 {
     if (isReadingStoredVoices()) {
         if (isDamaged || (isRequested && !m_core.sender.receiveVoice(dump)))
             m_core.transfer.fail(Bulk::ChecksumError);
-        else if (isRequested) // not repeated on its way, nor asked for earlier
+        else if (isRequested) // Otherwise it is repeated on its way, or an earlier answer.
             m_core.transfer.countReply(true);
         return true;
     }
     if (isRequested && !m_core.transfer.isReplyAwaited(true) && !m_memory.isOnline()) {
-        // This comes too late, after people have read that nothing has changed. The next one has another reason.
+        // The user has read already that nothing has changed. The next such file is no answer.
         m_memory.assistant()->bulk().forgetLastRequest();
         m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
         return true;
@@ -143,15 +143,15 @@ void CMidiReceive::replyEnded(const Address& end, ArrivingSounds::Arrival arriva
         return;
     }
     if (!m_memory.assistant()->bulk().takeAwaited(sound))
-        return; // repeated on its way, late from the transfer before, or of a voice that somebody has chosen meanwhile
+        return; // repeated on its way, late from the transfer before, or of a voice that was chosen at the panel
     if (isTaken)
         m_core.transfer.countReply(true);
     else
         m_core.transfer.fail(Bulk::SyncFailed);
 }
 
-// The editor keeps its own voice where a transfer that nobody clicked must not replace it, even if the device's voice
-// arrives twice.
+// Keeps a voice of the device out of the editor if a transfer without a click must not replace the editor's own, even
+// if the voice arrives twice.
 bool CMidiReceive::withholdVoice(const Address& address, std::span<const unsigned char> dump)
 {
     const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(address);
@@ -201,10 +201,10 @@ bool CMidiReceive::feedDump(int length, const unsigned char* message)
         if (part)
             m_core.soundOfDevice.takeVoice(*part, heard, arpeggio);
         if (isAwaitedBySync())
-            m_memory.setValue("kEditFlag/kGlobal", settingsEdited); // nobody has turned anything
+            m_memory.setValue("kEditFlag/kGlobal", settingsEdited); // A synchronisation is no edit.
     }
     if (part && isAskedFor && m_core.modes.soundOf(m_memory.isVoiceMode()) != heard)
-        requestMissingVoice(*part); // first, so that whoever waits and then looks into that place finds it here
+        requestMissingVoice(*part); // first: callers that wait for the change look into that place then
     if (part)
         m_core.voiceChanges.end(*part, true);
     if (accepted && address.high == kFavoritesHigh) {
@@ -230,7 +230,7 @@ bool CMidiReceive::storeReceivedFiles(int length, const unsigned char* end)
     return m_core.played.replace(voices, true, [&] { return m_memory.assistant()->feedBulkDump(length, end); });
 }
 
-// The part whose voice ends with this dump. The voice of voice mode may only have been brought into step.
+// The part that gets a new voice with the end of this dump. In voice mode, a synchronised voice is not new.
 std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
 {
     if (voiceEnd == kPartVoiceFooter.plusLow(voiceEnd.low))
@@ -241,8 +241,8 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
     return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
 }
 
-// The part plays a voice of the device's that the editor has not in its banks. There, an initial one would be stored or
-// renamed in its place.
+// Fetches the voice that the part plays into the editor's bank, if its place is blank there. Otherwise the blank voice
+// would be stored or renamed instead.
 void CMidiReceive::requestMissingVoice(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
@@ -251,7 +251,7 @@ void CMidiReceive::requestMissingVoice(int part)
         requestDump(*file, AwaitedReplies::Use::MissingVoice);
 }
 
-// A transfer that asks for the same voice takes the first answer, since the other one may have got lost.
+// A transfer that asks for the same voice takes the first answer, since the second one may have got lost.
 bool CMidiReceive::isMissingVoice(const Address& file) const
 {
     const bool isOfTransfer =
@@ -273,8 +273,8 @@ void CMidiReceive::receiveMissingVoice(const ReceivedDump& dump)
         tellOfDamagedSound(file);
 }
 
-// The end of a whole memory removes what did not come; but it did come, and got damaged on its way. The memory begins
-// with the user's first voice. Files that a transfer of the editor's asked for belong to no memory.
+// The end of a whole memory removes all voices that have not come. So it is dropped if one was damaged on its way. A
+// memory begins with the user's first voice. Files that a transfer has requested belong to no memory.
 bool CMidiReceive::dropEndOfDamagedMemory(const Address& address, bool isDamaged)
 {
     if (address == kMemoryEnd && !isDamaged)
@@ -292,7 +292,7 @@ bool CMidiReceive::isSoundAwaited() const
     return m_core.transfer.isReplyAwaited(true) && !isReadingStoredVoices();
 }
 
-// While the editor looks at the voices that the device has stored, nothing else answers.
+// True while the editor only reads the voices that the device has stored. All answers are such voices then.
 bool CMidiReceive::isReadingStoredVoices() const
 {
     return m_memory.transferHolder() == TransferHolder::Contents && m_memory.assistant()->isBulkReceiving();
@@ -334,7 +334,7 @@ bool CMidiReceive::requestDump(const Address& address, AwaitedReplies::Use use)
     return true;
 }
 
-// Whoever plays goes on playing, and a bad cable is told of once.
+// Shows a message that doesn't disturb the user's playing, and never two at a time.
 void CMidiReceive::tellOfDamagedSound(const ZebEditorMidi::Address& sound)
 {
     const auto tr = [](const char* text) { return QCoreApplication::translate("ZebQObject", text); };

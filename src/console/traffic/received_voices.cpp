@@ -4,7 +4,7 @@
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
 
-// The user's stored voices, which go over the line as blocks and are files for all else here.
+// The user's stored voices: they go over the line as blocks, and the rest of the editor gets them as files.
 
 using namespace DeviceAddress;
 using ZebEditorMidi::Address;
@@ -34,7 +34,7 @@ void CMidiReceive::receiveAcknowledge()
     m_core.transfer.startTimer();
 }
 
-// When the last block has come, the voice goes on as the file that it is for all else.
+// Collects the blocks of a stored voice. After the last one, the voice goes on as a file.
 bool CMidiReceive::receiveVoiceBlock(std::span<const unsigned char> dump, bool isDamaged)
 {
     const Address address = ZebEditorMidi::addressOfDump(dump.data());
@@ -80,9 +80,9 @@ void CMidiReceive::checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole)
     }
 }
 
-// The file of a voice only tells that there is one, and the device's own layout says nothing here. Of the files that it
-// has sent by itself, the voices are asked for when all have come. The others have no other form, so what is here
-// stays.
+// Drops a file that the device has sent in its own layout, which the editor can't read. If it is a voice, the blocks
+// are requested: at once if the editor has asked for this voice, else when all files have come. Other contents have no
+// blocks, so the editor keeps its own.
 bool CMidiReceive::requestInsteadOfFile(std::span<const unsigned char> dump)
 {
     const Address file = ZebEditorMidi::addressOfDump(dump.data());
@@ -105,7 +105,7 @@ bool CMidiReceive::requestInsteadOfFile(std::span<const unsigned char> dump)
     return true;
 }
 
-// One by one, since the device has no room for many requests. A transfer brings what it is to bring.
+// Requests the voices one by one, since the device has no room for many requests. A transfer requests what it needs.
 void CMidiReceive::requestUnreadVoice()
 {
     const std::lock_guard lock(*m_memory.mutex());

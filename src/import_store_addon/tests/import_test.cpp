@@ -113,7 +113,7 @@ struct ImportTest : testing::Test {
     // Chooses an item as people do, with a click.
     static void choose(CLibraryList& list, int item)
     {
-        list.setCurrentItem(item); // so that it is to be seen
+        list.setCurrentItem(item); // scrolls the item into view
         QTest::mouseClick(&list, Qt::LeftButton, {}, list.itemTextRect(item).center());
     }
     static void chooseFolderOf(CLibraryList& list, int item)

@@ -184,7 +184,7 @@ TEST(StoreVoiceWindow, LeavesTheDeviceAVoiceThatPeopleWantToKeep)
 TEST(StoreVoiceWindow, AsksBeforeAnotherVoiceOfPeopleIsGone)
 {
     const struct {
-        const char* name; // that the voice from place 4 gets
+        const char* name; // new name of the voice from place 4
         int place;
         const char* question;
     } cases[] = {

@@ -73,7 +73,7 @@ TEST_F(Initialise, KeepsWhatPeopleChoseButFollowsTheMixer)
 
 TEST_F(Initialise, TakesTheMixersSelectionForNobodysChoice)
 {
-    for (const int initialTemplate : {0, 2}) { // which hides the parts
+    for (const int initialTemplate : {0, 2}) { // 2 hides the parts
         const KeptSelection<MixingSelection> kept = nothingKept<MixingSelection>();
         memory().setValue("kEditorState/kSelectPartBar", 1);
         {
