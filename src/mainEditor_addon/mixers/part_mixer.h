@@ -17,5 +17,5 @@ private:
     void showSolo();
 
     CSimpleNotifier* m_multiName;
-    QList<CSimpleNotifier*> m_solo; // which part, and whether it is on
+    QList<CSimpleNotifier*> m_solo; // the solo part, and whether solo is on
 };

@@ -2,7 +2,7 @@
 
 #include "mainEditor_addon/page_base/CEditor.h"
 
-// Where people name the multi.
+// The page with the multi's name.
 class KV_API MultiCommonMultiName : public CEditor {
     Q_OBJECT
 
