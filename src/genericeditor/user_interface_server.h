@@ -32,7 +32,7 @@ public:
     void buildMenuBar();
 
     // window_states.cpp: which windows are open, where, and with which private data
-    void saveStatesToBuffer(); // until the user interface is shown again
+    void saveStatesToBuffer(); // keeps the states until the user interface is shown again
     void restoreStatesFromBuffer();
     bool isRestoring() const { return m_restoring; }
 

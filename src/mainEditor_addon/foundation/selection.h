@@ -19,7 +19,7 @@ public:
     enum MixerArea { PartMixers = 1, AudioInputMixers = 2 }; // as saved
 
     bool voiceMode() const { return m_voiceMode; }
-    MixerArea mixerArea() const { return m_mixerArea; } // the mixers that are shown
+    MixerArea mixerArea() const { return m_mixerArea; }
     Kind kind() const { return kindIn(m_mixerArea); }
     Kind kindIn(MixerArea area) const { return area == PartMixers ? m_kindOfParts : m_kindOfAudioInputs; }
     int currentPart() const { return m_currentPart; } // the multi's part, also in voice mode

@@ -4,7 +4,6 @@
 
 class CSimpleNotifier;
 
-// The mixer of the 16 parts.
 class PartMixer : public Mixer {
     Q_OBJECT
 

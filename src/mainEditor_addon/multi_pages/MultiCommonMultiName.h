@@ -2,7 +2,6 @@
 
 #include "mainEditor_addon/page_base/CEditor.h"
 
-// The page with the multi's name.
 class KV_API MultiCommonMultiName : public CEditor {
     Q_OBJECT
 

@@ -29,7 +29,7 @@ public:
 
     virtual void setMemAPI(IMemAPI* memory);
     virtual void refresh() {}    // reads texts again that report no changes
-    virtual void cover(bool on); // while a compare runs
+    virtual void cover(bool on); // covers the page while a compare runs
 
     // Copying and pasting of what is selected on the page itself.
     virtual bool canCopy() { return false; }
