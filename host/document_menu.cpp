@@ -38,7 +38,7 @@ void addDocumentMenu(QWidget& window, EditorComponent& editor)
     if (first)
         menu->insertSeparator(first);
 
-    // As the window's own button, it works whatever stands in the window: also while the menu bar is disabled.
+    // Quit also works while the menu bar is disabled, as the window's close button does.
     auto* quit = new QAction(QStringLiteral("&Quit"), menu);
     quit->setShortcut(QKeySequence(QStringLiteral("Ctrl+Q")));
     quit->setMenuRole(QAction::QuitRole);
@@ -47,7 +47,7 @@ void addDocumentMenu(QWidget& window, EditorComponent& editor)
     menu->addAction(quit);
     window.addAction(quit);
 
-    // The editor shows a menu of its own accord only when it has an entry in it.
+    // The editor puts a menu into the menu bar only if its add-ons have entries there.
     auto* menuBar = window.findChild<QMenuBar*>();
     if (menuBar && !menuBar->actions().contains(menu->menuAction()))
         menuBar->insertMenu(menuBar->actions().value(0), menu);

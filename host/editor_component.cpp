@@ -128,7 +128,7 @@ bool EditorComponent::load(const Project& project)
     }
     if (project.isUnsaved)
         markUnsaved();
-    else if (!project.hasOtherMulti) // else its file may have more
+    else if (!project.hasOtherMulti) // another multi means that the file may have more
         document()->DSL_noteUnchanged();
     return true;
 }
@@ -156,7 +156,7 @@ bool EditorComponent::save(Project& project) const
     project.hasOtherMulti = document()->DSL_hasOtherMulti();
     QByteArray windows;
     const HRESULT result = saveWindows(windows);
-    if (result == S_OK) // else those of before are the better ones
+    if (result == S_OK) // S_FALSE: some windows aren't open yet, and the states from before are better
         project.windows = windows;
     return result >= S_OK;
 }

@@ -13,22 +13,22 @@ namespace NS_Utilities {
 class TDocuSaveLoad;
 }
 
-// The loaded editor, from its creation to its very end: the calls that it needs of a host, in their order.
+// The loaded editor. Makes all calls that the editor needs of a host, in their order, from its creation to its end.
 class EditorComponent {
 public:
-    explicit EditorComponent(const QString& folder); // of its library
+    explicit EditorComponent(const QString& folder); // the folder of the editor's library
     ~EditorComponent();
     Q_DISABLE_COPY_MOVE(EditorComponent)
 
-    // False, with an error, when a part of it is missing.
+    // False, with an error, if the editor can't be loaded or started.
     bool start(QString& error);
-    void show(QWidget& window, const QByteArray& windowStates); // its windows open one after the other
+    void show(QWidget& window, const QByteArray& windowStates); // returns before all editor windows are open
     bool isOpeningWindows() const;
     void resize(QSize size);
 
     bool load(const Project& project);
-    bool save(Project& project) const; // nobody notices, so that it can be done while people work
-    void markUnsaved();                // so that people are asked before they open another document
+    bool save(Project& project) const; // changes nothing in the editor: compares and the mark of unsaved changes stay
+    void markUnsaved();                // the user is then asked before another document is opened
 
     IClientServices* services() const { return m_services; }
     NS_Utilities::TDocuSaveLoad* document() const;

@@ -31,13 +31,13 @@ void EditorWindow::nameDocument(const QString& name, bool isUnsaved)
 void EditorWindow::showAtOnce()
 {
     show();
-    const QDeadlineTimer patience(200); // a window may also be opened as an icon
+    const QDeadlineTimer patience(200); // a window that opens as an icon is never exposed
     while (!windowHandle()->isExposed() && !patience.hasExpired())
         QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
     QCoreApplication::processEvents();
 }
 
-// As the editor will show it: below the menu bar.
+// Draws the start-up picture where the editor will show it, too: below the menu bar.
 void EditorWindow::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);

@@ -9,11 +9,11 @@ class EditorWindow : public QWidget {
 public:
     EditorWindow();
 
-    void showAtOnce();                                      // with its picture, before the program goes on
-    void nameDocument(const QString& name, bool isUnsaved); // in the title
+    void showAtOnce();                                      // returns when the window shows its picture
+    void nameDocument(const QString& name, bool isUnsaved); // names it in the title
 
     std::function<void(QSize)> resized;
-    std::function<bool()> mayClose; // false: it stays open
+    std::function<bool()> mayClose; // false: the window stays open
 
 protected:
     void paintEvent(QPaintEvent* event) override;

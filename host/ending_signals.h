@@ -4,10 +4,10 @@
 
 #include <QSocketNotifier>
 
-// Has the program end as if its window were closed when the terminal or the system asks it to, so that nothing is lost.
+// Calls "end" when the terminal or the system asks the program to end. So it can close its window, and nothing is lost.
 class EndingSignals {
 public:
-    explicit EndingSignals(std::function<void()> end); // on the GUI thread
+    explicit EndingSignals(std::function<void()> end); // is called on the GUI thread
 
 private:
     QSocketNotifier m_notifier;

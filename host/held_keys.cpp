@@ -8,8 +8,8 @@ namespace {
 enum Status { NoteOff = 0x80, NoteOn = 0x90, ControlChange = 0xB0 };
 enum Pedal { Sustain = 64, Sostenuto = 66 };
 
-// A voice can sound once for each time that its key was pressed, and each wants its own end. Some drum pads never send
-// one, so that the presses would add up.
+// A key can be pressed again before it is released, and each press needs a release. Some drum pads never send one, so
+// the presses are counted only up to this number.
 constexpr int mostPresses = 8;
 
 } // namespace

@@ -9,10 +9,10 @@
 // The keys and pedals that are down on a musician's keyboard, as far as its messages tell.
 class HeldKeys {
 public:
-    void note(MidiBytes message); // of a channel
+    void note(MidiBytes message); // a channel message
 
     using Message = std::array<unsigned char, 3>;
-    std::vector<Message> release(); // the messages that lift all of them
+    std::vector<Message> release(); // returns the messages that release all keys and pedals
 
 private:
     std::map<std::pair<unsigned char, unsigned char>, int> m_presses; // by status byte and number

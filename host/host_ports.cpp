@@ -13,8 +13,8 @@ QUuid identifierOf(const QString& name, bool output)
     return QUuid::createUuidV5(allPorts, (output ? "output " : "input ") + name);
 }
 
-// A program change would replace the voice that is being edited. A bank select alone would wait in the device, and join
-// somebody else's program change.
+// Whether the device may get this message of the keyboard. A program change would replace the voice that is being
+// edited. A bank select would wait in the device for the next program change, wherever that comes from.
 bool isPlaying(MidiBytes message)
 {
     const int kind = message[0] & 0xF0;
@@ -24,7 +24,7 @@ bool isPlaying(MidiBytes message)
 
 } // namespace
 
-// The inputs close first: a keyboard that is played at this moment needs all the rest.
+// Closes the inputs first, since a keyboard that is played at this moment uses all other members.
 HostPorts::~HostPorts()
 {
     for (Port& port : m_ports[0])
@@ -64,11 +64,11 @@ bool HostPorts::isOutput(const QUuid& port)
 
 bool HostPorts::use(int place, bool output, const QUuid& port)
 {
-    Connection unused; // ends after the lock, because that may take a moment
+    Connection unused; // closes its port after the lock is released, since this may take a moment
     const std::lock_guard lock(m_mutex);
     const int number = numberOf(port, output);
     if (number != m_used[{place, output}])
-        releaseKeys(); // while they can still reach the device
+        releaseKeys(); // the releases must reach the device before its port closes
     const int before = std::exchange(m_used[{place, output}], number);
     const bool beforeIsUsed = std::ranges::any_of(
         m_used, [&](const auto& used) { return used.first.second == output && used.second == before; });
@@ -110,8 +110,8 @@ bool HostPorts::send(int port, MidiBytes message)
     return output;
 }
 
-// The device has no keys of its own, so the keyboard that people have chosen plays it. What the device says itself must
-// not come back to it.
+// Sends what is played on the chosen keyboard to the device, which has no keys of its own. The device's own messages
+// must not come back to it.
 void HostPorts::play(int input, MidiBytes message)
 {
     if (!isPlaying(message))
@@ -130,5 +130,5 @@ void HostPorts::releaseKeys()
 {
     MidiOutput* const output = openOutput(m_used[{Notes, true}]);
     for (const HeldKeys::Message& message : m_heldKeys.release())
-        output->send(message); // they were played there
+        output->send(message); // the keys were played at this output
 }

@@ -9,9 +9,9 @@
 #include "include/midi_ports.h"
 #include "multimedia_midi/back_end.h"
 
-// The system's MIDI ports by number, as the editor knows them. A port keeps its number, and its identifier even from
-// day to day. Only the ports that the editor uses are open, each of them once. The musician's keyboard, to which the
-// editor only listens, plays the device.
+// The system's MIDI ports by number, as the editor knows them. A port keeps its number until the program ends, and its
+// identifier for ever. Only the ports that the editor uses are open, each of them once. The notes of the musician's
+// keyboard go to the device; the editor only listens to them.
 class HostPorts {
 public:
     using Receiver = std::function<void(int port, MidiBytes message)>; // on a MIDI thread
@@ -21,7 +21,7 @@ public:
     TMIDIPortInfoList list(bool output);
     bool isOutput(const QUuid& port);
 
-    // What a place in the editor uses from now on; a null identifier ends that. False when there is no such port.
+    // Chooses the port that a place in the editor uses; a null identifier ends the use. False if there is no such port.
     enum Place { Notes = -1, Device = 0 }; // each has an input and an output
     bool use(int place, bool output, const QUuid& port);
 
@@ -38,9 +38,9 @@ private:
         QUuid id;
         Connection connection;
     };
-    int numberOf(const QUuid& port, bool output) const; // 0 when it is unknown
+    int numberOf(const QUuid& port, bool output) const; // 0 if the port is unknown
     Connection connectTo(int number, bool output);
-    MidiOutput* openOutput(int port) const; // null when there is none
+    MidiOutput* openOutput(int port) const; // null if that port isn't open
 
     void play(int input, MidiBytes message);
     void releaseKeys();

@@ -33,14 +33,14 @@ int refuse(const QString& reason)
     return EXIT_FAILURE;
 }
 
-// For those who started the program with an icon.
+// Also shows the reason in a window, for users who started the program with an icon.
 int refuseInBox(const QString& title, const QString& reason)
 {
     QMessageBox(QMessageBox::Information, title, reason).exec();
     return refuse(reason);
 }
 
-// Tells Qt something while it starts, and not the programs that the editor opens later.
+// Sets an environment variable while Qt starts. Programs that the editor opens later don't get it.
 class StartVariable {
 public:
     StartVariable(const char* name, const QByteArray& value) : name(name), before(qgetenv(name))
@@ -67,15 +67,15 @@ QApplication startQt(const QByteArray& platform, double scale, int& argc, char**
     return QApplication(argc, argv);
 }
 
-// Large blocks come and go while the program starts: pictures, the sounds of the last time. New memory is slow, so
-// each takes the room of the one before.
+// Keeps freed memory for the next blocks while the program starts. Large ones come and go then, such as pictures, and
+// new memory is slow.
 void keepFreedMemory()
 {
     mallopt(M_MMAP_THRESHOLD, 16 << 20);
     mallopt(M_TRIM_THRESHOLD, 64 << 20);
 }
 
-// The system gets back what is free now, and from now on whatever becomes free.
+// Gives the free memory back to the system, and later whatever becomes free.
 void giveFreedMemoryBack()
 {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
@@ -88,7 +88,8 @@ void giveFreedMemoryBack()
 int main(int argc, char** argv)
 {
     QCommandLineParser options;
-    // Qt tells the desktop to start what was open at a logout with "-session ID". What people did comes back anyway.
+    // After a login, the desktop starts the program again with "-session ID", as Qt has asked it to. The ID isn't
+    // needed: the project comes back anyway.
     options.addOptions({{"help", ""}, {"scale", "", "FACTOR"}, {"simulated-device", ""}, {"session", "", "ID"}});
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
     if (!options.parse(QStringList(argv, argv + argc)))
@@ -108,7 +109,7 @@ int main(int argc, char** argv)
         if (!scale)
             return refuse("--scale takes 1, 1.5, 2, 2.5 or 3, not \"" + options.value("scale") + "\".");
     }
-    // Where an X server answers, Qt shall use it too: the scale fits the screen of that server.
+    // If an X server answers, Qt must use it, too: the scale fits the screen of that server.
     QByteArray platform = qgetenv("QT_QPA_PLATFORM");
     if (platform.isEmpty() || platform == "xcb") {
         if (const auto desktop = askXServer()) {
@@ -126,7 +127,7 @@ int main(int argc, char** argv)
     application.setQuitOnLastWindowClosed(false); // the editor's own windows open and close
     EditorWindow window;
     Session session(window);
-    if (!session.isOnlyOne()) {
+    if (!session.lockProject()) {
         const QString advice = files.isEmpty() ? "" : " Choose Open in its File menu.";
         return refuseInBox(window.windowTitle(), "The editor is already open." + advice);
     }
@@ -137,7 +138,7 @@ int main(int argc, char** argv)
     if (!session.start(files.value(0), error))
         return refuse(error);
     giveFreedMemoryBack();
-    if (window.isHidden()) // closed meanwhile
+    if (window.isHidden()) // the user has closed it meanwhile
         return EXIT_SUCCESS;
     const EndingSignals endingSignals([&window] { window.close(); });
     return application.exec();

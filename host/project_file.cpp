@@ -9,9 +9,10 @@
 namespace {
 
 constexpr quint32 mark = 0x4B565052; // "KVPR"
-constexpr quint32 version = 3;       // the first one did not name the document, the second one not what it held
+constexpr quint32 version = 3;       // version 1 has neither the document's path nor its hash, version 2 has no hash
 
-// These words stand behind the hash of the document, where programs that people may go back to know them as well.
+// This text stands behind the document's hash if the multi differs from the file. Older versions of the program can
+// read such a project, too.
 constexpr QByteArrayView otherMultiMark = "other multi";
 
 } // namespace

@@ -8,18 +8,18 @@
 // What the program keeps from one start to the next.
 struct Project {
     QByteArray editor;          // sounds and settings, as the editor wrote them
-    QByteArray windows;         // which were open, and where
-    bool isUnsaved = false;     // as a document
-    QString document;           // the path that it was saved to or opened from, if any
-    QByteArray documentHash;    // of what that file held
-    bool hasOtherMulti = false; // than that file
+    QByteArray windows;         // the windows that were open, and their places
+    bool isUnsaved = false;     // the document has unsaved changes
+    QString document;           // the path of the document's file, if it has one
+    QByteArray documentHash;    // of what the document's file held
+    bool hasOtherMulti = false; // the multi differs from the one in the document's file
 
     bool operator==(const Project&) const = default;
 };
 
-QString projectPath(); // its folder exists
+QString projectPath(); // makes the folder if it is missing
 
-// Nothing, with an error, when the file cannot be read or is damaged.
+// Returns nothing, with an error, if the file cannot be read or is damaged.
 std::optional<Project> readProject(const QString& path, QString& error);
 
 // The old file stays until the new one is complete.

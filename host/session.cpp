@@ -21,10 +21,10 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto lookInterval = 2s;   // for changes
-constexpr auto retryInterval = 30s; // on a disk that was full
+constexpr auto lookInterval = 2s;   // between two looks for changes
+constexpr auto retryInterval = 30s; // after the project could not be written
 
-// Takes the project over, whose sounds need 2 MB, so that nothing of it stays when the work is done.
+// Takes the project by value, so that the 2 MB of its sounds are free when it is written.
 bool writeIfChanged(const QString& path, Project project)
 {
     QString error;
@@ -39,11 +39,11 @@ Session::Session(EditorWindow& window)
 {
 }
 
-// The system frees the lock with the program, however that ends. What the file says, or whose it is, does not matter.
-bool Session::isOnlyOne()
+// The system frees the lock however the program ends. The lock file's contents and owner don't matter.
+bool Session::lockProject()
 {
     if (!m_lock.open(QIODevice::ReadWrite) && !m_lock.open(QIODevice::ReadOnly))
-        return true; // a full disk is no other program
+        return true; // without a lock file, as on a full disk, no other program is assumed
     return flock(m_lock.handle(), LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
@@ -62,7 +62,7 @@ bool Session::start(const QString& document, QString& error)
 
     QObject::connect(&m_clock, &QTimer::timeout, [this] { keepProject(); });
     m_clock.start(lookInterval);
-    if (!document.isEmpty() && !m_window.isHidden()) // closed meanwhile
+    if (!document.isEmpty() && !m_window.isHidden()) // the user can have closed it
         QTimer::singleShot(0, &m_window,
                            [this, document] { m_editor.document()->DSL_loadFile(&m_window, 0, document); });
     return true;
@@ -79,7 +79,7 @@ void Session::showDocumentInTitle()
 
 void Session::openProject()
 {
-    // People should hear before they begin, not when all is done, that their work can't be kept.
+    // If the work can't be kept, the user must know before it begins.
     if (NS_Utilities::FileReplacement next(m_path); !next.open())
         QMessageBox::warning(&m_window, m_window.windowTitle(),
                              QStringLiteral("Your work cannot be kept for the next start in %1. %2.\n\n"
@@ -95,7 +95,7 @@ void Session::openProject()
     }
     if (error.isEmpty())
         error = "Its contents are damaged.";
-    // The next one must not take its place: somebody may still get the sounds out of it.
+    // The damaged file gets another name, so that the next project doesn't replace it: its sounds may still be rescued.
     const QString kept = m_path + QDateTime::currentDateTime().toString("'.'yyyyMMdd-HHmmss");
     QFile::rename(m_path, kept);
     QMessageBox::warning(
@@ -103,13 +103,13 @@ void Session::openProject()
         QStringLiteral("What you did last time could not be opened. %1\n\nThe file is kept as %2.").arg(error, kept));
 }
 
-// While people work. Comparing finds every change, whoever made it; what the disk needs its time for is done elsewhere.
+// Keeps the project while the user works. A thread compares it with the file, which finds every change, and writes it.
 void Session::keepProject()
 {
     const bool isWriting = m_writing.valid() && m_writing.wait_for(0s) != std::future_status::ready;
     if (isWriting)
         return;
-    // People hear of a failure when they close the window. Until then the disk may get room again.
+    // A failure is reported only when the window is closed: the disk may get room again before.
     if (m_writing.valid())
         m_clock.setInterval(m_writing.get() ? lookInterval : retryInterval);
     Project project;
@@ -124,7 +124,7 @@ bool Session::saveProject()
 {
     NS_Utilities::acceptTypedText();
     if (m_writing.valid())
-        m_writing.wait(); // or the older project would take the newer one's place
+        m_writing.wait(); // the older project must not replace the newer one
     Project project;
     project.windows = m_windows;
     QString error = "The editor could not put its sounds together.";

@@ -13,7 +13,7 @@ class Session {
 public:
     explicit Session(EditorWindow& window);
 
-    bool isOnlyOne(); // two would overwrite each other's project
+    bool lockProject(); // false: another start of the program uses the project
     bool start(const QString& document, QString& error);
 
 private:
@@ -26,7 +26,7 @@ private:
     const QString m_path;
     QFile m_lock;
     EditorComponent m_editor;
-    QByteArray m_windows; // as they were when all of them were open
+    QByteArray m_windows; // the windows' states from when all of them were open
     QTimer m_clock;
     std::future<bool> m_writing;
 };

@@ -5,7 +5,7 @@
 
 #include "com/module_path.h"
 
-// The library is loaded only when it is asked for: it needs half of the editor.
+// Loads the library only here, since it needs half of the editor's libraries.
 bool plugInSimulatedDevice()
 {
     QLibrary library(QFileInfo(modulePath(nullptr)).absolutePath() + "/unit_kv_simulated_device.so");

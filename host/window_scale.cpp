@@ -7,8 +7,8 @@ namespace {
 
 constexpr std::array scales{1.0, 1.5, 2.0, 2.5, 3.0};
 
-// What a title bar and borders take at 96 dots per inch. The real frame is known only once the window
-// stands, which is too late.
+// The room for a title bar and borders at 96 dots per inch. The real frame is known only when the window is open, which
+// is too late.
 constexpr QSizeF usualFrame{8, 36};
 
 } // namespace

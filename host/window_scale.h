@@ -15,5 +15,5 @@ constexpr QSize editorSize{1014, 679};
 // screen's own pixels. The desktop's resolution in dots per inch tells how thick it draws frames.
 double largestFittingScale(QSize workArea, double desktopDpi);
 
-// The scale that somebody asked for, if it is one that we offer.
+// The scale that the text names, if it is one that the program offers.
 std::optional<double> scaleFromText(const QString& text);

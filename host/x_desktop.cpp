@@ -46,7 +46,7 @@ QRect primaryMonitor(xcb_connection_t* server, const xcb_screen_t& screen)
     return chosen.isEmpty() ? everything : chosen;
 }
 
-// What panels leave of all monitors together, if a window manager tells.
+// The area of all monitors together without panels. Null if no window manager tells.
 QRect workArea(xcb_connection_t* server, xcb_window_t root)
 {
     constexpr std::string_view name = "_NET_WORKAREA";

@@ -7,7 +7,7 @@
 #include "host/simulated_device/simulated_unit.h"
 #include "multimedia_midi/memory_ports.h"
 
-// A unit behind four ports that a program finds. Notes go to the first one, everything else uses the last.
+// A unit behind four MIDI ports that a program finds. It takes notes at the first port, everything else at the last.
 class KV_API PluggedInUnit {
 public:
     PluggedInUnit();
@@ -17,11 +17,11 @@ public:
     void plugIn();
     void unplug();
     bool isPluggedIn() const { return !m_connections.empty(); }
-    void switchOff(); // its ports go with it
+    void switchOff(); // takes its ports away, too
     void switchOn();
     std::shared_ptr<MemoryPorts> ports() const { return m_ports; }
 
-    // What a musician does at the unit comes between the messages of the program.
+    // Does something at the unit, as a musician would. It never happens in the middle of a message from the program.
     template <class Action> void atUnit(Action action)
     {
         const std::lock_guard lock(m_mutex);

@@ -81,7 +81,7 @@ void writeInitialValues(const CMA::Specs<unsigned char, count>& settings, const 
     }
 }
 
-// By the power-on mode: a multi, or the first voice of a bank.
+// Bank select of the first voice after switching on, by the power-on mode. Mode 0 plays a multi.
 constexpr std::array<unsigned char, 3> powerOnVoices[] = {{0x3F, 0x00}, {0x3F, 0x08}, {0x3F, 0x00}, {0x00, 0x00}};
 
 bool isOfDrumVoice(const Address& address)
@@ -94,8 +94,8 @@ bool isMixingVoice(const Address& header)
     return header == kMixingVoiceHeader.plusLow(header.low);
 }
 
-// In the files that the unit sends, contents stand from behind. Nobody else can read them, nor the unit those of
-// others.
+// Reverses the contents of a file, between the model's layout and the unit's own. So neither the editor nor the unit
+// can read the other's files, as with a real device.
 MessageBytes ownLayout(Bytes file)
 {
     std::optional<BDA::ContentOfFileDump> content = BDA::getContentOfFileDump(file);
@@ -119,7 +119,7 @@ SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
     m_memory.write(kMasterTune, 0, masterTune);
     writeInitialValues(CMA::systemParam8Spec, CMA::sysExSystemParam8Table, m_memory);
     writeInitialValues(CMA::systemSeqParam8Spec, CMA::sysExSystemSeqSetupParam8Table, m_memory);
-    m_memory.write(kPowerOnMode, 0, std::array<unsigned char, 1>{0}); // it plays a multi
+    m_memory.write(kPowerOnMode, 0, std::array<unsigned char, 1>{0}); // the unit starts with a multi
     for (const UnitBlock& block : favoriteBlocks) {
         for (int i = 0; i < block.count; ++i)
             m_memory.write({block.high, static_cast<unsigned char>(block.mid + i), 0}, 0, MessageBytes(block.size));
@@ -131,7 +131,7 @@ SimulatedUnit::SimulatedUnit(Output output, int deviceNumber)
 UnitMemory SimulatedUnit::kept() const
 {
     UnitMemory kept = m_stored;
-    kept.copy(m_memory, kFavoritesHigh, kFavoritesHigh); // which are never only played
+    kept.copy(m_memory, kFavoritesHigh, kFavoritesHigh); // favourites are stored at once
     return kept;
 }
 
@@ -168,7 +168,7 @@ void SimulatedUnit::receive(Bytes message)
         return;
     Address address(message[5], message[6], message[7]);
     if (address == kSelectAudioSetup)
-        address = kAudioSetup; // the same setting
+        address = kAudioSetup; // both addresses mean the same setting
     const Bytes data = message.subspan(8, message.size() - 9);
     switch (message[2] & 0xF0) {
     case Dump:
@@ -270,7 +270,7 @@ void SimulatedUnit::setParameter(const Address& address, Bytes data)
     }
 }
 
-// Muting and solo end with it.
+// Muting and solo end when the mode changes.
 void SimulatedUnit::changeMode(Mode newMode)
 {
     if (newMode != m_mode) {
@@ -286,7 +286,7 @@ void SimulatedUnit::receiveChangeRequest(const Address& address, Bytes data)
     sendChange(address, data);
 }
 
-// That of a part, or the one that is played alone.
+// Loads the voice that is chosen for this place: a part, or the voice of voice mode.
 void SimulatedUnit::playVoice(int place)
 {
     const MessageBytes voice = place == UnitMemory::voiceModePlace
@@ -297,7 +297,7 @@ void SimulatedUnit::playVoice(int place)
     putDumps(dumps, place);
 }
 
-// A voice that is chosen brings some of its part's settings along, and more when the part wants them.
+// A chosen voice replaces some settings of its part, and more if the part's switch for this is on.
 void SimulatedUnit::takeSettingsOfVoice(int part)
 {
     const CMA::AddressTable ofPart = CMA::messageBlocks::multiPartParam8.multi;

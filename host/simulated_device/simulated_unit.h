@@ -7,7 +7,7 @@
 #include "host/simulated_device/sound_library.h"
 #include "host/simulated_device/unit_memory.h"
 
-// A CORDA-UNIT KV made of software. It answers what it is sent strictly in order, before receive() returns.
+// A CORDA-UNIT KV made of software. It answers each message before receive() returns.
 class KV_API SimulatedUnit {
 public:
     using Address = ZebEditorMidi::Address;
@@ -18,26 +18,26 @@ public:
 
     void receive(std::span<const unsigned char> message);
 
-    // What a musician does at the panel. The unit tells the editor.
+    // What a musician does at the panel. The unit reports it to the editor.
     void setValue(const Address& address, int part, std::span<const unsigned char> data);
     void chooseMode(Mode mode);
     void storeMulti();
     void storeSettings();
 
-    // Off, it hears nothing. On again, it plays what it has stored and has forgotten all else.
+    // While switched off, the unit ignores all messages. Switched on again, it has only what it had stored.
     void switchOff() { m_isOn = false; }
     void switchOn();
 
     Mode mode() const { return m_mode; }
     const UnitMemory& memory() const { return m_memory; }
-    const UnitMemory& stored() const { return m_stored; } // what is there after it was off, without voices
-    // As the file that a bulk dump of a user bank carries.
+    const UnitMemory& stored() const { return m_stored; } // what stays when it is switched off, without the voices
+    // A stored voice as a file, as in the bulk dump of a user bank.
     std::vector<MessageBytes> storedVoice(unsigned char bankLsb, unsigned char program);
-    bool hasStoredOthers() const; // than a new unit
+    bool hasStoredOthers() const; // true: it has stored something that a new unit doesn't have
     int acknowledgements() const { return m_acknowledgements; }
 
 private:
-    UnitMemory kept() const; // when it is switched off
+    UnitMemory kept() const; // what stays when the unit is switched off
 
     void receiveParameterRequest(const Address& address);
     void receiveChange(const Address& address, std::span<const unsigned char> data);
@@ -68,10 +68,10 @@ private:
     SoundLibrary m_library;
     Mode m_mode = MultiMode;
     int m_selectedPart = 0;
-    // Each part, and the unit when it plays a voice alone.
+    // By place: the parts, then the voice of voice mode.
     std::array<bool, UnitMemory::voiceModePlace + 1> m_playsDrumVoice{};
-    std::optional<Address> m_receivedHeader; // of an open transfer
-    int m_receivedPlace = 0;                 // where its blocks belong
-    std::vector<MessageBytes> m_storedDump;  // of a voice that goes into the library
+    std::optional<Address> m_receivedHeader; // of a bulk dump that has not ended yet
+    int m_receivedPlace = 0;                 // the place where its blocks belong
+    std::vector<MessageBytes> m_storedDump;  // the dump of a voice that goes into the library
     int m_acknowledgements = 0;
 };

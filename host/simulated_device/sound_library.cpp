@@ -70,7 +70,7 @@ void SoundLibrary::store(const std::vector<MessageBytes>& dumps)
     const ZebEditorMidi::Address file(DeviceAddress::kFileHigh, dumps.front()[8], dumps.front()[9]);
     const std::vector<MessageBytes> before = this->dumps(file);
     for (MessageBytes dump : dumps) {
-        dump[2] = 0; // the model is the first device
+        dump[2] = 0; // the model has device number 0
         m_model->bulk.receiveBulkDump(dump.data(), static_cast<unsigned>(dump.size()), BDA::DevicePort_Editor);
     }
     m_hasOthers |= this->dumps(file) != before;

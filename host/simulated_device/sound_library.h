@@ -5,8 +5,8 @@
 
 #include "host/simulated_device/unit_memory.h"
 
-// Where the unit keeps the voices that are not played. A stored voice travels as one file, a played one as many blocks,
-// and only a device model can turn one into the other.
+// The unit's stored voices. A stored voice is sent as one file, a played voice as many blocks, and only a device model
+// can turn a file into blocks and back.
 class KV_API SoundLibrary {
 public:
     SoundLibrary();
@@ -15,7 +15,7 @@ public:
     // What the model dumps for an address: the blocks of a stored voice (0E), its file (0C), or an initial sound.
     std::vector<MessageBytes> dumps(const ZebEditorMidi::Address& address);
     void store(const std::vector<MessageBytes>& dumps);
-    bool hasOthers() const { return m_hasOthers; } // than it had at first
+    bool hasOthers() const { return m_hasOthers; } // true: a voice has changed since the start
 
 private:
     struct Model;

@@ -4,7 +4,7 @@
 
 #include "include/device_address.h"
 
-// Blocks that follow each other in a dump; with a count, the middle byte of the address rises.
+// Blocks that follow each other in a dump. With a count, there are so many, and the middle byte of their address rises.
 struct UnitBlock {
     unsigned char high;
     unsigned char mid;
@@ -24,14 +24,14 @@ inline constexpr UnitBlock drumVoiceBlocks[] = {{0x46, 0x00, 74}, {0x46, 0x01, 3
                                                 {0x46, 0x03, 35}, {0x46, 0x04, 35}, {0x46, 0x08, 30},
                                                 {0x46, 0x30, 79}, {0x46, 0x07, 4},  {0x47, 0x00, 47, 73}};
 
-// One dump each.
+// Each of these blocks is a dump by itself.
 inline constexpr UnitBlock systemBlocks[] = {{0x00, 0x20, 20}, {0x00, 0x21, 36},    {0x00, 0x30, 24, 8},
                                              {0x00, 0x41, 8},  {0x00, 0x50, 20, 8}, {0x00, 0x60, 12, 3}};
 inline constexpr UnitBlock favoriteBlocks[] = {
     {0x71, 0x00, 128, 8}, {0x71, 0x09, 128, 4}, {0x71, 0x20, 64}, {0x71, 0x21, 1}, {0x71, 0x28, 32}};
 
-// Whether a dump only repeats a value: a multi those of the controllers' settings, a part's voice those of the effects,
-// the EQ and the arpeggio that the multi has.
+// Whether the value at this address only copies one from another block. A multi repeats values of the controllers'
+// settings; a part's voice repeats effects, EQ and arpeggio of the multi.
 constexpr bool isRepeated(const ZebEditorMidi::Address& address)
 {
     const auto [high, mid, low] = address;

@@ -46,7 +46,7 @@ unsigned UnitMemory::parameterSize(const Address& address)
     auto [high, mid, low] = address;
     if (high == 0 && mid >= 0x30 && mid <= 0x37)
         return 2; // micro tunings
-    // What drum voices share with normal ones has the same sizes.
+    // Parameters that drum voices share with normal voices have the same sizes.
     if (high == 0x46) {
         high = 0x40;
         mid = mid == 0x08 ? 0x06 : mid;

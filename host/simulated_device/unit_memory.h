@@ -10,8 +10,8 @@
 
 using MessageBytes = std::vector<unsigned char>;
 
-// What the unit plays, as the bytes that its messages carry. A voice's addresses exist once for each part, and once
-// more for the voice that is played alone.
+// What the unit plays, as the bytes in its messages. Each address of a voice exists 17 times: for the parts, and for
+// the voice of voice mode. "place" says which one is meant.
 class KV_API UnitMemory {
 public:
     using Address = ZebEditorMidi::Address;
@@ -20,7 +20,7 @@ public:
     void write(const Address& address, int place, std::span<const unsigned char> data);
     MessageBytes read(const Address& address, int place, unsigned size) const;
 
-    // All blocks that another memory has between these high bytes of their addresses.
+    // Copies all blocks of another memory whose addresses have a high byte in this range.
     void copy(const UnitMemory& other, unsigned char firstHigh, unsigned char lastHigh);
 
     // How many data bytes a parameter has.

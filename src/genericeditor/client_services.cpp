@@ -121,7 +121,8 @@ HRESULT CUserInterfaceServer::GetMenuByKey(int key, QMenu** menu)
     return *menu ? S_OK : E_FAIL;
 }
 
-// The window that has the focus, else the one in front. It loses the focus, so that what is being typed there counts.
+// Finds the window that has the focus, or if none has it, the one in front. Takes the focus from it, so that text that
+// is being typed there counts.
 HRESULT CUserInterfaceServer::GetActiveEditor(QWidget** window)
 {
     if (!window)
@@ -168,7 +169,7 @@ HRESULT CUserInterfaceServer::SaveWindowStates(QDataStream* stream)
     if (!stream)
         return E_FAIL;
     writeStates(*stream);
-    return m_restoring || m_reopenPending ? S_FALSE : S_OK; // some are still being opened
+    return m_restoring || m_reopenPending ? S_FALSE : S_OK; // S_FALSE: windows are still being opened
 }
 
 HRESULT CUserInterfaceServer::LoadWindowStates(QDataStream* stream)

@@ -10,7 +10,7 @@
 #include "genericeditor/main_object.h"
 #include "genericeditor/property_page.h"
 
-// What a host finds in this library by name.
+// The functions of this library that a host calls by name.
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "genericeditor/tear_off.h"
 #include "include/host_interfaces.h"
 
-// Takes the host's MIDI messages to the port bridges.
+// Hands the host's MIDI messages to the port bridges.
 class CompIMPEventFilter : public TearOff<IMPEventFilter> {
 public:
     using TearOff::TearOff;

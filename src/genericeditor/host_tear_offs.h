@@ -33,7 +33,7 @@ struct HostTearOffs {
         : services(owner), eventFilter(owner), persistence(owner), sink(owner), pages(owner)
     {
     }
-    void* find(const GUID& interfaceId); // null when it is none of these
+    void* find(const GUID& interfaceId); // null if none of these is that interface
 
     CompIMPServices services;
     CompIMPEventFilter eventFilter;

@@ -44,7 +44,7 @@ HRESULT CompIMPInitialise::QueryInterface(const GUID& interfaceId, void** out)
     *out = nullptr;
     if (interfaceId == IID_IMemAPI)
         return m_memory ? m_memory->QueryInterface(interfaceId, out) : E_NOINTERFACE;
-    if (interfaceId == IID_IClientServices) { // has no references; it lives as long as this object
+    if (interfaceId == IID_IClientServices) { // this interface counts no references; it lives as long as this object
         *out = static_cast<IClientServices*>(m_userInterface.get());
         return *out ? S_OK : E_NOINTERFACE;
     }
@@ -219,7 +219,8 @@ HRESULT CompIMPInitialise::Terminate()
         for (int i = 0; i < count; ++i)
             m_memory->MAPI_associate(nullptr, nullptr, i, nullptr);
     }
-    // A bridge gives its ports back, and the host may wait for a MIDI thread then: not while that waits for the lock.
+    // The bridges end outside the lock. They give their ports back, for which the host may wait for a MIDI thread, and
+    // that thread may wait for the lock.
     std::vector<ComPtr<TInputOutput>> ended;
     {
         const std::unique_lock lock(m_ports.mutex);
@@ -248,7 +249,7 @@ void CompIMPInitialise::end()
 
 void CompIMPInitialise::dispose()
 {
-    // Whoever opened a dialog goes on when it closes, and needs all of this for it.
+    // Dialogs close first: the functions that opened them go on then, and need these objects.
     NS_Utilities::TModalDialogObserver& dialogs = m_userInterface->dialogObserver();
     if (dialogs.moreProcessingNeeded()) {
         dialogs.cancelAllDialogs();

@@ -33,10 +33,10 @@ public:
                        DWORD* flags) override;
     HRESULT Terminate() override;
 
-    IMemAPI* memory() const { return m_memory.get(); }                            // null before Initialise
-    NS_Utilities::TDocuSaveLoad* document() const;                                // what people open and save
-    IUnknown* hostServices() const { return m_hostServices.get(); }               // null while no host is there
-    CUserInterfaceServer* userInterface() const { return m_userInterface.get(); } // null once the end has begun
+    IMemAPI* memory() const { return m_memory.get(); }              // null before Initialise
+    NS_Utilities::TDocuSaveLoad* document() const;                  // the document that the user opens and saves
+    IUnknown* hostServices() const { return m_hostServices.get(); } // null while no host is there
+    CUserInterfaceServer* userInterface() const { return m_userInterface.get(); } // null when the editor ends
     EditorIPrefsQuery& preferences() { return *m_preferences; }
     CMenuStyle& menuStyle() { return *m_menuStyle; }
     AddOns& addOns() { return m_addOns; }
@@ -47,7 +47,7 @@ public:
 
     void refreshPorts();
     HRESULT portsChanged();
-    void findDevice(); // that was chosen, unless its ports are in use
+    void findDevice(); // looks for the chosen device again if no ports are assigned
 
     // GUI thread only
     QPointer<QWidget> container; // where editor windows live

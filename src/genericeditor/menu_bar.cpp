@@ -118,7 +118,7 @@ void CUserInterfaceServer::layerMenuAboutToShow()
         layers->layerHandler()->populateLayerMenu(menu, layers);
 }
 
-// Shown when an add-on has entries in it.
+// Fills the menu "Windows". The menu bar shows it only if an add-on has entries in it.
 void CUserInterfaceServer::buildWindowsMenu()
 {
     QMenu* menu = menuForTitle(tr("&Windows"), windowsMenuKey).menu;

@@ -7,14 +7,14 @@
 #include "include/memory_lock.h"
 #include "utilities/picture.h"
 
-// Opens the windows that add-ons offer, and carries out their commands: those are windows that never appear.
+// Opens the windows that add-ons offer, and carries out their commands. A command is a window that never appears.
 
 namespace {
 
 constexpr QSize editorSize(1014, 679);
 constexpr int lowInstanceBits = 0x3FFF;
 
-// Of what the system can hold, some is left to others.
+// Whether the system can hold the window and still has a reserve for other programs.
 bool hasRoomFor(const AddOnItem& item)
 {
     constexpr int reserve = 1000;

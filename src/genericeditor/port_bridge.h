@@ -11,13 +11,13 @@
 class CompIMPInitialise;
 class IMemAPI;
 
-// One MIDI port of the framework, joined to whatever ports of the host the editor has been given.
+// One MIDI port of the framework, joined to the ports of the host that are assigned to it.
 class KV_API TInputOutput : public TMIDIProxyInOut, public IMIDIPortAccessor {
 public:
     TInputOutput(CompIMPInitialise& owner, IMPMidiOutput* hostOutput, int index);
 
     void refreshPorts();  // reads the host's lists
-    void reassignPorts(); // by the same identifiers, after the lists have changed
+    void reassignPorts(); // finds its ports again when the lists have changed
     void setMemory(IMemAPI* memory) { m_memory = memory; }
     LONG hostInput() const { return m_used[0].hostPort; }
 

@@ -19,12 +19,12 @@ namespace {
 
 struct NumericPreference {
     int id;
-    std::optional<int> defaultValue; // none: kept by the device
+    std::optional<int> defaultValue; // without one, the device keeps the value
 };
 
-// The user's settings keep what these tables name. Whatever else is set stands only in projects, for example
-// storedInDevice. What has a number instead of a name is only kept for other add-ons, or belongs to the device, see
-// deviceSetting.
+// The user's settings keep the preferences in these tables. All others stand only in projects, for example
+// storedInDevice. Preferences with a number instead of a name are kept for other add-ons, or belong to the device (see
+// deviceSetting).
 
 constexpr NumericPreference numericPreferences[] = {
     {deviceNumber, 0},
@@ -46,7 +46,7 @@ constexpr NumericPreference numericPreferences[] = {
     {20, 0},
     {21, 0},
     {syncGlobal, 0},
-    {syncGlobal + 1, 1}, // the device may have the work of years, and the editor nothing yet
+    {syncGlobal + 1, 1}, // from the device: it may have the work of years, and the editor nothing yet
     {syncSound, 0},
     {syncSound + 1, 1},
     {syncVoices, 0},
@@ -93,7 +93,7 @@ constexpr int textsWithoutDefault[] = {channelInput.name,
                                        558,
                                        559};
 
-// They belong to this computer, so no project brings them along.
+// Preferences that belong to this computer. Projects don't keep them.
 constexpr int machineLocal[] = {knobMode,      sliderMode,   informationPane, knobGuide,         usesFixedVelocity,
                                 fixedVelocity, importFolder, wheelMode,       automaticAudition, startupMode};
 
@@ -103,7 +103,7 @@ constexpr ValueTypes switchesNumbersAndTexts = {QMetaType::Bool,     QMetaType::
 
 constexpr short deviceSettings = 140; // element
 
-// The channel of the device setting that a preference stands for.
+// The channel of the device setting that a preference stands for, if it does.
 std::optional<short> deviceSetting(int id)
 {
     switch (id) {
@@ -191,7 +191,7 @@ HRESULT EditorIPrefsQuery::save(QDataStream& stream)
     for (const int id : machineLocal)
         kept.remove(id);
     kept.removeIf([](Values::iterator entry) { return !isOneOf(switchesNumbersAndTexts, entry->typeId()); });
-    // From the highest id down, as such maps always stood in streams.
+    // From the highest id down: stored projects have this order.
     stream << quint32(kept.size());
     for (auto entry = kept.constEnd(); entry != kept.constBegin();) {
         --entry;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr auto streamVersion = QDataStream::Qt_4_8;
 
-// The stream's real end counts, not the length that it claims.
+// Reads in pieces, so that a wrong length does not take memory for bytes that the stream doesn't have.
 bool readBytes(IStream& stream, quint32 length, QByteArray& bytes)
 {
     constexpr quint32 largestPiece = 1 << 20;
@@ -70,7 +70,7 @@ HRESULT CompIPersistStream::Load(IStream* stream)
     QDataStream data(bytes);
     data.setVersion(streamVersion);
     const HRESULT result = memory->MAPI_loadViaStream(data);
-    m_owner.findDevice(); // the project may come from a day without one
+    m_owner.findDevice(); // the project may have been saved while no device was there
     return result;
 }
 
@@ -85,7 +85,7 @@ HRESULT CompIPersistStream::Save(IStream* stream, bool clearDirty)
     QByteArray bytes;
     QDataStream data(&bytes, QIODevice::WriteOnly);
     data.setVersion(streamVersion);
-    const MemoryLock nothingChanges(clearDirty ? memory : nullptr); // what does so before the end would count as saved
+    const MemoryLock nothingChanges(clearDirty ? memory : nullptr); // a change before the end would count as saved
     if (const HRESULT result = memory->MAPI_saveViaStream(data); result != S_OK)
         return result;
     const quint32 length = qToBigEndian(static_cast<quint32>(bytes.size()));

@@ -3,7 +3,7 @@
 #include "com/persist_stream.h"
 #include "genericeditor/tear_off.h"
 
-// Keeps the preferences and the document in the host's project: their length in four bytes, big-endian, then they.
+// Keeps the preferences and the document in the host's project: four bytes with the length, big-endian, then the data.
 class CompIPersistStream : public TearOff<IPersistStream> {
 public:
     using TearOff::TearOff;

@@ -20,7 +20,7 @@ QSize sizeOf(const RECT& rectangle)
     return {rectangle.right - rectangle.left, rectangle.bottom - rectangle.top};
 }
 
-// Keys work as soon as the host's window is chosen. The application gives them back to the window's widget only later.
+// Gives the editor the focus as soon as the host's window is active, so that its keys work at once.
 void hostWindowActivated(QObject* wrapper, int active)
 {
     auto* editor = static_cast<CForeignWindowWrapper*>(wrapper);
@@ -29,7 +29,7 @@ void hostWindowActivated(QObject* wrapper, int active)
         editor->centralWidget()->setFocus(Qt::OtherFocusReason);
 }
 
-// What happens to widgets in between reaches nobody.
+// While it exists, the memory interface ignores what happens to widgets.
 class IgnoredChanges {
 public:
     explicit IgnoredChanges(IMemAPI* memory) : m_memory(memory) { ignore(true); }
@@ -56,7 +56,7 @@ CompIPropertyPage::~CompIPropertyPage()
 {
     if (GuiThread::isCurrent()) {
         removeUserInterface(m_editor.get(), m_wrapper);
-    } else { // perhaps only after this object's end
+    } else { // the call may run after this object's end
         GuiThread::postAndWait([editor = std::shared_ptr<CompIMPInitialise>(m_editor.release(), ReleaseReference()),
                                 wrapper = m_wrapper] { removeUserInterface(editor.get(), wrapper); });
     }
@@ -191,7 +191,7 @@ HRESULT CompIPropertyPage::Deactivate()
             [self = std::shared_ptr<CompIPropertyPage>(this, ReleaseReference())] { self->Deactivate(); });
         return S_OK;
     }
-    // Windows that are still to be opened need not be waited for.
+    // Waits only while windows are being opened, not for those that are still to come.
     const CUserInterfaceServer* server = m_editor->userInterface();
     if (!putOff(server && server->isRestoring(), [this] { return Deactivate(); })) {
         removeUserInterface(m_editor.get(), m_wrapper);

@@ -29,7 +29,7 @@ public:
 private:
     ~CompIPropertyPage() override;
 
-    bool putOff(bool isBusy, std::function<HRESULT()> call); // false: now is the time
+    bool putOff(bool isBusy, std::function<HRESULT()> call); // false: carry out the call now
     void buildUserInterface(QWidget& parent, const RECT& rectangle);
     static void removeUserInterface(CompIMPInitialise* editor, QPointer<CForeignWindowWrapper> wrapper);
 

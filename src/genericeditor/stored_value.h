@@ -14,8 +14,8 @@ inline bool isOneOf(ValueTypes types, int type)
     return std::ranges::find(types, type) != types.end();
 }
 
-// Reads a value from a file. One of any other type counts as damage and is not touched: lists within lists would take
-// the whole stack before anybody could look at them.
+// Reads a value from a file. A value of any other type counts as damage and is not read: lists within lists could use
+// up the stack.
 inline void readValue(QDataStream& stream, QVariant& value, ValueTypes types)
 {
     QDataStream type(stream.device()->peek(sizeof(qint32)));

@@ -17,7 +17,7 @@ QString editorKey(int instance, const GUID& editorClass)
 
 CUserInterfaceServer::CUserInterfaceServer(CompIMPInitialise& owner) : m_owner(owner), m_dialogObserver(this)
 {
-    moveToThread(QCoreApplication::instance()->thread()); // a host may create the component on another one
+    moveToThread(QCoreApplication::instance()->thread()); // a host may create the component on another thread
 }
 
 CUserInterfaceServer::~CUserInterfaceServer()
@@ -79,7 +79,7 @@ void CUserInterfaceServer::doCloseAllWindows()
     closeWindows(true);
 }
 
-// The main window stays: no menu could bring it back.
+// Closes the active window, but not the main window: no menu could bring it back.
 void CUserInterfaceServer::doCloseWindow()
 {
     QWidget* window = nullptr;
@@ -106,7 +106,7 @@ void CUserInterfaceServer::destroyHiddenWindows()
     }
 }
 
-// While a window ends, no other thread may reach it through the memory interface.
+// Locks the memory interface until the window is deleted, so that no other thread reaches the window through it.
 void CUserInterfaceServer::lockUntilDestroyed(QWidget* window)
 {
     if (!m_owner.memory() || m_beingDestroyed.contains(window) || m_windows.value(window).instance < 0)
@@ -136,7 +136,7 @@ void CUserInterfaceServer::windowDestroyed(QObject* window)
         memory->MAPI_suspendNotifications(true);
     m_openEditors.removeIf([window](const auto& entry) { return entry.value() == window; });
     m_windows.remove(window);
-    while (!window->children().isEmpty()) // it is they that watch the memory
+    while (!window->children().isEmpty()) // the children watch the memory
         delete window->children().constFirst();
     if (m_beingDestroyed.removeOne(window))
         memory->MAPI_lock(false);

@@ -16,7 +16,7 @@ class IEditorExtensions;
 class MemoryLock;
 
 // The editor windows and menus of all add-ons. A window is known by its editor key: its instance number and the class
-// of its add-on. All of it belongs to the GUI thread.
+// of its add-on. Use this object on the GUI thread only.
 class KV_API CUserInterfaceServer : public QObject, public IClientServices {
     Q_OBJECT
 
@@ -24,15 +24,15 @@ public:
     explicit CUserInterfaceServer(CompIMPInitialise& owner);
     ~CUserInterfaceServer() override;
 
-    // Windows live in the container from now on, menus in the menu bar; none of both at the end.
+    // From now on, windows live in the container and menus in the menu bar. Both are null at the end.
     void setMenuBarAndContainer(QMenuBar* menuBar, QWidget* container);
     NS_Utilities::TModalDialogObserver& dialogObserver() { return m_dialogObserver; }
 
     // menu_bar.cpp
     void buildMenuBar();
 
-    // window_states.cpp: which windows are open, where, and with what of their own
-    void saveStatesToBuffer(); // until the user interface is shown again
+    // window_states.cpp: which windows are open, where, and with which private data
+    void saveStatesToBuffer(); // keeps the states until the user interface is shown again
     void restoreStatesFromBuffer();
     bool isRestoring() const { return m_restoring; }
 
@@ -57,7 +57,7 @@ public:
     HRESULT BroadcastToAddOns(int code) override;
 
 public slots:
-    void doCloseWindow(); // the active one
+    void doCloseWindow(); // closes the active window
     void doCloseAllWindows();
     void destroyHiddenWindows();
     void window_close(int) { doCloseWindow(); }
@@ -67,10 +67,10 @@ public slots:
 private:
     // open_editors.cpp
     struct Request {
-        int index = 0;          // among the add-on's items; 0 for all that open at the start
+        int index = 0;          // among the add-on's items; 0 stands for all that open at the start
         unsigned int flags = 0; // modifier keys: with Ctrl, the add-on's menu items are meant
         const QRect* geometry = nullptr;
-        QWidget** window = nullptr; // wants the window
+        QWidget** window = nullptr; // receives the window
         bool show = true;
         bool defer = false; // the caller shows the last window
     };
@@ -81,16 +81,16 @@ private:
         int number;
         int instance;
         QString key;
-        QWidget* existing = nullptr; // with the same key
+        QWidget* existing = nullptr; // an open window with the same key
         QWidget* window = nullptr;
     };
-    void openAddOnEditors(const GUID& editorClass, Request request); // of every add-on for the null class
+    void openAddOnEditors(const GUID& editorClass, Request request); // the null class stands for all add-ons
     void openEditorWindows(TAddOnDescriptor& addOn, const Request& request);
     bool openItem(TAddOnDescriptor& addOn, const AddOnItem& item, int number, const Request& request,
                   QPointer<QWidget>& deferred);
     void closeOtherWindows(const Opening& opening);
     QWidget* createWindow(const Opening& opening);
-    bool attachWindow(const Opening& opening); // false when that was all
+    bool attachWindow(const Opening& opening); // false: it was a command, and is done
     void showWindow(const Opening& opening, QPointer<QWidget>& deferred);
     void showSplash();
     void hideSplash();
@@ -127,7 +127,7 @@ private:
     NS_Utilities::TModalDialogObserver m_dialogObserver;
 
     struct Window {
-        int instance = 0; // negative in a window of an add-on's own
+        int instance = 0; // negative while ReparentEditor() has put the window into another one
         bool opensAtStart = false;
     };
     QMap<QString, QWidget*> m_openEditors; // by editor key
@@ -136,7 +136,7 @@ private:
     QList<QObject*> m_beingDestroyed; // the memory interface's lock is held for each of them
     QPointer<QWidget> m_splash;
 
-    QList<QVariantList> m_savedWindows; // wait to be opened again
+    QList<QVariantList> m_savedWindows; // windows that wait to be opened again
     QByteArray m_stateBuffer;
     bool m_restoring = false;
     std::atomic<bool> m_reopenPending = false;

@@ -7,7 +7,7 @@
 #include "genericeditor/user_interface_server.h"
 #include "include/memory_lock.h"
 
-// A window's record has four parts: editor key, geometry, private data and window state. Two empty ones end the list.
+// A window's record has four parts: editor key, geometry, private data and window state. Two empty parts end the list.
 
 namespace {
 
@@ -31,7 +31,7 @@ void CUserInterfaceServer::writeStates(QDataStream& stream)
             if (!window->isHidden())
                 writeState(stream, *window, *qobject_cast<IEditorExtensions*>(window));
         }
-        for (const QVariantList& waiting : m_savedWindows) { // they have not had the time to open
+        for (const QVariantList& waiting : m_savedWindows) { // windows that aren't opened yet
             for (const QVariant& item : waiting)
                 stream << item;
         }
@@ -107,7 +107,7 @@ void CUserInterfaceServer::scheduleReopen(bool force)
 
 void CUserInterfaceServer::reopenSavedEditorWindows()
 {
-    m_owner.AddRef(); // the host may let go of the editor while others work
+    m_owner.AddRef(); // the host may release the editor while other events are handled
     const ComPtr<CompIMPInitialise> stays(&m_owner);
     const QPointer<CUserInterfaceServer> self = this;
     m_reopenPending = false;

@@ -14,7 +14,8 @@ constexpr const char* arrowPictures[][routeCount] = {
      ":/img/editor/cukv_efc_arw_blu_on.png"},
 };
 
-constexpr int specialInFirstPart = 3; // the device itself knows only the connections before
+// The device itself has only the connections 0 to 2. This one has a picture of its own for the first part.
+constexpr int specialInFirstPart = 3;
 constexpr const char* connectionPictures[] = {
     ":/img/editor/cukv_efc_lcd_wire_3.png",
     ":/img/editor/cukv_efc_lcd_wire_1.png",

@@ -16,7 +16,7 @@ public:
     explicit EffectOutput(QWidget* parent = nullptr);
     ~EffectOutput() override;
 
-    bool isMixed() const; // with the chorus and the reverb; only then there are levels for each of them
+    bool isMixed() const; // only then the sound has a dry level, and sends to the chorus and the reverb
     void showDryLevel(bool on);
 
 signals:

@@ -19,7 +19,7 @@ private:
     int m_insertionBlock = -1;
 };
 
-// An effect that all parts share. It looks like its page, which is another one in voice mode.
+// An effect that all parts share. Its look is that of the page, and changes with the mode.
 class KV_API EffectParamSystem : public EffectParamSuperClass {
     Q_OBJECT
 

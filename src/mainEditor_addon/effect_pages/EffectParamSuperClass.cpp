@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int valuesArrive = 10;     // milliseconds from a new type to what comes with it
-constexpr int typeStayedAway = 1000; // after it was announced
+constexpr int typeStayedAway = 1000; // milliseconds after which an announced type is no longer waited for
 
 } // namespace
 
@@ -28,7 +28,7 @@ EffectParamSuperClass::EffectParamSuperClass(QWidget* parent, const QString& blo
     m_refreshTimer.setSingleShot(true);
     connect(&m_refreshTimer, &QTimer::timeout, this, &EffectParamSuperClass::refreshEffectEditor);
     connect(m_ui->effectType, &QAbstractSlider::valueChanged, this, &EffectParamSuperClass::typeChangeRequest);
-    // The announced type can be the same as before.
+    // The new type can be the same as the old one; then only this signal comes.
     connect(m_ui->effectType, qOverload<const QString&>(&CVPopup::valueChanged), this, [this] {
         if (m_refreshTimer.isActive())
             typeChangeRequest();
@@ -94,12 +94,12 @@ void EffectParamSuperClass::bindTo(int part, int element)
     if (m_ui->effectType->value() != type)
         refreshEffectEditor();
     else if (isVisible() && !m_addOnEditor)
-        showDials(); // binding has shown them all
+        showDials(); // binding has shown all dials
 }
 
 // ---- Another type ----
 
-// Until the parameters of the new type are there, those of the old one would be shown with the new one's values.
+// Stops painting until the parameters of the new type have come. Else the old ones would show the new type's values.
 void EffectParamSuperClass::typeChangeStart()
 {
     refreshLater(typeStayedAway);
@@ -195,7 +195,7 @@ void EffectParamSuperClass::showDials()
     m_ui->stackParamAddOn->setCurrentWidget(m_ui->effectParamBackground);
     for (const auto& [title, dial, text] : m_parameters) {
         QString name;
-        bool isUsed = false; // by the effect
+        bool isUsed = false; // whether the effect has this parameter
         m_memory->MAPI_getParamName(dial->element, dial->parameter, dial->channel, name, isUsed);
         title->setText(isUsed ? name : QString());
         if (isUsed) {

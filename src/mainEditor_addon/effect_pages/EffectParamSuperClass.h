@@ -28,11 +28,11 @@ public:
     void attachMemAPI(IMemAPI* memory);
 
 protected:
-    // A block is what all names of the effect's parameters begin with.
+    // "block" is the beginning that the names of all the effect's parameters share.
     EffectParamSuperClass(QWidget* parent, const QString& block, const EffectEditors& editors);
 
     void showPictures(const char* panel, const char* dials);
-    void bindTo(int part, int element); // of the block
+    void bindTo(int part, int element); // for insertion effects, the element is the block: 0 is A, 1 is B
     virtual void bindAddOnEditor(QWidget& editor);
 
     void showEvent(QShowEvent* event) override;
@@ -62,6 +62,6 @@ private:
 
     std::array<Parameter, 16> m_parameters;
     const EffectEditors m_effectEditors;
-    QPointer<QWidget> m_addOnEditor; // there only while the panel is visible
+    QPointer<QWidget> m_addOnEditor; // exists only while the panel is visible
     QTimer m_refreshTimer;
 };

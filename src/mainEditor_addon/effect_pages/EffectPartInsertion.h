@@ -18,8 +18,8 @@ public:
     explicit EffectPartInsertion(QWidget* parent = nullptr);
     ~EffectPartInsertion() override;
 
-    // The buttons with which people choose the effect whose parameters the page shows. They may lie on the page itself;
-    // they are shown and hidden with this panel all the same.
+    // The buttons that choose the effect whose parameters the page shows. They are shown and hidden with this panel,
+    // even when they lie on the page itself.
     COnOffButton& selectorA() const;
     COnOffButton& selectorB() const;
 

@@ -57,7 +57,7 @@ void EffectSuperClass::offerEffect(EffectSelect effect, COnOffButton& selector, 
     m_offers.append({effect, &selector, &parameters});
 }
 
-// The device has insertion effects for half of the parts; beyond them, a switch goes off again at once.
+// Tells why a switch goes off again at once: only half of the parts can have insertion effects.
 void EffectSuperClass::explainRefusal(const COnOffButton& partSwitch)
 {
     connect(&partSwitch, &QAbstractButton::toggled, this, [this, &partSwitch](bool on) {
@@ -67,7 +67,7 @@ void EffectSuperClass::explainRefusal(const COnOffButton& partSwitch)
     });
 }
 
-// A child of the page itself lies above the page's cover.
+// Makes the widget a child of the page itself, so that it can lie above the page's cover.
 void EffectSuperClass::liftToPage(QWidget& widget)
 {
     const QPoint place = widget.mapTo(this, QPoint());
@@ -112,7 +112,7 @@ void EffectSuperClass::effectSelect(EffectSelect effect)
     for (const Offer& offer : m_offers)
         offer.selector->setCurrentImage(offer.effect == effect ? 1 : 0);
     m_ui->stackEffectParam->setCurrentWidget(chosen->parameters);
-    renewCover(); // the parameters may have controls that are new
+    renewCover(); // the cover must lie on the new controls, too
 }
 
 void EffectSuperClass::cover(bool on)

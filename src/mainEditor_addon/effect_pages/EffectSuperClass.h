@@ -12,11 +12,11 @@ namespace Ui {
 class EffectSuperClass;
 }
 
-// The effects that a page can show the parameters of. Projects keep the numbers.
+// The effects whose parameters a page can show. Projects keep the numbers.
 enum class EffectSelect { InsertionA, InsertionB, Chorus, Reverb };
 
 // What the effect pages share: the chorus and the reverb, a diagram of the sound's way, and below it the parameters of
-// one effect, which people select with the title bars of the effects, or by going to one of its controls.
+// the selected effect. The user selects an effect by its title bar, or by going to one of its controls.
 class KV_API EffectSuperClass : public CPartEditor {
     Q_OBJECT
 
@@ -27,17 +27,18 @@ public:
     void cover(bool on) override; // the effects can still be selected
 
     EffectSelect selectedEffect() const { return m_selected; }
-    virtual void effectSelect(EffectSelect effect); // nothing happens if the page does not have it
+    virtual void effectSelect(EffectSelect effect); // does nothing if the page lacks the effect
 
 protected:
     explicit EffectSuperClass(ViewHost* window);
 
-    // Lets people select one more effect. The page takes the panel with its parameters, which can be that of another
-    // effect, too.
+    // Lets the user select one more effect. The page takes over the panel with its parameters; several effects can
+    // share one panel.
     void offerEffect(EffectSelect effect, COnOffButton& selector, QWidget& parameters);
 
-    static void discard(const QObjectList& controls) { qDeleteAll(controls); } // for good, as the page lacks them
-    void showVoiceStyle(); // in the parameters of the chorus and the reverb
+    // Deletes controls of the common form that the page does not need.
+    static void discard(const QObjectList& controls) { qDeleteAll(controls); }
+    void showVoiceStyle(); // gives the parameters of the chorus and the reverb the mode's look
     void bindToPart(int part, std::initializer_list<QObject*> controls);
 
     const std::unique_ptr<Ui::EffectSuperClass> m_ui;

@@ -14,7 +14,7 @@ MultiCommonEffect::MultiCommonEffect(ViewHost* window) : EffectSuperClass(window
              m_ui->dialInsReverbSend, m_ui->textInsReverbSend});
     setBackgroundPixmap(picture(":/img/editor/cukv_bak_mul_com_efc.png"));
     m_ui->insertionEffectSwBackground->setBackgroundPixmap(picture(":/img/editor/cukv_bak_insoff_efc_mul_com.png"));
-    m_ui->insertionEffectSwFrame->setBackgroundPixmap({}); // it names the part's own switch
+    m_ui->insertionEffectSwFrame->setBackgroundPixmap({}); // the picture names the switch of a single part
     m_connection->setDiagramMode(EffectConnection::Multi);
 }
 

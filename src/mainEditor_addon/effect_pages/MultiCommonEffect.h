@@ -10,7 +10,7 @@ public:
     explicit MultiCommonEffect(ViewHost* window);
 
     void setMemAPI(IMemAPI* memory) override;
-    void setPart(int) override {} // it belongs to none
+    void setPart(int) override {} // the page belongs to no part
 
 public slots:
     void widgetShowHide() override;

@@ -143,7 +143,7 @@ void PartCommonEffect::widgetShowHide()
            {m_ui->dialChorusSend, m_ui->textChorusSend, m_ui->dialReverbSend, m_ui->textReverbSend});
     m_connection->setInsertionEffectSw(hasInsertionEffects());
     m_connection->setDrumKeyOut(output.route);
-    effectSelect(selectedEffect()); // which may have gone
+    effectSelect(selectedEffect()); // the part may have lost its insertion effects
 }
 
 void PartCommonEffect::updateMode()
@@ -182,8 +182,8 @@ void PartCommonEffect::effectSelect(EffectSelect effect)
     EffectSuperClass::effectSelect(effect);
 }
 
-// The routes of the other kind of voice belong to elements that nobody sees here. The parameters are those of the
-// insertion effect that is selected, which can be the other one when people paste; both effects carry their own.
+// Leaves out the routes of the kind of voice that is not shown, and the parameters of the selected insertion effect:
+// when they are pasted, the other effect can be selected. m_insertionPanel has the values of both effects.
 QStringList PartCommonEffect::copyExclusions() const
 {
     const QObject& hidden = showsDrumVoice ? static_cast<QObject&>(*m_normalPanel) : *m_drumPanel;

@@ -17,7 +17,8 @@ public:
 
     void setMemAPI(IMemAPI* memory) override;
     void setPart(int part) override;
-    void effectSelect(EffectSelect effect) override; // the chorus, while the part has no insertion effects
+    // Selects the chorus instead of an insertion effect while the part has none.
+    void effectSelect(EffectSelect effect) override;
     QStringList copyExclusions() const override;
 
 public slots:
@@ -38,9 +39,9 @@ private:
     EffectElementOutDrum* const m_drumPanel;
     EffectPartInsertion* const m_insertionPanel;
     EffectParamPartInsertion* const m_insertionParamPanel;
-    int m_insertionBlock = 0; // A or B, whichever was selected last
+    int m_insertionBlock = 0; // the block that was selected last: 0 is A, 1 is B
 
-    // What the page follows, by what it is bound to.
+    // The values that the page follows: those of the part, and those of the selected drum key.
     QObject m_partValues{this};
     QObject m_drumKeyValues{this};
     CSimpleNotifier* const m_partInsertion;

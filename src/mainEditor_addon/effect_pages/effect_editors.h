@@ -4,11 +4,11 @@
 
 #include "include/editor_classes.h"
 
-// Some effects have a front panel like that of the device they stand for. Each of these effects is an add-on, which
-// numbers its panels by the block that they belong to.
+// Some effects have a front panel like that of the device they stand for. All panels of an effect are one add-on. The
+// editor number chooses the panel for this block: insertion effect, chorus, reverb or master effect.
 
 struct EffectEditorEntry {
-    int type; // of the effect, in its block
+    int type; // the effect's number in the list of types
     GUID classId;
 };
 

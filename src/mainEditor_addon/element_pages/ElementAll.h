@@ -21,7 +21,7 @@ public:
     void refresh() override;
     void setPart(int part) override;
 
-    void showWaveLibraryMark(int element, bool on); // while that library stands open for the element
+    void showWaveLibraryMark(int element, bool on); // on while the library of waveforms is open for the element
 
 public slots:
     void widgetShowHide() override;

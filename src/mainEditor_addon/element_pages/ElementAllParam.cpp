@@ -7,7 +7,7 @@
 
 namespace {
 
-// The form's values belong to the element that is chosen; those of a row always belong to its own.
+// The names in the form stand for the selected element. This gives a row the names of its own element.
 void bindToElement(const QObject& row, int element)
 {
     const QString ofElement = QStringLiteral("FE%1").arg(element, 2, 10, QLatin1Char('0'));

@@ -25,7 +25,7 @@ public:
     CLabelDisplay& waveField() const;
     WaveTexts showWave(ZebIMemAPI& memory);
     void showPan(bool on);
-    void showWaveLibraryMark(bool on); // while that library stands open for this element
+    void showWaveLibraryMark(bool on); // on while the library of waveforms is open for this element
 
 signals:
     void waveChanged();

@@ -9,7 +9,7 @@ namespace Ui {
 class ElementAmplitudeLevelPanAEG;
 }
 
-// How loud an element is, where it stands, and its envelope; or those of a key of a drum voice.
+// The level, the panorama and the envelope of an element, or of a key of a drum voice.
 class KV_API ElementAmplitudeLevelPanAEG : public CElementEditor {
     Q_OBJECT
 
@@ -30,5 +30,6 @@ private:
 
     const std::unique_ptr<Ui::ElementAmplitudeLevelPanAEG> m_ui;
     Spotlight m_spotlight;
-    CSimpleNotifier* m_partUsesPan = nullptr; // in multi mode
+    // Whether the part keeps the panorama of its voice. Matters in multi mode only.
+    CSimpleNotifier* m_partUsesPan = nullptr;
 };

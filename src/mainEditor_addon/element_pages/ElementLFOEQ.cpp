@@ -55,7 +55,7 @@ void ElementLFOEQ::widgetShowHide()
 
     const CEditorUpdateLock lock(*this);
     setBackgroundPicture(showsDrumVoice ? ":/img/editor/cukv_bak_lfo_eq_drum.png" : ":/img/editor/cukv_bak_lfo_eq.png");
-    // The types limit the first band's frequency more than the parameter does.
+    // The equaliser's type allows the first band fewer frequencies than the parameter does.
     if (type == TwoBands)
         m_ui->c2BandEqCurve->setCustomMinMax(true, 46, 182);
     else if (type == ParametricEq)

@@ -22,7 +22,7 @@ public:
     void setPartElement(int part, int element) override;
     QStringList pasteExclusions() const override;
 
-    void showWaveLibraryMark(bool on); // while that library stands open for this page
+    void showWaveLibraryMark(bool on); // on while the library of waveforms is open for this page
 
 public slots:
     void widgetShowHide() override;

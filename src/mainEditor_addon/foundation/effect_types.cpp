@@ -6,7 +6,7 @@
 
 namespace {
 
-// They have the same place in the block of every effect.
+// Type and category have the same numbers in the block of every effect.
 constexpr short typeParameter = ValueAddress("kVoiceInsertionBlockParam16/kTypeIndex").parameter;
 constexpr short categoryParameter = ValueAddress("kVoiceInsertionBlockParam16/kCategoryIndex").parameter;
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int undoMessageTime = 3000;
 
-// The knobs and switches whose targets are chosen there, and what they are called as sources.
+// The knobs and switches that a controller set can have as its source, with their numbers there.
 struct Source {
     ValueAddress value;
     int number;
@@ -177,7 +177,7 @@ QString InformationPane::displayText(const IMemAPI::TSingleBaseAddress& address)
     return text;
 }
 
-// The number that the control has as a source of controller sets; -1 when it is none.
+// The number that the control has as the source of a controller set; -1 when it can't be one.
 int InformationPane::controllerSource() const
 {
     if (m_addresses.isEmpty())

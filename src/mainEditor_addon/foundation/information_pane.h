@@ -13,8 +13,8 @@ class QWidget;
 class Selection;
 class ZebIMemAPI;
 
-// What is told about the control under the pointer: where its values belong, their names and the values themselves.
-// An undone step stands there before anything else for a moment, then come messages.
+// Tells about the control under the pointer: where its values belong, their names and the values themselves. A message
+// replaces this until the pointer enters or leaves a control, and an undone step replaces everything for three seconds.
 class KV_API InformationPane : public QObject {
     Q_OBJECT
 
@@ -24,7 +24,7 @@ public:
 
     void setMemAPI(ZebIMemAPI& memory) { m_memory = &memory; }
     void setDisplay(CLabelDisplay& display);
-    void setControlText(TMemProxy* control, const QString& text); // instead of its values
+    void setControlText(TMemProxy* control, const QString& text); // shown instead of the control's values
     void removeControlText(TMemProxy* control);
     void setIdleText(const QString& text);
 
@@ -36,7 +36,7 @@ public:
 
 public slots:
     void update();
-    void followControl(); // which may be about other values than before
+    void followControl(); // reads again which values the control is about
 
 private:
     QString text() const;
@@ -55,7 +55,7 @@ private:
     QTimer m_undoMessageTime;
 
     TMemProxy* m_control = nullptr;
-    QPointer<QObject> m_controlObject; // the same; tells when it is gone
+    QPointer<QObject> m_controlObject; // the same control; null when it is gone
     QList<IMemAPI::TSingleBaseAddress> m_addresses;
     std::unique_ptr<QObject> m_watchers;
 };

@@ -17,7 +17,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto unseenTime = 250ms; // much is over before, and a flash would be worse
+constexpr auto unseenTime = 250ms; // the picture shows only after this time, so that a short wait makes no flash
 
 struct Look {
     const char* picture;
@@ -31,7 +31,7 @@ constexpr Look looks[] = {
     {":/img/common/cukv_txt_please_wait.png", waitingColor},
 };
 
-// What is being typed is not taken over.
+// Drops what is being typed.
 void abortFocusedInput(const QWidget& window)
 {
     QWidget* focus = QApplication::focusWidget();
@@ -99,7 +99,7 @@ bool Overlays::isAnyShown() const
     return std::ranges::any_of(m_labels, [](const QPointer<QLabel>& label) { return !label.isNull(); });
 }
 
-// The host's part of it: what they are shown for.
+// ViewHost's side: when the pictures are shown.
 
 QWidget* ViewHost::container() const
 {
@@ -138,7 +138,7 @@ void ViewHost::waitBulk(bool on)
 {
     if (on && cover(Overlays::Waiting, true) && m_memory) {
         m_memory->setDialogOpen(true);
-        m_memory->tryAcquireTransfer(TransferHolder::Window); // unless people wait for another transfer
+        m_memory->tryAcquireTransfer(TransferHolder::Window); // fails while another transfer runs
     } else if (!on && m_overlays.isShown(Overlays::Waiting)) {
         if (m_memory) {
             m_memory->flushReceiveQueue();
@@ -149,7 +149,7 @@ void ViewHost::waitBulk(bool on)
     }
 }
 
-// The device compares or plays a sound to listen to; what is edited now would be lost.
+// Locks the windows while the device compares or plays a sound to listen to: edits would be lost.
 void ViewHost::selfCompare(bool on)
 {
     m_deviceCompares = on;

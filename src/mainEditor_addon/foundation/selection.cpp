@@ -3,7 +3,7 @@
 #include "mainEditor_addon/foundation/window_values.h"
 #include "memapi/editor_interface.h"
 
-// The part may get another voice at any time, so this is no value to keep.
+// Asks the memory each time, since the part may get another voice at any time.
 bool Selection::drumVoice() const
 {
     return m_memory && valueAt(*m_memory, "kVoiceCommon/kType", partInMode()) != 0;

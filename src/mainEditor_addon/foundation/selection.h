@@ -6,11 +6,11 @@
 
 class ZebIMemAPI;
 
-// What is selected in the main window: all that a multi has in common, a part, or an audio input. The part mixers and
-// the audio inputs' have a selection of their own, which comes back with them.
+// What is selected in the main window: all that a multi has in common, a part, or an audio input. The mixers of the
+// parts and those of the audio inputs have a selection each, which comes back when they are shown again.
 //
-// The window alone changes it. All that shows a part reads it here and is told of changes, in the order in which the
-// window has made its views.
+// Only the window changes the selection. Its views read it here and are told of changes, in the order in which the
+// window has made them.
 class KV_API Selection : public QObject {
     Q_OBJECT
 
@@ -19,13 +19,13 @@ public:
     enum MixerArea { PartMixers = 1, AudioInputMixers = 2 }; // as saved
 
     bool voiceMode() const { return m_voiceMode; }
-    MixerArea mixerArea() const { return m_mixerArea; } // which mixers are shown
+    MixerArea mixerArea() const { return m_mixerArea; }
     Kind kind() const { return kindIn(m_mixerArea); }
     Kind kindIn(MixerArea area) const { return area == PartMixers ? m_kindOfParts : m_kindOfAudioInputs; }
-    int currentPart() const { return m_currentPart; } // of the multi, which is still there in voice mode
+    int currentPart() const { return m_currentPart; } // the multi's part, also in voice mode
     int partInMode() const { return m_voiceMode ? 0 : m_currentPart; }
     int currentAudioInput() const { return m_currentAudioInput; }
-    bool drumVoice() const; // whether the part has one now
+    bool drumVoice() const; // whether the part has a drum voice now
 
     void setMemAPI(ZebIMemAPI& memory) { m_memory = &memory; }
     void setVoiceMode(bool on);
@@ -33,11 +33,11 @@ public:
     void selectMultiCommon();
     void selectPart(int part);
     void selectAudioInput(int input);
-    void setCurrentPart(int part); // without selecting it
+    void setCurrentPart(int part); // leaves the kind of selection as it is
 
 signals:
     void voiceModeChanged(bool on);
-    void selected(); // maybe what was selected already
+    void selected(); // comes even when the same is selected again
     void partChanged(int partInMode);
 
 private:

@@ -37,7 +37,7 @@ bool ViewHost::checkGuiHeadroom()
     if (system.drawingObjects + reserve < system.drawingQuota && system.userObjects + reserve < system.userQuota)
         return true;
     QMessageBox::warning(this, window()->windowTitle(),
-                         QCoreApplication::translate("MainEditorIEditorExtensions", // where translations have it
+                         QCoreApplication::translate("MainEditorIEditorExtensions", // translations have the text there
                                                      "No more editor windows can be opened at this time.\n"
                                                      "Please try closing other windows, and try again."));
     return false;

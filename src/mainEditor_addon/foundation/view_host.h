@@ -41,13 +41,13 @@ public:
     // Makes the menu of a place: an event filter for the widgets there. "select" selects what the place stands for,
     // before the menu opens.
     virtual QObject* newMenu(MenuPlace place, QObject* parent, const std::function<void()>& select = {}) = 0;
-    virtual void openLibrary(LibraryKind kind, int index = 0) = 0; // for an arpeggio type or element of the part
+    virtual void openLibrary(LibraryKind kind, int index = 0) = 0; // the index is that of an arpeggio type or element
     virtual void screenSlide(bool on = true, Area area = AreaEditor) = 0;
-    virtual void edit(CEditor* page, bool keepsLibrary = false) = 0; // shows the page; an open library closes or stays
+    virtual void edit(CEditor* page, bool keepsLibrary = false) = 0; // shows the page
     virtual void updateMenuEnable(bool now = false) = 0;
     virtual void setNoteMonitor(bool on) = 0; // whether received notes light keys and lamps
 
-    // What is clicked in the mixers.
+    // Clicks in the mixers.
     virtual void selectPartTab(bool force) = 0;
     virtual void selectADnBUSTab(bool force) = 0;
     virtual void selectMultiCommon(bool force) = 0;
@@ -82,7 +82,7 @@ protected:
     int value(ValueAddress address, int channel = 0) const;
     void setValue(ValueAddress address, int value, int channel = 0);
     QWidget* container() const; // of all editor windows
-    void removeOverlays();      // ends what the framework said, as nobody sees it
+    void removeOverlays();      // removes the covers over the windows
 
     IClientServices* const m_services;
     ZebIMemAPI* m_memory = nullptr;

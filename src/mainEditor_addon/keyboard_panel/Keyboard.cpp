@@ -87,7 +87,7 @@ void Keyboard::voiceMode(bool)
     updateVisibility();
 }
 
-// Binding shows every control, so this follows each time.
+// Call it after each binding, which shows every control.
 void Keyboard::updateVisibility()
 {
     const Ui::Keyboard& form = *m_form;
@@ -173,7 +173,7 @@ void Keyboard::watchControllerSets()
 
 void Keyboard::updateAuditionPhrase(int number)
 {
-    QString phrase; // "01:Balld1", with its category
+    QString phrase; // "01:Balld1": the category's number and the name
     QString category;
     if (m_memory->phraseName(number, &phrase) == S_OK)
         m_memory->phraseCategoryName(phrase.section(':', 0, 0).toInt(), &category);
@@ -224,7 +224,7 @@ void Keyboard::endNotes()
     allNoteOff();
 }
 
-// A hidden keyboard hears of no release.
+// Ends all notes, because a hidden keyboard is not told when keys are released.
 void Keyboard::hideEvent(QHideEvent* event)
 {
     endNotes();

@@ -34,7 +34,8 @@ public:
     bool isMidiMonitorOn() const;
     void setMidiMonitorOn(bool on);
 
-    bool canInitializeDrumKey(const QPoint& globalPosition); // and selects the key there
+    // Selects the drum key at this place. False if there is none.
+    bool canInitializeDrumKey(const QPoint& globalPosition);
     void initializeDrumKey() { initializeSelectedDrumKey(false); }
     void initializeDrumKeyWithWave() { initializeSelectedDrumKey(true); }
 
@@ -54,7 +55,7 @@ private:
     void endNotes();
     void selectFunction(int function);
     void updateVoiceType();
-    bool showsDrumKeys() const; // which may still change to the part's kind of voice
+    bool showsDrumKeys() const; // what the keys show now; updateVoiceType() adapts them to the part's voice
     void updateVisibility();
     void updateAuditionPhrase(int number);
     void changeMidiMonitorSwitch(bool on);

@@ -12,8 +12,8 @@ namespace Ui {
 class Keyboard;
 }
 
-// The buttons that switch the device's quick set-ups and audio set-ups. They show which one is on, and quick
-// set-ups bear the names that people gave them.
+// The buttons that switch the device's quick set-ups and audio set-ups. They show which one is on, and the buttons of
+// quick set-ups bear the names that the user gave them.
 class SetupButtons : public QObject {
 public:
     SetupButtons(const Ui::Keyboard& form, InformationPane* information);
@@ -28,7 +28,7 @@ private:
         CSimpleNotifier* selected; // 0 for none
     };
     struct QuickSetup {
-        QObject* values; // owns the others
+        QObject* values; // owns the notifiers below
         CSimpleNotifier* name;
         std::array<CSimpleNotifier*, 4> settings;
     };

@@ -14,7 +14,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int off = 0; // as a type
+constexpr int off = 0; // the type number of an arpeggio that is off
 constexpr auto answerTime = 1s;
 
 } // namespace
@@ -100,8 +100,8 @@ void LibraryArpeggio::programChange(int item)
     m_memory->setArpeggioType(m_part, m_index, m_chosenType);
 }
 
-// The device is asked for the chosen type. If its answer came after Cancel has brought the old type back, it would
-// replace that again.
+// True until the device has answered with the chosen type. An answer after Cancel would replace the old type, which
+// Cancel has brought back.
 bool LibraryArpeggio::isBusy() const
 {
     return !m_answerTime.hasExpired() && currentType() != m_chosenType;

@@ -16,7 +16,7 @@ public:
 
 public slots:
     void programChange(int item) override;
-    void updateSF(int index); // another of the part's arpeggios is edited now
+    void updateSF(int index); // closes the library when another of the part's arpeggios is edited
 
 private:
     void fillCategoryList() override;
@@ -30,6 +30,6 @@ private:
     int m_part = 0;
     int m_index = 0;
     int m_chosenType = 0;
-    QDeadlineTimer m_answerTime; // of the device
+    QDeadlineTimer m_answerTime; // in which the device should answer
     QList<int> m_types;          // of the items in the list that is shown
 };

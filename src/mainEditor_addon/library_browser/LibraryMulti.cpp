@@ -56,7 +56,7 @@ void LibraryMulti::keepChoice()
     m_memory->MAPI_flushUndoBuffers();
 }
 
-// A multi is loaded only when people close the library themselves.
+// Gives up the chosen multi: it is loaded only when the user closes the library with OK.
 void LibraryMulti::externalClose()
 {
     cancelClose();

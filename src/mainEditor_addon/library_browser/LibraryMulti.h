@@ -2,7 +2,7 @@
 
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 
-// Multis that come with the device. The chosen one is loaded when people close the window with OK.
+// Multis that come with the device. The chosen one is loaded when the user closes the library with OK.
 class KV_API LibraryMulti : public LibrarySuperClass {
     Q_OBJECT
 
@@ -22,7 +22,7 @@ private:
         int number;
     };
 
-    bool isBusy() const override; // while the device sends the multi that somebody has chosen there
+    bool isBusy() const override; // while a transfer runs, such as that of a multi chosen at the panel
     void keepChoice() override;
 
     QList<Multi> m_multis; // in the order of the list

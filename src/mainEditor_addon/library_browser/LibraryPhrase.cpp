@@ -40,12 +40,12 @@ void LibraryPhrase::setPart(int part, int, bool)
 {
     if (part == m_part)
         return;
-    list().flushPendingCommit(); // it is for the part before
+    list().flushPendingCommit(); // the waiting choice is for the part before
     keepChoice();
     m_part = part;
     if (!m_memory)
         return;
-    list().release(); // else that of the part before stays lit
+    list().release(); // the phrase of the part before must not stay lit
     list().setCurrentItem(valueAt(*m_memory, phraseNumber, part) - 1);
 }
 

@@ -2,7 +2,7 @@
 
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 
-// Phrases that people hear a voice with. Each part has its own.
+// Phrases that the device plays to audition a voice. Each part has its own.
 class KV_API LibraryPhrase : public LibrarySuperClass {
     Q_OBJECT
 

@@ -14,7 +14,7 @@ LibraryProgram::LibraryProgram(ViewHost& window, const QString& background, Menu
     showGrouping();
     updateOnlineState(Offline);
     connect(m_form->buttonRefresh, &QAbstractButton::clicked, this, &LibraryProgram::refreshList);
-    connect(m_form->buttonBank, &QAbstractButton::toggled, this, [this] { // the other one changes with it
+    connect(m_form->buttonBank, &QAbstractButton::toggled, this, [this] { // the button for categories changes with it
         showGrouping();
         updateListView();
     });
@@ -63,15 +63,15 @@ void LibraryProgram::updateListView()
         return;
     setUpdatesEnabled(false);
     const int offset = list().scrollOffset();
-    list().search({}); // else the sound in use might not be found
+    list().search({}); // a search could leave out the sound in use
     list().narrowChecked(false);
     if (groupMode() == ByBank)
         fillBankList();
     else
         fillCategoryList();
-    list().setScrollOffset(offset); // among what is found, not among all
+    list().setScrollOffset(offset); // the offset counts the rows that are found, not all
     searchAgain();
-    list().setCurrentItem(list().currentItem()); // so that it stays in sight
+    list().setCurrentItem(list().currentItem()); // scrolls the item into sight
     setUpdatesEnabled(true);
 }
 

@@ -17,15 +17,15 @@ public slots:
     void updateListView(); // fills the list that is shown
     void doCategory();
     void doBank();
-    virtual void refreshList() { updateListView(); } // the device may have other sounds by now
+    virtual void refreshList() { updateListView(); } // reads the list again: the device may have other sounds by now
     virtual void updateOnlineState(int state);
 
 protected:
     LibraryProgram(ViewHost& window, const QString& background, MenuRows menuRows, const LibraryListRules& ofCategories,
                    const LibraryListRules& ofBanks);
 
-    // Both fill their list from saveOpenFolders() to restoreOpenFolders(), and then make the sound in use the current
-    // item.
+    // Fill the list. Call its saveOpenFolders() before and its restoreOpenFolders() afterwards, and then make the sound
+    // in use the current item.
     virtual void fillCategoryList() = 0;
     virtual void fillBankList() = 0;
 

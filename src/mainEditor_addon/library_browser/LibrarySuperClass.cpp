@@ -35,7 +35,7 @@ LibrarySuperClass::LibrarySuperClass(ViewHost& window, const QString& background
     m_cover.hide();
     m_controls = new LibraryListControls(*m_form->scrollBar, *m_form->buttonFolderUp, *m_form->buttonFolderDown, this);
 
-    // Queued, since the window can go before the click has ended.
+    // Queued, since closing can delete the library, and the click must have ended by then.
     connect(m_form->closeOK, &QAbstractButton::clicked, this, &LibrarySuperClass::decideClose, Qt::QueuedConnection);
     for (const QAbstractButton* button : {m_form->closeCancel, m_form->closeButton})
         connect(button, &QAbstractButton::clicked, this, &LibrarySuperClass::cancelClose, Qt::QueuedConnection);
@@ -88,7 +88,7 @@ void LibrarySuperClass::searchAgain()
     m_list->narrowChecked(m_form->buttonFavorite->isChecked());
 }
 
-// While it is busy. People can change their minds meanwhile, so only the last wish counts.
+// While the library is busy: closes it later, and returns true. Only the last way to close that was asked for counts.
 bool LibrarySuperClass::putOff(void (LibrarySuperClass::*close)())
 {
     m_pause.stop();
@@ -155,7 +155,7 @@ void LibrarySuperClass::giveUpChoice()
     ZebIMemAPI& memory = *m_memory;
     ViewHost& window = m_window;
     memory.playOwnProgram();
-    std::optional<CWaitBulkScope> scope; // at its end, the device gets all the rest
+    std::optional<CWaitBulkScope> scope; // at its end, the device gets the whole edit buffer
     if (memory.hasChoice())
         scope.emplace(window);
     memory.giveUpChoice();
@@ -189,6 +189,6 @@ bool LibrarySuperClass::eventFilter(QObject*, QEvent* event)
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (key != Qt::Key_Return && key != Qt::Key_Enter)
         return false;
-    event->accept(); // else the window's shortcut takes the key
+    event->accept(); // keeps the key from the window's shortcut
     return true;
 }

@@ -15,8 +15,8 @@ namespace Ui {
 class LibrarySuperClass;
 }
 
-// A window with sounds to choose from. The main window makes it when it is asked for, lets it slide in, and deletes it
-// when it has slid out. What people choose is there at once; closing keeps it, or brings back what was there before.
+// A window with sounds to choose from. The main window makes it when the user opens it, lets it slide in, and deletes
+// it when it has slid out. A chosen sound is loaded at once; closing keeps it, or brings back the sound from before.
 class KV_API LibrarySuperClass : public CBgFrame {
     Q_OBJECT
 
@@ -24,21 +24,22 @@ public:
     ~LibrarySuperClass() override;
 
     virtual void setMemAPI(ZebIMemAPI& memory) { m_memory = &memory; }
-    // What the library chooses for: a part, and there an arpeggio type or an element. What was chosen before for
-    // another one stays.
+    // Sets what the library chooses for: a part, and there an arpeggio type or an element. What was chosen for the old
+    // target is kept.
     virtual void setPart(int part, int index, bool fromLibrary) = 0;
 
     virtual int groupMode() const { return 0; }
-    virtual void setGroupMode(int) {} // before it has a memory, so that only the list that is shown is filled
+    virtual void setGroupMode(int) {} // call it before setMemAPI(), so that only the shown list is filled
 
     bool isClosing() const { return m_isClosing; }
 
 public slots:
-    virtual void decideClose();   // keeps what is chosen
-    virtual void cancelClose();   // gives it up
-    virtual void externalClose(); // people go on elsewhere
-    void giveWay();               // something else needs its place: gives up the choice at once
-    virtual void cancel();        // Escape was pressed
+    // Ways to close. While the library is busy, all but giveWay() wait.
+    virtual void decideClose();   // keeps the choice
+    virtual void cancelClose();   // gives up the choice
+    virtual void externalClose(); // another part of the window is used: keeps the choice, except that of a multi
+    void giveWay();               // gives up the choice at once
+    virtual void cancel();        // Escape was pressed: gives up the choice
     virtual void programChange(int item) = 0;
     void allOpen() { m_list->allOpen(); }
     void allClose() { m_list->allClose(); }
@@ -52,21 +53,21 @@ protected:
 
     void showEvent(QShowEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
-    bool eventFilter(QObject* watched, QEvent* event) override; // of fields: Return and Escape only leave them
+    bool eventFilter(QObject* watched, QEvent* event) override; // Return in the search field chooses nothing
 
-    CLibraryList* addList(const QString& title, const LibraryListRules& rules); // to be shown
-    void showList(CLibraryList* list);                                          // instead of the one before
+    CLibraryList* addList(const QString& title, const LibraryListRules& rules); // hidden until showList()
+    void showList(CLibraryList* list);                                          // hides the list before
     CLibraryList& list() const { return *m_list; }
-    void searchAgain(); // after the list was filled
+    void searchAgain(); // call it when the list was filled
 
-    // Closing. While a choice is being loaded, it waits.
+    // Closing waits while the library is busy, such as with loading a choice.
     virtual bool isBusy() const { return false; }
     virtual void keepChoice();
-    virtual void giveUpChoice(); // can wait for the device, and the window be taken away meanwhile
+    virtual void giveUpChoice(); // may wait for the device; the library can be deleted before it returns
 
     virtual bool prepareMenuRow(MenuRow, const QPoint&) { return true; }
 
-    void setCovered(bool on); // nothing can be clicked then
+    void setCovered(bool on); // while covered, nothing can be clicked
 
     ViewHost& m_window;
     ZebIMemAPI* m_memory = nullptr;

@@ -62,7 +62,7 @@ LibraryVoice::LibraryVoice(ViewHost& window)
     }
     takeDrops();
 
-    // Keys that were pressed while the device changed its voice come all at once. Only the last of them counts.
+    // Keys pressed while the device changes its voice arrive all at once afterwards. Only the last of them counts.
     m_choiceTimer.setSingleShot(true);
     connect(&m_choiceTimer, &QTimer::timeout, this, &LibraryVoice::loadWaitingChoice);
 }
@@ -82,7 +82,7 @@ void LibraryVoice::setPart(int part, int, bool fromLibrary)
     if (!finishRenaming())
         return;
     const QPointer<LibraryVoice> self(this);
-    loadWaitingChoice(); // of the part before
+    loadWaitingChoice(); // the choice for the part before
     if (!self)
         return;
     if (m_memory && m_memory->hasChoice()) {
@@ -107,7 +107,7 @@ void LibraryVoice::fillCategoryList()
 int LibraryVoice::fillCategories(const QList<VoiceEntry>& voices)
 {
     const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
-    VoiceEntry current = m_byCategory.value(m_categoryList->currentItem()); // was perhaps dragged, and never chosen
+    VoiceEntry current = m_byCategory.value(m_categoryList->currentItem()); // it may have been dragged and not chosen
     if (current.slot != playing)
         current = m_byCategory.value(m_categoryList->chosenItem());
     m_categoryList->saveOpenFolders();
@@ -115,7 +115,7 @@ int LibraryVoice::fillCategories(const QList<VoiceEntry>& voices)
     const auto isCurrent = [&](const VoiceEntry& entry) {
         return current.slot == playing && current.place.isSecond == entry.place.isSecond;
     };
-    int playingItem = -1; // with two categories it stands there twice, and people stay where they are
+    int playingItem = -1; // a voice with two categories has two items; the current one stays current
     for (int item = 0; item < m_byCategory.size(); ++item) {
         const VoiceEntry& entry = m_byCategory[item];
         m_categoryList->addItem(
@@ -130,7 +130,7 @@ int LibraryVoice::fillCategories(const QList<VoiceEntry>& voices)
 
 void LibraryVoice::fillBankList()
 {
-    const bool isFirstTime = m_byBank.isEmpty(); // later, what people have closed stays closed
+    const bool isFirstTime = m_byBank.isEmpty(); // later, folders that the user has closed stay closed
     m_bankList->saveOpenFolders();
     m_byBank = voicesByBank(*m_memory);
     const std::optional<VoiceSlot> playing = slotOfPart(*m_memory, m_part);
@@ -151,7 +151,7 @@ void LibraryVoice::fillBankList()
     m_bankList->setCurrentItem(playingItem);
 }
 
-// Whatever has changed of the voices in the list. In the one by categories, another voice can have another place.
+// Shows the stored voices as they are now. In the list by categories, items move when a voice has changed its category.
 void LibraryVoice::showStored()
 {
     if (groupMode() == ByBank) {
@@ -172,7 +172,7 @@ void LibraryVoice::showStored()
     }
 }
 
-// The menu that may be open stays with the voice that was clicked.
+// Moves the items. A menu that is open stays with the voice that was clicked.
 void LibraryVoice::moveCategories(const QList<VoiceEntry>& stored)
 {
     const VoiceSlot clicked = m_byCategory.value(m_clicked.item).slot;
@@ -185,14 +185,14 @@ void LibraryVoice::moveCategories(const QList<VoiceEntry>& stored)
     m_clicked.item = found != m_byCategory.end() ? int(found - m_byCategory.begin()) : -1;
 }
 
-// Also what the search finds among them.
+// Shows the voices that have arrived from the device, and searches again.
 void LibraryVoice::showArrived()
 {
     if (isDragged() && groupMode() == ByBank)
-        showStored(); // people see what a drop would replace
+        showStored(); // the user must see what a drop would replace
     whenDropped([this] {
         if (isRenaming())
-            return; // whose end shows them
+            return; // the end of the renaming shows them
         showStored();
         list().searchAgain();
     });
@@ -203,7 +203,7 @@ bool LibraryVoice::isDragged() const
     return m_partOfDrag || list().isDraggedOver();
 }
 
-// Were rows to move under what people drag, it would replace another voice than they saw there.
+// Waits until the drag has ended. If rows moved before, the drop would replace another voice than the one seen there.
 void LibraryVoice::whenDropped(const std::function<void()>& change)
 {
     if (isDragged())
@@ -226,7 +226,7 @@ void LibraryVoice::programChange(int item)
         return;
     const VoiceEntry& entry = entries()[item];
     if (m_memory->isUnused(entry.slot))
-        m_staying.append(entry); // the device's own voice may come there, and must not leave the pointer
+        m_staying.append(entry); // the device's own voice may arrive there, and has to stay under the pointer
     m_waitingChoice = {m_part, entry.slot};
     m_choiceTimer.start(0);
 }
@@ -242,14 +242,14 @@ void LibraryVoice::voiceChange(int bank, int program)
 void LibraryVoice::loadWaitingChoice()
 {
     if (m_isBusy || !m_waitingChoice)
-        return; // the choice comes when the one before has been loaded
+        return; // a waiting choice is loaded after the one before
     m_choiceTimer.stop();
     const Choice choice = *std::exchange(m_waitingChoice, std::nullopt);
     load(choice.part, choice.slot);
 }
 
-// Answers whether the part plays that voice now. The device can refuse it, or not answer. What had to wait until people
-// were at another part is decided.
+// Returns whether the part plays the voice now: the device can refuse it, or not answer. If the library chooses for
+// another part by now, the voice can't be given up any more.
 bool LibraryVoice::load(int part, const VoiceSlot& slot)
 {
     int msb = 0;
@@ -266,7 +266,7 @@ bool LibraryVoice::load(int part, const VoiceSlot& slot)
     return loaded == S_OK;
 }
 
-// While the device works, the window lives on, and can even be taken away. It fails in that case.
+// Does work that waits for the device. Returns E_FAIL if the library was deleted meanwhile.
 HRESULT LibraryVoice::waitFor(const std::function<HRESULT()>& work)
 {
     const QPointer<LibraryVoice> self(this);
@@ -280,12 +280,12 @@ HRESULT LibraryVoice::waitFor(const std::function<HRESULT()>& work)
     return result;
 }
 
-// Closing. Nothing can be undone then, even if nothing was chosen.
+// Closing. It clears the undo steps, even if nothing was chosen.
 
 void LibraryVoice::decideClose()
 {
     if (isRenaming())
-        finishRenaming(); // only that
+        finishRenaming(); // the library stays open
     else
         LibraryProgram::decideClose();
 }
@@ -335,7 +335,8 @@ void LibraryVoice::favoriteChange(int item, bool on)
     entry.isFavorite = on;
 }
 
-// The entry stands below "Rename", and nobody gets the stars back. The device may have others than the editor.
+// Asks the user, since the stars can't be brought back. Without any star there is no question, except online: the
+// device may have others than the editor.
 bool LibraryVoice::mayClearAllFavorites()
 {
     const QPointer<LibraryVoice> self(this);
@@ -358,7 +359,7 @@ void LibraryVoice::doClearAllFavorites()
     const bool isSending =
         m_window.isOnline() && m_memory->startBulk(Bulk::AllFavorites) == S_OK && m_memory->continueBulkSend() == 0;
     if (!isSending)
-        m_window.waitBulk(false); // else the end of the transfer does it
+        m_window.waitBulk(false); // no transfer runs whose end would remove the cover
     updateListView();
 }
 

@@ -11,7 +11,7 @@ class CNameEditor;
 class QLabel;
 struct CopiedVoices;
 
-// The voices of all banks, for a part. People can also mark favourites, and rename and sort the voices of their own
+// The voices of all banks, for a part. The user can also mark favourites, and rename and sort the voices of the user
 // banks.
 class KV_API LibraryVoice : public LibraryProgram {
     Q_OBJECT
@@ -28,7 +28,7 @@ public:
 
 public slots:
     void programChange(int item) override;
-    void voiceChange(int bank, int program); // at once
+    void voiceChange(int bank, int program); // loads the voice at once
     void decideClose() override;
     void externalClose() override;
     void cancel() override;
@@ -42,7 +42,7 @@ public slots:
     // voice_transfer.cpp
     void doCopy();
     void doPaste();
-    void copyClicked(); // what the menu was opened on
+    void copyClicked(); // copies what the menu was opened on
     void pasteClicked();
 
     // voice_renaming.cpp
@@ -61,9 +61,9 @@ private:
         int part;
         VoiceSlot slot;
     };
-    struct Place { // of the list that is shown; one of them is -1
+    struct Place { // an item or a folder of the shown list; the other number is -1
         int item = -1;
-        int folder = -1; // its first item
+        int folder = -1; // the folder's first item
     };
     struct Voices {
         QList<int> items;
@@ -73,7 +73,7 @@ private:
     void fillCategoryList() override;
     void fillBankList() override;
     const QList<VoiceEntry>& entries() const { return groupMode() == ByBank ? m_byBank : m_byCategory; }
-    int fillCategories(const QList<VoiceEntry>& voices); // answers which item plays
+    int fillCategories(const QList<VoiceEntry>& voices); // returns the item of the voice that the part plays
     void showStored();
     void moveCategories(const QList<VoiceEntry>& stored);
     void showArrived();
@@ -119,7 +119,7 @@ private:
     int m_part = -1;
     QList<VoiceEntry> m_byCategory; // by the items of the two lists
     QList<VoiceEntry> m_byBank;
-    QList<VoiceEntry> m_staying; // as they were when people clicked them
+    QList<VoiceEntry> m_staying; // clicked blank places: they keep their row when the device's voice arrives
     std::optional<Choice> m_waitingChoice;
     QTimer m_choiceTimer;
     bool m_isBusy = false;
@@ -128,5 +128,5 @@ private:
     VoiceSlot m_renamed;
     QString m_nameBefore;
     QPointer<CNameEditor> m_nameEditor; // made when the first name is edited
-    std::optional<int> m_partOfDrag;    // for which people had the library when they began to drag
+    std::optional<int> m_partOfDrag;    // the library's part when the drag began; set only during a drag
 };

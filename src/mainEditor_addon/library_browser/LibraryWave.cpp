@@ -25,7 +25,7 @@ void LibraryWave::setMemAPI(ZebIMemAPI& memory)
     CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kSelectElement"), 0, SLOT(followDrumKey(int)));
 }
 
-// People click the keys of a drum voice to hear them, and then choose for the one that they heard last.
+// The user clicks the keys of a drum voice to hear them. The library then chooses for the key that was clicked last.
 void LibraryWave::followDrumKey(int key)
 {
     if (m_part < 0 || key == m_element || !m_window.selection().drumVoice())

@@ -29,7 +29,7 @@ private:
     void fill(CLibraryList& list, bool byBank);
 
     int m_part = -1;
-    int m_element = 0;                                       // of the part, or a key of its drum voice
+    int m_element = 0; // an element of the part's voice, or a key of its drum voice
     ValueAddress m_bank = "kVoiceElementParam8/kWaveSelect"; // of the element
     ValueAddress m_number = "kVoiceElementParam16/kWaveNumber";
     QList<Wave> m_waves; // of the items in the list that is shown

@@ -14,7 +14,7 @@ struct KV_API CopiedVoices {
     bool isDrum = false;
     QList<VoiceChange> voices;
 
-    // Takes a block only if all of it is as it should be: the data may come from another program.
+    // Returns nothing if any of the data is wrong: it may come from another program.
     static std::optional<CopiedVoices> from(const QMimeData* data);
     QMimeData* toMimeData() const;
 };

@@ -31,7 +31,7 @@ void LibraryVoice::updateOnlineState(int state)
 {
     LibraryProgram::updateOnlineState(state);
     if (state == Online && isVisible() && m_form->buttonAudition->isChecked())
-        setAudition(true); // which has ended with the last connection
+        setAudition(true); // the audition has ended with the last connection
 }
 
 void LibraryVoice::showEvent(QShowEvent* event)

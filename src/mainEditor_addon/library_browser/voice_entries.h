@@ -11,7 +11,8 @@ struct VoiceEntry {
     bool isFavorite = false; // in the list by categories, each of them has its own mark
 };
 
-// A voice with two categories stands in both. Those that stay have their new name where they stood before.
+// A voice with two categories has an entry in each. "staying" are entries that keep their old row in the list, with
+// their new name.
 KV_API QList<VoiceEntry> voicesByCategory(ZebIMemAPI& memory, const QList<VoiceEntry>& staying = {});
 QList<VoiceEntry> voicesByBank(ZebIMemAPI& memory);
 

@@ -32,7 +32,7 @@ bool LibraryVoice::isRenaming() const
     return m_nameEditor && !m_nameEditor->isHidden();
 }
 
-// False when the library has gone while people were asked.
+// Ends the renaming. False if the library was deleted while the user was asked something.
 bool LibraryVoice::finishRenaming()
 {
     const QPointer<LibraryVoice> self(this);
@@ -64,7 +64,8 @@ void LibraryVoice::doRename(int item)
     if (!m_nameEditor) {
         m_nameEditor = makeNameEditor(this);
         connect(m_nameEditor, &CNameEditor::abortEdit, this, &LibraryVoice::nameEditorAbort);
-        // Queued, since the editor still has to leave the key or click; for itself, so that acceptTypedText() finds it.
+        // Queued, since the name editor is still busy with the key or click. The name editor is also the receiver,
+        // because acceptTypedText() delivers the calls that wait for the field.
         connect(
             m_nameEditor, &CNameEditor::acceptEdit, m_nameEditor, [this] { finishRenaming(); }, Qt::QueuedConnection);
     }
@@ -74,7 +75,7 @@ void LibraryVoice::doRename(int item)
     m_nameEditor->show();
     m_nameEditor->activateWindow();
     m_nameEditor->setFocus();
-    m_nameEditor->selectAll(); // most people type a whole new name
+    m_nameEditor->selectAll(); // typing replaces the old name
 }
 
 void LibraryVoice::nameEditorAbort()
@@ -101,5 +102,5 @@ void LibraryVoice::nameEditorAccept()
         return;
     showStored();
     if (result < S_OK)
-        tellNotStored(m_window); // at once, since the program may be about to end
+        tellNotStored(m_window); // not queued, since the program may be about to end
 }

@@ -12,7 +12,7 @@ std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot)
         || memory.readContentData(&content.data, slot.bank, slot.program) != S_OK)
         return {};
     content.text = text.toLatin1();
-    const bool isMissing = content.data.isEmpty() && !content.text.isEmpty(); // only an empty slot has no name
+    const bool isMissing = content.data.isEmpty() && !content.text.isEmpty(); // an empty slot has no name either
     return isMissing ? std::nullopt : std::optional(content);
 }
 
@@ -62,7 +62,7 @@ HRESULT moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, con
     }
     for (qsizetype i = 0; i < moved.size(); ++i)
         order.insert(place + i, moved[i]);
-    if (!std::ranges::is_permutation(order, programs)) // else a voice would be lost
+    if (!std::ranges::is_permutation(order, programs)) // a voice would be lost
         return E_FAIL;
 
     QList<VoiceChange> changes;

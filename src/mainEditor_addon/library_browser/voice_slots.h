@@ -11,16 +11,17 @@ struct VoiceMarks {
     bool operator==(const VoiceMarks&) const = default;
 };
 
-// Answers nothing when the voice can't be read.
+// Returns nothing if the voice can't be read.
 KV_API std::optional<VoiceContent> readVoice(ZebIMemAPI& memory, const VoiceSlot& slot);
 
 KV_API VoiceMarks marksOf(ZebIMemAPI& memory, const VoiceSlot& slot);
 
-// Writes all of these voices into the user's banks, or none when one of them is refused. S_FALSE: people want to keep
-// what is there.
+// Writes all of these voices into the user banks, or none if one of them is refused. S_FALSE: the user wants to keep
+// the voices that are there.
 KV_API HRESULT writeVoices(ZebIMemAPI& memory, QList<VoiceChange> changes);
 
-// Moves voices within a bank, with their marks, to before one that stays. The bank's programs are given in their order,
-// and so are those that move. Tells where the first of them is now. The answer is that of writeVoices.
+// Moves voices within a bank, with their marks, to the place before the program "before". "programs" are all programs
+// of the bank and "moved" those that move, both in their order. "first" becomes the new program of the first moved
+// voice. Returns what writeVoices returns.
 KV_API HRESULT moveVoices(ZebIMemAPI& memory, int bank, const QList<int>& programs, const QList<int>& moved, int before,
                           int* first);

@@ -32,14 +32,14 @@ LibraryVoice::Voices LibraryVoice::bankOf(int folder) const
     return {groupMode() == ByBank ? m_bankList->siblingItems(folder) : QList<int>(), true};
 }
 
-// Without a selected voice, people mean the bank whose folder is current.
+// The selected voices, or without any, those of the bank whose folder is current.
 LibraryVoice::Voices LibraryVoice::selectedVoices() const
 {
     const QList<int> selected = list().selectedItemIndexes();
     return selected.isEmpty() ? bankOf(list().currentFolderFirstItem()) : Voices{selected};
 }
 
-// A click on one of the selected voices means them all.
+// The clicked voice. If it is selected, all selected voices.
 LibraryVoice::Voices LibraryVoice::clickedVoices() const
 {
     if (m_clicked.item < 0)
@@ -64,7 +64,7 @@ std::optional<CopiedVoices> LibraryVoice::blockOf(const Voices& voices) const
         if (const std::optional<VoiceContent> voice = readVoice(*m_memory, slot))
             block.voices.append({slot, *voice});
         else if (block.isBank)
-            block.voices.append({slot, {}}); // the others keep their places
+            block.voices.append({slot, {}}); // an empty entry, which keeps the others in their places
     }
     if (block.voices.isEmpty())
         return {};
@@ -108,7 +108,7 @@ void LibraryVoice::startDrag()
         for (const VoiceChange& voice : block->voices)
             names.append(VoiceText(QString::fromLatin1(voice.content.text)).name);
     }
-    auto* drag = new QDrag(this); // which deletes itself
+    auto* drag = new QDrag(this); // it deletes itself
     drag->setMimeData(block->toMimeData());
     drag->setPixmap(dragPicture(names, devicePixelRatio()));
     m_partOfDrag = m_part;
@@ -121,7 +121,7 @@ void LibraryVoice::startDrag()
         list().commitCurrent(); // it was only a click
 }
 
-// Dropping and pasting, both on a place in one of the user's banks.
+// Dropping and pasting. The target is always a place in one of the user banks.
 
 void LibraryVoice::takeDrops()
 {
@@ -132,13 +132,13 @@ void LibraryVoice::takeDrops()
             return block && (this->*canDrop)(*block, item, action);
         };
     };
-    // They are placed when the drag has ended, since people may be asked first, and can close the program meanwhile.
+    // The voices are placed after the drag has ended: the user may be asked first, and can close the program then.
     const auto drop = [this](Check canDrop) {
         return [this, canDrop](int item, const QMimeData& data, Qt::DropAction& action) {
             const std::optional<CopiedVoices> block = CopiedVoices::from(&data);
             if (!block || !(this->*canDrop)(*block, item, action))
                 return false;
-            const int part = m_partOfDrag.value_or(m_part); // the device can select another one meanwhile
+            const int part = m_partOfDrag.value_or(m_part); // the device can select another part during the drag
             QTimer::singleShot(
                 0, this, [=, this, isMove = action == Qt::MoveAction] { placeVoices(*block, item, isMove, part); });
             return true;
@@ -157,7 +157,7 @@ bool LibraryVoice::accepts(const CopiedVoices& block, int target) const
         return false;
     const int bank = m_byBank[target].slot.bank;
     const bool isOfKind = m_memory->isDrumBank(bank) == block.isDrum || block.voices.first().slot.bank == bank;
-    // In a filtered list, people may not see which voices those behind the first one replace.
+    // A filtered list may hide the voices that would be replaced by all but the first one.
     const bool isFiltered = !m_form->searchWord->text().isEmpty() || m_form->buttonFavorite->isChecked();
     return m_memory->isUserBank(bank) && isOfKind && (!isFiltered || block.voices.size() == 1);
 }
@@ -174,7 +174,7 @@ bool LibraryVoice::canDropOnFolder(const CopiedVoices& block, int item, Qt::Drop
            && !(isFromHere(block) && block.voices.first().slot.bank == m_byBank[item].slot.bank);
 }
 
-// Within a bank, voices move.
+// Sets the action: within a bank voices move, else they are copied.
 bool LibraryVoice::canDropOnItem(const CopiedVoices& block, int item, Qt::DropAction& action) const
 {
     if (!accepts(block, item) || block.isBank)
@@ -224,7 +224,7 @@ void LibraryVoice::placeVoices(const CopiedVoices& block, int target, bool isMov
     const WaitCursor cursor;
     const auto placesFrom = [&](int item) {
         const QList<int> items = block.isBank ? m_bankList->siblingItems(item) : m_bankList->itemsFrom(item);
-        return items.first(std::min(items.size(), block.voices.size())); // the others have no place there
+        return items.first(std::min(items.size(), block.voices.size())); // voices beyond the bank's end are left out
     };
     if (block.isBank)
         m_bankList->flashItem(target);
@@ -232,7 +232,7 @@ void LibraryVoice::placeVoices(const CopiedVoices& block, int target, bool isMov
         m_bankList->flashItems(placesFrom(target));
 
     const QPointer<LibraryVoice> self(this);
-    const bool keepsVoice = m_memory->isVoiceEdited(part); // it is nowhere else
+    const bool keepsVoice = m_memory->isVoiceEdited(part); // the edited voice is stored nowhere
     HRESULT result = E_FAIL;
     if (isMove) {
         result = moveVoices(block, &target);
@@ -249,10 +249,10 @@ void LibraryVoice::placeVoices(const CopiedVoices& block, int target, bool isMov
     if (!self)
         return;
     showStored();
-    if (result < S_OK) // later, when the pointer no longer says that the program is busy
+    if (result < S_OK) // queued, until the pointer no longer says that the program is busy
         QTimer::singleShot(0, &m_window, [&window = m_window] { tellNotStored(window); });
     if (isMove)
-        searchAgain(); // else what was found there before would be shown
+        searchAgain(); // the search must look at the new places
     if (block.isBank) {
         m_bankList->markFolderOf(target);
     } else if (result == S_OK && part == m_part) {
@@ -264,7 +264,7 @@ void LibraryVoice::placeVoices(const CopiedVoices& block, int target, bool isMov
     }
 }
 
-// Tells at which item the first of the voices is now.
+// Sets the target to the new item of the first voice.
 HRESULT LibraryVoice::moveVoices(const CopiedVoices& block, int* target)
 {
     const QList<int> items = m_bankList->siblingItems(*target);

@@ -15,7 +15,7 @@ CMixerPartSelect::CMixerPartSelect(QWidget* mixer, QWidget* strip, const QString
       m_noteLamp(picture(":/img/mixer/cukv_led_midi.png"))
 {
     setOnTrigger(buttonPush);
-    const QSize rows = m_picture.deviceIndependentSize().toSize(); // not chosen, chosen
+    const QSize rows = m_picture.deviceIndependentSize().toSize(); // the picture has two rows: not chosen, chosen
     setGeometry({position, QSize(rows.width(), rows.height() / 2)});
 
     auto* clickArea = new COnOffButton(strip);

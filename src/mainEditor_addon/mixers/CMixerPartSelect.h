@@ -3,7 +3,7 @@
 #include "widgets/buttons/CRadioButton.h"
 
 // The button at the left end of a mixer's strip, which selects what the strip stands for. It has a lamp for edited
-// sounds and one for received notes. The buttons of one mixer are children of it, so one of them is chosen.
+// sounds and one for received notes. All buttons of a mixer are its children, so that only one of them is checked.
 class KV_API CMixerPartSelect : public CRadioButton {
     Q_OBJECT
 
@@ -32,5 +32,5 @@ private:
     QPixmap m_editLamp;
     bool m_edited = false;
     int m_heldNotes = 0;
-    QTimer m_afterglow; // or a short note would not be seen
+    QTimer m_afterglow; // keeps the lamp lit for a moment, so that short notes are seen
 };

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr QRect wholeMixer(0, 0, 805, 522); // the window shows less of it when something lies beside it
-constexpr int areaButtonsHeight = 15;       // at the bottom: they change between parts and audio inputs
+constexpr int areaButtonsHeight = 15;       // buttons at the bottom, which change between parts and audio inputs
 
 constexpr struct {
     const char* name;
@@ -104,7 +104,7 @@ void Mixer::attach(ZebIMemAPI& memory)
             fillEffectTypeLabels(types, &memory, 0);
     voiceMode(m_selection.voiceMode());
     followSelection();
-    showWidth(); // what got a value is shown by it
+    showWidth(); // binding has shown every control
 }
 
 void Mixer::refresh()
@@ -118,7 +118,7 @@ MixerStrip* Mixer::strip(int part) const
     return part < 0 ? nullptr : m_strips.value(part + 1);
 }
 
-// Also while another mixer is shown.
+// Shows what is selected, also while another mixer is in view.
 void Mixer::followSelection()
 {
     const auto area = m_kind == Kind::AudioInputs ? Selection::AudioInputMixers : Selection::PartMixers;
@@ -165,7 +165,7 @@ void Mixer::showWidth()
 
 void Mixer::multiCompareMode(bool on)
 {
-    // The voice mixer stays until the compare ends; the others still change between parts and audio inputs.
+    // The buttons that change between parts and audio inputs stay free, except in the voice mixer.
     const QRect area = wholeMixer.adjusted(0, 0, 0, m_kind == Kind::Voice ? 0 : -areaButtonsHeight);
     cover(on, SharedConstants::kMixingCompareCover, area);
     for (const MixerStrip* strip : m_strips) {

@@ -13,8 +13,8 @@ class Selection;
 class ViewHost;
 class ZebIMemAPI;
 
-// A mixer, as the main window works with it. There are three kinds, each in a small form, for the view with a
-// page, and a large one. Both can be wide or narrow. What a kind lacks does nothing.
+// A mixer, as the main window works with it. There are three kinds, each in a small form, for the view with a page, and
+// in a large form. Each form can be wide or narrow. Functions for something that a kind lacks do nothing.
 class KV_API Mixer : public QFrame {
     Q_OBJECT
 
@@ -28,11 +28,11 @@ public:
     Form form() const { return m_form; }
 
     void attach(ZebIMemAPI& memory);
-    void refresh(); // texts that are no values
+    void refresh(); // reads names again, which report no changes
 
-    // What is selected, as it is in the main window, which is asked to select what people choose here.
+    // Show what is selected in the main window. Clicks in the mixer ask the window to select something else.
     void setMultiCommon();
-    void setPart(int part); // or the audio input
+    void setPart(int part); // in the mixer of the audio inputs, an input
     void setFocusSelect();  // gives the keyboard focus to what is selected
 
     void stretch(bool wide);
@@ -47,7 +47,7 @@ public:
     // The part's lamp for received notes.
     void updateNoteOn(int part, bool on);
     void noteStatusClear(int part);
-    void takeNotes(const Mixer& other); // of the same kind
+    void takeNotes(const Mixer& other); // takes over the held notes of a mixer of the same kind
 
 protected:
     Mixer(Kind kind, Form form, ViewHost& window);
@@ -55,7 +55,7 @@ protected:
     MixerStrip* strip(int part) const; // null when there is no such part
 
     ViewHost& m_window;
-    QList<MixerStrip*> m_strips; // that of the whole multi, then the parts
+    QList<MixerStrip*> m_strips; // the strip of the whole multi, then those of the parts
 
 private:
     void followSelection();
@@ -66,6 +66,6 @@ private:
     const Kind m_kind;
     const Form m_form;
     bool m_wide;
-    QLabel* m_cover; // over what cannot be edited during a compare
+    QLabel* m_cover; // covers what can't be edited during a compare
     KeyBlock m_keyBlock;
 };

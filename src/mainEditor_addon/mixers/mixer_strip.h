@@ -28,7 +28,7 @@ public:
     void attach(ZebIMemAPI& memory, int part);
     void stretch(bool wide);
     void markLibrary(bool open);
-    virtual void refresh() {} // names, which are no values that could be followed
+    virtual void refresh() {} // reads names again, which report no changes
 
 protected:
     ZebIMemAPI* memory() const { return m_memory; }
@@ -40,7 +40,7 @@ private:
     void showSends();
 
     QFrame& m_frame;
-    ZebIMemAPI* m_memory = nullptr; // until attached
+    ZebIMemAPI* m_memory = nullptr; // null until attached
     CMixerPartSelect* m_button;
     CVPopup* m_output;
     bool m_wide = false;
@@ -48,5 +48,5 @@ private:
 
 QString storedName(const TMemProxy& name);
 
-// Shows one of two pictures with such a name; the form has that for the wide mixer first.
+// Shows one of the two pictures whose names begin like this: the first in the form is that for the wide mixer.
 void showForWidth(QWidget& owner, const QString& name, bool wide, bool shown = true);

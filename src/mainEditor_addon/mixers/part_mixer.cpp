@@ -23,7 +23,7 @@ PartMixer::PartMixer(Form form, ViewHost& window) : Mixer(Kind::Parts, form, win
     for (int part = 0; part < partCount; ++part)
         addPart(part, form);
 
-    // Between the mute buttons a click reaches the strips, which it selects.
+    // A click between the mute buttons reaches the strip below, and selects it.
     auto* mute = findChild<CPluralButtons*>("buttonsMute");
     QRegion buttons;
     for (int part = 0; part < partCount; ++part)
@@ -39,7 +39,7 @@ PartMixer::PartMixer(Form form, ViewHost& window) : Mixer(Kind::Parts, form, win
 
     m_solo = createNotifiers(this, "00kPartSoloParam8/kCurrentSelectPart;00kPartSoloParam8/kSoloSwitch");
     for (CSimpleNotifier* value : m_solo) {
-        value->setAlwaysUpdate(true); // as the part may have changed back since the switch was shown
+        value->setAlwaysUpdate(true); // reports a value even if it changes back after showSolo() has read it
         connect(value, &CSimpleNotifier::valueChanged, this, &PartMixer::showSolo);
     }
 }
@@ -55,7 +55,7 @@ void PartMixer::addPart(int part, Form form)
 
     connect(frame->findChild<COnOffButton*>("buttonSolo"), &COnOffButton::clicked, &m_window,
             [this, part](bool on) { m_window.soloChange(part, on); });
-    // Queued, since the drag must have ended: the library that it comes from can go while the device changes the voice.
+    // Queued until the drag has ended, since its library can be deleted while the device changes the voice.
     connect(
         frame, &VoiceDropFrame::voiceDropped, &m_window,
         [this, part](int bank, int program) { m_window.selectVoice(part, bank, program); }, Qt::QueuedConnection);

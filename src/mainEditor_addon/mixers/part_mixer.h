@@ -4,7 +4,6 @@
 
 class CSimpleNotifier;
 
-// The mixer of the 16 parts.
 class PartMixer : public Mixer {
     Q_OBJECT
 
@@ -17,5 +16,5 @@ private:
     void showSolo();
 
     CSimpleNotifier* m_multiName;
-    QList<CSimpleNotifier*> m_solo; // which part, and whether it is on
+    QList<CSimpleNotifier*> m_solo; // the solo part, and whether solo is on
 };

@@ -16,7 +16,7 @@ VoiceDropFrame::VoiceDropFrame(QWidget* mixer) : QFrame(mixer), m_outline(new QF
     m_outline->hide();
 }
 
-// Only one voice fits into a part.
+// Takes only a single voice.
 std::optional<VoiceSlot> VoiceDropFrame::voiceIn(const QMimeData& data) const
 {
     const std::optional<CopiedVoices> block = CopiedVoices::from(&data);

@@ -9,8 +9,8 @@
 class QMimeData;
 struct VoiceSlot;
 
-// A strip on which people can drop a voice from the library of the same window. The drag names that by the id of the
-// top-level window: asked for its own id, the editor would become a native window inside it.
+// A strip that takes a voice dropped from the library of the same window. The drag names this window by the id of its
+// top-level window, because asking the editor's widget for an id would make it a native window.
 class KV_API VoiceDropFrame : public QFrame {
     Q_OBJECT
 

@@ -21,7 +21,7 @@ VoiceStrip::VoiceStrip(const QString& title, const QString& label, QFrame& frame
                                      "FEkMultiPartVoice/kBankSelectMsb;FEkMultiPartVoice/kBankSelectLsb;"
                                      "FEkMultiPartVoice/kProgramNumber;FEkVoiceCommon/kName");
     for (CSimpleNotifier* value : m_values) {
-        value->setAlwaysUpdate(true); // what another one has shown already may have changed back since
+        value->setAlwaysUpdate(true); // reports a value even if it changes back after refresh() has read it
         connect(value, &CSimpleNotifier::valueChanged, this, &VoiceStrip::refresh);
     }
 }
@@ -31,7 +31,7 @@ int VoiceStrip::value(Value which) const
     return storedValue(*m_values[which]);
 }
 
-// The small strips have no room for all labels.
+// Does nothing if the strip has no such label: the small ones lack some.
 void VoiceStrip::show(const char* label, const QString& text)
 {
     if (auto* item = frame().findChild<CExpress*>(label))

@@ -80,7 +80,7 @@ void MultiCommonControllerAssign::setMemAPI(IMemAPI* memory)
         fillControlLabels(*list);
 }
 
-// The list needs a label for each of its values, which it knows once it is bound.
+// Gives each value of the list a label. The list must be bound, since it has no values before.
 void MultiCommonControllerAssign::fillControlLabels(CVPopup& list)
 {
     QStringList labels;

@@ -60,7 +60,7 @@ void MultiCommonMasterFXEQ::setMemAPI(IMemAPI* memory)
     widgetShowHide();
 }
 
-// A shelf has no width.
+// Hides the width of a band that is a shelf.
 void MultiCommonMasterFXEQ::widgetShowHide()
 {
     const CEditorUpdateLock lock(*this);

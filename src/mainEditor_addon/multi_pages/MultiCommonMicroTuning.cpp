@@ -33,7 +33,7 @@ void MultiCommonMicroTuning::setMemAPI(IMemAPI* memory)
 void MultiCommonMicroTuning::setMicroTuningNumber(int number)
 {
     const CEditorUpdateLock lock(*this);
-    NS_Utilities::acceptTypedText(); // for the tuning that was shown so far
+    NS_Utilities::acceptTypedText(); // the text belongs to the tuning that was shown so far
     setInfoText(*m_ui->btnMicrotuningInit, QStringLiteral("Initialize Micro Tuning No.%1").arg(number + 1));
     memAPI->assignElementContext(m_ui->frameNumberAssign, number);
 }

@@ -2,7 +2,6 @@
 
 #include "mainEditor_addon/page_base/CEditor.h"
 
-// Where people name the multi.
 class KV_API MultiCommonMultiName : public CEditor {
     Q_OBJECT
 

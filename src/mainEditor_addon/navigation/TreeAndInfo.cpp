@@ -35,7 +35,7 @@ TreeAndInfo::~TreeAndInfo() = default;
 void TreeAndInfo::setMemAPI(ZebIMemAPI& memory)
 {
     m_memory = &memory;
-    memory.assignEditContext(&editSwitch(), -1, -1, -1); // so that it tells when the pointer is on it
+    memory.assignEditContext(&editSwitch(), -1, -1, -1); // makes the switch report the pointer
     for (PageTree* tree : m_trees)
         tree->setMemAPI(memory);
     if (IPrefsQuery* preferences = memory.MAPI_prefs())

@@ -32,7 +32,7 @@ public:
     void saveState(QDataStream& stream) const;
     void restoreState(QDataStream& stream);
 
-    // The page shown, through the clipboard.
+    // Copying and pasting the page that is shown.
     bool canCopyPage() const;
     bool canPastePage() const;
     void copyPage();
@@ -49,7 +49,7 @@ public slots:
     void voiceMode(bool on);
     void arpeggioLibraryOpen(bool open);
     void waveLibraryOpen(bool open, int element = -1);
-    void showInformation(bool on); // and remember it
+    void showInformation(bool on); // stores the choice in the preferences, too
 
 private:
     enum Tree { MultiCommonTree, PartTree, AudioInputTree, NoTree }; // as saved

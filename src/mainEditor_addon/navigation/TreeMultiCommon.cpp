@@ -7,7 +7,7 @@
 
 namespace {
 
-// The groups' entries as they stand in the form.
+// The pages of each group, in the order of the entries in the form.
 constexpr PageId globalPages[] = {
     PageId::MultiCommonMasterFXEQ,
     PageId::MultiCommonControllerAssign,

@@ -42,7 +42,7 @@ void TreePart::setMemAPI(ZebIMemAPI& memory)
     PageTree::setMemAPI(memory);
     memory.assignEditContext(m_ui->spinDrumKey, -1, -1, -1);
     m_drumKey = CSimpleNotifier::Create(memory, this, "00kEditorState/kSelectElement", 0, SLOT(updateDrumKey()));
-    m_drumKey->setAlwaysUpdate(true); // it is also read in between, and would not tell what was read
+    m_drumKey->setAlwaysUpdate(true); // reports even values that getValue() has read before
     updateDrumKey();
     const int part = m_selection.partInMode();
     m_editFlags.append(CSimpleNotifier::Create(memory, this, "FEkEditFlag/kVoice", part, SLOT(updateEditFlag())));
@@ -221,7 +221,8 @@ void TreePart::selectElementGroup(QAbstractButton& group)
     selectSection(Elements);
 }
 
-// What is not shown stays as it was chosen, for the next part with a normal voice.
+// Checks other entries in place of those that drum voices lack. The tabs of normal voices keep their choice for the
+// next part with such a voice.
 void TreePart::checkWhatDrumVoicesHave(Section section)
 {
     if (section == PartCommon) {
@@ -274,7 +275,7 @@ void TreePart::setPart(int part)
     freeze();
     const QSignalBlocker blocker(m_voiceChange);
     m_memory->assignPartContext(m_voiceChange, part);
-    m_memory->assignPartContext(m_editFlags.last(), part); // of the voice
+    m_memory->assignPartContext(m_editFlags.last(), part); // the last flag is that of the voice
     m_memory->assignPartContext(m_ui->elementSwitchNormal, part);
     m_memory->assignPartElementContext2(m_ui->elementSwitchDrum, part, m_drumKey->getValue());
     showVoiceType(m_selection.drumVoice());
@@ -297,7 +298,7 @@ void TreePart::updateVoiceChange()
     thaw();
 }
 
-// While the framework changes the voice, what is half changed is not painted.
+// Stops painting while the framework changes the voice.
 void TreePart::freeze()
 {
     setUpdatesEnabled(false);

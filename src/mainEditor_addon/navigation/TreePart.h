@@ -17,7 +17,7 @@ class KV_API TreePart : public PageTree {
     Q_OBJECT
 
 public:
-    // What people pressed last, and therefore copy.
+    // What was pressed last. "Copy" and "Paste" are about it.
     enum class CopyFocus { PartCommonTab, PartCommonEntry, ElementTab, ElementEntry, AllElementsTab, None };
 
     TreePart(QWidget* parent, ViewHost& window);
@@ -25,12 +25,12 @@ public:
 
     CopyFocus copyFocus() const { return m_copyFocus; }
     PageId chosenPage() const;
-    int element() const; // the selected key of a drum voice
+    int element() const; // of a drum voice: the selected key
     bool showsDrumVoice() const { return m_showsDrumVoice; }
 
-    CPartEditor* builtPage(PageId page) const; // null when it would have to be made
-    void bindPage(CPartEditor& page) const;    // to the part and element; nothing happens when it is bound to them
-    void flashCopyFrame();                     // around what has the copy focus
+    CPartEditor* builtPage(PageId page) const; // null if it isn't built
+    void bindPage(CPartEditor& page) const;    // to the part and element, if it isn't yet
+    void flashCopyFrame();                     // frames what has the copy focus for a moment
 
     // page_clipboard.cpp: the pages that belong to what has the copy focus
     bool canCopyPage() const;
@@ -83,11 +83,11 @@ private:
     void thaw();
 
     const std::unique_ptr<Ui::TreePart> m_ui;
-    bool m_showsDrumVoice = false; // its form is that of one; the part may already have another voice
+    bool m_showsDrumVoice = false; // the tree has the form for drum voices; the part may have another voice by now
     CopyFocus m_copyFocus = CopyFocus::None;
     QPointer<CEditor> m_frozenPage;
     CSimpleNotifier* m_drumKey = nullptr;
     CSimpleNotifier* m_voiceChange = nullptr;
-    QLabel m_switchCover{this}; // while a compare runs
+    QLabel m_switchCover{this}; // covers the element switches while a compare runs
     KeyBlock m_keyBlock;
 };

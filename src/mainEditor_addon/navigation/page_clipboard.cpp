@@ -13,8 +13,8 @@
 #include "widgets/foundation/parameter_value.h"
 #include "widgets/graphs/CGraphEdit.h"
 
-// What the pages of a part show can be copied to the same pages of another part or element. The names of the values
-// are relative to these, so the controls of the other page know where each value belongs.
+// The values on a part's pages can be copied to the same pages of another part or element. Their names don't say which
+// part or element they belong to, so the controls with the same names take them.
 
 namespace {
 
@@ -85,7 +85,7 @@ QByteArray toBytes(const PageCopy& copy)
     return bytes;
 }
 
-// Nothing if any of it is broken: other programs can write to the clipboard, too.
+// Returns nothing if any of the data is broken: other programs can write to the clipboard, too.
 std::optional<PageCopy> fromBytes(const QByteArray& bytes)
 {
     QDataStream stream(bytes);
@@ -118,7 +118,7 @@ std::optional<PageCopy> fromBytes(const QByteArray& bytes)
     return copy;
 }
 
-// Nothing if it does not fit what the tree shows.
+// Returns nothing if the copy does not fit what the tree shows.
 std::optional<PageCopy> copyFor(const TreePart& tree)
 {
     const QMimeData* data = QGuiApplication::clipboard()->mimeData();
@@ -131,7 +131,7 @@ std::optional<PageCopy> copyFor(const TreePart& tree)
 
 // ---- The values of a page ----
 
-// Pages follow these without a control that is bound to them, and yet they belong to what the page is about.
+// Values that are copied although no control is bound to them: the page only follows them, but they belong to it.
 constexpr const char* valuesWithoutControl[] = {
     "/kWaveSelect",    "/kWaveNumber",    "/kAssignTypeSf1", "/kAssignTypeSf2",
     "/kAssignTypeSf3", "/kAssignTypeSf4", "/kAssignTypeSf5",
@@ -140,7 +140,7 @@ constexpr const char* valuesWithoutControl[] = {
 bool isCopied(const QObject& object, TMemProxy& proxy)
 {
     const QString& name = proxy.namedAddress();
-    const bool ofPart = name.startsWith('F') && !name.startsWith("FD"); // those are micro tunings, for all parts
+    const bool ofPart = name.startsWith('F') && !name.startsWith("FD"); // "FD" are micro tunings, which all parts share
     if (!ofPart || !isBound(proxy))
         return false;
     const bool onlyFollowed =
@@ -196,7 +196,8 @@ void pasteValues(const CPartEditor& page, ZebIMemAPI& memory, const PageCopy& co
 
 } // namespace
 
-// Pages that are not built are made for the moment. False if there is no room for them.
+// Calls "visit" with each of the pages. Pages that aren't built are made and deleted again. False if there is no room
+// for them.
 bool TreePart::visitPages(const QList<PageId>& pages, const std::function<void(CPartEditor&)>& visit)
 {
     const bool allBuilt = std::ranges::all_of(pages, [this](PageId id) { return builtPage(id); });
@@ -245,8 +246,8 @@ void TreePart::pastePage()
     if (!copy)
         return;
     CWaitBulkScope scope(m_window);
-    // The element's break points come one by one; each would be put in order with those that are still the old ones.
-    // An arpeggio type would replace the voice.
+    // The element's break points come one by one. Without this, each new one would be put in order with old ones, and
+    // an arpeggio type would replace the voice.
     const int part = m_selection.partInMode();
     m_memory->setElementTypeCorrection(part, element(), false);
     m_memory->setArpeggiosChooseVoices(false);

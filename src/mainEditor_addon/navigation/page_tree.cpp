@@ -112,7 +112,7 @@ CEditor* PageTree::page(PageId id)
     NS_Utilities::adjustFont(page);
     installEventFilterRecursive(*m_pageMenu, *page);
     for (CNameEditor* name : page->findChildren<CNameEditor*>())
-        name->removeEventFilter(m_pageMenu); // it has a menu of its own
+        name->removeEventFilter(m_pageMenu); // name fields have a menu of their own
     page->setMemAPI(m_memory);
     if (m_compare)
         page->cover(true);
@@ -231,7 +231,7 @@ void PageTree::restoreEffectSelection(int selection)
         selectWaitingEffect();
 }
 
-// The effect is selected only when the page is shown: until then the page may follow another part, which lacks it.
+// Selects the effect once the page is shown. Before, the page may follow another part that lacks the effect.
 void PageTree::selectWaitingEffect()
 {
     auto* page = qobject_cast<EffectSuperClass*>(m_page);

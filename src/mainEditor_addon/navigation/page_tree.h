@@ -45,25 +45,25 @@ public slots:
 protected:
     void paintEvent(QPaintEvent* event) override;
     virtual void press(QAbstractButton&) {}
-    virtual void preparePage(CEditor&) {} // for the part that is shown
+    virtual void preparePage(CEditor&) {} // binds the page to what is selected
 
-    // Where the arrow keys lead from a button; null when they stay.
+    // Where the arrow keys lead from a button; null if nowhere.
     virtual QWidget* leftOf(const QWidget&) const { return nullptr; }
     virtual QWidget* rightOf(const QWidget&) const { return nullptr; }
     virtual void focusMoved(QWidget&) {}
 
-    void selectAgain(); // after the tree took another shape
+    void selectAgain(); // call it when the tree has other entries
     void showPage(PageId page, const QWidget* tab = nullptr, const QWidget* entry = nullptr);
     CEditor* builtPage(PageId page) const;
 
-    // Buttons that people choose with; pressing one also brings the pages into view.
+    // Adds a button that chooses something. Pressing it also brings the pages into view.
     void addButton(QAbstractButton& button);
     static QList<CRadioButton*> buttonsIn(const QWidget& frame);
     static CRadioButton* checkedButton(const QWidget& frame);
     static int checkedIn(const QWidget& frame);
     static void checkIn(const QWidget& frame, int index);
 
-    // Pictures are named as they are in a group that is not chosen; those of the chosen group say "_on".
+    // The names are those of the pictures for a group that is not chosen. For the chosen group, "_on" replaces "_off".
     static QPixmap entryPicture(const char* name, bool groupChosen);
     static void setPictures(const QWidget& frame, std::span<const char* const> names, bool groupChosen);
 
@@ -74,20 +74,20 @@ protected:
     ViewHost& m_window;
     const Selection& m_selection;
     ZebIMemAPI* m_memory = nullptr;
-    QPointer<CEditor> m_page; // that the window was given last
+    QPointer<CEditor> m_page; // the page that the window was given last
     bool m_shown = false;
-    bool m_isSelectedAgain = false; // an open library stays then
+    bool m_isSelectedAgain = false; // set during selectAgain(): an open library stays
     bool m_compare = false;
-    int m_effectSelection = 0;           // for the effect page when it is shown next
+    int m_effectSelection = 0;           // for the effect page, while m_effectWaits
     QList<CSimpleNotifier*> m_editFlags; // one for each of the pages' lamps
 
 private:
     CEditor* page(PageId page);
-    EffectSuperClass* effectPage() const; // once it is built
+    EffectSuperClass* effectPage() const; // null until it is built
     void selectWaitingEffect();
 
     std::map<PageId, QPointer<CEditor>> m_pages; // the window deletes most of them when it shows another one
-    bool m_effectWaits = true;                   // else the page knows its selection
+    bool m_effectWaits = true;                   // true: m_effectSelection holds the effect; false: the page knows it
     QList<QPoint> m_line;
     QObject* const m_pageMenu;
     QObject* const m_buttonMenu;

@@ -51,7 +51,7 @@ void CEditor::attach(IMemAPI* memory)
     updateMode();
 }
 
-// From the device's memory, as a page may have no window.
+// Asks the memory interface, since a page may have no window.
 bool CEditor::voiceMode() const
 {
     return memAPI && valueAt(*memAPI, "kEditorState/kMode") == VoiceMode;

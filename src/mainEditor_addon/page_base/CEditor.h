@@ -15,7 +15,7 @@ class TMemProxy;
 class ZebIMemAPI;
 enum class LibraryKind;
 
-// A page of the main window. It can live without one, with a memory interface alone.
+// A page of the main window. It also works without a window, with only a memory interface.
 //
 // The navigation pane makes a page, gives it the memory interface and shows it.
 class KV_API CEditor : public CaptionedFrame {
@@ -28,10 +28,10 @@ public:
     ~CEditor() override;
 
     virtual void setMemAPI(IMemAPI* memory);
-    virtual void refresh() {}    // texts that are no values
-    virtual void cover(bool on); // while a compare runs
+    virtual void refresh() {}    // reads texts again that report no changes
+    virtual void cover(bool on); // covers the page while a compare runs
 
-    // Copying on the page itself, while it is what people copy from.
+    // Copying and pasting of what is selected on the page itself.
     virtual bool canCopy() { return false; }
     virtual bool canPaste() { return false; }
     virtual void copy() {}
@@ -49,14 +49,14 @@ public:
 public slots:
     virtual void suspendUpdate() { setUpdatesEnabled(false); }
     virtual void restartUpdate() { setUpdatesEnabled(true); }
-    virtual void widgetShowHide() {} // shows what mode, voice type and values call for
-    virtual void updateMode() {}     // comes after attaching and with every other mode
+    virtual void widgetShowHide() {} // shows and hides controls, by mode, voice type and values
+    virtual void updateMode() {}     // called after attaching, and when the mode changes
 
 protected:
     void showEvent(QShowEvent* event) override;
-    void attach(IMemAPI* memory); // all of setMemAPI() but the binding of the controls
+    void attach(IMemAPI* memory); // does what setMemAPI() does, except for binding the controls
     bool isCovered() const { return !m_cover.isHidden(); }
-    bool voiceMode() const; // else in multi mode
+    bool voiceMode() const; // false: multi mode
 
     // What the information pane tells about a control without a parameter; forgotten with the page.
     void setInfoText(TMemProxy& control, const QString& text);
@@ -64,7 +64,7 @@ protected:
 
     ViewHost* const mainWindow; // may be null
     ZebIMemAPI* memAPI = nullptr;
-    KeyBlock keyBlock; // for what is covered
+    KeyBlock keyBlock; // takes the keys from covered controls
 
 private:
     QLabel m_cover;

@@ -14,8 +14,8 @@ public:
     void setMemAPI(IMemAPI* memory) override { attach(memory); }
 
     virtual void setPart(int part);
-    virtual void setPartOnly(int part); // without binding the controls
-    void setDrumVoice(bool drum);       // the part plays a drum voice
+    virtual void setPartOnly(int part); // doesn't bind the controls
+    void setDrumVoice(bool drum);       // says whether the part plays a drum voice
     virtual bool isBoundTo(int otherPart, int) const { return bound && part == otherPart; }
 
     // Named addresses that copying the page leaves out, and those that pasting leaves out when the page was
@@ -27,9 +27,9 @@ public slots:
     virtual void updateVoiceType() {}
 
 protected:
-    void renewCover(); // for the page's new size, or another compare
+    void renewCover(); // covers a covered page again; call it when its controls may have changed
 
-    int part = 0;                // that the page shows
-    bool showsDrumVoice = false; // the controls are those of one
+    int part = 0;                // the part that the page shows
+    bool showsDrumVoice = false; // the controls are those of a drum voice
     bool bound = false;          // the controls follow the part
 };

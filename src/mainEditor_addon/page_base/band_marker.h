@@ -2,7 +2,7 @@
 
 #include "widgets/foundation/CExpress.h"
 
-// A dot above the knobs of the equaliser's band that is in question, in the colour of its handle.
+// A dot that marks the knobs of the equaliser's band under the pointer, in the colour of the band's handle.
 class KV_API BandMarker : public CExpress {
     Q_OBJECT
 

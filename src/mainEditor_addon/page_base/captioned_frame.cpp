@@ -28,7 +28,7 @@ bool CaptionedFrame::event(QEvent* event)
     return CBgFrame::event(event);
 }
 
-// Some controls stand in a frame of their own.
+// Follows the frames inside this one, too: some controls stand in them.
 bool CaptionedFrame::eventFilter(QObject* watched, QEvent* event)
 {
     if (event->type() == QEvent::LayoutRequest)
@@ -41,7 +41,7 @@ void CaptionedFrame::paintEvent(QPaintEvent* event)
     CBgFrame::paintEvent(event);
     if (m_soft.isEmpty())
         return;
-    QPainterPath places; // in one go: some lie over one another
+    QPainterPath places; // painted in one go, since some overlap
     places.setFillRule(Qt::WindingFill);
     for (const QRectF& place : m_soft)
         places.addRect(place);
@@ -53,7 +53,7 @@ const QWidget* CaptionedFrame::holder() const
     return findChild<QWidget*>() ? this : parentWidget();
 }
 
-// A panel inside may have a control of the same name, with a caption of its own.
+// Leaves out the controls of captioned frames inside: they can have the same names, and their own captions.
 QWidget* CaptionedFrame::findControl(QLatin1String name) const
 {
     for (QWidget* control : holder()->findChildren<QWidget*>(name)) {
@@ -87,7 +87,7 @@ void CaptionedFrame::followControls()
     const auto isShown = [this](const Caption& caption) { return caption.control->isVisibleTo(holder()); };
     QList<QRectF> soft;
     for (const Caption& caption : std::as_const(m_captions)) {
-        // In another picture of the frame a control that is shown may have its caption there.
+        // Where the caption of a shown control stands, in another picture of the frame, nothing gets softer.
         const auto speaksHere = [&](const Caption& other) {
             return isShown(other) && other.place.intersects(caption.place);
         };

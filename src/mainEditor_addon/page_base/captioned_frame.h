@@ -4,8 +4,8 @@
 
 #include "widgets/foundation/CBgFrame.h"
 
-// A frame whose background picture names its controls. Captions are softer while their controls are hidden. A frame
-// that holds no controls lies below those of its parent.
+// A frame whose background picture names its controls. Captions are softer while their controls are hidden. If the
+// frame has no controls itself, its picture names those of its parent.
 class KV_API CaptionedFrame : public CBgFrame {
     Q_OBJECT
 

@@ -8,7 +8,7 @@
 void flashFrame(QWidget& parent, const QRect& place)
 {
     const QString name = QStringLiteral("copyFrame");
-    delete parent.findChild<QFrame*>(name, Qt::FindDirectChildrenOnly); // of the copy just before
+    delete parent.findChild<QFrame*>(name, Qt::FindDirectChildrenOnly); // the frame of the copy just before
     auto* frame = new QFrame(&parent);
     frame->setObjectName(name);
     QPalette colors;

@@ -9,7 +9,7 @@ namespace ElementRoute {
 
 enum { Thru, A, B };
 
-// The buttons with which people choose the way. Their arrows are bright while the element is switched on.
+// The buttons that choose the way. Their arrows are bright while the element is switched on.
 struct KV_API Buttons {
     CRadioButton* a;
     CRadioButton* b;
@@ -20,7 +20,7 @@ struct KV_API Buttons {
 
 } // namespace ElementRoute
 
-// What decides over the output and the sends that a key of a drum voice has for itself.
+// The values that decide whether a key of a drum voice has an output and sends of its own.
 struct KV_API DrumKeyOutput {
     bool voiceMode;
     bool partInsertsEffects; // matters in multi mode only
@@ -29,6 +29,6 @@ struct KV_API DrumKeyOutput {
     int route;
 
     bool bypassesEffects() const;
-    bool isOwn() const; // else the part decides
+    bool isOwn() const; // false: the part's output counts
     bool hasSends() const;
 };

@@ -2,8 +2,8 @@
 
 #include "mainEditor_addon/page_base/watched_value.h"
 
-// Tells whether the device follows a tempo from outside. It has the owner's slot called whenever that may change,
-// and can be asked once the owner is bound.
+// Tells whether the device follows a tempo from outside. Calls the owner's slot whenever that may change. isOn() works
+// once the owner is bound.
 class KV_API ExternalTempo {
 public:
     template <class Owner, class Slot>

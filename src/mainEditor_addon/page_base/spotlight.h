@@ -11,10 +11,11 @@
 class CPopupDial;
 class QWidget;
 
-// Lights the point of a graph that belongs to the control under the pointer. A knob that stands open in its
-// large form comes before it.
+// Lights the point of a graph that belongs to the control under the pointer, or to the knob that is open in its large
+// form.
 //
-// A page holds it as a member, not as a child: controls that go with their page still tell that the pointer leaves.
+// Make it a member of the page, not a child object. Then it is gone before the page's controls are deleted, which still
+// send events.
 class KV_API Spotlight : public QObject {
     Q_OBJECT
 

@@ -15,7 +15,7 @@ struct PartValue {
     int part = 0;
 };
 
-// One undo step of values as they are now, to be pushed when they have changed.
+// Makes an undo step of the values as they are now. Push it when they have changed.
 KV_API std::unique_ptr<QBuffer> undoStep(ZebIMemAPI& memory, const QList<PartValue>& values);
 // Pushes an undo step of values that are about to change.
 KV_API void pushUndoStep(ZebIMemAPI& memory, const QList<PartValue>& values);

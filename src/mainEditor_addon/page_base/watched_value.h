@@ -10,7 +10,7 @@ inline CSimpleNotifier* valueOf(QObject* owner, const QString& namedAddress)
     return notifier;
 }
 
-// Has the owner's slot called with every new value as well.
+// The same, but also calls the owner's slot with every new value.
 template <class Owner, class Slot> CSimpleNotifier* watchValueOf(Owner* owner, const QString& namedAddress, Slot slot)
 {
     CSimpleNotifier* notifier = valueOf(owner, namedAddress);

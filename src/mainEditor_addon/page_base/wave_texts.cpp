@@ -4,7 +4,7 @@
 
 WaveTexts::WaveTexts(ZebIMemAPI& memory, int bankNumber, int waveNumber) : number(QString::number(waveNumber))
 {
-    QString entry; // a code for the category, a colon, and the name; those without a code have the first one
+    QString entry; // a code for the category, a colon, and the name; without a code, it is the first category
     memory.waveBankName(bankNumber, &bank);
     memory.waveName(bankNumber, waveNumber, &entry);
     const uint code = entry.contains(':') ? entry.section(':', 0, 0).toUInt() : 0;

@@ -10,7 +10,7 @@ class ZebIMemAPI;
 struct KV_API WaveTexts {
     WaveTexts(ZebIMemAPI& memory, int bank, int number);
 
-    // For the information pane, below whom the wave belongs to.
+    // The text for the information pane. Its first line is the owner, such as "Part1 - Element1".
     QString information(const QString& owner) const;
 
     QString bank;

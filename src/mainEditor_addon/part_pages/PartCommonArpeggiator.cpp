@@ -25,7 +25,7 @@ constexpr int sfFormatSize = 12;
 
 QByteArray sfInClipboard()
 {
-    const QMimeData* data = QGuiApplication::clipboard()->mimeData(); // null when another program has it no more
+    const QMimeData* data = QGuiApplication::clipboard()->mimeData(); // null if the program that had it is gone
     return data ? data->data(sfFormat) : QByteArray();
 }
 
@@ -59,7 +59,7 @@ void PartCommonArpeggiator::setMemAPI(IMemAPI* memory)
         button->installEventFilter(menu);
 }
 
-// The name is only shown here.
+// Leaves out the voice's name, which the page only shows.
 QStringList PartCommonArpeggiator::copyExclusions() const
 {
     return {"FEkVoiceCommon/kName"};
@@ -133,9 +133,9 @@ void PartCommonArpeggiator::showArpeggioLibraryMark(bool on)
     m_ui->openArpLibrary->setVisible(on);
 }
 
-// ---- Copying one of them ----
+// ---- Copying one arpeggio ----
 
-// After a click on its key it is what "Copy" and "Paste" are about, else the page as a whole.
+// After a click on an arpeggio's key, "Copy" and "Paste" are about this arpeggio, else about the whole page.
 void PartCommonArpeggiator::arpSfPressed()
 {
     if (!mainWindow)

@@ -10,8 +10,8 @@ namespace Ui {
 class PartCommonArpeggiator;
 }
 
-// A part's arpeggiator, with the five arpeggios (SF) that people choose from while they play. One of them is shown;
-// it can be copied to another place or part.
+// A part's arpeggiator, with five arpeggios (SF) to choose from while playing. One of them is shown; it can be copied
+// to another place or part.
 class KV_API PartCommonArpeggiator : public CPartEditor {
     Q_OBJECT
 
@@ -29,7 +29,7 @@ public:
     void copy() override;
     void paste() override;
 
-    void showArpeggioLibraryMark(bool on); // while that library stands open for this page
+    void showArpeggioLibraryMark(bool on); // on while the library of arpeggios is open for this page
 
 public slots:
     void widgetShowHide() override;
@@ -47,6 +47,6 @@ private:
 
     const std::unique_ptr<Ui::PartCommonArpeggiator> m_ui;
     const ExternalTempo m_externalTempo{this, &PartCommonArpeggiator::widgetShowHide};
-    CSimpleNotifier* const m_sf;     // which one is shown, from 0
-    CSimpleNotifier* const m_sfType; // its arpeggio
+    CSimpleNotifier* const m_sf;     // the number of the shown arpeggio, from 0
+    CSimpleNotifier* const m_sfType; // its arpeggio type
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Their numbers stand in the names of the sources.
+// Numbers of control changes that stand in the names of the sources.
 constexpr const char* controlNumbers[] = {
     "00kSystemParam8/kRbControlNumber",         "00kSystemParam8/kFc1ControlNumber",
     "00kSystemParam8/kFc2ControlNumber",        "00kSystemParam8/kFsAssign",
@@ -21,19 +21,19 @@ constexpr const char* controlNumbers[] = {
 constexpr const char* insertionTypes[] = {"FE00kVoiceInsertionBlockParam16/kTypeIndex",
                                           "FE01kVoiceInsertionBlockParam16/kTypeIndex"};
 
-// Those that belong to each element by itself.
+// Whether each element has this destination for itself.
 constexpr bool isOfElement(int destination)
 {
     return destination >= 41 && destination <= 68;
 }
 
-// Pitch bend, the ribbon and the assignable knobs. The others rest at their lowest position.
+// True for pitch bend, the ribbon and the assignable knobs. Other sources rest at their lowest position.
 constexpr bool restsInMiddle(int source)
 {
     return source == 0 || source == 5 || source == 7 || source == 8;
 }
 
-// A list whose names say something else now.
+// Makes the list show its names as they are now.
 void readAgain(CVPopup& list)
 {
     list.process(nullptr, ProxyOperation::ValueChanged, 0);
@@ -91,10 +91,10 @@ void PartCommonControlSet::setPart(int newPart)
     const CEditorUpdateLock lock(*this);
     CPartEditor::setPart(newPart);
     for (const ControllerSet& set : m_sets)
-        changedControlSource(set); // a list that begins at its value tells of no change
+        changedControlSource(set); // a list that had this value already reports no change
 }
 
-// What only the multi mode shows.
+// Leaves out what only the multi mode shows.
 QStringList PartCommonControlSet::pasteExclusions() const
 {
     return {"FEkMultiPartParam8/kReceiveProgramChange",

@@ -15,7 +15,7 @@ namespace {
 const QList<BandMarker::Band> equalizerBands = {
     {{304, 302}, {255, 0, 0}}, {{375, 302}, {0, 255, 0}}, {{446, 302}, {204, 0, 255}}};
 
-// Micro tunings, from the first one, that are built upon a note that can be chosen.
+// Whether a micro tuning is built upon a note that can be chosen, by its number.
 constexpr bool hasRoot[] = {false, true, true,  true,  true,  true,  false, false, false, false, true,
                             true,  true, false, false, false, false, false, false, false, false};
 
@@ -76,7 +76,7 @@ void PartCommonGeneral::setMemAPI(IMemAPI* memory)
     updateVoiceType();
 }
 
-// What is not shown for a kit: in these places, it may still have values of the voice before.
+// Leaves out what is not shown for a drum voice: these values may still be those of the voice before.
 QStringList PartCommonGeneral::copyExclusions() const
 {
     if (!showsDrumVoice)
@@ -92,7 +92,7 @@ QStringList PartCommonGeneral::copyExclusions() const
     return hidden;
 }
 
-// What only the multi mode shows.
+// Leaves out what only the multi mode shows.
 QStringList PartCommonGeneral::pasteExclusions() const
 {
     return {"FEkMultiPartParam8/kReceiveChannel",
@@ -132,7 +132,7 @@ void PartCommonGeneral::widgetShowHide()
     showIf(!multi || mixed, {ui.choSend, ui.textChoSend, ui.revSend, ui.textRevSend});
     showIf(normal && scaleHasRoot(), {ui.microTuningRoot});
 
-    // The other mode may offer other outputs.
+    // Reads the list of outputs again: it may depend on the mode.
     m_ui->outputSelect->process(nullptr, ProxyOperation::ValueChanged, 0);
 }
 
@@ -157,7 +157,7 @@ QString PartCommonGeneral::scaleText(int scale) const
     return text;
 }
 
-// The names are too long for the field, so they stand beside it.
+// The labels for the field. Names are too long for it, and stand beside it.
 QString PartCommonGeneral::scaleLabels() const
 {
     QStringList labels;

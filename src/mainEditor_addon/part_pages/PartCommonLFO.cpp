@@ -7,7 +7,7 @@
 
 namespace {
 
-// The destinations before it are parameters of the insertion effects, which all elements share.
+// The first destination that belongs to elements. Those before are parameters of the insertion effects.
 constexpr int firstOfElements = 32;
 
 } // namespace
@@ -88,7 +88,7 @@ void PartCommonLFO::setPart(int newPart)
 {
     const CEditorUpdateLock lock(*this);
     CPartEditor::setPart(newPart);
-    // Controls that begin at their value tell the graph of no change.
+    // Controls that had their value already report no change to the graph.
     m_ui->userLfo->valueChange(false);
     m_ui->lfoGraph->userStep(m_ui->lfoTotalStep->value());
     m_ui->userLfo->sliderStepChange(m_ui->lfoTotalStep->value());
@@ -118,7 +118,7 @@ void PartCommonLFO::widgetShowHide()
     showSpeed();
 }
 
-// The voice has both speeds, and one of them counts.
+// Gives the graph the speed that counts: the voice has one that follows the tempo, and one that does not.
 void PartCommonLFO::showSpeed()
 {
     const bool sync = m_ui->lfoSync->isChecked();

@@ -63,7 +63,7 @@ Areas::MixerLook Areas::settledLook() const
                           : MixerLook{Mixer::Form::Large, WideMixer, true};
 }
 
-// As it looks while something glides over it or gives it free.
+// The mixer's look while something slides over it or off it.
 Areas::MixerLook Areas::slidingLook() const
 {
     if (m_slide.area == AreaLibrary)
@@ -124,7 +124,7 @@ void Areas::slide(bool on, Area area)
         m_libraryShown = on;
         startSlide(area, on);
     } else if (area == AreaEditor) {
-        // The page that a waveform or an arpeggio is chosen for stays beside the list.
+        // While a waveform or an arpeggio is chosen, its page stays beside the library.
         const bool needsPage = m_libraries.current(LibraryKind::Wave) || m_libraries.current(LibraryKind::Arpeggio);
         if (on == m_editView || m_isViewKept || needsPage) {
             showEditSwitch(Resting);
@@ -162,7 +162,7 @@ void Areas::startSlide(Area area, bool in)
 
 void Areas::showPictures()
 {
-    m_window.restartUpdate(); // else the pictures would be empty
+    m_window.restartUpdate(); // without updates, the pictures would be empty
     if (m_page)
         m_page->setVisible(m_slide.area == AreaLibrary || !m_libraryShown);
     const auto replace = [](QWidget& widget, QLabel& picture) {
@@ -229,7 +229,7 @@ CEditor* Areas::page() const
     return m_page;
 }
 
-// The old page goes, unless it is to be kept.
+// Deletes the old page if it isn't to be kept.
 void Areas::setPage(CEditor* page)
 {
     if (m_page) {
@@ -247,9 +247,9 @@ void Areas::setPage(CEditor* page)
     page->setUpdatesEnabled(true);
 }
 
-// The window's part of it.
+// The window's own functions.
 
-// Few people need all six mixers, so each is made when it is first shown.
+// Makes a mixer when it is first shown, since few users need all six.
 Mixer& MainEditorIEditorExtensions::mixer(Mixer::Kind kind, Mixer::Form form)
 {
     const QList<Mixer*> ofKind = m_views.mixersOf(kind);

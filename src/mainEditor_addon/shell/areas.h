@@ -13,8 +13,8 @@ class Libraries;
 class MainEditorIEditorExtensions;
 struct Views;
 
-// What is shown where. From left to right: a mixer, the navigation pane with the page, and a library over both. They
-// change places at once, or pictures of them slide there.
+// What is shown where in the window. From left to right: a mixer, the navigation pane with the page, and above them a
+// library that may be open. They change places at once, or pictures of them slide there.
 class Areas : public QObject {
 public:
     using Area = ViewHost::Area;
@@ -30,11 +30,11 @@ public:
     QFrame& navigationFrame() { return m_navigationFrame; } // around the navigation pane and the page
 
     void setPage(CEditor* page);
-    void setViewKept(bool on) { m_isViewKept = on; } // the mixer or the page stays what is shown
-    void shift(bool on, Area area);                  // at once
-    void slide(bool on, Area area);                  // moving
+    void setViewKept(bool on) { m_isViewKept = on; } // while on, the window doesn't switch between mixer and page
+    void shift(bool on, Area area);                  // shows or hides the area at once
+    void slide(bool on, Area area);                  // lets the area slide in or out
     void arrange();
-    void settle(); // ends what moves
+    void settle(); // ends a slide
 
 private:
     struct MixerLook {
@@ -70,7 +70,7 @@ private:
     bool m_isViewKept = false;
     Slide m_slide;
     QTimer m_slideTimer;
-    QLabel m_mixerPicture; // pictures move in the place of the widgets
+    QLabel m_mixerPicture; // pictures that move in place of the widgets
     QLabel m_navigationPicture;
     QLabel m_libraryPicture;
 };

@@ -16,7 +16,7 @@
 
 namespace {
 
-// A knob that is being turned would go on writing its value.
+// While the mouse is held, no compare starts or ends: a knob that is being turned would go on writing its value.
 bool isMouseHeld()
 {
     return QGuiApplication::mouseButtons().testFlag(Qt::LeftButton);
@@ -82,7 +82,7 @@ void Comparison::show(bool on)
                                 : m_kind == Mixing ? QStringLiteral("Mixing Compare")
                                                    : QStringLiteral("Voice Compare"));
     if (!on)
-        m_window.updateSelectPart(); // to the one that was chosen at the device meanwhile
+        m_window.updateSelectPart(); // to the part that was chosen at the device meanwhile
     m_window.updateMenuEnable(true);
     m_window.setFocus();
 }
@@ -104,7 +104,7 @@ void Comparison::showInMenu() const
     check(MenuEntry::voiceCompare, Voice);
 }
 
-// The window's part of it.
+// The window's own functions.
 
 void MainEditorIEditorExtensions::doMultiCompare()
 {
@@ -120,8 +120,7 @@ void MainEditorIEditorExtensions::doVoiceCompare()
     m_comparison.showInMenu();
 }
 
-// Also comes when the framework has ended the compare by itself, in the midst of greater changes. Ending it once more
-// does nothing there.
+// Also called after the framework has ended the compare by itself. Then only the window has to follow.
 void MainEditorIEditorExtensions::cancelCompare()
 {
     m_comparison.end();

@@ -8,8 +8,8 @@ class MainEditorIEditorExtensions;
 class Mixer;
 struct Views;
 
-// Compares what was edited with what it was before: the whole mixing, or the voice of one part. Meanwhile nothing can
-// be edited.
+// Plays the sound from before the edits, to compare it: the whole multi, or the voice of one part. Meanwhile nothing
+// can be edited.
 class Comparison {
 public:
     enum Kind { Mixing, Voice };
@@ -18,11 +18,11 @@ public:
 
     bool isRunning() const { return m_isRunning; }
     bool isRunning(Kind kind) const { return m_isRunning && m_kind == kind; }
-    QColor color() const; // of the cover over everything
+    QColor color() const; // of the covers over the controls
 
-    void toggle(Kind kind); // ends the other one before
+    void toggle(Kind kind); // starts or ends this kind of compare; if the other kind runs, ends that first
     void end();
-    void abort(int part); // which has got a new voice, which must stay
+    void abort(int part); // ends the compare of this part's voice, but keeps the new voice that the part has got
     void showInMenu() const;
     void showIn(Mixer& mixer) const;
 
@@ -32,7 +32,7 @@ private:
 
     MainEditorIEditorExtensions& m_window;
     const Views& m_views;
-    Kind m_kind = Mixing; // of the last one
-    int m_part = 0;       // whose voice is compared
+    Kind m_kind = Mixing; // of the running compare, or the last one
+    int m_part = 0;       // the part whose voice is compared
     bool m_isRunning = false;
 };

@@ -16,8 +16,8 @@ struct Entry {
     const char* text; // none: a separator
     void (Window::*command)();
     bool (*isEnabled)(Window& window, const QPoint& position);
-    bool isOfOtherAddOn = false; // which has the same entry in the "Edit" menu, if it is there
-    const char* shortcut = "";   // for what the "Edit" menu lacks; all else has the same one as there
+    bool isOfOtherAddOn = false; // available only if that add-on has brought its entry in the "Edit" menu
+    const char* shortcut = "";   // for entries that the "Edit" menu lacks; the others have the shortcut from there
 };
 
 template <auto query> bool ask(Window& window, const QPoint& position)
@@ -159,7 +159,7 @@ void CKeyboardEventFilter::fillMenu(QMenu& menu, const QPoint& globalPosition)
         add(entry, menu, m_window, globalPosition);
 }
 
-// The window's part of it.
+// The window's own functions.
 
 QObject* Window::newMenu(MenuPlace place, QObject* parent, const std::function<void()>& select)
 {

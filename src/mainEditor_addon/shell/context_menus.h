@@ -7,7 +7,7 @@
 
 class MainEditorIEditorExtensions;
 
-// The menu of all places but the drum keys. Which of its rows there are depends on the place.
+// The context menu of all places except the drum keys. Its entries depend on the place.
 class KV_API CMainEditorEventFilter : public CEventFilter {
     Q_OBJECT
 
@@ -28,7 +28,7 @@ private:
     const std::function<void()> m_select;
 };
 
-// The menu of the drum keys.
+// The context menu of the drum keys.
 class KV_API CKeyboardEventFilter : public CEventFilter {
     Q_OBJECT
 

@@ -16,7 +16,7 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 
-// Copying and pasting go by where people were last.
+// Copying and pasting are about the area of the window that was used last.
 
 namespace {
 
@@ -26,7 +26,7 @@ constexpr QPoint firstStrip(2, 96);
 constexpr int stripDistance = 27;
 constexpr int stripHeight = 22;
 
-// All of a part: its settings in the multi, its arpeggio in two blocks, its voice.
+// All data of a part: its settings in the multi, its arpeggio in two blocks, its voice.
 enum Block { Settings, Arpeggio, Arpeggio2, Voice };
 using PartStrip = std::array<QByteArray, 4>;
 
@@ -40,7 +40,7 @@ PartStrip readStrip(ZebIMemAPI& memory, int part)
     return strip;
 }
 
-// In the clipboard, its length stands before each block.
+// In the clipboard, each block stands behind its length.
 
 QByteArray write(const PartStrip& strip)
 {
@@ -54,7 +54,7 @@ QByteArray write(const PartStrip& strip)
     return data;
 }
 
-// Nothing, unless each block is as long as the one whose place it is to take. The voice may be missing.
+// Returns nothing if a block has another length than the one that it would replace. Only the voice may be missing.
 std::optional<PartStrip> read(const QByteArray& data, const PartStrip& present)
 {
     QDataStream stream(data);
@@ -73,11 +73,11 @@ std::optional<PartStrip> read(const QByteArray& data, const PartStrip& present)
 
 QByteArray stripInClipboard()
 {
-    const QMimeData* data = QGuiApplication::clipboard()->mimeData(); // null when another program has it no more
+    const QMimeData* data = QGuiApplication::clipboard()->mimeData(); // null if the program that had it is gone
     return data ? data->data(partStripFormat) : QByteArray();
 }
 
-// Shows for a moment which strip it was.
+// Frames the part's strip for a moment.
 void flashStrip(MainEditorIEditorExtensions& window, int part)
 {
     const int width = window.isEditView() ? 286 : 801;
@@ -99,7 +99,7 @@ void pasteStrip(MainEditorIEditorExtensions& window, int part)
     const std::optional<PartStrip> strip = read(stripInClipboard(), present);
     if (!strip)
         return;
-    const QPointer<MainEditorIEditorExtensions> self(&window); // people can close the program meanwhile
+    const QPointer<MainEditorIEditorExtensions> self(&window); // the user can close the program during the question
     if ((*strip)[Voice] != present[Voice] && memory.mayReplacePartVoice(part) != S_OK)
         return;
     if (!self || memory.isVoiceMode()) // the device can have changed the mode

@@ -18,7 +18,7 @@ void MainEditorIEditorExtensions::doRedo()
         m_memory->MAPI_performUndoRedo(false);
 }
 
-// Other add-ons initialise and store; they are reached through their menu entries.
+// Initialising and storing are done by other add-ons. Their menu entries are triggered here.
 
 void MainEditorIEditorExtensions::choose(const QString& editEntry, bool isAvailable)
 {
@@ -62,7 +62,7 @@ void MainEditorIEditorExtensions::doDrumInitializeKeyWithWav()
     m_views.keyboard->initializeDrumKeyWithWave();
 }
 
-// Ends a solo; without one, mutes all parts, or none when some are muted.
+// Ends a solo. Without a solo, mutes all parts, or if some are muted, none.
 void MainEditorIEditorExtensions::muteAll()
 {
     if (!m_memory)
@@ -95,10 +95,10 @@ void MainEditorIEditorExtensions::soloChange(int part, bool on)
     m_memory->MAPI_setUpdatesEnabled(true);
 }
 
-// A voice that was dropped on a part.
+// Gives a part the voice that was dropped on it.
 void MainEditorIEditorExtensions::selectVoice(int part, int bank, int program)
 {
-    const QPointer<LibraryVoice> library = m_libraries.voices(); // can be taken away while the device changes a voice
+    const QPointer<LibraryVoice> library = m_libraries.voices(); // it can be deleted while the device changes a voice
     if (library)
         selectMultiPart(part, false, true);
     if (library)

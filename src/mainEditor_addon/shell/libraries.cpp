@@ -102,17 +102,17 @@ void Libraries::leaveMode()
 
 void Libraries::drop()
 {
-    leaveMode(); // unless it has already closed
+    leaveMode(); // does nothing if the library is closing already
     if (!m_library)
-        return; // it can go while people are asked something
+        return; // it can be deleted while the user is asked something
     setGrouping(m_kind, m_library->groupMode());
     m_library->close();
-    m_library->deleteLater(); // it may be what asked for this
+    m_library->deleteLater(); // not at once: the library itself may be the caller
     m_library = nullptr;
-    m_window.updateSelectPart(); // to the one that was chosen at the device meanwhile
+    m_window.updateSelectPart(); // to the part that was chosen at the device meanwhile
 }
 
-// The window's part of it.
+// The window's own functions.
 
 void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
 {
@@ -120,7 +120,7 @@ void MainEditorIEditorExtensions::openLibrary(LibraryKind kind, int index)
     if (m_libraries.current() || m_areas.isSliding() || isComparing()
         || (isForPart && m_selection.kind() != Selection::Part))
         return;
-    NS_Utilities::acceptTypedText(); // it belongs to the sound that Cancel brings back
+    NS_Utilities::acceptTypedText(); // the text belongs to the sound that Cancel brings back
     if (m_libraries.open(kind, index))
         screenSlide(true, AreaLibrary);
 }

@@ -21,7 +21,7 @@ namespace {
 constexpr QSize windowSize(1014, 655);
 constexpr QPoint switchPlace(0, 3);
 constexpr QPoint keyboardPlace(0, 546);
-constexpr QColor panel(238, 234, 225); // of all pictures behind the controls, so that no seams show
+constexpr QColor panel(238, 234, 225); // the colour of all pictures behind the controls, so that no seams show
 constexpr int syncDialogPause = 15000;
 
 using Window = MainEditorIEditorExtensions;
@@ -80,7 +80,7 @@ QAction* addShortcut(QWidget& window, const QString& keys)
 
 } // namespace
 
-// The navigation pane's trees call the window while it is built, so all its fields have their values before.
+// The trees of the navigation pane call the window while it is built. So all its fields have their values before.
 MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInterface* addOn,
                                                          IClientServices* services, QWidget* parent)
     : ViewHost(services, parent), m_addOn(addOn)
@@ -114,7 +114,8 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     m_areas.settle();
 }
 
-// While they end, the views still talk to the window. A compare that went on would leave the sound from before.
+// Hides the window first, which ends a compare: else the sound from before the edits would stay. Deletes the views
+// here, since they still call the window while they end.
 MainEditorIEditorExtensions::~MainEditorIEditorExtensions()
 {
     hide();
@@ -163,7 +164,7 @@ void MainEditorIEditorExtensions::connectFramework()
 
     m_mode = CSimpleNotifier::Create(*m_memory, this, QStringLiteral("00kEditorState/kMode"), 0, SLOT(updateMode()));
     updateMode();
-    showModeInMenu(); // the last window may have left it in the other mode
+    showModeInMenu(); // the last window may have left the menu in the other mode
     for (const auto& [name, slot] : watchedValues)
         CSimpleNotifier::Create(*m_memory, this, name, 0, slot);
     for (int part = 0; part < partCount; ++part)
@@ -186,7 +187,7 @@ HRESULT MainEditorIEditorExtensions::GetAddOn(IGenericEditorPluginInterface** ad
     return m_addOn ? S_OK : E_FAIL;
 }
 
-// Unless somebody was quicker, the device that was there before the program has its turn now.
+// Lets a synchronisation begin with a device that was there before the program. An earlier offer stops the timer.
 void MainEditorIEditorExtensions::endSyncPause()
 {
     m_memory->allowSync(ZebIMemAPI::SyncWish::DeviceOfStart);
@@ -213,7 +214,7 @@ void MainEditorIEditorExtensions::hideEvent(QHideEvent* event)
 {
     QFrame::hideEvent(event);
     if (event->spontaneous())
-        return; // only minimised: what runs goes on
+        return; // the window is only minimised
     cancelCompare();
     screenShift(false, AreaLibrary);
     selfCompare(false);

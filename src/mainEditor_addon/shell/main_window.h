@@ -36,7 +36,7 @@ public:
     bool isComparing() const { return m_comparison.isRunning(); }
     QColor compareColor() const override { return m_comparison.color(); }
 
-    void setViewKept(bool on) { m_areas.setViewKept(on); } // a right click selects without changing the view
+    void setViewKept(bool on) { m_areas.setViewKept(on); } // while on, selecting doesn't switch between mixer and page
     Mixer& mixer(Mixer::Kind kind, Mixer::Form form);
     QObject* newMenu(MenuPlace place, QObject* parent, const std::function<void()>& select = {}) override;
     void openLibrary(LibraryKind kind, int index = 0) override;
@@ -45,6 +45,7 @@ public:
     QAction* editAction(const QString& text) const; // in the "Edit" menu; null when no add-on has brought it
     bool canUndo() const;
     bool canRedo() const;
+    // These two also make the area at this place the one that "Copy" and "Paste" are about.
     bool canCopy(const QPoint& globalPosition);
     bool canPaste(const QPoint& globalPosition);
     bool canMultiInitialize() const;
@@ -57,8 +58,8 @@ public:
 
 public slots:
     // areas.cpp
-    void screenShift(bool on = true, Area area = AreaEditor);          // at once
-    void screenSlide(bool on = true, Area area = AreaEditor) override; // moving
+    void screenShift(bool on = true, Area area = AreaEditor);          // shows or hides the area at once
+    void screenSlide(bool on = true, Area area = AreaEditor) override; // lets the area slide in or out
     void editMode();
     void mixerMode();
     void cancel();
@@ -101,7 +102,7 @@ public slots:
     void doVoiceStore();
     void doDrumInitializekey();
     void doDrumInitializeKeyWithWav();
-    bool canDrumInitialize(QPoint globalPosition);
+    bool canDrumInitialize(QPoint globalPosition); // selects the drum key at this place, too
     void muteAll() override;
     void soloChange(int part, bool on) override;
     void selectVoice(int part, int bank, int program) override;

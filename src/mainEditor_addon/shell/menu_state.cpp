@@ -51,7 +51,7 @@ QAction* MainEditorIEditorExtensions::editAction(const QString& text) const
     return entryOf(menu(MenuTitle::edit), text);
 }
 
-// Much may change at once, so this waits for the next turn of the event loop unless it is needed now.
+// Waits for the next turn of the event loop, since much may change at once. "now" updates the menus at once.
 void MainEditorIEditorExtensions::updateMenuEnable(bool now)
 {
     if (!now) {
@@ -70,7 +70,7 @@ void MainEditorIEditorExtensions::updateMenuEnable(bool now)
         {MenuEntry::paste, &MainEditorIEditorExtensions::canPasteCurrent},
         {MenuEntry::initializeMixing, &MainEditorIEditorExtensions::canMultiInitialize},
         {MenuEntry::initializePartVoice, &MainEditorIEditorExtensions::canVoiceInitialize},
-        {MenuEntry::initializeVoice, &MainEditorIEditorExtensions::canVoiceInitialize}, // its name in voice mode
+        {MenuEntry::initializeVoice, &MainEditorIEditorExtensions::canVoiceInitialize}, // name in voice mode
         {MenuEntry::storeGlobal, &MainEditorIEditorExtensions::canGlobalStore},
         {MenuEntry::storeMixing, &MainEditorIEditorExtensions::canMultiStore},
         {MenuEntry::storeVoice, &MainEditorIEditorExtensions::canVoiceStore},

@@ -35,7 +35,7 @@ void ModeSync::attach(ZebIMemAPI& memory)
     m_memory = &memory;
     m_online = CSimpleNotifier::Create(memory, this, QStringLiteral("00kEditorState/kOnline"), 0,
                                        SLOT(onlineChanged(int)), m_online);
-    m_online->setAlwaysUpdate(true); // it is also read in between, and would not tell what was read
+    m_online->setAlwaysUpdate(true); // reports even values that getValue() has read before
     memory.assignEditContext(this, -1, -1, -1);
     showOnlineState();
 }
@@ -54,7 +54,7 @@ void ModeSync::startSync()
 {
     m_memory->allowSync(ZebIMemAPI::SyncWish::Click);
     if (!m_window.isTransferring())
-        return; // it is asked first what to bring into step, or nothing began
+        return; // a window asks first what to bring into step, or nothing has begun
     connect(m_memory->identityRequest(), &CIdentityRequest::emitTimeOutErr, this, &ModeSync::syncCompleted);
     connect(m_memory->autoSyncManager(), &CSyncManager::syncAbort, this, &ModeSync::syncCompleted);
     connect(m_memory->autoSyncManager(), &CSyncManager::syncError, this, &ModeSync::syncCompleted);

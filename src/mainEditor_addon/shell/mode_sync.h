@@ -35,7 +35,7 @@ private:
 
     ViewHost& m_window;
     const std::unique_ptr<Ui::ModeSync> m_form;
-    const FilmStrip m_onlinePictures; // for each online state, and while synchronising
+    const FilmStrip m_onlinePictures; // one for each online state, and one for synchronising
     QLabel m_cover;
     ZebIMemAPI* m_memory = nullptr;
     CSimpleNotifier* m_online = nullptr;

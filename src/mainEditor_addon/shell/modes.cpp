@@ -13,7 +13,7 @@ constexpr int pauseAfterChanges = 100;
 
 } // namespace
 
-// Many parts of the window change with the mode. They are painted once, a moment after the last change.
+// Stops painting while the mode changes. A moment after the last change, the whole window is painted once.
 void MainEditorIEditorExtensions::modeChanging(bool changing)
 {
     if (changing) {
@@ -23,7 +23,7 @@ void MainEditorIEditorExtensions::modeChanging(bool changing)
         if (isVisible())
             QTimer::singleShot(pauseAfterChanges, this, &MainEditorIEditorExtensions::restartUpdate);
         else
-            restartUpdate(); // when the program starts, nobody shall wait for the first picture
+            restartUpdate(); // when the program starts, the first picture must not wait
     }
 }
 
@@ -79,14 +79,15 @@ void MainEditorIEditorExtensions::updateOnline()
     updateMenuEnable();
 }
 
-// What was copied from a normal voice fits no drum voice.
+// Updates "Paste": what was copied from a normal voice fits no drum voice.
 void MainEditorIEditorExtensions::updateVoiceType()
 {
     updateMenuEnable();
 }
 
-// Follows the part that was chosen at the device. With several editor windows, each stays where it is. While the mode
-// changes, the model is ahead and begins with the first part; the window brings its own one along when it follows.
+// Selects the part that was chosen at the device. With several editor windows, each keeps its part. While the mode
+// changes, the device model already has the new mode and its first part. The window then keeps its own part, and sets
+// it in the model when it has changed its mode, too.
 void MainEditorIEditorExtensions::updateSelectPart(bool follow)
 {
     if (!m_memory || m_comparison.isRunning(Comparison::Voice) || m_libraries.current()

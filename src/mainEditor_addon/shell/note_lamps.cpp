@@ -91,7 +91,7 @@ void NoteLamps::noteOn(int channel, int note, int velocity)
     }
 }
 
-// A part may have got another channel since.
+// Looks for the parts that the note has lit, since a part may have got another channel by now.
 void NoteLamps::noteOff(int channel, int note, int velocity)
 {
     if (!hasKey(note))
@@ -117,7 +117,7 @@ void NoteLamps::clearParts()
             mixer->noteStatusClear(part);
 }
 
-// The window's part of it.
+// The window's own functions.
 
 void MainEditorIEditorExtensions::setNoteMonitor(bool on)
 {

@@ -16,7 +16,7 @@ public:
     ~NoteLamps() override;
 
     void setMemAPI(ZebIMemAPI& memory);
-    void setMonitor(bool on); // without it, no more lamps are lit
+    void setMonitor(bool on); // off: no more lamps are lit
     void clear();
 
 private:

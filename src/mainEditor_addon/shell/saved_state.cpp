@@ -5,7 +5,7 @@
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/shell/main_window.h"
 
-// What the project keeps of the window is a record of numbers of four bytes each, lowest byte first.
+// The project keeps the window's state as a record of numbers of four bytes each, lowest byte first.
 
 namespace {
 
@@ -31,7 +31,7 @@ bool areInRange(const Numbers& numbers)
     return true;
 }
 
-// A switch has one byte; the others are not looked at.
+// Reads a switch: only the first of its four bytes counts.
 bool readSwitch(QDataStream& stream)
 {
     quint32 value = 0;

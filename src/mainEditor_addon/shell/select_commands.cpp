@@ -3,7 +3,7 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "utilities/edit/line_edit.h"
 
-// Selecting, in the mixers and by key. The device and other windows are told, too.
+// Selecting, in the mixers and by key. The selection also goes to the device and to other windows.
 
 namespace {
 
@@ -18,7 +18,7 @@ void MainEditorIEditorExtensions::selectPartTab(bool force)
 {
     if (!force && m_selection.mixerArea() == Selection::PartMixers)
         return;
-    if (!force) // else the mode has changed, and what is being typed belongs to the old one
+    if (!force) // with force, the mode has changed, and what is being typed belongs to the old one
         NS_Utilities::acceptTypedText();
     const UpdatePause pause(*this);
     m_selection.setMixerArea(Selection::PartMixers);
@@ -36,7 +36,7 @@ void MainEditorIEditorExtensions::selectADnBUSTab(bool force)
 {
     if (!force && m_selection.mixerArea() == Selection::AudioInputMixers)
         return;
-    if (!force) // else the mode has changed, and what is being typed belongs to the old one
+    if (!force) // with force, the mode has changed, and what is being typed belongs to the old one
         NS_Utilities::acceptTypedText();
     const UpdatePause pause(*this);
     m_selection.setMixerArea(Selection::AudioInputMixers);

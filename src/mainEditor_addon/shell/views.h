@@ -8,7 +8,7 @@ class Keyboard;
 class ModeSync;
 class TreeAndInfo;
 
-// What the main window shows. It makes and ends them; its helpers reach them here.
+// The views of the main window, for its helpers. Only the window makes and deletes them.
 struct Views {
     QList<Mixer*> mixersOf(Mixer::Kind kind) const
     {
@@ -22,7 +22,7 @@ struct Views {
     }
 
     ModeSync* modeSync = nullptr;
-    QList<Mixer*> mixers; // that have been shown
+    QList<Mixer*> mixers; // those that have been shown
     QPointer<TreeAndInfo> navigation;
     QPointer<Keyboard> keyboard;
 };
