@@ -65,7 +65,7 @@ public:
     bool DSL_isLoading() const { return isLoading; } // True: another document is about to replace the present one.
     std::function<void()> DSL_statusChanged;         // Is called when the path or the mark of changes may have changed.
 
-    // Sets the folder where the file dialogs start. "path" can be any path inside it.
+    // The folder where the file dialogs start, with a slash at its end. To set it, give any path inside it.
     void DSL_setWorkingDirectry(const QString& path);
     QString DSL_getWorkingDirectry();
 
@@ -107,7 +107,7 @@ private:
     HRESULT chooseSaveFile(QWidget* parent, QString& path, int& kind);
     QString findFault(QFile& file, int kind);
     HRESULT read(QWidget* parent, int argument, QString path, int kind, Flags before);
-    Flags present(); // Returns the present marks. Text that is still being typed counts, too.
+    Flags present(); // Returns the present marks. First ends all editing of text, so that it counts.
     void restore(Flags before);
 
     bool dirty = false;

@@ -55,7 +55,7 @@ TMemProxy& COnOffButton::source() const
 
 void COnOffButton::process(const Q_UINT8* data, int operation, Q_UINT32 extra)
 {
-    if (!canProcess(source()))
+    if (!prepareProcess(source()))
         return;
     setWidgetShowState(this);
     if (operation == ProxyOperation::ResetToAltDefault)

@@ -39,7 +39,7 @@ void CPluralButtons::setButtonInterval(int interval)
 // Only copies: the notifiers follow changed values, and the row cannot be reset or pasted as a whole.
 void CPluralButtons::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (operation != ProxyOperation::Copy || !canProcess(*this))
+    if (operation != ProxyOperation::Copy || !prepareProcess(*this))
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_notifiers))
         copyValue(*notifier, streamOf(data));

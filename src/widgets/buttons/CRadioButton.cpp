@@ -22,7 +22,7 @@ CRadioButton::CRadioButton(QWidget* parent, const char* name) : BoundWidget(pare
 
 void CRadioButton::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     setWidgetShowState(this);
     if (operation == ProxyOperation::Copy) {

@@ -52,7 +52,7 @@ bool CSpinButton::invertedControlsMemAPI() const
 
 void CSpinButton::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));

@@ -72,7 +72,7 @@ int CEqCurve::valueOf(const CSimpleNotifier* parameter)
 // Only copies and resets: the notifiers follow changed values.
 void CEqCurve::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         for (CSimpleNotifier* parameter : std::as_const(m_parameters))

@@ -9,7 +9,7 @@
 
 // Call it first in process(), and return if it is false: there is no value yet, or this is not the GUI thread. In the
 // second case it posts the call, so that process() comes again on the GUI thread.
-KV_API bool canProcess(TMemProxy& proxy);
+KV_API bool prepareProcess(TMemProxy& proxy);
 
 KV_API bool isBound(const TMemProxy& proxy);
 KV_API int storedValue(const TMemProxy& proxy);

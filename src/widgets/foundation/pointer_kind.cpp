@@ -22,7 +22,8 @@ class LastTap : public QObject {
 public:
     LastTap() { QCoreApplication::instance()->installEventFilter(this); }
 
-    bool isRepeatedBy(const QMouseEvent& press)
+    // Notes the press. Returns whether it is the second tap of a double one.
+    bool takePress(const QMouseEvent& press)
     {
         const quint64 time = timeOf(press);
         const auto pause = static_cast<quint64>(QApplication::doubleClickInterval());
@@ -62,5 +63,5 @@ bool takeClick(const QMouseEvent& press)
     if (!isTouchOrPen(press) || press.button() != Qt::LeftButton)
         return press.type() == QEvent::MouseButtonDblClick;
     static LastTap lastTap;
-    return lastTap.isRepeatedBy(press);
+    return lastTap.takePress(press);
 }

@@ -100,7 +100,7 @@ QList<CSimpleNotifier*> CGraphEdit::resetOrder() const
 void CGraphEdit::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
     const bool reset = operation == ProxyOperation::ResetToDefault;
-    if ((!reset && operation != ProxyOperation::Copy) || !canProcess(*this))
+    if ((!reset && operation != ProxyOperation::Copy) || !prepareProcess(*this))
         return;
     const TMemSilentHelper silent(silentCounter, ProxyOperation::ValueChanged);
     for (CSimpleNotifier* notifier : resetOrder()) {

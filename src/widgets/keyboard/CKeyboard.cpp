@@ -57,7 +57,7 @@ void CKeyboard::setElementNamedAddress(const QString& namedAddress)
 // Only copies: the switches cannot be reset or pasted as a whole.
 void CKeyboard::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (operation != ProxyOperation::Copy || !m_drumMode || !canProcess(*this))
+    if (operation != ProxyOperation::Copy || !m_drumMode || !prepareProcess(*this))
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_elementSwitches))
         copyValue(*notifier, streamOf(data));

@@ -126,7 +126,7 @@ void CFader::branchProcessingModeSlider(int place)
 
 void CFader::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!attached || !canProcess(*this))
+    if (!attached || !prepareProcess(*this))
         return;
     setWidgetShowState(&shownWidget());
     if (operation == ProxyOperation::Copy) {

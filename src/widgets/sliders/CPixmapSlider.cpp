@@ -26,7 +26,7 @@ void CPixmapSlider::setnSubImages(int rows)
 
 void CPixmapSlider::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));

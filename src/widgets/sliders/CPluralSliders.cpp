@@ -55,7 +55,7 @@ void CPluralSliders::setSliderCount(int count)
 // Only copies: the notifiers follow changed values, and the row cannot be reset or pasted as a whole.
 void CPluralSliders::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (operation != ProxyOperation::Copy || !canProcess(*this))
+    if (operation != ProxyOperation::Copy || !prepareProcess(*this))
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_notifiers))
         copyValue(*notifier, streamOf(data));

@@ -63,7 +63,7 @@ void CTwinSlider::setEntireSliderSize(const QRect& area)
 
 void CTwinSlider::process(const Q_UINT8* data, int operation, Q_UINT32 extra)
 {
-    if (!canProcess(*this) || (operation != ProxyOperation::Copy && operation != ProxyOperation::ResetToDefault))
+    if (!prepareProcess(*this) || (operation != ProxyOperation::Copy && operation != ProxyOperation::ResetToDefault))
         return;
     m_low.process(data, operation, extra);
     m_high.process(data, operation, extra);

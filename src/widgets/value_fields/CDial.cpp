@@ -118,7 +118,7 @@ void CDial::showTipText(const QString& text)
 
 void CDial::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));

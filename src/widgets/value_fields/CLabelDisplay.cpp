@@ -25,7 +25,7 @@ CLabelDisplay::CLabelDisplay(QWidget* parent, const char* name) : BoundWidget(pa
 
 void CLabelDisplay::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     // A label that can't be edited takes no part in undo steps and resets.
     if (m_editable && operation == ProxyOperation::Copy) {

@@ -34,7 +34,7 @@ CTextSlider::CTextSlider(QWidget* parent) : BoundWidget(parent)
 
 void CTextSlider::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));

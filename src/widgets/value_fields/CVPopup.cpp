@@ -116,7 +116,7 @@ void CVPopup::disconnectMemAPI()
 
 void CVPopup::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
