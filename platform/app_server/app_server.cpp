@@ -21,7 +21,7 @@ protected:
     }
 };
 
-std::mutex s_mutex; // hosts come and go on any thread
+std::mutex s_mutex; // hosts can get and release the server on any thread
 int s_users = 0;
 
 } // namespace
@@ -43,13 +43,13 @@ void CAppServer::release()
     const std::lock_guard lock(s_mutex);
     if (--s_users > 0)
         return;
-    // The last release may itself be a call that the dispatcher is carrying out.
+    // Deleted later, since the dispatcher may be calling this function.
     s_marshallDispatcher->deleteLater();
     s_marshallDispatcher = nullptr;
 }
 
 void CAppServer::PrepareForBusyAction()
 {
-    // What the user did before is shown before the window stops painting for a while.
+    // Shows the user's last changes now, since the window may not paint for a while.
     QCoreApplication::sendPostedEvents(nullptr, QEvent::UpdateRequest);
 }

@@ -6,8 +6,8 @@
 
 #include "com/api.h"
 
-// The editor's main window inside a window of the host, which lives in the same process. It tells when the
-// host's window becomes the active one, or no longer is.
+// The editor's main window inside a window of the host, which runs in the same process. It reports when the host's
+// window becomes active or inactive.
 class KV_API CForeignWindowWrapper : public QMainWindow {
 public:
     using ActivationCallback = void (*)(QObject* wrapper, int active);
@@ -15,11 +15,11 @@ public:
     CForeignWindowWrapper(QWidget* host, const QPoint* position, const QSize* size, ActivationCallback callback);
     ~CForeignWindowWrapper() override;
 
-    // Moves the wrapper into another window; without one it is taken out of its host and hidden.
+    // Moves the wrapper into this window of the host. Null: takes it out of its window and hides it.
     void mySetParent(QWidget* host, const QPoint* position, const QSize* size, bool show);
-    // For other threads: no activation is reported any more once it returns.
+    // Can be called on any thread. After it has returned, no activation is reported.
     void myRemoveParent();
-    // Brings the host's sub-window to the front, or gives the place back.
+    // True: brings the host's sub-window to the front. False: gives the place back.
     void activateMDI(bool activate);
 
     QPointer<QWidget> ownWindow; // null while the wrapper is in no host window

@@ -5,8 +5,8 @@
 
 #include "com/api.h"
 
-// A call that is to run on the GUI thread. Posted to CAppServer::s_marshallDispatcher, it runs once,
-// in the order of posting, and not at all when its target is gone by then. The poster never waits.
+// A call that runs on the GUI thread. Post it to CAppServer::s_marshallDispatcher. The calls run in the order of
+// posting. A call is dropped if its target was deleted meanwhile. Posting never waits.
 class KV_API TMarshallEvent : public QEvent {
 public:
     using Callback = void (*)(QObject* target);

@@ -5,7 +5,7 @@
 
 #include "com/unknown.h"
 
-// Holds one reference to a component and gives it back. A std::shared_ptr calls this with null, too.
+// Releases a component. A std::shared_ptr calls it for null, too.
 struct ReleaseReference {
     void operator()(auto* object) const
     {
@@ -15,7 +15,7 @@ struct ReleaseReference {
 };
 template <class Interface> using ComPtr = std::unique_ptr<Interface, ReleaseReference>;
 
-// Asks a component for another of its interfaces; null when it has none such.
+// Asks a component for another interface. Null: it doesn't have this interface.
 template <class Interface> ComPtr<Interface> queryInterface(IUnknown* object, const GUID& interfaceId)
 {
     void* found = nullptr;
@@ -24,7 +24,7 @@ template <class Interface> ComPtr<Interface> queryInterface(IUnknown* object, co
     return ComPtr<Interface>(static_cast<Interface*>(found));
 }
 
-// A component with a single interface: made with "new" and one reference, gone with its last.
+// A component with a single interface. "new" makes it with one reference; the last Release() deletes it.
 template <class Interface, GUID interfaceId> class ComObject : public Interface {
 public:
     HRESULT QueryInterface(const GUID& id, void** out) override

@@ -2,10 +2,10 @@
 
 #include "com/unknown.h"
 
-// Where a component takes sinks of one interface, which it calls back.
+// Registers sinks: objects with a certain interface that the component calls back.
 class KV_API IConnectionPoint : public IUnknown {
 public:
-    virtual HRESULT Advise(IUnknown* sink, DWORD* cookie) = 0; // a cookie is never 0
+    virtual HRESULT Advise(IUnknown* sink, DWORD* cookie) = 0; // The cookie is never 0.
     virtual HRESULT Unadvise(DWORD cookie) = 0;
 
 protected:

@@ -4,6 +4,5 @@
 
 #include "com/api.h"
 
-// The full path of the library or program file that an address lies in; of the program's own file
-// when the address is null.
+// The full path of the library or program that contains this address. Null: the program's own file.
 KV_API QString modulePath(const void* addressInside);

@@ -4,7 +4,7 @@
 
 class IStream;
 
-// A component whose state a host keeps.
+// A component with a state that a host loads and saves.
 class KV_API IPersistStream : public IUnknown {
 public:
     virtual HRESULT GetClassID(GUID* classId) = 0;

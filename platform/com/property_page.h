@@ -16,7 +16,7 @@ struct SIZE {
     LONG cy = 0;
 };
 
-// The texts are zero-terminated UTF-16 in task memory and belong to whoever asked for them.
+// The texts are zero-terminated UTF-16 in task memory. The caller who gets them frees them.
 struct PROPPAGEINFO {
     ULONG cb = 0;
     unsigned short* pszTitle = nullptr;
@@ -40,7 +40,7 @@ protected:
     ~ISpecifyPropertyPages() = default;
 };
 
-// The host's side of a page. The editor's page asks nothing of it.
+// The host's side of a page. The editor's page never calls it.
 class KV_API IPropertyPageSite : public IUnknown {
 protected:
     ~IPropertyPageSite() = default;

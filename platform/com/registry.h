@@ -12,7 +12,7 @@ namespace Registry {
 KV_API bool writeValue(const QString& key, const QString& name, const QVariant& value);
 KV_API QVariant value(const QString& key, const QString& name);
 
-// With everything below it; false when there is no such key.
+// Also removes everything below the key. False: there is no such key.
 KV_API bool removeKey(const QString& key);
 
 } // namespace Registry

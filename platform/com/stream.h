@@ -7,7 +7,7 @@
 // A run of bytes that is read or written in order.
 class KV_API IStream : public IUnknown {
 public:
-    // "moved" may be null. S_FALSE when the stream ended before "size" bytes.
+    // "moved" may be null. S_FALSE: the stream has ended before "size" bytes.
     virtual HRESULT Read(void* data, ULONG size, ULONG* moved) = 0;
     virtual HRESULT Write(const void* data, ULONG size, ULONG* moved) = 0;
 
@@ -29,7 +29,7 @@ private:
     QIODevice& device;
 };
 
-// Keeps its bytes itself.
+// A stream in memory.
 class KV_API MemoryStream : public ComObject<IStream, IID_IStream> {
 public:
     explicit MemoryStream(const QByteArray& bytes = {});

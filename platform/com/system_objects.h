@@ -2,8 +2,8 @@
 
 #include "com/api.h"
 
-// Windows and drawing objects in use, and how many the system can hold. Here the window system sets
-// no such limits, so nothing is counted; tests set the numbers to see a limit reached.
+// The windows and drawing objects in use, and how many the system can hold. This window system has no such limits, so
+// nothing is counted. Only tests set the numbers.
 struct SystemObjects {
     int windows = 0;
     int drawingObjects = 0;

@@ -4,8 +4,8 @@
 #include "com/fixed_types.h"
 #include "com/guid.h"
 
-// The base of every interface that crosses component borders: reference counted, and asked for its
-// other interfaces by identifier.
+// The base of every interface between components. It counts references, and gives the component's other interfaces by
+// their identifiers.
 class KV_API IUnknown {
 public:
     virtual HRESULT QueryInterface(const GUID& interfaceId, void** out) = 0;

@@ -4,12 +4,12 @@
 
 namespace ContSrv {
 
-// What the operations on contents answer.
+// The results of the operations on contents.
 enum _ContSrvResult : int {
     ContSrvResult_Success = 1,
-    ContSrvResult_NotHandled = 2, // a content type or a command that this operation does not serve; an empty listing
+    ContSrvResult_NotHandled = 2, // the operation doesn't know this type or command, or the list is empty
     ContSrvResult_NothingThere = 15,
-    ContSrvResult_Empty = 27, // the place exists and may be used, but holds nothing
+    ContSrvResult_Empty = 27, // the place exists, but is empty
     ContSrvResult_NoFreeKeybank = 31,
     ContSrvResult_NotRegistered = 32,
     ContSrvResult_NoMixingVoiceSpace = 33,
@@ -30,7 +30,7 @@ enum _ContSrvResult : int {
     ContSrvResult_TooLarge = 64,
 };
 
-// Kinds of content. From 23 on, project files of different editors use the numbers for kinds of their own.
+// Types of content. From 23 on, a number means another type in the project files of each editor.
 enum _ContType : int {
     ContType_Void = 0,
     ContType_Multi = 1,
@@ -64,7 +64,7 @@ enum _ContFavoriteFlag : int {
 
 inline constexpr unsigned int ContentNumber_Void = 0xFFFFFFFF;
 inline constexpr unsigned int ContentNumber_All = 0xFFFFFFFE;
-inline constexpr unsigned int ContentNumber_Unused = 0xFFFFFFFD; // asks for a number that is still free
+inline constexpr unsigned int ContentNumber_Unused = 0xFFFFFFFD; // asks for a free number
 
 inline constexpr unsigned int OpenMode_Read = 1;
 inline constexpr unsigned int OpenMode_Write = 2;
@@ -77,7 +77,7 @@ inline constexpr unsigned int ProgressValue_ErrorEnd = 1002;
 inline constexpr unsigned int WaveId_Void = 0xFFFFFFFF;
 inline constexpr unsigned int WaveAddress_Void = 0xFFFFFFFF;
 
-// The name under which the content server is public and Work finds it.
+// The name under which Work finds the content server.
 inline constexpr char cmsName[] = "ContentServer";
 
 struct _ContentInfo {

@@ -5,14 +5,14 @@
 
 namespace ContSrv {
 
-// The bytes of one content, behind the holder's header. Numbers stand most significant byte first, as in
-// the device's files, whatever the header says. read and write answer how many values they moved, which
-// is less than asked only at the end of the data. seek counts from the header like the holder's.
+// The bytes of one content, after the holder's header. Numbers always have the most significant byte first, as in the
+// device's files. read() and write() return how many values they moved: fewer than asked for only at the end of the
+// data. seek() counts from the start of the header, as in MemoryHolder.
 class KV_API Data : public EvtSrv::MemoryHolder {
 public:
-    // payloadSize and spare: what to make room for now and for what may be appended. More comes by itself.
+    // Makes room for payloadSize and spare bytes. The data still grow by themselves.
     explicit Data(unsigned int payloadSize = 0, unsigned int spare = 996);
-    // A copy takes the bytes and the position. It belongs to no file, so the open mode is not copied.
+    // Copies the bytes and the position, but not the open mode, since a copy belongs to no file.
     Data(const Data& other);
     Data& operator=(const Data& other);
 
@@ -22,19 +22,19 @@ public:
     unsigned int write(const unsigned char* values, unsigned int count);
     unsigned int write(const unsigned short* values, unsigned int count);
     unsigned int write(const unsigned int* values, unsigned int count);
-    // Writes a number as a MIDI file does, seven bits a byte. Answers how many bytes it took.
+    // Writes a number as in a MIDI file, with seven bits in each byte. Returns the number of bytes.
     unsigned int writeVarData(unsigned int value);
 
     unsigned int getSize() const { return getUsedSize() - HeaderSize; } // of the payload
     unsigned char* getPayload() { return getData() + HeaderSize; }
     const unsigned char* getPayload() const { return getData() + HeaderSize; }
     unsigned int getPayloadPosition() const { return tell() - HeaderSize; }
-    // Gives 0 when done; a position behind the end changes nothing.
+    // Returns 0 after success. A position after the end changes nothing.
     int seekPayload(unsigned int position);
-    // The text at the current position; null unless a zero byte ends it within the data.
+    // The text at the current position. Null: the data end before the text does.
     const char* getStringPointer() const;
 
-    // How the file was opened that gave these data; data made elsewhere are for reading and writing.
+    // The open mode of the file that the data come from. Other data can be read and written.
     unsigned int getOpenMode() const { return m_openMode; }
 
 private:

@@ -5,20 +5,19 @@
 
 namespace ContSrv {
 
-// The file of one content. openData, work on the data, closeData, and the file is done.
+// The file of one content. Call openData(), use the data, then call closeData().
 class KV_API DataFile : public File {
 public:
     using File::File;
 
-    // The contents, positioned at their start; none when the file is not open. Opened for writing only,
-    // they start empty. For reading and writing they are the present ones: after writing a whole new content
-    // over them, cut what is left of a longer old one with setUsedSize(tell()). They are the caller's until
-    // closeData takes them, and outlive the file.
+    // Returns the file's contents, positioned at the start. Null: the file is not open. In a file that is open only for
+    // writing, they are empty. In one for reading and writing they are the present ones: if a new content is shorter,
+    // cut the rest with setUsedSize(tell()). The caller owns the data until closeData(), even if the file is deleted.
     Data* openData();
-    // Takes any data, also those made elsewhere. Opened for writing, the file gets their payload. Empty
-    // data would erase the content: they are refused and the old contents stay.
+    // Takes and deletes the data, which need not come from openData(). A file that is open for writing gets their
+    // payload. Empty data are refused, since they would erase the content.
     _ContSrvResult closeData(Data* data);
-    // Nothing here waits for a disk, so both are the same.
+    // Does the same as closeData(), which never waits for the disk.
     _ContSrvResult closeDataWithoutSync(Data* data) { return closeData(data); }
 };
 

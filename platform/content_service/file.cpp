@@ -42,7 +42,7 @@ bool isWritable(const std::string& path)
     return folder.isDir() && folder.isWritable();
 }
 
-// Writing happens in a buffer, which close() stores.
+// Opens a buffer for writing. close() stores it.
 std::unique_ptr<QIODevice> openForWriting(const std::string& path, bool keepContents)
 {
     if (path.empty() || !isWritable(path))
@@ -132,7 +132,7 @@ _ContSrvResult File::store(const QByteArray& bytes)
         QSaveFile file(QString::fromStdString(m_path));
         done = QDir().mkpath(QFileInfo(file.fileName()).path()) && file.open(QIODevice::WriteOnly)
                && file.write(bytes) == bytes.size()
-               && file.flush() // commit() alone misses a disk that becomes full at the last bytes
+               && file.flush() // commit() alone doesn't notice a disk that becomes full at the last bytes.
                && file.commit();
     }
     m_stored = m_stored || done;

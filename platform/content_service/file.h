@@ -12,12 +12,12 @@ class QIODevice;
 
 namespace ContSrv {
 
-// A file, kept in memory or on the disk. What is written replaces the old contents as a whole when the
-// file is closed, and not at all after a failure. Folders that are missing are made then.
+// A file in memory or on the disk. Closing it replaces the old contents as a whole, and makes missing folders. After a
+// failure, the old contents stay.
 //
-// Files in memory belong to the editor instances of this process. The first file registered below a top
-// folder ("/CORDA-UNIT KV1"), or a content server for it, claims that folder for the memory for good. A folder
-// that the disk has cannot be claimed.
+// Files in memory belong to the editor instances of this process. The first file that is registered in a top folder
+// ("/CORDA-UNIT KV1"), or a content server for this folder, claims the folder: from then on, all its files are in
+// memory. A folder that exists on the disk can't be claimed.
 class KV_API File {
 public:
     explicit File(const char* path, unsigned int openMode, unsigned int = 0);
@@ -28,22 +28,22 @@ public:
     bool isOpen() const { return m_device != nullptr; }
     const std::string& getPath() const { return m_path; }
     unsigned int getOpenMode() const { return m_openMode; }
-    // Of the last operation.
+    // The result of the last operation.
     _ContSrvResult getResult() const { return m_result; }
 
-    // -1 when the file is not open.
+    // -1: the file is not open.
     int getSize();
     int getPosition() const;
     // Origin 0 is the start, 1 the current position, 2 the end.
     _ContSrvResult seek(int offset, int origin = 0);
-    // Answer how many bytes they moved.
+    // Return how many bytes they moved.
     unsigned int read(unsigned char* bytes, unsigned int count);
     unsigned int write(const unsigned char* bytes, unsigned int count);
     _ContSrvResult close();
-    // True once new contents have reached the file.
+    // Whether new contents have been stored.
     bool isStored() const { return m_stored; }
 
-    // Puts a file into the memory; the fixed one cannot be written. An existing file is replaced.
+    // Put a file into the memory, where it replaces an existing one. A fixed file can't be written.
     static _ContSrvResult setFixedFile(const char* path, const unsigned char* bytes, unsigned int size);
     static _ContSrvResult setFile(const char* path, const unsigned char* bytes, unsigned int size);
     // Puts a file into the memory without copying its bytes, which must stay where they are as long as the program

@@ -13,8 +13,8 @@ public:
     virtual ~GenericWaveFile() = default;
 
     std::string path;
-    unsigned int progressId = 0;          // the server keeps the transfer's cancel flag under it
-    unsigned int remainingImageBytes = 0; // not yet moved by readImage or writeImage
+    unsigned int progressId = 0;          // the server's number for the transfer's cancel flag
+    unsigned int remainingImageBytes = 0; // what readImage() or writeImage() still has to move
 
     unsigned char keyRangeLow = 0;
     unsigned char keyRangeHigh = 127;
@@ -29,16 +29,16 @@ public:
     unsigned short bitsPerSample = 16;
     unsigned int sampleRate = 44100;
     unsigned char loopFraction = 0;
-    unsigned int loopStart = 0; // bytes of the sample data; without a loop both stand at its end
+    unsigned int loopStart = 0; // in bytes; without a loop, start and end are the end of the sample data
     unsigned int loopEnd = 0;
-    unsigned int sampleDataSize = 0; // bytes, all channels together
+    unsigned int sampleDataSize = 0; // in bytes, for all channels together
 
-    // The bytes that a transfer covers.
+    // The number of bytes to transfer.
     virtual int imageSize() const = 0;
-    // 1 when the samples stand in the wave memory's byte order.
+    // 1: the samples have the byte order of the wave memory.
     virtual int sampleByteOrder() const = 0;
     virtual _ContSrvResult initImageReadWrite() = 0;
-    // Move up to count bytes, in whole samples, and set count to those moved, 0 at the end.
+    // Move up to "count" bytes, in whole samples, and set "count" to the number of moved bytes. 0: the end.
     virtual _ContSrvResult readImage(unsigned char* bytes, unsigned int& count) = 0;
     virtual _ContSrvResult writeImage(const unsigned char* bytes, unsigned int& count) = 0;
 };

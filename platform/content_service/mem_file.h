@@ -6,19 +6,19 @@
 
 namespace ContSrv {
 
-// A file whose bytes are the payload of a data buffer. Positions count from the payload's start.
+// Reads and writes the payload of a data buffer as a file. Positions count from the payload's start.
 class KV_API MemFile {
 public:
-    // The data stay the caller's and must outlive the file.
+    // The caller owns the data. They must outlive the file.
     MemFile(Data* data, unsigned int openMode);
-    // Loads the file at the path; getResult tells whether that worked.
+    // Loads the file at the path. Check getResult() afterwards.
     MemFile(const char* path, unsigned int openMode);
     MemFile(const MemFile&) = delete;
     MemFile& operator=(const MemFile&) = delete;
     virtual ~MemFile() = default;
 
     unsigned int getOpenMode() const { return m_openMode; }
-    // Of the last operation.
+    // The result of the last operation.
     _ContSrvResult getResult() const { return m_result; }
     Data* getData() { return m_data; }
 
@@ -26,7 +26,7 @@ public:
     unsigned int getPosition() const { return m_data->getPayloadPosition(); }
     _ContSrvResult seek(unsigned int position);
     _ContSrvResult skip(unsigned int count);
-    // Answer how many values they moved: those asked for, unless the result says otherwise.
+    // Return how many values they moved. If these are fewer than asked for, getResult() has the reason.
     template <typename Value> unsigned int read(Value* values, unsigned int count)
     {
         const unsigned int moved = m_openMode == OpenMode_Write ? 0 : m_data->read(values, count);

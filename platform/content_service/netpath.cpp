@@ -6,7 +6,7 @@ namespace ContSrv {
 
 namespace {
 
-// A text that stays one name of the path: no separators, and no "." or "..".
+// Encodes a text so that it is a single name in a path: it has no separators, and is not "." or "..".
 std::string encode(const std::string& text)
 {
     QByteArray encoded = QByteArray::fromStdString(text).toPercentEncoding(" ");

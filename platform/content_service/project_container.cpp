@@ -27,7 +27,7 @@ constexpr unsigned int sizePosition = 56;
 constexpr unsigned int countPosition = 60;
 constexpr unsigned int checksumSize = 4;
 
-// What is left of each byte when up to seven others follow it, so that eight of them are taken at once.
+// The checksum's remainder of each byte, if up to seven bytes follow it. So eight bytes can be taken at once.
 constexpr auto remainders = [] {
     std::array<std::array<unsigned int, 256>, 8> tables{};
     for (unsigned int byte = 0; byte < 256; ++byte) {
@@ -66,7 +66,7 @@ bool writeText(MemFile& file, const std::string& text)
     return file.write(&size, 1) == 1 && file.write(reinterpret_cast<const unsigned char*>(text.data()), size) == size;
 }
 
-// Reads a size and makes sure that the file holds that many bytes more.
+// Reads a size. Returns nothing if fewer bytes than this follow in the file.
 std::optional<unsigned int> readSize(MemFile& file, unsigned int end)
 {
     unsigned int size;

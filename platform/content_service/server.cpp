@@ -36,7 +36,7 @@ _ContSrvResult Server::setEntryInformation(_ContType type, ProjectFile::EntryEle
     if (!kind)
         return ContSrvResult_Success;
     if (entry.contentNumber >= ContentNumber_Unused)
-        entry.contentNumber = m_library->findFreeNumber(type, 1, 0xFFFF); // waveform 0 means none
+        entry.contentNumber = m_library->findFreeNumber(type, 1, 0xFFFF); // Waveform 0 means "none".
     if (m_library->setName(type, entry.contentNumber, entry.name) != ContSrvResult_Success)
         return ContSrvResult_NotRegistered;
     entry.dataFilename = makeContentFileName(*kind, entry.contentNumber);
@@ -45,7 +45,7 @@ _ContSrvResult Server::setEntryInformation(_ContType type, ProjectFile::EntryEle
 
 _ContSrvResult Server::overwriteConfiguration(_ContType, bool)
 {
-    return ContSrvResult_Success; // catalogs are written with every change
+    return ContSrvResult_Success; // Does nothing: catalogs are written with every change.
 }
 
 _ContSrvResult Server::reloadAllConfiguration()

@@ -23,30 +23,29 @@ inline constexpr char ProjectExtension_CordaLqPattern[] = ".P7P";
 inline constexpr char ProjectExtension_CordaLqSong[] = ".P7S";
 inline constexpr char ProjectExtension_CordaLqVoiceEditor[] = ".P7D";
 
-// Events that a client gets while its waveform is loaded or saved: progress identifier, progress value,
-// result and, when loading, the content number, 32 bits each.
+// Events for a client while its waveform is loaded or saved. They contain progress identifier, progress value, result
+// and, for loading, the content number, with 32 bits each.
 inline constexpr unsigned int EvtTyp_LoadProgress = 0x43530001;
 inline constexpr unsigned int EvtTyp_SaveProgress = 0x43530002;
 
-// Keeps the contents below two folders: the factory's, which never change, and the user's. Catalogs are read
-// at their first use, so that starting takes no time.
+// Keeps the contents in two folders: the factory's, which never change, and the user's. Catalogs are read at their
+// first use, so that the program starts quickly.
 class KV_API Server : public Interface {
 public:
-    // Of the numbers the first is how many multis there are and the second how many mixing voices may exist,
-    // 0 for all that the multis have places for. The others describe instruments of another kind. Everything
-    // runs in this process, so startLocal makes no difference.
+    // multiSum: the number of multis. mixingVoiceLimit: the greatest number of mixing voices, 0: no limit. The other
+    // numbers and startLocal are not used.
     Server(EvtSrv::EventPortManager* manager, unsigned int multiSum, unsigned int mixingVoiceLimit, unsigned int,
            unsigned int, unsigned int, unsigned int, unsigned int, const char* presetDirectory,
            const char* userDirectory, bool startLocal);
     ~Server() override;
 
-    // Folders end with "/". An empty name, when the server was made, means that there is no such folder.
+    // Folders end with "/". If the constructor got an empty name, there is no such folder.
     _ContSrvResult getPresetDirectory(std::string& directory);
     std::string getWorkDirectory(_ContType type);
     unsigned int getContentId(_ContType, unsigned int number) { return number; }
 
-    // Registers the content that the caller is about to store and gives the entry its file name. A number that
-    // is void or unused becomes a free one. Types that are no stored contents need no place: Success.
+    // Call it before a content is stored. Registers the content and sets the entry's file name. The numbers Void and
+    // Unused become a free number. For types that are not stored, it does nothing and returns Success.
     _ContSrvResult setEntryInformation(_ContType type, ProjectFile::EntryElement& entry);
     _ContSrvResult overwriteConfiguration(_ContType type, bool sync);
     // Reads the user's catalogs and favourites again when they are next needed.
@@ -58,17 +57,17 @@ public:
 
     bool getCancelFlag(unsigned int progressId);
     void setCancelFlag(unsigned int progressId, bool cancelled);
-    // request is the client's port index.
+    // request: the client's port index.
     _ContSrvResult sendLoadProgress(unsigned int request, unsigned int progressId, unsigned int value,
                                     _ContSrvResult result, unsigned int contentNumber, bool sync);
     _ContSrvResult sendSaveProgress(unsigned int request, unsigned int progressId, unsigned int value,
                                     _ContSrvResult result, bool sync);
 
-    // What a server for a certain device adds. Without one there is nothing to convert.
+    // The server for a certain device overrides these functions. This class converts nothing.
     virtual _ContSrvResult convertContentAlternateSystem(_ContType, Data* /*source*/, Data* /*target*/) { return none; }
     virtual _ContSrvResult convertContent(_ContType, Data* /*source*/, Data* /*target*/) { return none; }
     virtual _ContSrvResult convertWaveform(Data* /*source*/, WaveformData* /*target*/) { return none; }
-    // waveformNumbers: old to new ones.
+    // The map has the new number for each old one.
     virtual _ContSrvResult remapVoiceWaveforms(Data* /*voice*/, const std::map<unsigned int, unsigned int>&)
     {
         return none;
@@ -93,7 +92,7 @@ public:
     {
         return none;
     }
-    // None when the path is no project file of this library's.
+    // Null: this library doesn't know this kind of project file.
     virtual ProjectFile* createProjectFile(const char* path, unsigned int openMode, unsigned int number,
                                            _ContSrvResult& result);
 

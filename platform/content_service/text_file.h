@@ -9,8 +9,8 @@ class KV_API TextFile : public File {
 public:
     using File::File;
 
-    // Puts the next line, without its line feed and closed by a zero byte, into the buffer of that size. A
-    // longer line goes on with the next call. False at the end of the file.
+    // Writes the next line into the buffer, with a zero byte in place of its line feed. The next call continues a line
+    // that is longer than the buffer. False: the end of the file.
     bool fgetc(char* line, unsigned int size);
     bool isEnd();
 };

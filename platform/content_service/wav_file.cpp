@@ -9,14 +9,14 @@ namespace ContSrv {
 
 namespace {
 
-constexpr unsigned int headSize = 8; // name and size of a chunk
+constexpr unsigned int headSize = 8; // the name and the size of a chunk
 
 struct Chunk {
-    std::uint32_t start = 0; // of its contents
+    std::uint32_t start = 0; // the position of the chunk's contents
     std::uint32_t size = 0;
 };
 
-// Less than asked for at the end of the file.
+// Returns fewer bytes at the end of the file.
 Data readPiece(File& file, std::uint32_t start, std::uint32_t size)
 {
     Data piece(size, 0);
@@ -34,10 +34,10 @@ bool readHead(File& file, std::uint32_t position, std::string& name, Chunk& chun
     return head.readBytes(name.data(), 4) && head.read32(chunk.size);
 }
 
-// The first chunk of each name. None in a file of another kind, or when a chunk reaches behind the file's end.
+// The first chunk of each name. Returns none if this is another kind of file, or if a chunk is longer than the file.
 std::map<std::string, Chunk> findChunks(File& file)
 {
-    constexpr int mostChunks = 1000; // going through a large file of empty ones would take minutes
+    constexpr int mostChunks = 1000; // A large file of empty chunks would take minutes.
     const int fileSize = file.getSize();
     std::string name, form(4, ' ');
     Chunk chunk;
@@ -156,7 +156,7 @@ void WavFile::writeProperties()
     m_written->write16(16);
     writeHead("inst", 7);
     const unsigned char keys[] = {rootKey,           0, 0, keyRangeLow, keyRangeHigh, velocityRangeLow,
-                                  velocityRangeHigh, 0}; // the last one fills up
+                                  velocityRangeHigh, 0}; // The last byte only fills up the chunk.
     m_written->writeBytes(keys, sizeof(keys));
     writeHead("smpl", samplerSize);
     writeNumbers({0, 0, sampleRate ? 1'000'000'000 / sampleRate : 0, rootKey, 0, 0, 0, hasLoop, 0});

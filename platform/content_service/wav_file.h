@@ -7,16 +7,16 @@
 
 namespace ContSrv {
 
-// A WAV file with 16-bit samples in one or two channels. Reading takes root key, key range and loop from it, too.
-// Writing replaces the file once the image is complete, and leaves it alone until then.
+// A WAV file with 16-bit samples in one or two channels. It also contains root key, key range and loop. Writing
+// replaces the file only when the image is complete.
 class KV_API WavFile : public GenericWaveFile {
 public:
-    // For reading or for writing, not for both.
+    // openMode: for reading or for writing, but not for reading and writing.
     WavFile(const char* path, unsigned int openMode);
 
     int imageSize() const override;
     int sampleByteOrder() const override { return 1; }
-    // FormatError when the file to be read is damaged or of another kind.
+    // FormatError: the file is damaged or of another kind.
     _ContSrvResult initImageReadWrite() override;
     _ContSrvResult readImage(unsigned char* bytes, unsigned int& count) override;
     _ContSrvResult writeImage(const unsigned char* bytes, unsigned int& count) override;

@@ -10,7 +10,7 @@ namespace {
 constexpr unsigned int headSize = 4;
 constexpr unsigned int recordSize = 68;
 
-// Hands every field of the record to move(pointer, count), in the file's order.
+// Calls move(pointer, count) for every field of the record, in the file's order.
 template <typename Record, typename Move> void moveFields(Record& k, Move move)
 {
     for (auto* byte :

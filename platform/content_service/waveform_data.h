@@ -6,7 +6,7 @@
 
 namespace ContSrv {
 
-// The samples of one wave block: where a project file keeps them and where the device does.
+// Where the samples of one wave block are: in a project file, and in the device.
 struct WaveBlock {
     unsigned int size = 0;
     unsigned int waveId = WaveId_Void;
@@ -18,7 +18,7 @@ class KV_API WaveformData : public Data {
 public:
     static constexpr unsigned int MaximumKeybankSum = 128;
 
-    // Fields without a meaning here have their place for a name and are only handed on.
+    // Fields that are named after their place have no meaning here. They are only copied.
     struct Keybank {
         unsigned char keyRangeLow = 0;
         unsigned char keyRangeHigh = 0;
@@ -53,12 +53,12 @@ public:
     };
 
     WaveformData();
-    // Takes the payload of a waveform's file; data that are none give a waveform without keybanks.
+    // Reads the payload of a waveform's file. Other data give a waveform without keybanks.
     explicit WaveformData(const Data& data);
 
     unsigned int getKeybankSum() const;
     unsigned int getFreeKeybankSum() const { return MaximumKeybankSum - getKeybankSum(); }
-    // An index behind the last keybank gives Empty, a keybank too many NoFreeKeybank.
+    // Empty: there is no keybank with this index. NoFreeKeybank: the waveform can't take another keybank.
     _ContSrvResult getKeybank(unsigned int index, Keybank& keybank);
     _ContSrvResult setKeybank(unsigned int index, const Keybank& keybank);
     _ContSrvResult insertKeybank(unsigned int index, const Keybank& keybank);

@@ -5,7 +5,7 @@
 
 namespace ContSrv {
 
-// The file of a user waveform. closeData takes the waveform data back.
+// The file of a user waveform. Give the waveform data back to closeData().
 class KV_API WaveformFile : public DataFile {
 public:
     using DataFile::DataFile;

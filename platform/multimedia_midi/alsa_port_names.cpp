@@ -9,7 +9,7 @@ namespace {
 constexpr unsigned readable = SND_SEQ_PORT_CAP_READ | SND_SEQ_PORT_CAP_SUBS_READ;
 constexpr unsigned writable = SND_SEQ_PORT_CAP_WRITE | SND_SEQ_PORT_CAP_SUBS_WRITE;
 
-// The editor finds the unit's ports by the names that its driver gives them elsewhere.
+// The unit's driver for other systems gives its ports these names, and the editor looks for them.
 const QString unitName = QStringLiteral("DREVAN CORDA-U KV");
 
 QString givenName(const QString& client, const QString& port)
@@ -20,7 +20,7 @@ QString givenName(const QString& client, const QString& port)
     return port.startsWith(client) ? port : client + ' ' + port;
 }
 
-// The second of two equal devices, and so on
+// Makes different names for equal devices.
 QString numberedName(const QString& name, int number)
 {
     if (number == 1)
@@ -54,7 +54,7 @@ std::vector<AlsaPort> listAlsaPorts(snd_seq_t* sequencer, int ownClient, const s
     snd_seq_port_info_t* port;
     snd_seq_client_info_alloca(&client);
     snd_seq_port_info_alloca(&port);
-    snd_seq_client_info_set_client(client, SND_SEQ_CLIENT_SYSTEM); // the search begins behind it
+    snd_seq_client_info_set_client(client, SND_SEQ_CLIENT_SYSTEM); // The search begins after this client.
     while (snd_seq_query_next_client(sequencer, client) >= 0) {
         const int number = snd_seq_client_info_get_client(client);
         if (number == ownClient)

@@ -12,10 +12,10 @@ using AlsaAddress = std::pair<int, int>; // client and port
 struct AlsaPort {
     AlsaAddress address;
     QString givenName;
-    QString name;      // no other port has it
-    bool direction[2]; // what the program can use it for: input, output
+    QString name;      // unique among all ports
+    bool direction[2]; // whether it can be an input, and an output
 };
 
-// Every port that one can connect to, but those of the given client. Ports that are in "known" keep their
-// names. The sequencer's numbers are no part of a name, for they change from day to day.
+// Lists every port that a program can connect to, except those of "ownClient". Ports in "known" keep their names. Names
+// don't contain the sequencer's numbers, since these can change at every start.
 std::vector<AlsaPort> listAlsaPorts(snd_seq_t* sequencer, int ownClient, const std::vector<AlsaPort>& known);

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr int inputPool = 2000;        // cells; a dump can arrive faster than the editor takes it
-constexpr int inputBuffer = 64 * 1024; // more than the pool holds: a longer event would stop the input for good
+constexpr int inputPool = 2000;        // in cells; large, since a dump can arrive faster than the editor takes it
+constexpr int inputBuffer = 64 * 1024; // larger than the pool, since a longer event would stop the input for ever
 
-constexpr int unitUsbSpeed = 31250; // bytes a second
+constexpr int unitUsbSpeed = 31250; // in bytes a second
 
 int createOwnPort(snd_seq_t* sequencer)
 {
@@ -39,7 +39,7 @@ private:
 
 std::shared_ptr<AlsaPorts> AlsaPorts::open()
 {
-    // Whoever wants the ports tells people that there are none; the library need not do it too.
+    // The library prints no errors: the editor itself tells the user that there are no ports.
     snd_lib_error_set_handler(sayNothing);
     snd_seq_t* sequencer;
     const int result = snd_seq_open(&sequencer, "default", SND_SEQ_OPEN_DUPLEX, SND_SEQ_NONBLOCK);
@@ -90,7 +90,7 @@ void AlsaPorts::takeEvents()
         snd_seq_event_t* event;
         const int result = snd_seq_event_input(m_sequencer, &event);
         if (result == -ENOSPC) {
-            // All that waited is lost, news of ports too.
+            // All waiting events are lost, also those about new ports.
             m_joiners.clear();
             refresh();
         } else if (result < 0) {
@@ -127,7 +127,7 @@ void AlsaPorts::receive(const snd_seq_event_t& event)
     m_joiners[source].add(bytes, [readers](MidiBytes message) { readers->call(message); });
 }
 
-// Looks which ports there are now, and connects the open ones whose device has returned.
+// Lists the ports again, and connects open ports whose device has come back.
 void AlsaPorts::refresh()
 {
     std::vector<AlsaPort> ports = listAlsaPorts(m_sequencer, snd_seq_client_id(m_sequencer), m_ports);
@@ -168,7 +168,7 @@ bool AlsaPorts::connect(const AlsaPort& port, bool output)
 {
     const int result = (output ? snd_seq_connect_to : snd_seq_connect_from)(m_sequencer, m_ownPort, port.address.first,
                                                                             port.address.second);
-    return result >= 0 || result == -EBUSY; // it was connected already
+    return result >= 0 || result == -EBUSY; // EBUSY: it was connected already.
 }
 
 bool AlsaPorts::openPort(const QString& name, bool output)

@@ -11,10 +11,10 @@
 #include "multimedia_midi/callbacks.h"
 #include "multimedia_midi/message_joiner.h"
 
-// The ports of this machine's sequencer, hardware and other programs alike.
+// The ports of this machine's sequencer: those of devices and of other programs.
 class AlsaPorts : public MidiBackEnd, public std::enable_shared_from_this<AlsaPorts> {
 public:
-    static std::shared_ptr<AlsaPorts> open(); // null when there is no sequencer
+    static std::shared_ptr<AlsaPorts> open(); // Null: there is no sequencer.
 
     explicit AlsaPorts(snd_seq_t* sequencer);
     ~AlsaPorts() override;
@@ -40,18 +40,18 @@ private:
 
     snd_seq_t* const m_sequencer;
     const int m_ownPort;
-    const int m_stop; // a file descriptor that can be read when the thread shall end
+    const int m_stop; // a file descriptor that becomes readable to end the thread
     Callbacks<> m_changed;
 
     mutable std::mutex m_mutex;
-    std::vector<AlsaPort> m_ports;    // changed by the listening thread alone
-    std::multiset<QString> m_open[2]; // inputs, outputs; also those whose device is away
+    std::vector<AlsaPort> m_ports;    // only the listening thread changes it
+    std::multiset<QString> m_open[2]; // inputs, outputs; a port stays open while its device is away
     std::map<QString, Callbacks<MidiBytes>> m_readers;
 
     std::mutex m_sending;
     snd_midi_event_t* m_encoder = nullptr;
 
-    // Of the listening thread
+    // Only the listening thread uses these.
     snd_midi_event_t* m_decoder = nullptr;
     std::map<AlsaAddress, MessageJoiner> m_joiners;
     std::thread m_thread;

@@ -12,7 +12,7 @@ namespace {
 std::shared_ptr<MidiBackEnd> portsOfThisMachine()
 {
     if (std::shared_ptr<MidiBackEnd> ports = AlsaPorts::open()) {
-        // The thread of the ports has to end before the libraries that it uses.
+        // The ports' thread has to end before the libraries that it uses are unloaded.
         qAddPostRoutine([] { setMidiBackEnd(nullptr); });
         return ports;
     }
@@ -36,7 +36,7 @@ std::shared_ptr<MidiBackEnd> midiBackEnd()
 void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd)
 {
     std::lock_guard lock(mutex);
-    current.swap(backEnd); // the one before ends without the lock
+    current.swap(backEnd); // The former back end is deleted later, without the lock.
 }
 
 bool forgetsStoredSounds()

@@ -8,39 +8,39 @@
 #include "multimedia_midi/line.h"
 #include "multimedia_midi/output.h"
 
-// Letting go of it closes the input or ends the watch that it stands for. That waits for a call that is under
-// way, so nobody may hold a lock then that the called function takes.
+// An open input, or a watch of the ports. Deleting it closes the input or ends the watch, and waits for a running
+// callback. So don't hold a lock that the callback takes.
 using MidiConnection = std::shared_ptr<void>;
 
-// Where the program finds its MIDI ports. They are known by name: a port whose device goes away stays open,
-// and is connected again as soon as a device of that name returns.
+// Where the program finds its MIDI ports. A port is known by its name. If its device goes away, it stays open, and is
+// connected again when a device with this name comes back.
 class KV_API MidiBackEnd {
 public:
     virtual ~MidiBackEnd() = default;
 
     virtual QStringList ports(bool output) const = 0;
 
-    // Hands on whole messages, on a MIDI thread: channel messages and system-exclusive ones, never a clock or
-    // another real-time message. Null when there is no such port.
+    // Calls the receiver on a MIDI thread with each whole channel message or system-exclusive message. Clocks and other
+    // real-time messages are left out. Null: there is no such port.
     using Receiver = std::function<void(MidiBytes message)>;
     virtual MidiConnection openInput(const QString& port, Receiver receiver) = 0;
 
-    virtual std::unique_ptr<MidiLine> openLine(const QString& port) = 0; // null when there is no such port
+    virtual std::unique_ptr<MidiLine> openLine(const QString& port) = 0; // Null: there is no such port.
 
-    // Calls on a MIDI thread whenever a port has come or gone.
+    // Calls the function on a MIDI thread after a port has come or gone.
     virtual MidiConnection watchPorts(std::function<void()> changed) = 0;
 
-    // Whether a device behind them has stored something and lasts only as long as the program.
+    // Whether a device has stored something that will be lost when the program ends.
     virtual bool forgetsStoredSounds() const { return false; }
 };
 
-// The ports of this machine, unless others were set. Without a sequencer there are none.
+// The back end from setMidiBackEnd(), else the ports of this machine. Without a sequencer, it has no ports.
 KV_API std::shared_ptr<MidiBackEnd> midiBackEnd();
-KV_API void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd); // null: those of this machine again
+KV_API void setMidiBackEnd(std::shared_ptr<MidiBackEnd> backEnd); // Null: the ports of this machine again.
 
-KV_API bool forgetsStoredSounds(); // the device behind the ports that are in use
+KV_API bool forgetsStoredSounds(); // Asks the present back end.
 
-// Whether the port is one of the unit's own, at a USB cable. A MIDI interface can lead to the unit, too.
+// Whether this is one of the unit's own USB ports. If the unit is behind a MIDI interface, it is not.
 KV_API bool isPortOfUnit(const QString& port);
 
-KV_API std::unique_ptr<MidiOutput> openMidiOutput(const QString& port); // null when there is no such port
+KV_API std::unique_ptr<MidiOutput> openMidiOutput(const QString& port); // Null: there is no such port.

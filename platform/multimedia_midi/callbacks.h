@@ -5,8 +5,8 @@
 #include <mutex>
 #include <vector>
 
-// Functions that a MIDI thread calls. One ends when its owner lets go of what add() has given, also from
-// inside the function itself.
+// Functions that a MIDI thread calls. Deleting the result of add() removes the function, even from inside the function
+// itself.
 template <class... Arguments> class Callbacks {
 public:
     using Function = std::function<void(Arguments...)>;

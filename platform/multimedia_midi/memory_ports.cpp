@@ -18,7 +18,7 @@ MidiBackEnd::Receiver joined(MidiBackEnd::Receiver receiver)
 struct Port {
     QString name;
     int bytesPerSecond = 0;
-    Callbacks<MidiBytes> device; // of an output
+    Callbacks<MidiBytes> device; // the device behind an output
     MidiConnection deviceConnection;
 };
 
@@ -51,7 +51,7 @@ struct MemoryPorts::State {
 
     std::mutex mutex;
     std::vector<std::shared_ptr<Port>> plugged[2];   // inputs, outputs
-    std::map<QString, Callbacks<MidiBytes>> readers; // stay while their port is unplugged
+    std::map<QString, Callbacks<MidiBytes>> readers; // stay here while their port is unplugged
     Callbacks<> changed;
 };
 

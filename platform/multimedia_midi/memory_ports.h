@@ -2,19 +2,19 @@
 
 #include "multimedia_midi/back_end.h"
 
-// Ports that exist only in this program: tests and devices made of software stand behind them.
+// Ports that exist only in this program, for tests and for devices made of software.
 class KV_API MemoryPorts : public MidiBackEnd {
 public:
     MemoryPorts();
 
-    // Plugs in one port of a device; letting go of the result unplugs it. The program sees it as an input or
-    // an output of that name.
+    // Plug in a port of a device. Deleting the result unplugs it. The program sees an input or an output with this
+    // name.
     [[nodiscard]] MidiConnection addInput(const QString& name);
-    // Calls with each whole message that the program sends there, on a thread of that output.
+    // Calls "device" with each whole message that the program sends there, on the output's own thread.
     [[nodiscard]] MidiConnection addOutput(const QString& name, Receiver device, int bytesPerSecond = 0);
 
-    // What the device says: arrives before this returns, whole or in pieces, if the program has opened the
-    // input and it is plugged in.
+    // Sends bytes of the device, a whole message or a piece, to the program. They have arrived when this returns. They
+    // are lost if the input is not open or not plugged in.
     void receive(const QString& input, MidiBytes bytes);
 
     QStringList ports(bool output) const override;

@@ -34,7 +34,7 @@ void MessageJoiner::add(unsigned char byte, const std::function<void(MidiBytes)>
     const bool inside = !m_message.empty();
     const bool insideExclusive = inside && m_message[0] == exclusive;
     if (isStatus(byte) && !(insideExclusive && byte == exclusiveEnd)) {
-        m_message.clear(); // a new message ends an unfinished one
+        m_message.clear(); // A new message ends an unfinished one.
         if (byte <= exclusive)
             m_message.push_back(byte);
         return;
@@ -47,7 +47,7 @@ void MessageJoiner::add(unsigned char byte, const std::function<void(MidiBytes)>
     }
     m_message.push_back(byte);
     if (insideExclusive ? byte == exclusiveEnd : m_message.size() == channelMessageLength(m_message[0])) {
-        // Emptied first: the receiver may take its time or even close this input.
+        // Empties m_message first, since the receiver may take long or even close this input.
         const std::vector<unsigned char> message = std::exchange(m_message, {});
         received(message);
     }

@@ -3,11 +3,11 @@
 #include "multimedia_midi/back_end.h"
 #include "multimedia_midi/multimedia_midi.h"
 
-// What the input and the output operations have in common.
+// What the input and the output operations share.
 
 inline QString portOfDevice(DWORD device, bool output)
 {
-    return midiBackEnd()->ports(output).value(device); // null when there is none
+    return midiBackEnd()->ports(output).value(device); // Null: there is no such device.
 }
 
 inline MMRESULT readCapabilities(DWORD device, bool output, MIDIINCAPSW* capabilities)

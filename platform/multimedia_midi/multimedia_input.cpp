@@ -50,7 +50,7 @@ void MidiInDevice::received(MidiBytes message)
     }
 }
 
-// None when they are too few: half a message would be joined to the next one.
+// Returns no buffers if there are too few, since half a message would be joined to the next one.
 std::vector<MIDIHDR*> MidiInDevice::takeBuffersFor(std::size_t length)
 {
     std::lock_guard lock(mutex);

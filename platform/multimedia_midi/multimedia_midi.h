@@ -8,8 +8,8 @@
 #include "com/api.h"
 #include "com/fixed_types.h"
 
-// The MIDI operations that the transport calls: devices by number, buffers of the caller's own, and news by
-// callback. They work over the ports of midiBackEnd().
+// The MIDI operations that the transport calls. Devices have numbers, the caller owns the buffers, and a callback tells
+// what happens. They use the ports of midiBackEnd().
 
 using MMRESULT = DWORD;
 inline constexpr MMRESULT MMSYSERR_NOERROR = 0;
@@ -36,7 +36,7 @@ struct MIDIHDR {
 using HMIDIIN = struct MidiInDevice*;
 using HMIDIOUT = struct MidiOutDevice*;
 
-// What a callback tells. Of an input, the first parameter is the packed message or the buffer's address.
+// The news for a callback. For an input, the first parameter is the packed message or the buffer's address.
 inline constexpr DWORD MIM_CLOSE = 0x3C2;
 inline constexpr DWORD MIM_DATA = 0x3C3;
 inline constexpr DWORD MIM_LONGDATA = 0x3C4;
@@ -64,7 +64,7 @@ KV_API MMRESULT midiInUnprepareHeader(HMIDIIN device, MIDIHDR* header, DWORD siz
 KV_API MMRESULT midiInAddBuffer(HMIDIIN device, MIDIHDR* header, DWORD size);
 KV_API MMRESULT midiInStart(HMIDIIN device);
 KV_API MMRESULT midiInStop(HMIDIIN device);
-KV_API MMRESULT midiInReset(HMIDIIN device); // gives every buffer back, empty
+KV_API MMRESULT midiInReset(HMIDIIN device); // Gives every buffer back, empty.
 KV_API MMRESULT midiInClose(HMIDIIN device);
 
 KV_API DWORD midiOutGetNumDevs();
@@ -75,6 +75,6 @@ KV_API MMRESULT midiOutPrepareHeader(HMIDIOUT device, MIDIHDR* header, DWORD siz
 KV_API MMRESULT midiOutUnprepareHeader(HMIDIOUT device, MIDIHDR* header, DWORD size);
 KV_API MMRESULT midiOutShortMsg(HMIDIOUT device, DWORD message);
 KV_API MMRESULT midiOutLongMsg(HMIDIOUT device, MIDIHDR* header, DWORD size);
-KV_API MMRESULT midiOutReset(HMIDIOUT device); // gives every buffer back
+KV_API MMRESULT midiOutReset(HMIDIOUT device); // Gives every buffer back.
 KV_API MMRESULT midiOutClose(HMIDIOUT device);
 }

@@ -57,7 +57,7 @@ MMRESULT midiOutLongMsg(HMIDIOUT device, MIDIHDR* header, DWORD)
     if (const MMRESULT refused = enqueue(header))
         return refused;
     device->output->send({header->lpData, header->dwBufferLength}, [device, header](bool) {
-        // The callback comes first, while nobody can fill the buffer anew.
+        // Runs the callback first, since the caller may fill the buffer again after giveBack().
         device->callback(device, MOM_DONE, device->instance, reinterpret_cast<std::uintptr_t>(header), 0);
         giveBack(header);
     });

@@ -77,7 +77,7 @@ void MidiOutput::sendPiece(std::unique_lock<std::mutex>& lock)
     lock.lock();
     if (carried && !piece.last)
         return;
-    // Without one of its pieces a message is worthless, or worse: its end could make it look whole.
+    // A piece is lost, so the rest of its message is dropped. Its end could make it look whole.
     m_queue.finish(piece.message);
     if (const auto sent = std::exchange(piece.message->sent, {})) {
         lock.unlock();

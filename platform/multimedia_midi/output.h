@@ -7,19 +7,19 @@
 
 #include "multimedia_midi/paced_queue.h"
 
-// An open output port with its queue and the thread that feeds the line. Any thread may send.
+// An open output port with a queue, and a thread that sends to the line. Any thread may call send().
 class KV_API MidiOutput {
 public:
     explicit MidiOutput(std::unique_ptr<MidiLine> line);
-    ~MidiOutput(); // what still waits, such as the end of a note, gets a moment to go out
+    ~MidiOutput(); // Gives waiting messages, such as the end of a note, a moment to go out.
     MidiOutput(const MidiOutput&) = delete;
 
-    // Never waits. The bytes are copied; they are one whole message. "sent" is called once, mostly on the
-    // output's own thread: with true when the line has taken the message, with false when it was lost; it must
-    // not destroy the output. A value that is sent without it may give way to a newer one.
+    // Queues a copy of one whole message, and never waits. "sent" is called once, mostly on the output's own thread.
+    // True: the line has taken the message. False: it is lost. "sent" must not delete the output. Without "sent", a
+    // newer value of the same parameter can replace a waiting one.
     void send(MidiBytes message, std::function<void(bool)> sent = {});
 
-    void discard(); // whatever still waits, also the rest of a message that has begun
+    void discard(); // Drops all waiting messages, and the rest of a message that has begun.
 
 private:
     void run();

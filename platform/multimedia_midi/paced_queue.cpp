@@ -5,16 +5,16 @@
 
 namespace {
 
-// How many bytes may be under way. Some interfaces for 5-pin lines have room for 256. No dump of a voice is longer than
-// what may be under way there, so they follow each other without a pause.
+// The greatest number of bytes that the line may still have to carry. Some interfaces for 5-pin lines only have room
+// for 256. On other lines, every dump of a voice fits, so that dumps follow each other without a pause.
 constexpr std::size_t mostAhead = 2048;
 constexpr std::size_t mostAheadOfSerialLine = 128;
 
-// Values stay here, where a newer one can still take their place, until the line is nearly free.
+// Values wait until the line is nearly free. As long as they wait here, a newer one can replace them.
 constexpr std::size_t mostValuesAhead = 64;
 
-// Other programs may play through the same port, and a note between two pieces destroys the message. So all but the
-// longest messages stay whole.
+// Longer messages are sent in pieces. All others go out whole, since a note of another program between two pieces would
+// destroy the message.
 constexpr std::size_t longestWholeMessage = 2048;
 constexpr std::size_t longestPiece = 256;
 
@@ -31,7 +31,7 @@ std::size_t PacedQueue::nextPieceSize() const
     const std::size_t size = m_current ? m_current->bytes.size() : m_waiting.first().bytes.size();
     if (size <= longestWholeMessage)
         return size;
-    // The line still carries one piece when the next one comes.
+    // Two pieces fit at once, so the line has no pause between them.
     return std::min({m_current ? size - m_position : size, longestPiece, m_mostAhead / 2});
 }
 

@@ -4,8 +4,8 @@
 
 #include "multimedia_midi/waiting_messages.h"
 
-// Gives an output's messages out no faster than the line carries them, and long ones in small pieces. The buffers
-// behind it are small, and drop what does not fit without a word.
+// Gives out the messages of an output as fast as the line can carry them, long ones in small pieces. Faster sending
+// would lose bytes: the buffers of drivers and interfaces are small, and report no errors.
 class KV_API PacedQueue {
 public:
     using Clock = std::chrono::steady_clock;
@@ -20,10 +20,10 @@ public:
         MidiBytes bytes;
         bool last;
     };
-    Clock::time_point nextPieceAt() const; // only while not empty
+    Clock::time_point nextPieceAt() const; // Call it only while the queue isn't empty.
     Piece takePiece(Clock::time_point now);
 
-    void finish(const std::shared_ptr<OutgoingMessage>& message); // no more pieces of it
+    void finish(const std::shared_ptr<OutgoingMessage>& message); // Drops the rest of the message.
     std::vector<std::shared_ptr<OutgoingMessage>> takeAll();
 
 private:
@@ -31,8 +31,8 @@ private:
     Clock::duration timeFor(std::size_t bytes) const;
 
     const int m_bytesPerSecond;
-    const std::size_t m_mostAhead;    // how many bytes may be under way
-    Clock::time_point m_lineIsFree{}; // when the line will have carried all that was given out
+    const std::size_t m_mostAhead;    // how many bytes the line may still have to carry
+    Clock::time_point m_lineIsFree{}; // when the line will have carried all pieces that were given out
     WaitingMessages m_waiting;
     std::shared_ptr<OutgoingMessage> m_current;
     std::size_t m_position = 0;

@@ -19,7 +19,7 @@ bool isPartSelection(MidiBytes bytes)
     return changesParameter(bytes) && bytes[address] == 0x0D;
 }
 
-// Changes that make the device act, rather than remember a value.
+// Whether the change makes the device do something, instead of only storing a value.
 bool isCommand(MidiBytes bytes)
 {
     const unsigned char high = bytes[address], low = bytes[address + 2];
@@ -27,8 +27,8 @@ bool isCommand(MidiBytes bytes)
     return bankOrProgram || high == 0x0A || high == 0x64 || high == 0x65 || high == 0x70;
 }
 
-// Pressure, pitch bend and controllers, which come in great numbers. But a bank select belongs to a program change, and
-// the last controllers end notes.
+// Whether this is pressure, pitch bend or a controller: they come in great numbers. Bank selects and the controllers
+// from 120 on don't count, since they belong to program changes or end notes.
 bool isMovement(MidiBytes bytes)
 {
     constexpr unsigned char bankMsb = 0, bankLsb = 32, firstMode = 120;
@@ -83,7 +83,7 @@ void WaitingMessages::dropOlderValue(const Parameter& parameter)
     dropIdleSelection(next);
 }
 
-// Selecting a part means nothing when another one is selected before anything is done with it.
+// Drops the selection of a part if the next message selects another part.
 void WaitingMessages::dropIdleSelection(Position next)
 {
     const auto isPassed = [](const Entry& entry) { return entry.isPassed; };

@@ -11,14 +11,14 @@
 
 struct OutgoingMessage {
     std::vector<unsigned char> bytes;
-    std::function<void(bool)> sent; // true when the line has taken all of it
-    bool replaceable = false;       // a newer value may take its place while it waits
+    std::function<void(bool)> sent; // gets true if the line has taken the whole message
+    bool replaceable = false;       // a newer value may replace it while it waits
 };
 
-// The messages that wait for an output. A dial gives values faster than a line can carry them, so one that
-// still waits is dropped for a newer one of the same parameter, which waits behind all others. Everything else is
-// sent. No value is dropped across a note or a program change, since what the device makes of them depends on the
-// values before, nor across a request. But a key that is pressed harder and harder must not keep them all.
+// The messages that wait for an output. A dial gives values faster than a line can carry them. So a newer value
+// replaces an older one of the same parameter that still waits, and waits behind all other messages. It never replaces
+// a value that stands before a note, a program change or a request, since their effect depends on the values before
+// them. But it does pass pressure, pitch bend and controllers.
 class KV_API WaitingMessages {
 public:
     void add(MidiBytes bytes, std::function<void(bool)> sent);
@@ -28,20 +28,20 @@ public:
     std::shared_ptr<OutgoingMessage> takeFirst();
 
 private:
-    // A value's header and address, and the part that was selected for it.
+    // The header and the address of a value, and the part that was selected for it.
     using Parameter = std::array<unsigned char, 9>;
     struct Entry {
         std::shared_ptr<OutgoingMessage> message;
         Parameter parameter;
         bool selectsPart;
-        bool isPassed; // by newer values
+        bool isPassed; // newer values may replace older ones across it
     };
     using Position = std::list<Entry>::iterator;
 
     void dropOlderValue(const Parameter& parameter);
-    void dropIdleSelection(Position next); // before this one
+    void dropIdleSelection(Position next); // Drops it if it stands before "next".
 
     std::list<Entry> m_messages;
-    std::map<Parameter, Position> m_values; // since the last message that no value is dropped across
-    unsigned char m_part = 0xFF;            // none yet
+    std::map<Parameter, Position> m_values; // the values since the last note, program change or request
+    unsigned char m_part = 0xFF;            // 0xFF: none yet
 };

@@ -2,8 +2,8 @@
 
 #include "com/unknown.h"
 
-// How the nBUS network's driver offers MIDI ports. Its device manager comes from CoCreateInstance, once a driver has
-// registered one of the classes; there is none for this system yet.
+// How the nBUS network's driver offers MIDI ports. CoCreateInstance gives its device manager if a driver has registered
+// one of the classes. No driver for this system exists yet.
 
 inline constexpr GUID nBUSDriverClasses[] = {
     {0x25DC25B0, 0x75C4, 0x476C, {0x9D, 0x68, 0x41, 0x65, 0x55, 0xC3, 0xF7, 0xB6}},
@@ -24,7 +24,7 @@ static_assert(sizeof(TNBusDeviceInfo) == 280);
 struct TNBusPortInfo {
     std::uint32_t port;
     std::uint32_t unread;
-    std::uint32_t size; // says how much the port takes at once
+    std::uint32_t size; // how many bytes the port takes at once
 };
 static_assert(sizeof(TNBusPortInfo) == 12);
 
@@ -33,7 +33,7 @@ struct TNBusData {
     const unsigned char* bytes;
 };
 
-// The driver allocates the array, the caller frees it with CoTaskMemFree.
+// The driver allocates the array. The caller frees it with CoTaskMemFree.
 template <class Info> struct TNBusList {
     std::uint32_t count = 0;
     Info* array = nullptr;
@@ -46,9 +46,9 @@ inline constexpr std::uint32_t write = 2;
 inline constexpr std::uint32_t close = 3;
 inline constexpr std::uint32_t advise = 7;
 
-// What an observer is told
+// The news for an observer.
 inline constexpr std::uint32_t received = 1;
-inline constexpr std::uint32_t written = 4; // the port takes more
+inline constexpr std::uint32_t written = 4; // the port can take more bytes
 
 } // namespace NBus
 
@@ -65,7 +65,7 @@ class KV_API InBUSAsyncPort : public IUnknown {
 public:
     virtual HRESULT Advise(std::uint32_t call, InBUSAsyncPortObserver* observer) = 0;
     virtual HRESULT Write(std::uint32_t call, std::uint32_t length, const unsigned char* bytes, std::uint32_t) = 0;
-    virtual HRESULT Close(std::uint32_t call) = 0; // waits for an observer that is being called
+    virtual HRESULT Close(std::uint32_t call) = 0; // Waits for a running call of an observer.
 
 protected:
     ~InBUSAsyncPort() = default;

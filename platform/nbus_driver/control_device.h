@@ -8,7 +8,7 @@
 
 #include "com/api.h"
 
-// The errors of the driver that mean something to its callers; there are others.
+// The errors that callers of the driver treat specially. There are others.
 namespace NBusError {
 
 inline constexpr int none = 0;
@@ -21,7 +21,7 @@ inline constexpr int pending = 997;
 
 } // namespace NBusError
 
-// A control device of the nBUS network's driver. Every request has a code and answers with an error.
+// A control device of the nBUS network's driver. Every request has a code and returns an error.
 class KV_API NBusControlDevice {
 public:
     using Input = std::span<const std::byte>;
@@ -32,16 +32,15 @@ public:
 
     virtual int request(std::uint32_t code, Input input, Output output) = 0;
 
-    // Answers at once, or with "pending". Then the driver calls, on a thread of its own, when it is done with both
-    // buffers.
+    // Returns the result at once, or "pending". In that case the driver calls "answer" on a thread of its own when it
+    // no longer needs input and output.
     virtual int requestLater(std::uint32_t code, Input input, Output output, Answer answer) = 0;
 
-    // Ends what is pending, as aborted. All answers have been given when this returns.
+    // Aborts all pending requests. When it returns, all their answers have been called.
     virtual void cancel() = 0;
 };
 
-// Opens the driver's devices, which are numbered from 0. No driver exists for this system yet, so there are none until
-// somebody sets what opens them.
+// Opens the driver's devices, which are numbered from 0. No driver exists for this system yet, so only tests set one.
 using NBusDriver = std::function<int(int number, std::unique_ptr<NBusControlDevice>& opened)>;
 KV_API int openNBusControlDevice(int number, std::unique_ptr<NBusControlDevice>& opened);
 KV_API void setNBusDriver(NBusDriver driver);

@@ -3,7 +3,7 @@
 #include <array>
 #include <cstdint>
 
-// What the nBUS network's driver is asked through its control devices. The driver lays the records out.
+// The requests to the control devices of the nBUS network's driver. The driver prescribes the form of the records.
 
 namespace NBusControl {
 
@@ -19,7 +19,7 @@ inline constexpr std::uint32_t getBlock = 0x223430;
 
 } // namespace NBusControl
 
-// A text, ended by a zero unless it fills all of it, or an entry of a list
+// A text, or an entry of a list. A text that fills the whole array has no zero at its end.
 using CPJText = std::array<char, 32>;
 
 struct CPJNodeInfo {
@@ -30,7 +30,7 @@ struct CPJNodeInfo {
     CPJText firstText;
     CPJText secondText;
     CPJText name;
-    std::uint32_t selection; // in the first list
+    std::uint32_t selection; // an index in the first list
     std::uint32_t firstListCount;
     CPJText firstList[8];
     int firstListValues[8];
@@ -64,7 +64,7 @@ struct CPJNode {
 static_assert(sizeof(CPJNode) == 6912);
 
 struct CPJSnapshot {
-    int generation; // the one that is asked for
+    int generation; // the requested generation
     int systemWord;
     int localPlug; // -1: none
     std::uint32_t listCount;
@@ -85,14 +85,14 @@ struct CPJCommand {
     int argumentOf4;
     int argumentOf14;
     int unusedBefore[779];
-    int hasArguments; // 1 for the commands 5, 8 and 16, which have these
+    int hasArguments; // 1 for the commands 5, 8 and 16, else 0
     int unusedBetween;
     int first;
     int second;
     int unusedBehind[26];
     int third;
     int unusedEnd[5155];
-    int result; // is written by the driver
+    int result; // The driver writes it.
     int end;
 };
 static_assert(sizeof(CPJCommand) == 23888);

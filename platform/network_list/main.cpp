@@ -1,5 +1,5 @@
-// Lists the computers of the local network that share folders, or the folders that the given computer shares. The
-// content server reads these lists (src/contsrv/shares/samba_browser.cpp), so their form is an agreement with it.
+// Lists the computers of the local network that share folders, or the folders that the given computer shares. Keep the
+// form of these lists, since the content server reads them (src/contsrv/shares/samba_browser.cpp).
 
 #include <cstdio>
 #include <optional>
@@ -10,7 +10,7 @@
 
 namespace {
 
-// What the program prints, or nothing when it fails.
+// Returns the lines that the program prints, or nothing if it fails.
 std::optional<QByteArrayList> readLines(const QString& program, const QStringList& arguments)
 {
     QProcess process;
@@ -25,7 +25,7 @@ void printHosts()
     QByteArrayList hosts;
     for (const QByteArray& line : readLines("avahi-browse", {"-tpr", "_smb._tcp"}).value_or(QByteArrayList())) {
         const QByteArray host = line.startsWith('=') ? line.split(';').value(6) : QByteArray();
-        // A computer is found once for each of its addresses.
+        // A computer with several addresses is found several times.
         if (!host.isEmpty() && !hosts.contains(host))
             hosts.append(host);
     }
@@ -38,7 +38,7 @@ bool printShares(const char* host)
     const auto lines = readLines("smbclient", {"-g", "-N", "-L", "//" + QString::fromLocal8Bit(host)});
     if (!lines)
         return false;
-    std::printf("\n\n\n\n\n\n\n"); // the reader takes seven lines for the heading
+    std::printf("\n\n\n\n\n\n\n"); // The content server skips seven lines as a heading.
     for (const QByteArray& line : *lines) {
         const QByteArrayList fields = line.split('|');
         if (fields[0] == "Disk" && fields.size() > 1)
@@ -55,6 +55,6 @@ int main(int argc, char** argv)
         printHosts();
     else if (!printShares(argv[1]))
         return 1;
-    std::printf("End of the list\n"); // the reader leaves out the last line
+    std::printf("End of the list\n"); // The content server skips the last line.
     return 0;
 }

@@ -3,12 +3,12 @@
 #include <QProcess>
 #include <QStandardPaths>
 
-// Runs a program of the system to its end, without a shell and with nothing to read. Answers its exit status, or
-// -1 when there is no such program or it crashed.
+// Runs a program of the system to its end, without a shell and without input. Returns its exit status. -1: there is no
+// such program, or it has crashed.
 inline int runSystemProgram(QProcess& process, const QString& name, const QStringList& arguments)
 {
     QString path = QStandardPaths::findExecutable(name);
-    // Programs for administrators lie here, which is not in everybody's PATH.
+    // Programs for administrators are in /usr/sbin, which not every user's PATH contains.
     if (path.isEmpty())
         path = QStandardPaths::findExecutable(name, {"/usr/sbin"});
     if (path.isEmpty())

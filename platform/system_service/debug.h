@@ -5,15 +5,15 @@
 
 #include "com/api.h"
 
-// Debug texts for developers, printf style. Off, they cost one look at the output. The environment variable
-// KV_DEBUG has them written to the standard error output.
+// Debug texts for developers, in printf style. They take almost no time while they are off. If the environment variable
+// KV_DEBUG is set, they go to the standard error output.
 class KV_API UDebug {
 public:
     enum Kind { Trace, Error };
-    // Gets one text at a time, from any thread. It must not write debug texts itself.
+    // Is called with one text at a time, on any thread. It must not write debug texts itself.
     using Output = void (*)(Kind kind, const char* text);
 
-    // Null switches the texts off.
+    // Null: switches the texts off.
     static void setOutput(Output output) { s_output.store(output, std::memory_order_release); }
     static void writeToStandardError(Kind kind, const char* text);
 

@@ -99,7 +99,7 @@ void EventPort::makeLocal()
     if (entry != m_manager->m_ports.end() && entry->second == this)
         m_manager->m_ports.erase(entry);
     const std::string name = std::exchange(m_publicName, {});
-    // One at a time, because a client that hears of it may end others.
+    // Looks at the list anew each time, since a client that is told may remove others.
     while (!m_clients.empty()) {
         EventPort* client = m_clients.front().port;
         m_clients.erase(m_clients.begin());

@@ -14,18 +14,18 @@ class EventPort;
 
 enum _EventResult : unsigned {
     EventResult_Success = 1,
-    EventResult_NotHandled = 15, // nobody took the event, or nobody is there
+    EventResult_NotHandled = 15, // no port took the event, or there is no port
 };
 
-// Events are delivered at once here, so both mean the same.
+// The two values mean the same, since events are always delivered at once.
 enum EventBehaviour : unsigned { EvtBehave_Void, EvtBehave_BypassSuspend };
 
-// Knows the public ports, model roots among them, by their names. It has no thread: whoever sends an
-// event also runs what it causes.
+// Knows the public ports by their names. Some of them are model roots. It has no thread: an event is handled on the
+// thread that sends it.
 class KV_API EventPortManager {
 public:
-    // The recursive critical section around names and connections. It is not held while an event is
-    // delivered. std::lock_guard takes the manager itself.
+    // The recursive lock for names and connections. It is not held while an event is delivered. The manager itself can
+    // be given to a std::lock_guard.
     void lock() { m_criticalSection.lock(); }
     void unlock() { m_criticalSection.unlock(); }
 
@@ -38,8 +38,8 @@ private:
     std::map<std::string, EventPort*, std::less<>> m_ports;
 };
 
-// One end of event traffic. A server makes itself public under a name; clients connect to that name.
-// Ports must not go while another thread still sends to them.
+// Sends and receives events. A server makes itself public under a name, and clients connect to this name. Don't delete
+// a port while another thread may still send to it.
 class KV_API EventPort {
 public:
     static constexpr unsigned NoClient = 0xFFFFFFFF;
@@ -49,39 +49,39 @@ public:
     EventPort& operator=(const EventPort&) = delete;
     virtual ~EventPort();
 
-    // Makes this port a client of the public port, which knows it by ownName (may be null) and gets the
-    // payload (may be null). An earlier connection ends first.
+    // Makes this port a client of the public port "port". That port gets the client's name and the payload; either may
+    // be null. An earlier connection ends first.
     virtual _EventResult connect(const char* port, const char* ownName, MemoryHolder* payload);
     virtual _EventResult disconnect();
-    // How long a connection may take: nothing waits here.
+    // The longest time for connecting. 0, since connecting never waits.
     virtual unsigned getConnectionLimitInSync() { return 0; }
     virtual unsigned getDisconnectionLimitInSync() { return 0; }
     virtual const char* getPortName() { return ""; }
-    // Every event for this port arrives here; the library's form hands it to receiveMain.
+    // Is called for every event. Unless it is overridden, it calls receiveMain().
     virtual _EventResult receive(const char* source, unsigned event, MemoryHolder* in, MemoryHolder* out);
-    // Override it to serve events. Answers Success when the event was taken.
+    // Override it to handle events. Return Success for an event that was handled.
     virtual _EventResult receiveMain(const char* source, unsigned event, MemoryHolder* in, MemoryHolder* out);
-    // A client has connected; getClientPortIndex already knows it.
+    // Is called when a client has connected. getClientPortIndex() already knows the client.
     virtual void receiveConnection(const char* client, MemoryHolder* payload);
-    // A client has gone.
+    // Is called when a client has disconnected.
     virtual void receiveDisconnection(const char* client);
-    // The server of this port has gone.
+    // Is called when this port's server has ended the connection.
     virtual void receiveMakeLocal(const char* server);
     virtual void notifyConnectPortEntityKind(unsigned) {}
-    // Delivers what is still pending: nothing ever is.
+    // Does nothing, since no event ever waits.
     virtual _EventResult flush(unsigned) { return EventResult_Success; }
 
-    // The newest port of a name gets the connections to come.
+    // Makes the port public. If several ports have the same name, new clients connect to the newest.
     void makePublic(const char* name);
-    // Gives the name up and ends the connections of all clients.
+    // Gives up the name, and ends the connections of all clients.
     void makeLocal();
 
-    // Both run the receiver before they return and give its result. They set both holders (may be null)
-    // to the start of their payload first, and the answer once more afterwards.
+    // Call the receiver at once, and return its result. Either holder may be null. Both holders are first set to the
+    // start of their payload, and "out" again afterwards.
     _EventResult sendServerPort(unsigned event, MemoryHolder* in, MemoryHolder* out, EventBehaviour behaviour);
     _EventResult sendClientPort(unsigned client, unsigned event, MemoryHolder* in, MemoryHolder* out,
                                 EventBehaviour behaviour);
-    // The number that sendClientPort takes, never used for another client; NoClient when there is none.
+    // The client's number for sendClientPort(). It is never used for another client. NoClient: there is no such client.
     unsigned getClientPortIndex(const char* name);
 
     EventPortManager* getEventPortManager() const { return m_manager; }

@@ -12,12 +12,12 @@ inline constexpr StateType StateTyp_GeneralVoice = 2;
 inline constexpr StateType StateTyp_GeneralMulti = 3;
 inline constexpr StateType StateTyp_GeneralDemo = 4;
 
-// Keeps the state that was asked for last.
+// Knows the state that was set last.
 class KV_API StateMachineBase {
 public:
     virtual ~StateMachineBase() = default;
 
-    // Answers 1. The change takes place at once, whatever the flag says.
+    // Changes the state at once. The flag has no effect. Returns 1.
     unsigned changeStateReservedToManager(StateType state, bool flag);
     StateType getCurrentState() const { return m_state; }
 

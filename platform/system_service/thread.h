@@ -6,7 +6,7 @@
 
 namespace UtilSrv {
 
-// Reads and changes how the system schedules a thread: the one that attached it last. Policies and
+// Reads and changes how the system schedules a thread, which is the one that called attach() last. Policies and
 // priorities are the system's numbers (2 is SCHED_RR).
 class KV_API Thread {
 public:
@@ -15,7 +15,7 @@ public:
 
     int getPolicy() const;
     int getPriority() const;
-    // Does nothing when the system does not permit it: the work is done all the same, only later.
+    // Does nothing if the system doesn't allow the change. The thread still works, only later.
     void change(int policy, int priority, int option);
 
 private:

@@ -4,8 +4,8 @@
 
 #include "effect_framework/drawing/geometry.h"
 
-// What an effect is, as tables: its parameters, presets, pictures, and the controls on its front panel. They need
-// nothing of Qt, because the program that draws the pictures reads them too. So each position is written once.
+// The tables of an effect: its parameters, presets, pictures, and the controls on its front panel. They don't use Qt,
+// since the program that draws the pictures includes them, too. So each position is written only once.
 
 struct ConverterRecord;
 
@@ -14,21 +14,21 @@ struct ParameterDescriptor {
 
     const char* name;
     Kind kind;
-    int minimum; // of the device's values, as long as the device has not told its own
+    int minimum; // the smallest value, until the device's own range is known
     int maximum;
-    int slot; // in the sixteen parameters of a block, counted from 0; -1: the device has no such parameter
-    std::span<const char* const> positions = {}; // names of a list's values, where a switch on the panel shows them
+    int slot; // the index in the sixteen parameters of a block; -1: the device has no such parameter
+    std::span<const char* const> positions = {}; // names of a list's values, if a switch on the panel shows them
 
-    // For an effect that does more with its values than to show those of the device.
+    // The following fields are only for effects whose values differ from the device's.
     const char* label = "";                     // the unit
     const ConverterRecord* converter = nullptr; // null: the values are the whole numbers of the range
-    float step = 0; // between two normalised values; 0: a whole number, or a hundredth of the way
-    int flags = 0;  // the effect's own
+    float step = 0; // distance of two normalised values; 0: one whole number, or a hundredth of the way
+    int flags = 0;  // flags with a meaning only for the effect
 };
 
 struct ProgramDescriptor {
     const char* name;
-    int values[16]; // of the device, one for each parameter
+    int values[16]; // the device's values, one for each parameter
 };
 
 struct BitmapDescriptor {
@@ -48,15 +48,14 @@ enum class ControlKind {
     ReadOut,
     HoverReadOut, // appears only while its control is used
     Area,         // a part of the panel that can be dimmed
-    Special,      // the effect makes it itself
+    Special,      // the effect makes this control itself
 };
 
-// What controls of the same make share. Rectangles count from the control's corner, and null ones stand for the
-// whole control.
+// What controls of the same type share. Rectangles count from the control's corner. A null one means the whole control.
 struct ControlStyle {
     ControlKind kind;
     int bitmap = 0;         // the film strip, or the knob of a slider
-    int disabledBitmap = 0; // 0: is never disabled
+    int disabledBitmap = 0; // 0: the control is never disabled
     int frameCount = 0;
     int frameHeight = 0;
     JRect drawRect = {};
@@ -68,15 +67,15 @@ struct ControlStyle {
     int endAngle = 330;
     bool pointerGrab = false; // the knob can also be gripped at the end opposite its pointer
 
-    JRect knob = {};                       // of sliders and slide switches, at the start of their way
-    std::span<const JRect> positions = {}; // of switches: a click there chooses the value
+    JRect knob = {};                       // the knob of a slider or slide switch, at the start of its way
+    std::span<const JRect> positions = {}; // a switch's labels: a click on one chooses its value
 };
 
-// These styles are alike on all panels.
+// These styles are the same on all panels.
 constexpr ControlStyle readOut{.kind = ControlKind::ReadOut};
 constexpr ControlStyle dimmableArea{.kind = ControlKind::Area};
 
-// A part of the panel with a second look, for the time in which it has no effect.
+// A part of the panel with a second look, which is shown while its parameter has no effect.
 struct DimmedArea {
     int bitmap;
     JRect rect; // on the panel
@@ -84,9 +83,9 @@ struct DimmedArea {
 
 struct PanelControl {
     ControlStyle style;
-    int tag; // the number of the parameter, of a meter the channel
+    int tag; // the parameter's number; for a meter, the channel
     JRect rect;
-    const DimmedArea* dimmed = nullptr; // behind the disabled control
+    const DimmedArea* dimmed = nullptr; // the look behind the disabled control
 };
 
 struct EffectTables {

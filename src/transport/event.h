@@ -5,7 +5,7 @@
 
 #include <QString>
 
-// Wakes one waiting thread and is unset again with that. The name is for whoever debugs.
+// Wakes one waiting thread, which resets the event. The name helps in a debugger.
 class Event {
 public:
     explicit Event(bool isSet = false, const QString& name = {}) : m_name(name), m_isSet(isSet) {}

@@ -62,7 +62,7 @@ void TMIDITransport::doEvent(const TMIDIEvent& event)
 
 void TMIDITransport::deliver(int length, const unsigned char* bytes, bool first)
 {
-    const auto readers = m_readers; // a reader may remove itself or another one
+    const auto readers = m_readers; // Works on a copy, since a reader may remove readers.
     for (TMIDIReaderRefConInterface* reader : readers) {
         if (m_terminated)
             return;
@@ -84,7 +84,7 @@ int TMIDITransport::read(int length, const unsigned char* bytes, bool first, boo
     return length;
 }
 
-// Only the last byte of a chunk ends a message.
+// Joins the chunks of a system-exclusive message. The message can only end with the last byte of a chunk.
 void TMIDITransport::join(int length, const unsigned char* bytes, bool first)
 {
     const bool ends = bytes[length - 1] == exclusiveEnd;

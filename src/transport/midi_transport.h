@@ -17,31 +17,31 @@ struct TMIDIEvent {
     QByteArray bytes; // one message
 };
 
-// Makes whole MIDI messages out of what a back end receives, and gives them to the registered readers. The
-// back end opens the ports; TWinMIDI is the only one.
+// Joins received bytes into whole MIDI messages, and gives them to the registered readers. A derived class, the back
+// end, opens the ports. TWinMIDI is the only one.
 class KV_API TMIDITransport : public QObject, public TMIDIReaderRefConInterface {
 public:
     explicit TMIDITransport(IMIDIPortAccessor* accessor);
 
     unsigned AddRef() { return ++m_references; }
-    unsigned Release(); // the last one destroys the transport
+    unsigned Release(); // The last Release() deletes the transport.
 
     virtual int numberOfInputs() const = 0;
     virtual int numberOfOutputs() const = 0;
     virtual QUuid getInpPortDescriptor(int port) const = 0;
     virtual QUuid getOutPortDescriptor(int port) const = 0;
-    virtual void* openInput(int port) = 0; // ports count from 1
+    virtual void* openInput(int port) = 0; // Ports count from 1.
     virtual int closeInput() = 0;
     virtual void* openOutput(int port) = 0;
     virtual int closeOutput() = 0;
     virtual bool outputData(int length, const void* bytes) = 0;
 
-    void terminate() { m_terminated = true; } // no reader is called any more
+    void terminate() { m_terminated = true; } // From now on, no reader is called.
     bool valid() const { return true; }
 
     // Readers are called one after the other, on the thread that brings the message.
     void registerMIDIobserver(TMIDIReaderRefConInterface* reader);
-    void removeMIDIobserver(TMIDIReaderRefConInterface* reader); // it is not being called when this returns
+    void removeMIDIobserver(TMIDIReaderRefConInterface* reader); // Waits until the reader isn't being called any more.
     void doEvent(const TMIDIEvent& event);
 
     int midi_msg_length(unsigned char status) const;
@@ -49,11 +49,11 @@ public:
     int getInpDescriptorPort(const QUuid& port) const;
     int getOutDescriptorPort(const QUuid& port) const;
 
-    // Fills an empty list, in the order of the ports' entry texts.
+    // Fills the list, sorted by the ports' entry texts. Does nothing if it isn't empty.
     static void MIDIPorts(IMIDIPortAccessor* accessor, bool output, TMIDIPortInfoList* list);
 
 protected:
-    ~TMIDITransport() override; // through Release
+    ~TMIDITransport() override; // Only Release() calls it.
 
     int read(int length, const unsigned char* bytes, bool first, bool second) override;
     void forgetUnfinishedMessage();
@@ -78,5 +78,5 @@ private:
     std::recursive_mutex m_mutex;
 };
 
-// A new transport of this machine's ports, which the caller ends with Release. Null when there is no memory.
+// Makes a transport for this machine's ports. The caller ends it with Release(). Null: there is no memory left.
 KV_API TMIDITransport* MIDITransportInstance(IMIDIPortAccessor* accessor);

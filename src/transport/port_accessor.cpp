@@ -99,7 +99,7 @@ QString WinIMIDIPortAccessor::deviceName(int index, bool output) const
 {
     MIDIINCAPSW device;
     (output ? midiOutGetDevCapsW : midiInGetDevCapsW)(index, &device, sizeof device);
-    return device.szPname; // empty when the device is gone
+    return device.szPname; // Empty: the device is gone.
 }
 
 int WinIMIDIPortAccessor::numberOfDevices(bool output) const

@@ -2,8 +2,8 @@
 
 #include "include/midi_ports.h"
 
-// The machine's MIDI ports, each with an id that it keeps from one run of the program to the next. The ids
-// stand in the user's settings of the given organisation and application.
+// The machine's MIDI ports. Each has an id that stays the same at every start of the program. The ids are kept in the
+// user's settings for the given organisation and application.
 class KV_API UniIMIDIPortAccessor : public IMIDIPortAccessor {
 public:
     UniIMIDIPortAccessor(const QString& organisation, const QString& application);
@@ -11,8 +11,9 @@ public:
     void init();
 
     void Release() override;
-    QUuid portIdentity(const QString& name, bool output) const override; // of the first port of that name, inputs first
-    QString portName(const QUuid& port) const override;                  // the whole entry
+    // Returns the id of the first port of that name, looking at inputs first.
+    QUuid portIdentity(const QString& name, bool output) const override;
+    QString portName(const QUuid& port) const override; // Returns the port's whole entry text.
     int numberOfPlugs(bool output) const override;
     const TSystemMIDIMap& plugs(bool output) const override;
 
@@ -38,5 +39,5 @@ protected:
     int numberOfDevices(bool output) const override;
 };
 
-// Whoever calls this ends the accessor with Release, which stores the ids of new ports.
+// The caller ends the accessor with Release(), which stores the ids of new ports.
 KV_API IMIDIPortAccessor* MIDIPortAccessor(const QString& organisation, const QString& application);

@@ -4,7 +4,7 @@
 
 #include "transport/midi_transport.h"
 
-// Takes input from the back end as soon as the transport's event tells of some.
+// Waits for the transport's input event, and then takes the input from the back end.
 class TMIDIEventPushThread : public QThread {
 public:
     TMIDIEventPushThread(TMIDIReaderRefConInterface& transport, Event& input) : m_transport(transport), m_input(input)

@@ -7,14 +7,15 @@
 
 namespace {
 
-// What the callback hands to the push thread: its news and the packed message, or the number of the buffer.
+// What the callback hands to the push thread: the kind of news, and the packed message or the number of the buffer.
 struct RingRecord {
     DWORD message;
     DWORD parameter;
 };
 static_assert(sizeof(RingRecord) == 8);
 
-// Short messages leave room in the ring for the buffers, which would be lost to the device for good.
+// Short messages are dropped if less than this is free in the ring. The rest is for buffers: a buffer that is dropped
+// would never go back to the device.
 constexpr LONG spaceForShortMessage = 6160;
 
 } // namespace
@@ -73,7 +74,7 @@ void* TWinMIDI::openInput(int port)
 
 void TWinMIDI::startInput(int port)
 {
-    // What an earlier input has left behind names buffers that are about to be queued again.
+    // Records of an earlier input are dropped, since their buffers are queued again below.
     m_state->inputRing.lock();
     m_state->inputRing.read(nullptr, m_state->inputRing.avail());
     m_state->inputRing.unlock();
@@ -170,7 +171,7 @@ int TWinMIDI::read(int, const unsigned char*, bool first, bool second)
     }
 }
 
-// The device needs the buffer again before the readers take their time.
+// Gives the buffer back before the readers are called, since the device needs it and they may take long.
 void TWinMIDI::giveBack(MIDIHDR& header)
 {
     MMRESULT result;

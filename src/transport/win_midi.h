@@ -7,8 +7,8 @@
 
 struct TWinMIDIPortState;
 
-// One input and one output port of the machine. Received bytes wait in a ring until the push thread takes
-// them. Calls of outputData must not overlap one another, nor closeOutput.
+// One input and one output port of the machine. Received bytes wait in a ring until the push thread takes them. Only
+// one thread at a time may call outputData() or closeOutput().
 class KV_API TWinMIDI : public TMIDITransport {
 public:
     explicit TWinMIDI(IMIDIPortAccessor* accessor);
@@ -17,7 +17,7 @@ public:
     int numberOfOutputs() const override;
     QUuid getInpPortDescriptor(int port) const override;
     QUuid getOutPortDescriptor(int port) const override;
-    void* openInput(int port) override; // a port that was open is closed before
+    void* openInput(int port) override; // Closes the open port first.
     int closeInput() override;
     void* openOutput(int port) override;
     int closeOutput() override;
@@ -27,7 +27,7 @@ protected:
     ~TWinMIDI() override;
     int read(int length, const unsigned char* bytes, bool first, bool second) override;
 
-    // A status byte from 0x80 stands before the data bytes; 0 stands for none.
+    // status: is sent before the data if it is at least 0x80. 0: none.
     bool outputData(int count, const unsigned char* data, unsigned char status);
 
 private:

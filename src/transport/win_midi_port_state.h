@@ -12,7 +12,7 @@ inline constexpr int bufferLength = 4096;
 inline constexpr int inputBuffers = 768;
 inline constexpr int outputBuffers = 8;
 
-// Headers over one block of memory. Empty when there was none left.
+// Buffers in one block of memory. Empty: there was no memory left.
 class MidiBuffers {
 public:
     explicit MidiBuffers(int count)
@@ -36,7 +36,7 @@ private:
 };
 
 struct TWinMIDIPortState {
-    std::recursive_mutex portMutex; // for opening and closing
+    std::recursive_mutex portMutex; // held while a port is opened or closed
     const MidiBuffers inputHeaders{inputBuffers};
     const MidiBuffers outputHeaders{outputBuffers};
     HMIDIIN input = nullptr;

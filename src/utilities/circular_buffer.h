@@ -7,15 +7,15 @@
 #include "com/api.h"
 #include "com/fixed_types.h"
 
-// Hands bytes from one thread to another. One thread may write while one other reads, without the
-// lock; more writers or readers take turns with lock() and unlock().
+// Hands bytes from one thread to another. One writing and one reading thread need no lock. Several writers, or several
+// readers, take turns with lock() and unlock().
 class KV_API CircularBuffer {
 public:
     explicit CircularBuffer(LONG capacity);
 
-    // As many bytes as there is room for, or as are held; the result counts them.
+    // Write as many bytes as there is room for, or read as many as there are. Return their number.
     LONG write(const unsigned char* data, LONG length);
-    LONG read(unsigned char* data, LONG length); // null skips them
+    LONG read(unsigned char* data, LONG length); // Null skips the bytes.
 
     // The next bytes in one piece, without taking them; null when they are not held in one piece.
     unsigned char* contiguous(LONG length);
@@ -32,7 +32,7 @@ public:
 private:
     std::atomic<LONG> writeIndex = 0;
     std::atomic<LONG> readIndex = 0;
-    std::atomic<LONG> held = 0; // raised when bytes are in place, lowered when they were copied out
+    std::atomic<LONG> held = 0; // grows after bytes were written, shrinks after they were read
     const std::unique_ptr<unsigned char[]> storage;
     const LONG capacity;
     mutable std::recursive_mutex mutex;

@@ -4,10 +4,10 @@
 
 class QString;
 
-// A copy in task memory, zero-terminated. Whoever receives it frees it with CoTaskMemFree. A null text
-// gives an empty one; the result is null only when there is no memory.
+// Returns a zero-terminated copy, which the caller frees with CoTaskMemFree. A null text gives an empty one. Null:
+// there is no memory left.
 KV_API unsigned short* CreateOLEString(const unsigned short* text);
 KV_API unsigned short* CreateOLEString(const QString& text);
 
-// An object of a registered class, or null.
+// Makes an object of a registered class. Null: the class is unknown.
 KV_API IUnknown* CreateIUnknown(const GUID& interfaceId, const GUID& classId);

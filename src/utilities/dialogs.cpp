@@ -30,11 +30,11 @@ QMessageBox::StandardButton NS_Utilities::ask(QWidget* parent, const QString& ti
                                               const QMap<QMessageBox::StandardButton, QString>& buttonTexts)
 {
     const QPointer<QMessageBox> box(new QMessageBox(QMessageBox::Question, title, text, answers, parent));
-    box->setTextFormat(Qt::PlainText); // names can hold anything
+    box->setTextFormat(Qt::PlainText); // A name in the text may look like markup.
     box->setDefaultButton(safeAnswer);
     for (QAbstractButton* button : box->buttons())
         button->setText(buttonTexts.value(box->standardButton(button), button->text()).remove('&'));
-    QApplication::setOverrideCursor(Qt::ArrowCursor); // whoever asks may have shown that it is busy
+    QApplication::setOverrideCursor(Qt::ArrowCursor); // The caller may have set a busy cursor.
     const int answer = box->exec();
     QApplication::restoreOverrideCursor();
     if (!box)

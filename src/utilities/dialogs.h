@@ -9,15 +9,15 @@
 
 namespace NS_Utilities {
 
-// On the GUI thread closes the open pop-up. True when none is open afterwards.
+// Closes the open pop-up, but only on the GUI thread. True: none is open now.
 KV_API bool cancelPopupWidgets();
 
 // Whether a result means that the user cancelled.
 KV_API bool aborted(LONG result);
 
-// Asks people something before their work goes. No letter answers, since they may still be typing, or hold the key that
-// has brought the question. The safe answer is the one of Return; Escape or a window that has gone give it, too, or
-// Cancel where that is offered. Buttons can have texts of their own.
+// Asks the user before something is lost. Letter keys don't answer, since the user may still be typing, or hold the key
+// that has opened the question. Return gives the safe answer. Escape and a closed window give Cancel if there is such a
+// button, else the safe answer. Buttons can have texts of their own.
 KV_API QMessageBox::StandardButton ask(QWidget* parent, const QString& title, const QString& text,
                                        QMessageBox::StandardButtons answers, QMessageBox::StandardButton safeAnswer,
                                        const QMap<QMessageBox::StandardButton, QString>& buttonTexts = {});
@@ -32,7 +32,7 @@ public:
     bool moreProcessingNeeded() const;
 
 public slots:
-    void cancelAllDialogs(); // from the event loop, one at a time
+    void cancelAllDialogs(); // Closes them from the event loop, one at a time.
 };
 
 } // namespace NS_Utilities

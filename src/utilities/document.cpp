@@ -20,7 +20,7 @@ namespace {
 
 QString filterEntry(const QString& description, const QString& extension, const QString& other = {})
 {
-    // Some desktops tell capitals from small letters.
+    // On some desktops, a filter for small letters doesn't find capitals.
     QString patterns = "*" + extension.toUpper() + " *" + extension.toLower();
     if (!other.isEmpty())
         patterns += " *" + other.toUpper() + " *" + other.toLower();
@@ -48,7 +48,7 @@ QString unreadableText(const QFile& file)
     return QStringLiteral("Could not open '%1' for reading:\n%2.").arg(file.fileName(), translated(file.errorString()));
 }
 
-// Why an open file can't be used, after a test of its data; nothing when it can.
+// Says why an open file can't be used, after a test of its data. Empty: it can.
 QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
 {
     if (file.error() != QFileDevice::NoError)
@@ -86,7 +86,7 @@ QString TDocuSaveLoad::DSL_documentName()
     return documentName;
 }
 
-// The title of a new document is the name that it will get. Giving the name here would use up a number with every look.
+// A new document's title is the name that it will get. The name isn't given yet, or each call would use up a number.
 QString TDocuSaveLoad::DSL_documentTitle() const
 {
     return documentName.isEmpty() ? untitledName() : QFileInfo(documentName).fileName();
@@ -297,8 +297,8 @@ void TDocuSaveLoad::DSL_setFileHash(const QByteArray& hash)
     hasOtherMulti = false;
 }
 
-// Another computer, a backup or another program may have written the file since. Or people have begun something new and
-// forgotten that the document is still open.
+// Asks the user before a save replaces something that is only in the file: it was changed elsewhere since it was last
+// opened or saved here, or its sounds were replaced here.
 bool TDocuSaveLoad::mayReplace(QWidget* parent, const QString& path)
 {
     QFile file(path);
@@ -326,7 +326,7 @@ HRESULT TDocuSaveLoad::chooseSaveFile(QWidget* parent, QString& path, int& kind)
                                             filterEntry(descriptions.value(0), extensions.value(0)), &selectedFilter,
                                             QFileDialog::DontConfirmOverwrite);
         if (path.isEmpty()) {
-            // A document that lies in a file keeps it.
+            // A document that has a file keeps it.
             if (!DSL_documentPath().isEmpty())
                 DSL_setDocumentSaved(true);
             return E_ABORT;
@@ -391,7 +391,7 @@ TDocuSaveLoad::Flags TDocuSaveLoad::present()
     return {DSL_documentDirty(), DSL_documentSaved()};
 }
 
-// What "No" to saving cleared comes back when the document stays after all.
+// Restores the marks of changes. The answer "No" to saving has cleared them, but no other document was loaded.
 void TDocuSaveLoad::restore(Flags before)
 {
     if (DSL_documentSaved())
@@ -413,7 +413,7 @@ HRESULT TDocuSaveLoad::DSL_loadTest(QDataStream&, int)
     return S_OK;
 }
 
-// Says why an open file is no document of this kind; nothing when it is one.
+// Says why an open file is no document of this kind. Empty: it is one.
 QString TDocuSaveLoad::findFault(QFile& file, int kind)
 {
     const bool isEmpty = file.peek(1).isEmpty();
@@ -425,7 +425,7 @@ void TDocuSaveLoad::DSL_tellFault(QWidget* parent, const QString& path, HRESULT 
 {
     QFile file(path);
     if (DSL_okToLoad(parent, 0, file) < 0)
-        return; // which it has told
+        return; // The user has already been told.
     const bool isEmpty = file.peek(1).isEmpty();
     tell(true, dialogParent(parent), faultText(file, isEmpty, tested));
 }
@@ -449,7 +449,7 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
     }
     file.seek(0);
 
-    // Whoever is called here, such as a clock that keeps people's work, still finds the present document whole.
+    // Timers that are due run now, while the present document is still whole. One of them saves the user's work.
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     const QByteArray hash = hashOf(file);
     file.seek(0);

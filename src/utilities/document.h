@@ -14,14 +14,14 @@ class QWidget;
 
 namespace NS_Utilities {
 
-// What DSL_loadTest answers for data that are of the right kind, but damaged.
+// DSL_loadTest() returns it for data of the right kind that are damaged.
 inline constexpr HRESULT damagedDocument = static_cast<HRESULT>(0x80070570);
 
-// A document that people open and save: knows whether it was changed and under which name it is kept,
-// and asks what has to be asked. The derived class knows what is inside.
+// A document that the user opens and saves. It knows its path and whether it was changed, and asks before something is
+// lost. The derived class knows what is inside.
 //
-// The registered extensions are the kinds of documents, counted from 0. Kind 0 is the document's own;
-// the others can be read too. Results are 0 for success, E_ABORT when the user cancelled.
+// Each registered extension is a kind of document, counted from 0. Documents are saved as kind 0, and read from all
+// kinds. Results are 0 for success, and E_ABORT if the user has cancelled.
 class KV_API TDocuSaveLoad {
 public:
     virtual ~TDocuSaveLoad() = default;
@@ -33,41 +33,44 @@ public:
     virtual HRESULT DSL_load(QWidget* parent, int argument);
     virtual HRESULT DSL_saveAs(QWidget* parent, int argument);
     virtual bool DSL_documentDirty() { return dirty; }
-    virtual bool DSL_hasOwnChanges() { return DSL_documentDirty(); } // without what people only try out
-    virtual void DSL_noteUnchanged() {} // as it is now; a derived class can see later whether it is so again
+    virtual bool DSL_hasOwnChanges() { return DSL_documentDirty(); } // Leaves out what the user only tries out.
+    // The present state counts as unchanged. A derived class can note it, to see later whether it is back.
+    virtual void DSL_noteUnchanged() {}
     virtual bool DSL_documentSaved() { return saved; }
     virtual HRESULT DSL_saveViaStream(QDataStream& stream, int kind) = 0;
     virtual HRESULT DSL_loadViaStream(QDataStream& stream, int kind) = 0;
-    virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // a failure: another kind of data, or damagedDocument
+    virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // A failure: another kind of data, or damagedDocument.
     virtual void DSL_eraseCurrentDocument(int kind) = 0;
-    virtual void DSL_updateDocumentStatus(QString& path) = 0; // the document now lives at "path"
-    virtual bool DSL_isCopy(const QString&) { return false; } // that was made by itself, and doesn't stay
-    virtual void DSL_takeCopy() {}                            // as a new document; it has been loaded
+    virtual void DSL_updateDocumentStatus(QString& path) = 0; // The document now has this path.
+    // Whether this file is an automatic copy, which will be deleted.
+    virtual bool DSL_isCopy(const QString&) { return false; }
+    virtual void DSL_takeCopy() {} // A copy was loaded: makes it a new document.
     virtual const char* DSL_hostAppName() = 0;
     virtual QString DSL_documentKind() { return {}; }
 
-    // As DSL_load, for a document that is already chosen.
+    // Does the same as DSL_load(), for a file that is already chosen.
     HRESULT DSL_loadFile(QWidget* parent, int argument, const QString& path);
 
     void DSL_setDocumentDirty(bool isDirty);
-    QString DSL_documentPath() const;  // empty when it lies in no file
-    QString DSL_documentTitle() const; // its name without the folder
-    // Tells what its file held when it was last read or written here, so that nobody replaces what came from elsewhere
-    // unasked. Empty when nobody knows.
+    QString DSL_documentPath() const;  // Empty: it has no file yet.
+    QString DSL_documentTitle() const; // The name without the folder.
+    // The hash of the file when it was last read or written here. If the file's hash is another one now, the user is
+    // asked before a save replaces it. Empty: unknown.
     const QByteArray& DSL_fileHash() const { return fileHash; }
-    void DSL_setFileHash(const QByteArray& hash); // the document is as the file was then
-    // People have chosen another multi since, or a transfer has replaced what only the editor had, or may be doing it.
+    void DSL_setFileHash(const QByteArray& hash); // Call it when the document is as the file with this hash.
+    // Whether the user has chosen another multi since the last save, or a transfer may have replaced sounds that only
+    // the editor had.
     virtual bool DSL_hasOtherMulti() { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
-    bool DSL_isLoading() const { return isLoading; } // the present document is about to go
-    std::function<void()> DSL_statusChanged;         // called when it may have another path, or be changed or saved
+    bool DSL_isLoading() const { return isLoading; } // True: another document is about to replace the present one.
+    std::function<void()> DSL_statusChanged;         // Is called when the path or the mark of changes may have changed.
 
-    // The folder that the file dialogs start in, with a slash at its end. Any path inside will do to set it.
+    // The folder where the file dialogs start, with a slash at its end. To set it, give any path inside it.
     void DSL_setWorkingDirectry(const QString& path);
     QString DSL_getWorkingDirectry();
 
-    // Tells the user why a file that isn't opened as a document can't be read. tested: what a test of its data
-    // answered.
+    // Tells the user why a file can't be read, if it isn't opened as a document. tested: the result of a test of its
+    // data.
     void DSL_tellFault(QWidget* parent, const QString& path, HRESULT tested);
 
     // Whether a document's mark, texts joined by ";", names this kind, or a version that "version" can read.
@@ -76,9 +79,9 @@ public:
 
 protected:
     void DSL_setDocumentSaved(bool isSaved) { saved = isSaved; }
-    QString DSL_documentName(); // gives a new document its name
+    QString DSL_documentName(); // Gives a new document its name.
     HRESULT DSL_discardCurrentDocument(QWidget* parent, int argument);
-    // Documents of the kind may also have the other extension.
+    // other: a second extension for this kind.
     void DSL_registerExtension(const QString& extension, const QString& description, const QString& other = {});
     void DSL_replaceExtension(int index, const QString& extension);
 
@@ -104,7 +107,7 @@ private:
     HRESULT chooseSaveFile(QWidget* parent, QString& path, int& kind);
     QString findFault(QFile& file, int kind);
     HRESULT read(QWidget* parent, int argument, QString path, int kind, Flags before);
-    Flags present(); // also of what is still being typed
+    Flags present(); // Returns the present marks. First ends all editing of text, so that it counts.
     void restore(Flags before);
 
     bool dirty = false;
@@ -113,7 +116,7 @@ private:
     bool hasOtherMulti = false;
     bool isLoading = false;
     QStringList extensions;
-    QStringList otherExtensions; // of the same kinds; mostly empty
+    QStringList otherExtensions; // the second extension of each kind; mostly empty
     QStringList descriptions;
     int untitledCounter = 1;
     QString workingDirectory;

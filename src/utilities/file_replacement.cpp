@@ -14,11 +14,11 @@ namespace {
 QString behindLinks(const QString& path)
 {
     const QString target = QFileInfo(path).canonicalFilePath();
-    return target.isEmpty() ? path : target; // it is a new file
+    return target.isEmpty() ? path : target; // The file doesn't exist yet.
 }
 
-// The hidden name is always the same, so that the next save finds what a killed program has left. It is a hash, since
-// the file's own name may be as long as names can be.
+// The hidden name is always the same, so that the next save replaces what a killed program has left. It is a hash,
+// since the file's own name may already have the greatest length.
 QString hiddenNameBeside(const QString& path)
 {
     const QFileInfo file(path);
@@ -41,10 +41,10 @@ FileReplacement::~FileReplacement()
 bool FileReplacement::open()
 {
     m_newFile.remove();
-    QFile old(m_path); // it may be protected while its folder is not
+    QFile old(m_path); // The old file may be protected, even if its folder isn't.
     if (old.exists() && !old.open(QIODevice::ReadWrite | QIODevice::ExistingOnly))
         m_error = old.errorString();
-    // Without a buffer, since what is wrong with the disk must be known before the old file goes.
+    // Without a buffer, errors of the disk are known before the old file is replaced.
     else if (!m_newFile.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered))
         m_error = m_newFile.errorString();
     return m_error.isEmpty();
@@ -52,7 +52,7 @@ bool FileReplacement::open()
 
 bool FileReplacement::write(const QByteArray& content)
 {
-    // A disk that becomes full takes a part, and tells its reason when it gets the rest.
+    // A disk that becomes full takes a part of the bytes. Only the next call fails and gives the reason.
     for (qint64 written = 0; written < content.size();) {
         const qint64 count = m_newFile.write(content.constData() + written, content.size() - written);
         if (count <= 0) {

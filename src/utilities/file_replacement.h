@@ -6,9 +6,9 @@
 
 namespace NS_Utilities {
 
-// Puts a new file into the place of an old one, which stays until the new one is complete. Unlike QSaveFile it sees a
-// disk become full at the last bytes, has the system's reason for every failure, and leaves all of a name's length to
-// the file.
+// Replaces a file. The old one stays until the new one is complete. Unlike QSaveFile, it notices a disk that becomes
+// full at the last bytes, gives the system's reason for every failure, and also works with names of the greatest
+// length.
 class KV_API FileReplacement {
 public:
     explicit FileReplacement(const QString& path);
@@ -17,7 +17,7 @@ public:
     FileReplacement& operator=(const FileReplacement&) = delete;
 
     bool open();
-    bool commit(const QByteArray& content); // once, after open()
+    bool commit(const QByteArray& content); // Call it once, after open().
     QString errorString() const { return m_error; }
 
 private:

@@ -14,10 +14,10 @@ public:
     explicit FilmStrip(const QPixmap& strip, int columns = 1, int rows = 1);
 
     bool isNull() const { return strip.isNull(); }
-    QSize frameSize() const; // of the whole picture's size, rounded down
+    QSize frameSize() const; // A frame's share of the picture's size, rounded down.
     bool contains(int column, int row) const;
 
-    // Outside the strip there is nothing to draw, and the frame is null.
+    // For a frame outside the strip, draw() does nothing, and frame() returns null.
     void draw(QPainter& painter, const QPoint& position, int column, int row) const;
     QPixmap frame(int column, int row) const;
 

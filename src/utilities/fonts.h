@@ -10,7 +10,7 @@ namespace NS_Utilities {
 KV_API bool isLanguageJp();
 KV_API void setIsLanguageJp(bool japanese);
 
-// Gives the program's own fonts their pixel sizes, wherever a widget of the tree sets one itself.
+// Sets the pixel sizes of the program's own fonts, for each widget of the tree that has a font of its own.
 KV_API void adjustFont(QWidget* widget);
 
 } // namespace NS_Utilities

@@ -27,8 +27,8 @@ QWidget* CGridLayout::createGroup(QWidget* parent, const QPoint& origin, int ite
     frame->setLineWidth(0);
 
     QPoint position = start;
-    QPoint end = start;     // of the last widget
-    QPoint firstLine(0, 0); // where the first complete line ended
+    QPoint end = start;     // the end of the last widget
+    QPoint firstLine(0, 0); // the end of the first complete line
     for (int number = 1; number <= count; ++number) {
         QWidget* item = createItem(frame, position, number, itemParameter);
         emit widgetCreated(item);

@@ -10,7 +10,7 @@ class QWidget;
 
 namespace NS_Utilities {
 
-// Lays out a group of equal widgets, which the derived class makes, in lines inside a frame.
+// Lays out equal widgets in lines inside a frame. The derived class makes the widgets.
 class KV_API CGridLayout : public QObject {
     Q_OBJECT
 
@@ -18,7 +18,7 @@ public:
     CGridLayout(QWidget* parent, const QPoint& origin, int itemParameter, int count, int perLine, int horizontalGap,
                 int verticalGap, bool rowWise, const QPoint& start);
 
-    QWidget* createGroup(QWidget* parent); // null: in the layout's own parent
+    QWidget* createGroup(QWidget* parent); // null: the layout's own parent
 
 signals:
     void widgetCreated(QWidget* widget);

@@ -2,7 +2,7 @@
 
 #include "com/guid.h"
 
-// An identifier written out in its parts.
+// A GUID with a constructor that takes its parts.
 struct J_GUID : GUID {
     constexpr J_GUID(unsigned int data1, unsigned short data2, unsigned short data3, unsigned char a, unsigned char b,
                      unsigned char c, unsigned char d, unsigned char e, unsigned char f, unsigned char g,

@@ -14,7 +14,7 @@ QString NS_Utilities::moduleLocation(const void* addressInside)
 
 bool NS_Utilities::LaunchHelpSystem(const QString& path, QWidget*)
 {
-    // The system would take a missing document for opened.
+    // openUrl() reports success even for a missing document.
     return QFileInfo(path).isFile() && QDesktopServices::openUrl(QUrl::fromLocalFile(path));
 }
 

@@ -27,7 +27,7 @@ QRgb faded(QRgb colour)
     return QColor::fromHsv(hue, saturation, value).rgb();
 }
 
-// Neighbours mostly have the same colour, so each run is converted once.
+// Neighbouring pixels mostly have the same colour, so each run of equal pixels is converted once.
 void convert(QImage& image, QRgb (*conversion)(QRgb))
 {
     QRgb from = 0;
@@ -56,7 +56,7 @@ QPixmap NS_Utilities::loadPixmap(const QString& name)
 
 QImage NS_Utilities::applyGreyTransformation(const QPixmap& pixmap)
 {
-    // What is transparent stays so: a disabled button has no box around it.
+    // Transparent pixels stay transparent, so a disabled button has no box around it.
     QImage image = pixmap.toImage().convertToFormat(QImage::Format_ARGB32);
     convert(image, grey);
     return image;

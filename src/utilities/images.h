@@ -12,7 +12,7 @@ namespace NS_Utilities {
 // A picture by its name alone: from the program's resources, else from "./images/".
 KV_API QPixmap loadPixmap(const QString& name);
 
-// For a disabled look: a grey copy of a picture, and a faded one of what a widget shows now.
+// Make pictures with a disabled look: a grey copy of a picture, and a faded copy of what a widget shows now.
 KV_API QImage applyGreyTransformation(const QPixmap& pixmap);
 KV_API void createDisabledImage(QWidget* widget, QPixmap* result);
 

@@ -7,7 +7,7 @@
 
 namespace NS_Utilities {
 
-// Paints a widget off screen, and shows the result when it is destroyed.
+// Paints off screen for a widget. The destructor shows the result on the widget.
 class KV_API JPainter : public QPainter {
 public:
     explicit JPainter(QWidget* widget);

@@ -19,7 +19,7 @@ QImage embedded(const QString& name)
     const QResource file(name.left(name.lastIndexOf('.')) + ".pixels");
     if (!file.isValid())
         return {};
-    auto* bytes = new QByteArray(file.uncompressedData()); // of a file that isn't compressed, no copy
+    auto* bytes = new QByteArray(file.uncompressedData()); // Copies nothing if the file isn't compressed.
     if (reinterpret_cast<quintptr>(bytes->constData()) % alignof(quint32) != 0)
         bytes->detach();
     const auto* header = reinterpret_cast<const qint32*>(bytes->constData());

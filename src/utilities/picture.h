@@ -6,20 +6,20 @@
 
 #include "com/api.h"
 
-// A picture such as ":/img/common/cukv_fkb_s.png", sharp on every screen: beside it lies the same picture at
-// twice the size, "...@2x.png", which is taken where the screen shows more than one pixel for one of ours.
-// Widgets therefore compute with logical sizes, never with picture pixels. Null when there is none.
+// Loads a picture such as ":/img/common/cukv_fkb_s.png". On a screen that magnifies, it loads the picture of twice the
+// size, "...@2x.png", so that it is sharp. Widgets must compute with logical sizes, never with picture pixels. Null:
+// there is no such picture.
 //
 // The program's strips lie in its libraries as they are painted, so the system loads only what is shown of them.
 KV_API QPixmap picture(const QString& name);
 
-// Pictures are kept for a while, because many are shown again soon. This drops one that is not.
+// Drops a picture that won't be shown again soon. The others stay in memory for a while.
 KV_API void forgetPicture(const QString& name);
 
 // The program's window shows this picture from the beginning until the editor's first window is there.
 inline constexpr char startPicture[] = ":/img/common/cukv_startup.png";
 
-// A picture that may be known by its name only, until somebody wants to see it.
+// A picture that is loaded at the first call of pixmap().
 class LazyPicture {
 public:
     void operator=(const QPixmap& pixmap)

@@ -5,7 +5,7 @@
 
 namespace NS_Utilities {
 
-// True on the GUI thread, while there is an application.
+// Whether this is the GUI thread. False if there is no application.
 KV_API bool mainThreadRunning();
 
 KV_API void milisecondDelay(LONG milliseconds);

@@ -6,14 +6,14 @@ class QWidget;
 
 namespace NS_Utilities {
 
-// For a new editor window: deletes it, says so unless silent, and answers null when the system holds
-// too many windows already.
+// Call it for a new editor window. If the system has too many windows, it deletes this one, tells the user unless
+// "silent" is set, and returns null.
 KV_API QWidget* checkForSystemLimit(QWidget* widget, const char* title, bool silent);
 
-// The widget and all below it; all widgets of the program for null.
+// Counts the widget and all widgets in it. Null: all widgets of the program.
 KV_API int numberOfWidgets(QWidget* widget);
 
-// Disabled, a window shows a faded picture of itself in place of its widgets.
+// Covers a window with a faded picture of itself, or uncovers it.
 //   disable, keep:     cover it          enable, keep:     uncover it
 //   disable, destroy:  delete it later   enable, destroy:  drop the cover and show the window
 KV_API void hideShowWidgets(bool disable, QWidget* widget, bool destroy);

@@ -42,7 +42,7 @@ bool readEntry(Data& data, Catalog& catalog)
     if (length > data.getSize() - start || !readNumber(data, number) || data.read(&entry.flag, 1) != 1
         || !readText(data, entry.name) || !readText(data, entry.fileName) || data.getPayloadPosition() > start + length)
         return false;
-    // A content lies in its own folder and nowhere else.
+    // A name with "/" could lead out of the content's folder.
     if (entry.fileName.find('/') != std::string::npos)
         entry.fileName.clear();
     catalog.insert_or_assign(catalog.end(), number, std::move(entry));

@@ -6,31 +6,32 @@
 
 namespace ContSrv {
 
-// Where the contents of one type are: in a folder and a catalog of the factory's, of the user's or of both.
+// Where the contents of one type are. The factory's and the user's have a folder and a catalog each; some types have
+// only one of the two.
 struct ContentKind {
     _ContType type;
-    const char* folder; // below "contents" and, for the user's, "contents/current"
+    const char* folder; // in "contents", for the user's in "contents/current"
     const char* fileNameEnd;
     bool factory;
     bool user;
 };
 
-// Null for types that are no stored contents.
+// Null: contents of this type are not stored.
 const ContentKind* findContentKind(_ContType type);
 
 // "3F0805-Voice.vce" for a voice, "005-Multi.mlt" for a multi.
 std::string makeContentFileName(const ContentKind& kind, unsigned int number);
-// ContentNumber_Void for a name that makeContentFileName does not make.
+// The reverse of makeContentFileName(). ContentNumber_Void: no such file name.
 unsigned int parseContentFileName(const ContentKind& kind, const std::string& name);
 
-// The voice banks that the user may write.
+// Whether the number belongs to a voice bank that the user may write.
 bool isUserVoiceNumber(unsigned int number);
 
 // Every multi has 16 mixing voices of its own, numbered 0x3F8080 + 0x100 x multi + part.
 inline constexpr unsigned int MixingVoicesPerMulti = 16;
 unsigned int makeMixingVoiceNumber(unsigned int multi, unsigned int part);
 bool isMixingVoiceNumber(unsigned int number);
-// The bank 0x3F3C00 shows the mixing voices of the current multi.
+// Whether the number belongs to the bank 0x3F3C00, which shows the mixing voices of the current multi.
 bool isMixingVoiceBank(unsigned int number);
 
 } // namespace ContSrv

@@ -178,7 +178,7 @@ _ContSrvResult ContentLibrary::setName(_ContType type, unsigned int number, cons
     Catalog& catalog = getUserCatalog(*kind);
     const std::optional<CatalogEntry> before = findUserEntry(type, kept);
     CatalogEntry& entry = catalog[kept];
-    entry.name = name.c_str(); // a zero byte would end it in the catalog too
+    entry.name = name.c_str(); // In the catalog, a zero byte would end the name, too.
     entry.fileName = makeContentFileName(*kind, kept);
     const _ContSrvResult result = keepCatalog(*kind);
     if (result != ContSrvResult_Success)

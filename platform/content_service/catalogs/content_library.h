@@ -13,9 +13,9 @@
 
 namespace ContSrv {
 
-// The contents below the factory's and the user's folder. Catalogs and favourites are read at their first use
-// and kept; every change goes to the files at once, unless that is
-// postponed. Safe to use from every thread.
+// The contents in the factory's and the user's folder. Catalogs and favourites are read at their first use and kept in
+// memory. Every change is written at once, except between postponeCatalogs() and endPostponing(). Safe to use from
+// every thread.
 class ContentLibrary {
 public:
     ContentLibrary(const char* presetDirectory, const char* userDirectory, unsigned int multiSum,
@@ -24,13 +24,13 @@ public:
     const std::string& getPresetDirectory() const { return m_presetDirectory; }
     std::string getUserFolder(const ContentKind& kind) const;
 
-    // The operations mean what they mean in Interface and Work.
+    // For these operations, see Interface and Work.
     _ContSrvResult getInformation(_ContType type, unsigned int number, _ContentInfo& information);
     _ContSrvResult getInformationList(_ContType type, std::vector<_ContentInfo>& list);
     _ContSrvResult getPath(_ContType type, unsigned int number, std::string& path);
     _ContSrvResult setName(_ContType type, unsigned int number, const std::string& name);
-    // How the catalog names a content; nothing when it doesn't. The old entry comes back when a new content could not
-    // be stored.
+    // The catalog's entry for a content, if there is one. If a new content can't be stored, restoreUserEntry() brings
+    // the old entry back.
     std::optional<CatalogEntry> findUserEntry(_ContType type, unsigned int number);
     void restoreUserEntry(_ContType type, unsigned int number, const std::optional<CatalogEntry>& entry);
     _ContSrvResult setFavorite(_ContType type, unsigned int number, _ContFavoriteFlag flag);
@@ -42,33 +42,33 @@ public:
                                     unsigned int targetVoice);
     _ContSrvResult removeMixingVoices(_ContType type, unsigned int multi, unsigned int voice);
 
-    // A file was written that may be a content's: sees to it that the catalog has it.
+    // Call it after a file was written. If the file is a content's, it gets an entry in the catalog.
     void noteStored(const std::string& path);
-    // The lowest number of a place from first to last that is neither used nor named; void when there is none.
+    // The lowest number from first to last whose place has neither a file nor a name. Void: there is none.
     unsigned int findFreeNumber(_ContType type, unsigned int first, unsigned int last);
-    // Forgets the user's catalogs and favourites, which are then read again.
+    // Forgets the user's catalogs and favourites. They are read again when they are needed.
     void reload();
 
-    // Many contents are stored: until the end, a changed catalog is written only when it is asked for. False when
-    // that is so already; whoever began it ends it.
+    // Call it before many contents are stored. Until endPostponing(), only writeChangedCatalog() writes catalogs.
+    // Returns false if writing is postponed already: then the caller must not end it.
     bool postponeCatalogs();
     _ContSrvResult writeChangedCatalog(_ContType type);
     _ContSrvResult endPostponing();
 
-    std::atomic<int> transfers = 0; // project files being loaded or saved
+    std::atomic<int> transfers = 0; // number of project files that are being loaded or saved
 
 private:
     const Catalog& getFactoryCatalog(const ContentKind& kind);
     Catalog& getUserCatalog(const ContentKind& kind);
     FavoriteMarks& getFavorites();
     _ContSrvResult keepCatalog(const ContentKind& kind);
-    // Empty when there is no such folder.
+    // Empty: there is no factory folder.
     std::string getFactoryFilePath(const std::string& name) const;
     std::string getUserFilePath(const std::string& name) const;
     std::string getUserCatalogPath(const ContentKind& kind) const;
     std::string getFavoritesPath() const;
 
-    // The number under which a content is kept: a voice of the mixing bank belongs to the current multi.
+    // The number under which a content is stored. For the mixing bank, this is a voice of the current multi.
     unsigned int resolve(_ContType type, unsigned int number) const;
     bool isUserPlace(const ContentKind& kind, unsigned int number) const;
     std::string getUserPath(const ContentKind& kind, unsigned int number) const;
@@ -76,7 +76,7 @@ private:
     _ContFavoriteFlag getFavorite(_ContType type, unsigned int number);
     std::vector<unsigned int> getMixingParts(unsigned int multi, unsigned int voice) const;
 
-    const std::string m_presetDirectory; // both end with "/" or are empty
+    const std::string m_presetDirectory; // ends with "/" or is empty, like m_userDirectory
     const std::string m_userDirectory;
     const unsigned int m_multiSum;
     const unsigned int m_mixingVoiceLimit;
@@ -87,10 +87,10 @@ private:
     std::optional<FavoriteMarks> m_favorites;
     unsigned int m_currentMulti = 0;
     bool m_postponesCatalogs = false;
-    std::set<_ContType> m_changedCatalogs; // and not written yet
+    std::set<_ContType> m_changedCatalogs; // changed, but not written yet
 };
 
-// Notes a project file that is being loaded or saved. The library may be null.
+// As long as it lives, a project file counts as being loaded or saved. The library may be null.
 class TransferMark {
 public:
     explicit TransferMark(ContentLibrary* library) : m_library(library) { add(1); }

@@ -4,7 +4,7 @@
 #include "content_service/catalogs/content_library.h"
 #include "content_service/data_file.h"
 
-// The part of the library that treats mixing voices as parts of their multi.
+// The operations of ContentLibrary on mixing voices.
 namespace ContSrv {
 
 _ContSrvResult ContentLibrary::setCurrentMulti(_ContType type, unsigned int multi)
@@ -16,7 +16,7 @@ _ContSrvResult ContentLibrary::setCurrentMulti(_ContType type, unsigned int mult
     return ContSrvResult_Success;
 }
 
-// The parts that a voice argument names: a part, a content number or all.
+// The parts for the argument "voice": a part, a voice's content number, or all.
 std::vector<unsigned int> ContentLibrary::getMixingParts(unsigned int multi, unsigned int voice) const
 {
     if (multi >= m_multiSum)
@@ -84,7 +84,7 @@ _ContSrvResult ContentLibrary::copyMixingVoices(unsigned int sourceMulti, unsign
     if (copies.size() > static_cast<std::size_t>(replaced) && used - replaced + copies.size() > maximum)
         return ContSrvResult_NoMixingVoiceSpace;
 
-    // A multi without a voice of its own plays none, so a voice that the source lacks must not stay.
+    // Voices that the source doesn't have are removed from the target, or the target multi would still play them.
     if (sourceVoice == ContentNumber_All)
         removeMixingVoices(ContType_Multi, targetMulti, ContentNumber_All);
     for (Copy& copy : copies) {

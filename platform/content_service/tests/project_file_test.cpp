@@ -120,7 +120,7 @@ TEST_F(ProjectFileTest, WritesTheListOfLoadedContentsOnceAndTellsWhenItCannot)
     document.getEntryList(voices, ContType_Voice, ContentNumber_All);
     const auto list = root + "/UserTemplate/contents/current/voice.cfg";
 
-    // Whoever loads several files has the list written himself.
+    // A caller that loads several files writes the list itself.
     File::remove(list.c_str());
     work.postponeConfig();
     EXPECT_EQ(document.loadContentData(ContType_Voice, voices), 1);

@@ -17,7 +17,7 @@ ModelLeavesBase<T>::ModelLeavesBase(ModelPart* parent, const char* name, unsigne
 
 template <class T> _ModelResult ModelLeavesBase<T>::setValue(T value, unsigned index, bool notify)
 {
-    // All would read more than this one value.
+    // The index "all" would read more than this one value.
     return index == ModelPartIndex_All ? ModelResult_NotHandled
                                        : this->setToServer(&value, index, this->getRoot(), notify);
 }

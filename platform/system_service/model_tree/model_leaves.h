@@ -11,11 +11,11 @@ template <class T> class KV_API ModelLeavesBase : public ModelUpdateManager<T> {
 public:
     ModelLeavesBase(ModelPart* parent, const char* name, unsigned valueSum);
 
-    // With notify the updaters run.
+    // notify: calls the updaters.
     _ModelResult setValue(T value, unsigned index, bool notify);
-    // 0 for an index that does not exist.
+    // 0: there is no such index.
     T getValue(unsigned index) const;
-    // Tells the first updater, or all of them, a value that is not stored.
+    // Calls the first updater, or all of them, with this value without storing it.
     void notifyUpdatersWithValue(T value, unsigned index, bool all) { this->runUpdaters(&value, index, all); }
 
     _ModelResult update(const void* data, unsigned index) override;
@@ -27,12 +27,12 @@ public:
 protected:
     void runUpdater(ModelUpdater<T>& updater, const void* data, unsigned index) override;
 
-    // A value as text; valueFromText answers false for a text that names none.
+    // Convert a value into a text, and back. valueFromText() returns false if the text is no value.
     virtual void valueToStream(std::ostream& stream, T value, unsigned index) const;
     virtual bool valueFromText(const char* text, T& value, unsigned index) const;
 
 private:
-    // Calls action (value, index) for one value of the data or for all, until it answers false.
+    // Calls action(value, index) for one value of the data, or for all until it returns false.
     template <class Data, class Action> bool onValues(Data* data, unsigned index, Action action) const;
 };
 
@@ -40,7 +40,6 @@ extern template class ModelLeavesBase<unsigned char>;
 extern template class ModelLeavesBase<unsigned short>;
 extern template class ModelLeavesBase<unsigned int>;
 
-// A single value.
 template <class T> class KV_API ModelLeaf : public ModelLeavesBase<T> {
 public:
     ModelLeaf(ModelPart* parent, const char* name) : ModelLeavesBase<T>(parent, name, 1) {}
@@ -51,7 +50,7 @@ public:
     virtual T getMax() const { return std::numeric_limits<T>::max(); }
     virtual T getMin() const { return std::numeric_limits<T>::min(); }
 
-    // Store nothing at the end of the range.
+    // At the end of the range, they store nothing.
     void increment(bool notify = false)
     {
         if (getValue() < getMax())
@@ -66,7 +65,7 @@ public:
 
 enum LimitMode : unsigned { LimitMode_Clamp, LimitMode_Reject };
 
-// A single value that stays between min and max, whoever stores it.
+// A single value that is always kept between min and max.
 template <class T, T min, T max> class KV_API ModelLeafLimit : public ModelLeaf<T> {
 public:
     using ModelLeaf<T>::ModelLeaf;

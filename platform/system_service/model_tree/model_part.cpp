@@ -163,7 +163,8 @@ _ModelResult ModelPart::setToServer(const void* data, unsigned index, ModelRoot*
 {
     if (!data || !getMemory(index))
         return ModelResult_NotHandled;
-    // Corrections must not reach the caller's data, nor updaters those of the values still to come.
+    // Works on a copy, so that corrections don't change the caller's data, and updaters don't change later values in
+    // it.
     const auto* bytes = static_cast<const unsigned char*>(data);
     std::vector<unsigned char> values(bytes, bytes + getMemorySize(index));
     if (index != ModelPartIndex_All)

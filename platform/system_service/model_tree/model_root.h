@@ -5,14 +5,14 @@
 
 namespace ModelSrv {
 
-// The top of a model tree, and its event port. A root made with new belongs to all its users: each of
-// them calls releaseModel, and the last call deletes it.
+// The top of a model tree, and its event port. Every user of a root that was made with "new" calls releaseModel(). The
+// last call deletes the root.
 class KV_API ModelRoot : public ModelNode, public EvtSrv::EventPort {
 public:
     enum EventType : unsigned {
-        // Both say which part they are for: a 32-bit count of child ids and the ids, from the root down.
+        // Every event begins with the path of its part: a 32-bit count of child ids, then the ids, from the root down.
         EvtTyp_Model_Initialize = 0x4D000001,
-        // Followed by a 32-bit index, one byte for notify, and the values as the part encodes them.
+        // After the path come a 32-bit index, one byte for "notify", and the values as the part encodes them.
         EvtTyp_Model_Set = 0x4D000002,
     };
 
@@ -23,20 +23,20 @@ public:
     EvtSrv::_EventResult receiveMain(const char* source, unsigned event, EvtSrv::MemoryHolder* in,
                                      EvtSrv::MemoryHolder* out) override;
 
-    // Starts a model that others cannot find by name.
+    // Starts a model without a public name.
     _ModelResult start(bool flag);
-    // Start it under a name that getModelClientProxy finds. Here the server is always in this process.
+    // Starts the model under a name, so that getModelClientProxy() finds it. The server is always in this process.
     _ModelResult startAsServer(const char* name, bool flag);
     _ModelResult startAsLocalServer(const char* name, bool flag);
-    // For the first client of a name without a server: later clients then find this model. NotHandled
-    // when the name is taken; the model works for its owner alone then.
+    // Starts the model of a client whose server doesn't exist. Later clients of this name find this model. NotHandled:
+    // the name is taken, so only the owner can use the model.
     _ModelResult startAsClient(const char* name);
-    // Stops the model, unless others still use it.
+    // Stops the model if no others use it.
     _ModelResult stop();
 
-    // The live root of that name, with one more use, or null.
+    // Returns the running root with this name and counts one more user. Null: there is none.
     static ModelRoot* getModelClientProxy(EvtSrv::EventPortManager* manager, const char* name);
-    // Drops one use and deletes the root with the last. True while others still use it.
+    // Counts one user less. The last one deletes the root. True: others still use it.
     bool releaseModel();
 
 private:

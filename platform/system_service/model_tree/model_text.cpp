@@ -22,7 +22,7 @@ template <unsigned size> _ModelResult ModelLeafString<size>::setString(const cha
 
 template <unsigned size> bool ModelLeafString<size>::correctMemory(void* data, unsigned)
 {
-    // Equal names have equal bytes, whatever stood behind their ends.
+    // Clears the bytes after the end, so that equal names have equal bytes.
     char* text = static_cast<char*>(data);
     std::fill(text + strnlen(text, size - 1), text + size, '\0');
     return true;
@@ -52,7 +52,7 @@ template <unsigned size> _ModelResult ModelLeafString<size>::toString(std::ostre
 template <unsigned size> _ModelResult ModelLeafString<size>::fromString(std::istream& stream, void* data, unsigned)
 {
     unsigned length;
-    // Names may begin with blanks, so exactly one delimiter goes before them.
+    // Skips exactly one delimiter, since a name may begin with blanks.
     if (!(stream >> length) || stream.get() != delmtr[0] || length >= size)
         return ModelResult_Refused;
     stream.read(static_cast<char*>(data), length);

@@ -4,12 +4,12 @@
 
 namespace ModelSrv {
 
-// A name of up to size - 1 characters. Its updaters get it as a text.
+// A name of up to size - 1 characters. The updaters get it as a text.
 template <unsigned size> class KV_API ModelLeafString : public ModelUpdateManager<unsigned char> {
 public:
     ModelLeafString(ModelPart* parent, const char* name);
 
-    // Cuts what is too long.
+    // Cuts a text that is too long.
     _ModelResult setString(const char* text, bool notify);
     const char* getString() const { return static_cast<const char*>(getMemory(0)); }
 

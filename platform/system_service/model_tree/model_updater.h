@@ -6,15 +6,15 @@
 
 namespace ModelSrv {
 
-// Is told of every change of the parts it is attached to, before the change returns. Override the form
-// that those parts use: names are texts, everything else is values.
+// Is called at every change of the parts that it is attached to, before the change returns. Override the function for
+// the kind of part: names are given as texts, everything else as values.
 template <class T> class KV_API ModelUpdater {
 public:
     virtual ~ModelUpdater() = default;
 
     virtual void update(ModelPart*, const char*, unsigned) { complain(); }
     virtual void update(ModelPart*, T, unsigned) { complain(); }
-    // The part's values have been set anew as a whole.
+    // Is called when all values of the part were set anew.
     virtual void initialize(ModelPart*) {}
 
 private:

@@ -10,7 +10,7 @@ namespace ModelSrv {
 // A node whose children are all of one kind: parts, elements, effect blocks. A child's id is its index.
 template <class Node> class KV_API ModelNodeArray : public ModelNode {
 public:
-    // Every child, and the spare one, is made with the further arguments, which must outlive the array.
+    // The constructor of each node, the spare one too, gets the further arguments. These must outlive the array.
     template <class... Arguments>
     ModelNodeArray(ModelPart* parent, const char* name, unsigned count, Arguments&... arguments)
         : ModelNode(parent, name), m_spare(nullptr, nullptr, arguments...)
@@ -28,8 +28,8 @@ public:
     auto begin() { return m_nodes.begin(); }
     auto end() { return m_nodes.end(); }
 
-    // Beyond the end stands a spare node, which belongs to no model: it has no parent and no root, and
-    // what is set there changes nothing.
+    // An id that doesn't exist gives a spare node without a parent or a root. Setting its values changes nothing in the
+    // model.
     Node& operator[](unsigned id)
     {
         if (id < m_nodes.size())
@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    std::deque<Node> m_nodes; // never moves a node
+    std::deque<Node> m_nodes; // A deque never moves its nodes.
     Node m_spare;
 };
 

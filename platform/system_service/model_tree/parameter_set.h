@@ -12,18 +12,18 @@ public:
 
     ParameterSpecInterface<T>& getSpecification() const { return m_specification; }
 
-    // A step at the end of the range stores the value as it is.
+    // At the end of the range, they store the same value again.
     _ModelResult increase(unsigned index, bool notify);
     _ModelResult decrease(unsigned index, bool notify);
 
-    // For sets whose defaults or limits depend on more than their specification.
+    // Override it if the defaults depend on more than the specification.
     virtual T getDefault(unsigned index) const { return m_specification.getDefault(index); }
-    // Mends a value before it is stored; false refuses it.
+    // Corrects a value before it is stored. False: refuses the value.
     virtual bool correct(T& value, unsigned index) { return m_specification.correct(this, index, value); }
 
-    // Stores every default, as a new sound has it.
+    // Stores the defaults of all values, as in a new sound.
     void initialize(bool notify);
-    // Stores the defaults from the first index to the last one, quietly.
+    // Stores the defaults from the first index to the last one, without calling the updaters.
     virtual void resetToDefault(ModelRoot* root, unsigned first, unsigned last);
     void sendInitialize(ModelRoot* root);
 

@@ -7,22 +7,22 @@ namespace ModelSrv {
 
 template <class T> class ModelParameters;
 
-// What is known about the parameters of a set: names, ranges, defaults and display texts. A parameter
-// takes values, which are stored and sent, and counts them from 0 (the i-th value). The context is an
-// additional number of the caller, 255 for none.
+// Describes the parameters of a set: names, ranges, defaults and display texts. "value" is the number that is stored
+// and sent. "i" counts a parameter's possible values from 0. "context" is an additional number of the caller, 255:
+// none.
 template <class T> class KV_API ParameterSpecInterface {
 public:
     virtual ~ParameterSpecInterface() = default;
 
-    // Called by the set that this specification describes.
+    // The set that this specification describes calls it.
     virtual void bindParameters(ModelParameters<T>*) {}
 
-    // A selector is a parameter that decides what others mean, as an effect's type does. After a change
-    // that answers true, everything from the first dependent parameter on takes its default.
+    // Whether this change gives other parameters another meaning, as a new effect type does. If so, all parameters from
+    // the first dependent one on get their defaults.
     virtual bool isSelectionChange(const T*, unsigned, ModelParameters<T>*) { return false; }
     virtual unsigned getFirstDependentIndex() const { return 0; }
     virtual bool isSelector(unsigned) const { return false; }
-    // Off while values are loaded as they are.
+    // False: a change of such a parameter sets no defaults, since all values are being loaded.
     virtual void enableLink(bool) {}
 
     virtual unsigned getCurrentType() const { return 0; }
@@ -40,13 +40,13 @@ public:
     virtual T getMin(unsigned index) const = 0;
     virtual T getCentre(unsigned index) const = 0;
     virtual bool hasDisplayTable(unsigned index) const = 0;
-    // The text of the i-th value, empty when it has none.
+    // The text of the i-th value. Empty: it has none.
     virtual const char* getDisplayString(unsigned index, unsigned context, StringFormat format, unsigned i) const = 0;
     virtual const char* valueToString(unsigned index, unsigned context, StringFormat format, T value) const;
-    // False for a parameter that does not exist at present, such as one that only other voices have.
+    // False: the parameter doesn't exist at present, such as one that only other voices have.
     virtual bool isParamEnabled(unsigned) const { return true; }
 
-    // Look a display text up. Without a match they answer false and leave the result alone.
+    // Find a value by its display text. False: there is none, and the result isn't changed.
     virtual bool indexFromString(unsigned index, unsigned context, StringFormat format, const char* text,
                                  unsigned& i) const;
     virtual bool valueFromString(unsigned index, unsigned context, StringFormat format, const char* text,
@@ -54,10 +54,10 @@ public:
     virtual unsigned indexFromValue(unsigned index, T value) const;
     virtual T valueFromIndex(unsigned index, unsigned i) const;
 
-    // Step within the range; at its end the value stays.
+    // Change the value by one step. At the end of the range it stays.
     virtual void increase(ModelParameters<T>* parameters, unsigned index, T& value) const;
     virtual void decrease(ModelParameters<T>* parameters, unsigned index, T& value) const;
-    // Brings a value into the range before it is stored; false refuses it.
+    // Brings a value into the range before it is stored. False: refuses the value.
     virtual bool correct(ModelParameters<T>* parameters, unsigned index, T& value) const;
 };
 

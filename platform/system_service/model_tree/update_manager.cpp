@@ -45,7 +45,7 @@ template <class T> _ModelResult ModelUpdateManager<T>::update(const void* data, 
 
 template <class T> void ModelUpdateManager<T>::runUpdaters(const void* data, unsigned index, bool all)
 {
-    // An updater may attach or remove others, so the list is counted anew each time.
+    // Checks the size each time, since an updater may add or remove others.
     for (std::size_t i = 0; data && i < m_updaters.size() && (all || i == 0); ++i)
         runUpdater(*m_updaters[i], data, index);
 }

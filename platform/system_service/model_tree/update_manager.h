@@ -6,17 +6,17 @@
 
 namespace ModelSrv {
 
-// A leaf that tells its updaters of its changes, in the order in which they were attached. The updaters
-// belong to whoever attached them; one updater may serve many leaves.
+// A leaf that calls its updaters at every change, in the order in which they were added. It doesn't own them. An
+// updater can belong to many leaves.
 template <class T> class KV_API ModelUpdateManager : public ModelPart {
 public:
     using ModelPart::ModelPart;
 
-    // With the current value, the new updater runs over it at once.
+    // sendCurrentValue: calls the new updater at once with the present value.
     void addUpdater(ModelUpdater<T>* updater, bool sendCurrentValue = false, unsigned index = ModelPartIndex_All);
     _ModelResult removeUpdater(ModelUpdater<T>* updater);
 
-    // Tells the first updater, or all of them, the stored value again.
+    // Calls the first updater, or all of them, with the stored value.
     void notifyUpdaters(unsigned index, bool all) { runUpdaters(getMemory(index), index, all); }
 
     unsigned getUpdaterSum() const override { return static_cast<unsigned>(m_updaters.size()); }
@@ -24,7 +24,7 @@ public:
     _ModelResult update(const void* data, unsigned index) override;
 
 protected:
-    // Hands the updater the data as this kind of leaf keeps them.
+    // Calls the updater with the data in the form that this kind of leaf has.
     virtual void runUpdater(ModelUpdater<T>& updater, const void* data, unsigned index) = 0;
     void runUpdaters(const void* data, unsigned index, bool all);
 

@@ -35,7 +35,7 @@ public:
     }
 
 protected:
-    // The device sends other levels from now on, and has to be asked for them.
+    // Asks the device for levels anew when another meter is chosen.
     void notifierValueChanged(int slot, int value) override
     {
         AnxEditorIEditorExtensions::notifierValueChanged(slot, value);
@@ -43,7 +43,7 @@ protected:
             emit startMeter();
     }
 
-    // The device tells 31 levels, one for each place of the needle.
+    // The device sends 31 levels, one for each place of the needle.
     float meterLevelToNormalised(int level) const override
     {
         return std::min((static_cast<float>(level) + 0.5F) / 31, 1.0F);

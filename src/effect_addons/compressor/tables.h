@@ -47,7 +47,7 @@ constexpr ControlStyle ratioSwitch{.kind = ControlKind::RotarySwitch,
                                    .endAngle = 300,
                                    .positions = ratioLabels};
 
-// A rocker that a click in its middle turns over.
+// A rocker switch. A click in its middle turns it over.
 constexpr ControlStyle meterSwitch{
     .kind = ControlKind::Special, .bitmap = 160, .frameCount = 2, .frameHeight = 18, .hitRect = {0, 0, 63, 21}};
 

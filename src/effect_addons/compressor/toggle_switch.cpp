@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int leftEnd = 28; // of the sides, from the switch's corner
+constexpr int leftEnd = 28; // the end of the left side, from the switch's corner
 constexpr int rightStart = 32;
 
 } // namespace

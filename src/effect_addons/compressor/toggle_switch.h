@@ -3,7 +3,7 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// A rocker with two sides. A click on a side chooses it, one between them turns the switch over.
+// A rocker switch with two sides. A click on a side chooses this side. A click in the middle turns the switch over.
 class JToggleSwitch : public JControl {
 public:
     using JControl::JControl;

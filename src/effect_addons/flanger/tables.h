@@ -45,7 +45,8 @@ constexpr ControlStyle typeSwitch{.kind = ControlKind::RotarySwitch,
                                   .pointerGrab = true,
                                   .positions = typeLabels};
 
-// Around the knob and the value of Mix, which the device does not have where the flanger is its chorus.
+// The area around the knob and the value of Mix. The device doesn't have this parameter if the flanger is in the chorus
+// block.
 constexpr DimmedArea mixArea{170, {216, 80, 248, 127}};
 
 constexpr PanelControl controls[] = {

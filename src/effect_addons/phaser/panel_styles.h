@@ -4,10 +4,10 @@
 
 #include "effect_framework/effect_tables.h"
 
-// What the panels of both phasers have in common.
+// What the panels of the mono and the stereo phaser share.
 namespace phaser {
 
-enum Parameter { Speed, Manual, Depth, Feedback, Stage, Mode, Color, Spread }; // the last only in stereo
+enum Parameter { Speed, Manual, Depth, Feedback, Stage, Mode, Color, Spread }; // only the stereo phaser has Spread
 
 using Modes = std::array<bool, 3>;
 
@@ -19,7 +19,7 @@ constexpr ControlStyle dial{.kind = ControlKind::Dial,
                             .hitRect = {-3, -2, 27, 27},
                             .centre = {12, 12}};
 
-// Around the knob and the value of Color, which some stages do not have.
+// The area around the knob and the value of Color. Some stages don't have this parameter.
 constexpr DimmedArea colorArea{180, {214, 80, 248, 127}};
 
 constexpr JRect stageRect{62, 99, 105, 139};

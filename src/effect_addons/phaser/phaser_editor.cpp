@@ -20,7 +20,7 @@ void JANX_PhaserEditor::parameterChanged(int tag, float value)
     JOldGuiEditor::parameterChanged(tag, value);
     if (tag != phaser::Stage && tag != phaser::Mode)
         return;
-    // A block that changes to another effect may already hold values that no phaser has.
+    // While the block changes to another effect, it may already have values that a phaser can't have.
     const std::size_t stage = std::min<std::size_t>(position(phaser::Stage), m_colors.size() - 1);
     const std::size_t mode = std::min<std::size_t>(position(phaser::Mode), m_colors[stage].size() - 1);
     setEnabledByTag(phaser::Color, m_colors[stage][mode]);

@@ -4,7 +4,7 @@
 
 #include "effect_framework/effect_tables.h"
 
-// What the panels of both reverbs have in common.
+// What the panels of the hall and the room reverb share.
 namespace reverb {
 
 enum Parameter {
@@ -61,20 +61,20 @@ constexpr PanelControl controls[] = {
     {slider, Decay, {227, 139, 291, 153}},
 };
 
-// Lamps and labels stand one below the other. The letters are as large as the place for a value is high.
+// In their pictures, lamps and labels are one below the other. Letters have the height of the place for a value.
 constexpr int lampFrames = 8;
 constexpr int hallLabel = 9;
 constexpr int roomLabel = 10;
 
-// Name plate with the kind of reverb.
+// The name plate with the kind of reverb.
 constexpr JRect plateRect{48, 68, 148, 80};
 
-// Shows the name and the value of the parameter that was moved last, else the title.
+// The display. It shows name and value of the parameter that was moved last, else the title.
 constexpr JRect displayRect{193, 71, 286, 90};
 constexpr JRect labelRect{193, 71, 286, 80};
 constexpr JRect valueRect{194, 83, 285, 90};
 
-// The envelope in lamps, of which this is the lowest of the first column.
+// The graph of the envelope, and its lowest lamp in the first column.
 constexpr JRect graphRect{24, 10, 296, 57};
 constexpr JRect lampRect{51, 45, 54, 48};
 constexpr int lampPitch = lampRect.width() + 1;

@@ -8,10 +8,10 @@ namespace {
 constexpr float samplesPerMillisecond = 44.1F;
 constexpr int segmentLength = 4000; // samples
 
-// The level falls (or rises) evenly in decibels.
+// A part of the envelope in which the level falls or rises evenly in decibels.
 struct Segment {
     float amplitude;
-    float rate; // in each sample, as a natural logarithm
+    float rate; // the change for each sample, as a natural logarithm
 };
 
 constexpr Segment hallSegments[] = {
@@ -28,7 +28,7 @@ float decibels(float amplitude)
     return amplitude > 0 ? 20 * std::log10(amplitude) : -100;
 }
 
-// The time that a value of the device stands for, in ever larger steps.
+// Converts a value of the device into its time. The steps become larger and larger.
 float seconds(int index)
 {
     if (index < 48)
@@ -47,9 +47,9 @@ float initialDelay(int index)
 
 struct AnxReverbCurve::Reference {
     int onset;   // samples until the tail begins
-    float slope; // of the build-up, in each sample
+    float slope; // the slope of the build-up, for each sample
     std::span<const Segment> segments;
-    int timeIndex; // the parameters at which it was measured
+    int timeIndex; // the parameters with which the reverb was measured
     int roomSize;
     int decay;
 
@@ -124,7 +124,7 @@ void AnxReverbCurve::updateKnee()
 {
     const float onset = m_reference.onsetTime();
     const float measuredTime = m_reference.reverbTime(m_reference.timeIndex, m_reference.roomSize);
-    const float measuredShare = onset / measuredTime; // of the build-up
+    const float measuredShare = onset / measuredTime; // the build-up's share
     const float share =
         std::min(measuredShare * std::exp(0.044F * static_cast<float>(m_decay - m_reference.decay)), 0.4F);
     m_knee = reverbTime() * share;

@@ -3,40 +3,41 @@
 #include <span>
 #include <vector>
 
-// How loud the modelled reverbs are from moment to moment: the measured envelope of the hall or the room, stretched by
-// the parameters.
+// The envelope of a modelled reverb: how loud it is at each moment. It is the measured envelope of the hall or the
+// room, stretched by the parameters.
 class AnxReverbCurve {
 public:
     enum Kind { Hall, Room };
 
-    explicit AnxReverbCurve(Kind kind); // as it was measured
+    explicit AnxReverbCurve(Kind kind); // Begins with the measured envelope.
 
-    // All of these take values of the device.
+    // These functions take values of the device.
     void setReverbTime(int value);
     void setInitialDelay(int value);
     void setRoomSize(int value);
     void setDecay(int value);
 
-    float reverbTime() const;             // in milliseconds, as the next ones
-    float knee() const { return m_knee; } // where the build-up ends, after the initial delay
-    float envelopeAt(float time) const;   // from 0 to 1; the time counts from the end of the initial delay
-    void sampleEnvelope(std::span<float> levels, float interval) const; // one of them falls on the knee
+    float reverbTime() const;             // In milliseconds, like the times below.
+    float knee() const { return m_knee; } // The time from the end of the initial delay to the end of the build-up.
+    float envelopeAt(float time) const;   // From 0 to 1. The time counts from the end of the initial delay.
+    void sampleEnvelope(std::span<float> levels, float interval) const; // One of the samples is exactly at the knee.
 
 private:
     struct Reference;
 
     static const Reference& referenceOf(Kind kind);
     void updateKnee();
-    float decibelsAt(float time) const; // of the measured envelope
+    float decibelsAt(float time) const; // The level of the measured envelope.
 
     const Reference& m_reference;
-    std::vector<float> m_decibels; // one for each millisecond
+    std::vector<float> m_decibels; // the measured envelope, with a level for each millisecond
     int m_timeIndex;
     int m_roomSize;
     int m_decay;
     float m_initialDelay;
 
-    // How a time becomes one of the measured envelope: scaled before the knee, scaled and moved after it.
+    // These convert a time into one of the measured envelope: they scale it before the knee, and scale and move it
+    // after the knee.
     float m_knee = 0;
     float m_buildUpScale = 1;
     float m_tailScale = 1;

@@ -55,7 +55,7 @@ void JANX_ReverbDisplay::drawEnabled(JCanvas& canvas)
         drawValue(canvas);
 }
 
-// The letters stand in a picture, one below the other. There are only capitals.
+// Draws the value with letters from a picture, where they are one below the other. It has only capitals.
 void JANX_ReverbDisplay::drawValue(JCanvas& canvas) const
 {
     constexpr int cell = reverb::valueRect.height();

@@ -2,7 +2,7 @@
 
 #include "effect_framework/panes/picture.h"
 
-// Shows the name and the value of the slider that people moved last, and after a moment the title again.
+// Shows the name and the value of the slider that the user has moved last. After a moment the title comes back.
 class JANX_ReverbDisplay : public JBitmapPicture {
 public:
     JANX_ReverbDisplay(JGuiEditor& editor, int titleLabel);
@@ -18,8 +18,8 @@ protected:
 private:
     void drawValue(JCanvas& canvas) const;
 
-    const int m_titleLabel; // in the picture of labels, from the top
+    const int m_titleLabel; // the title's index in the picture of labels
     int m_shown = noTag;
-    bool m_moved = false; // since the last idle
+    bool m_moved = false; // a slider has moved since the last onIdle()
     unsigned m_movedAt = 0;
 };

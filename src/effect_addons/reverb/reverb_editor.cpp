@@ -20,7 +20,7 @@ void JANX_ReverbEditor::onOpen()
     m_display = addControl(view(), std::make_unique<JANX_ReverbDisplay>(*this, title));
 }
 
-// What comes from the device does not change the display.
+// Updates the display. This function is called only for the user's changes, not for the device's.
 void JANX_ReverbEditor::valueChanged(int tag, float value)
 {
     JOldGuiEditor::valueChanged(tag, value);

@@ -53,7 +53,7 @@ void JANX_ReverbGraph::drawEnabled(JCanvas& canvas)
     int previous = -1;
     for (int column = 0; column < static_cast<int>(levels.size()); ++column) {
         const int row = static_cast<int>(levels[column] * (reverb::lampRows - 1) + 0.5F);
-        if (previous >= 0) // no gap between two columns
+        if (previous >= 0) // Leaves no gap between two columns.
             light(column - 1, std::min(previous, row) + 1, std::max(previous, row) - 1);
         light(column, row, row);
         previous = row;

@@ -4,7 +4,7 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/picture.h"
 
-// Four seconds of the reverb's envelope, in lamps. It follows all parameters that change it.
+// Shows four seconds of the reverb's envelope with lamps. It follows all parameters that change the envelope.
 class JANX_ReverbGraph : public JBitmapPicture {
 public:
     JANX_ReverbGraph(JGuiEditor& editor, AnxReverbCurve::Kind kind);

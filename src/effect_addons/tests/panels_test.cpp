@@ -98,7 +98,7 @@ TEST(Panels, ReachTheDevice)
     }
 }
 
-// The device has no block for the audio input: there a panel works by itself.
+// The device has no block for the audio input, so that panel works by itself.
 TEST(Panels, OpenForEveryBlockThatTheyOffer)
 {
     ConnectedFramework framework;

@@ -4,7 +4,7 @@
 
 #include "effect_framework/effect_tables.h"
 
-// What the panels of the three wahs have in common.
+// What the panels of the three wahs share.
 namespace wah {
 
 constexpr const char* types[] = {"Hi", "Mid", "Low", "Bass"};
@@ -53,7 +53,7 @@ constexpr ControlStyle directionSwitch{.kind = ControlKind::SlideSwitch,
                                        .knob = {0, 0, 13, 10},
                                        .positions = directionLabels};
 
-// The window over the sliders belongs to the upper one, which is dimmed while it stands below the lower.
+// The window over the sliders belongs to the upper slider. It is dimmed while the upper slider is below the lower one.
 constexpr DimmedArea topArea{210, {97, 102, 174, 126}};
 constexpr ControlStyle topSlider{.kind = ControlKind::Slider,
                                  .bitmap = 170,
@@ -69,7 +69,7 @@ constexpr ControlStyle sliderReadOut{.kind = ControlKind::HoverReadOut};
 
 constexpr JRect topSliderRect{99, 117, 174, 127};
 constexpr JRect bottomSliderRect{99, 127, 174, 137};
-constexpr JRect topReadOutRect{144, 103, 171, 114}; // follows the knob
+constexpr JRect topReadOutRect{144, 103, 171, 114}; // moves with the knob
 constexpr JRect bottomReadOutRect{144, 137, 171, 148};
 
 } // namespace wah

@@ -17,7 +17,7 @@ void JANX_WahEditor::parameterChanged(int tag, float value)
         return;
     setEnabledByTag(m_parameters.top, storage().value(m_parameters.top) >= storage().value(m_parameters.bottom));
 
-    // The value stands over its knob, as far as the names and values around leave room.
+    // The value stays over its knob as long as there is room between the names and values around it.
     constexpr int overKnobAtStart = 92;
     constexpr int way = 62;
     const int overKnob = overKnobAtStart + static_cast<int>(std::clamp(value, 0.0F, 1.0F) * way + 0.5F);
@@ -35,7 +35,7 @@ AnxWahEditor::AnxWahEditor(IGenericEditorPluginInterface& addOn, const EffectPla
     openPanel(std::make_unique<JANX_WahEditor>(wrapper(), tables, parameters));
 }
 
-// The device tells eight levels, one for each look of the lamp.
+// The device sends eight levels, one for each look of the lamp.
 float AnxWahEditor::meterLevelToNormalised(int level) const
 {
     return std::min((static_cast<float>(level) + 0.5F) / 8, 1.0F);

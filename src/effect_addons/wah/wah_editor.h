@@ -3,14 +3,14 @@
 #include "effect_framework/controls/front_panel.h"
 #include "effect_framework/window/editor_extensions.h"
 
-// Where the parameters stand that all wahs have.
+// The numbers of the parameters that all wahs have.
 struct WahParameters {
     int bottom;
     int top;
     int controller;
 };
 
-// The values of the two sliders follow their knobs. The upper slider is dimmed while it stands below the lower.
+// The values of the two sliders follow their knobs. The upper slider is dimmed while it is below the lower one.
 class JANX_WahEditor : public JOldHoverGuiEditor {
 public:
     JANX_WahEditor(JEditorWrapper& wrapper, const EffectTables& tables, const WahParameters& parameters);

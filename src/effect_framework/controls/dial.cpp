@@ -48,7 +48,7 @@ void JDial::startDrag()
     m_linearDrag.start(value());
 }
 
-// Beyond its way the knob waits until the pointer comes back.
+// If the pointer is past an end of the way, the knob stays there until the pointer comes back.
 void JDial::jumpTo(const JPoint& point)
 {
     const JVectorToDegree way = vector(m_turned);
@@ -113,7 +113,7 @@ float JDial::circularDragValue(const JPoint& point)
     else if (turn == 0)
         return value();
     else
-        m_angle += (turn + 540) % 360 - 180; // the short way round
+        m_angle += (turn + 540) % 360 - 180; // The shorter way round.
     const auto wholeWay = static_cast<float>(way.relativeEnd() - way.relativeStart());
     const float turned = static_cast<float>(m_angle) * (m_fine ? fineFactor : 1) / wholeWay;
     return std::clamp(m_startValue + turned, 0.0F, 1.0F);

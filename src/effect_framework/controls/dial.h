@@ -7,13 +7,13 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// A knob that is turned in one of three ways, as the preferences say.
+// A knob that can be turned in three ways. The preferences choose one.
 class KV_API JDial : public JControl {
 public:
     enum DragMode : int {
-        Absolute, // jumps to the pointer
-        Circular, // follows it around
-        Linear,   // follows it up and to the right, while it is hidden
+        Absolute, // the knob jumps to the pointer
+        Circular, // the knob turns by the same angle as the pointer
+        Linear,   // moving the hidden pointer up or right turns the knob up
     };
 
     JDial(JGuiEditor& editor, const JRect& rect, int tag);
@@ -22,11 +22,12 @@ public:
     void setDialMode(int mode) override { setDragMode(mode); }
     int dragMode() const { return m_dragMode; }
     void setAngleRange(int start, int end);
-    void setCentre(const JPoint& centre) { m_centre = centre; } // from the control's corner, else its middle
-    void setVectorFlags(int flags) { m_vectorFlags = flags; }   // JVectorToDegree::Flag
+    // Counts from the control's corner. At first, it is the control's middle.
+    void setCentre(const JPoint& centre) { m_centre = centre; }
+    void setVectorFlags(int flags) { m_vectorFlags = flags; } // See JVectorToDegree::Flag.
     int vectorFlags() const { return m_vectorFlags; }
 
-    // The knob can also be gripped opposite its pointer, so many degrees around it.
+    // True: the knob can also be gripped at the end opposite its pointer. The tolerance is on either side of this end.
     void setPointerGrab(bool grab) { m_pointerGrab = grab; }
     bool pointerGrab() const { return m_pointerGrab; }
     void setGrabTolerance(int degrees) { m_grabTolerance = std::clamp(degrees, 0, 90); }
@@ -36,8 +37,8 @@ protected:
     enum class Hit { Nothing, Knob, OppositeEnd, DeadZone, Label };
 
     virtual Hit hitAt(const JPoint& point) const;
-    virtual JVectorToDegree vector(bool turned) const;         // turned: for the end opposite the pointer
-    virtual float settled(float value) const { return value; } // where the knob can stand
+    virtual JVectorToDegree vector(bool turned) const;         // turned: the way of the end opposite the pointer.
+    virtual float settled(float value) const { return value; } // Returns the nearest value where the knob can stand.
 
     bool containsPoint(const JPoint& point) const override { return hitAt(point) != Hit::Nothing; }
     bool onMouseDown(const JEvent& event) override;
@@ -61,11 +62,11 @@ private:
 
     // The state of a drag.
     bool m_fine = false;
-    bool m_turned = false; // held at the opposite end
+    bool m_turned = false; // the end opposite the pointer is held
     bool m_cursorHidden = false;
     float m_startValue = 0;
     JPoint m_lastPoint;
-    int m_angle = 0; // turned since the start
+    int m_angle = 0; // how far the knob was turned since the start
     JLinearDrag m_linearDrag;
 };
 

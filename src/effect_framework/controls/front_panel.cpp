@@ -27,7 +27,7 @@ JOldGuiEditor::Panel JOldHoverGuiEditor::createPanelViews(const JRect& rect)
     return {panel, &panel->baseLayer(), addPane(panel->hoverLayer(), std::make_unique<JMultiTextView>(*this, rect))};
 }
 
-// As large as its picture.
+// Makes a panel of the size of its picture.
 JOldGuiEditor::Panel JOldGuiEditor::createPanel(int bitmapId)
 {
     const JBitmap* picture = bitmap(bitmapId);
@@ -128,7 +128,7 @@ JControl& JOldGuiEditor::panelControl(ControlKind kind, int tag) const
     return *m_panelControls[line];
 }
 
-// A control first draws the panel's picture behind it, so that nothing of its former look stays.
+// The control first draws the panel's picture, which clears its former look.
 template <class Control> std::unique_ptr<Control> JOldGuiEditor::create(const PanelControl& line)
 {
     auto control = std::make_unique<Control>(*this, line.rect, line.tag);

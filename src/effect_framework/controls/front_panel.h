@@ -6,18 +6,18 @@
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/panes/picture.h"
 
-// A front panel made of an effect's tables. An effect derives from it only for what they cannot say.
+// A front panel made of an effect's tables. Derive a class only for what the tables can't say.
 class KV_API JOldGuiEditor : public JGuiEditor {
 public:
     JOldGuiEditor(JEditorWrapper& wrapper, const EffectTables& tables) : JGuiEditor(wrapper), m_tables(tables) {}
 
     void setSize(int width, int height) override;
 
-    // A second panel lies over the first until one of them is chosen. What stands on it, the effect adds to its views.
+    // Makes a second panel, which covers the first one until showFirstPanel(). The effect adds panes to its views.
     void createSecondPanel(int bitmapId);
     void showFirstPanel() { show(m_first, m_second); }
     void showSecondPanel() { show(m_second, m_first); }
-    // These make the panel if there is none.
+    // These functions also make the panel if it doesn't exist.
     void setFirstPanelBackground(int bitmapId);
     void setFirstPanelDisabledBackground(int bitmapId);
     void setSecondPanelBackground(int bitmapId);
@@ -27,11 +27,11 @@ protected:
     void onOpen() override;
     void onClose() override;
 
-    JView& view() const { return *m_first.view; }           // of the controls
-    JView& hoverView() const { return *m_first.hoverView; } // of values that come and go
+    JView& view() const { return *m_first.view; }           // The view of the controls.
+    JView& hoverView() const { return *m_first.hoverView; } // The view of values that come and go.
     JView& secondView() const { return *m_second.view; }
     JView& secondHoverView() const { return *m_second.hoverView; }
-    JControl& panelControl(ControlKind kind, int tag) const; // which the tables have
+    JControl& panelControl(ControlKind kind, int tag) const; // Returns a control of the tables.
     virtual std::unique_ptr<JControl> createSpecialControl(const PanelControl&) { return nullptr; }
 
     struct Panel {

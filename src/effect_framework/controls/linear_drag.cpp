@@ -17,7 +17,7 @@ float JLinearDrag::drag(const JControl& control, int pixels, bool fine)
     const float stepsPerPixel = range <= 8 ? 0.125F : range <= 16 ? 0.25F : range <= 32 ? 0.5F : 1;
     const int steps = static_cast<int>(static_cast<float>(m_pixels) * stepsPerPixel * (fine ? fineFactor : 1));
     const float value = control.stepValue(m_startValue, steps);
-    // What goes past an end is forgotten, so that the way back counts at once.
+    // Movement past an end is dropped, so that the way back counts at once.
     if ((value <= 0 && m_pixels < 0) || (value >= 1 && m_pixels > 0))
         start(value);
     return value;

@@ -4,14 +4,14 @@
 
 class JControl;
 
-constexpr float fineFactor = 0.25F; // of every movement while Shift is held
+constexpr float fineFactor = 0.25F; // the factor for movements while Shift is held
 
-// Moves a value by steps with the movement of a hidden pointer. In a small range a step takes several pixels, so that
-// it is easy to hit a certain one.
+// Moves a value in steps by the movement of a hidden pointer. In a small range, a step takes several pixels, so that
+// each value is easy to hit.
 class KV_API JLinearDrag {
 public:
     void start(float value);
-    float drag(const JControl& control, int pixels, bool fine); // the value that it leads to
+    float drag(const JControl& control, int pixels, bool fine); // Returns the new value.
 
 private:
     float m_startValue = 0;

@@ -4,12 +4,12 @@
 
 #include "effect_framework/drawing/geometry.h"
 
-// The labels around a switch, one for each of its positions. Rectangles count from the control's corner.
+// The labels around a switch, one for each position. The rectangles count from the control's corner.
 class JPositionAreas {
 public:
-    void setPositions(std::span<const JRect> areas) { m_areas = areas; } // which stay where they are
+    void setPositions(std::span<const JRect> areas) { m_areas = areas; } // The rectangles are not copied.
 
-    int positionAt(const JPoint& point) const // -1: none
+    int positionAt(const JPoint& point) const // -1: no label
     {
         for (std::size_t position = 0; position < m_areas.size(); ++position)
             if (m_areas[position].contains(point))

@@ -4,7 +4,7 @@
 
 #include "effect_framework/values/parameter_storage.h"
 
-// The knob's way goes on by half a position at each end, so that each has an equal part of it.
+// Makes the way longer by half a position at each end, so that all positions have equal parts of it.
 JVectorToDegree JRotarySwitch::vector(bool turned) const
 {
     const JVectorToDegree way = JDial::vector(turned);

@@ -3,7 +3,7 @@
 #include "effect_framework/controls/dial.h"
 #include "effect_framework/controls/position_areas.h"
 
-// A knob with a few positions, which can also be chosen by a click on their labels.
+// A knob with a few positions. A click on a position's label chooses it, too.
 class KV_API JRotarySwitch : public JDial, public JPositionAreas {
 public:
     using JDial::JDial;

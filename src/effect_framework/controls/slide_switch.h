@@ -3,8 +3,8 @@
 #include "effect_framework/controls/position_areas.h"
 #include "effect_framework/controls/slider.h"
 
-// A lever with a few positions, which can also be chosen by a click on their labels. Whatever the preferences say, it
-// follows the pointer.
+// A lever with a few positions. A click on a position's label chooses it, too. The lever always follows the pointer,
+// whatever the preferences say.
 class KV_API JSlideSwitch : public JSlider, public JPositionAreas {
 public:
     using JSlider::JSlider;

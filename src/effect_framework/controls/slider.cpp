@@ -74,7 +74,7 @@ void JSlider::changeFineness()
         m_startValue = value();
         m_pixels = 0;
     } else {
-        // After fine steps, the knob goes where it would be without them.
+        // After a fine movement, the knob goes to its place without it.
         m_startValue = m_fine ? value() : m_pressValue;
         m_finePixels = m_fine ? m_pixels : 0;
     }
@@ -95,7 +95,7 @@ float JSlider::relativeValue(int movement)
     m_pixels += movement;
     const float way = static_cast<float>(m_pixels - m_finePixels) / static_cast<float>(freeLength());
     const float moved = std::clamp(m_startValue + way * (m_fine ? fineFactor : 1), 0.0F, 1.0F);
-    // Without a pointer that shows where the knob should be, the way back from an end counts at once.
+    // A hidden pointer doesn't first have to come back to the end: the way back counts at once.
     if (m_dragMode == Relative && ((moved <= 0 && m_pixels < 0) || (moved >= 1 && m_pixels > 0))) {
         m_startValue = moved;
         m_pixels = 0;

@@ -3,30 +3,31 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// A knob on a track, which is moved in one of four ways, as the preferences say.
+// A knob on a track. It can be moved in four ways. The preferences choose one.
 class KV_API JSlider : public JControl {
 public:
     enum DragMode : int {
-        Relative, // follows the movement of the hidden pointer
-        Jump,     // jumps to the pointer
-        KnobOnly, // must be gripped
-        Paging,   // goes step by step to a pointer that is held beside it
+        Relative, // the knob follows the movement of the hidden pointer
+        Jump,     // the knob jumps to the pointer
+        KnobOnly, // the knob itself must be gripped
+        Paging,   // while the button is held beside the knob, the knob goes step by step to the pointer
     };
 
     enum Orientation : int {
-        Horizontal = 1, // else vertical
-        Inverted = 8,   // larger values lie further left or up
+        Horizontal = 1, // without this flag: vertical
+        Inverted = 8,   // larger values are at the left or above
     };
 
-    // To the right, on a track that is taller than wide upwards.
+    // At first, larger values are at the right, or above if the track is taller than wide.
     JSlider(JGuiEditor& editor, const JRect& rect, int tag);
 
     void setOrientation(int flags) { m_orientation = flags; }
     int orientation() const { return m_orientation; }
     void setDragMode(int mode) { m_dragMode = mode; }
     void setSliderMode(int mode) override { setDragMode(mode); }
-    void setKnobRect(const JRect& knob) { m_knob = knob; } // at the track's start, from the control's corner
-    JRect knobRect() const;                                // for the value, in the parent's space
+    // The knob's place at the track's start, from the control's corner.
+    void setKnobRect(const JRect& knob) { m_knob = knob; }
+    JRect knobRect() const; // The knob's place for the present value, in the parent's space.
 
 protected:
     float absoluteValueAt(const JPoint& point) const;
@@ -54,12 +55,12 @@ private:
     // The state of a drag.
     bool m_fine = false;
     float m_startValue = 0;
-    float m_pressValue = 0; // where it was, or where it has jumped to
+    float m_pressValue = 0; // the value after the press
     JPoint m_lastPoint;
-    int m_pixels = 0;     // moved towards larger values since the press
-    int m_finePixels = 0; // of these, before it became fine
+    int m_pixels = 0;     // movement towards larger values since the press
+    int m_finePixels = 0; // m_pixels when Shift was pressed
     PageTo m_pageTo = PageTo::Nothing;
-    unsigned m_nextPage = 0; // time, 0 before the first
+    unsigned m_nextPage = 0; // time of the next step; 0 before the first one
     bool m_cursorHidden = false;
 };
 

@@ -4,16 +4,16 @@
 
 #include "com/api.h"
 
-// What a text that people have typed means.
+// Reads a text that the user has typed.
 class KV_API JTextAnalyzer {
 public:
     virtual ~JTextAnalyzer() = default;
 
     virtual bool isValid(const QString& text) const = 0;
-    virtual float parse(const QString& text) const = 0; // of a valid one
+    virtual float parse(const QString& text) const = 0; // Call it only for a valid text.
 };
 
-// A number, which can have a k or M behind it for thousands or millions, an m or n for thousandths or millionths.
+// Reads a number. The letters k and M after it mean thousands and millions, m and n thousandths and millionths.
 class KV_API JTextAnalyzerReal : public JTextAnalyzer {
 public:
     bool isValid(const QString& text) const override;

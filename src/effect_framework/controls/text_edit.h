@@ -7,14 +7,15 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// Where people type a value in place of the shown one. It closes the text edit, its modal pane, when they are ready.
+// The editor in which the user types a value. At the end of the typing, it closes the text edit, which is the modal
+// pane.
 class KV_API JTextEditImp {
 public:
     virtual ~JTextEditImp() = default;
 
-    virtual bool beginEdit(const QString& text, const JEvent& press) = 0; // false: not now
+    virtual bool beginEdit(const QString& text, const JEvent& press) = 0; // False: typing is not possible now.
     virtual bool endEdit(bool commit) = 0;
-    virtual QString editText() const = 0; // also after the end
+    virtual QString editText() const = 0; // Can also be called after the end.
     virtual void drawEditor(JCanvas& canvas, const JRect& rect) = 0;
 
     virtual bool keyDown(const JKeyEvent&) { return false; }
@@ -25,25 +26,26 @@ public:
     virtual void idle(const JEvent&) {}
 };
 
-// Shows a value as text. Dragging up or down changes it, while the pointer is hidden. After a double click a value can
-// be typed, if the text edit has been given something for that.
+// Shows a value as text. Dragging up or down with a hidden pointer changes the value. If the text edit has a
+// JTextEditImp, a double click lets the user type a value.
 class KV_API JTextEdit : public JControl {
 public:
     enum EditFlag : int { Typing = 1, Dragging = 2 };
 
     using JControl::JControl;
 
-    void setEditFlags(int flags) { m_editFlags = flags; } // what is allowed
+    void setEditFlags(int flags) { m_editFlags = flags; } // Which ways of editing are allowed.
     int editFlags() const { return m_editFlags; }
     bool isMouseEnabled() const override { return m_editFlags != 0 && JControl::isMouseEnabled(); }
     void drawNow(JCanvas& canvas) override;
 
     void setImp(std::unique_ptr<JTextEditImp> imp) { m_imp = std::move(imp); }
-    void setAnalyzer(std::unique_ptr<JTextAnalyzer> analyzer) { m_analyzer = std::move(analyzer); } // null: of numbers
+    // Null: numbers are typed.
+    void setAnalyzer(std::unique_ptr<JTextAnalyzer> analyzer) { m_analyzer = std::move(analyzer); }
     bool isValidText(const QString& text) const { return analyzer().isValid(text); }
     float parseText(const QString& text) const { return analyzer().parse(text); }
 
-    // The text with which typing begins: the shown one, or what this function makes of the device's value.
+    // Sets the function that converts the device's value into the text with which typing begins. Null: the shown text.
     void setEditTextConverter(QString (*converter)(float)) { m_editTextConverter = converter; }
     QString editTextFor(float value) const { return editTextFromDisplay(toDisplay(value)); }
     QString editTextFromDisplay(float value) const

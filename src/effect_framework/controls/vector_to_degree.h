@@ -3,12 +3,12 @@
 #include "com/api.h"
 #include "effect_framework/drawing/geometry.h"
 
-// The way of a knob around its centre. Angles are whole degrees, clockwise from straight below the centre; relative
-// ones count from the middle of the part that the knob does not reach.
+// The way of a knob around its centre. Angles are whole degrees, clockwise from straight below the centre. Relative
+// angles count from the middle of the gap that the knob doesn't reach.
 class KV_API JVectorToDegree {
 public:
     enum Flag : int {
-        ThroughZero = 4, // the way to an end before the start leads over the bottom
+        ThroughZero = 4, // if the end angle is smaller than the start angle, the way leads through 0
         Anticlockwise = 8,
     };
 

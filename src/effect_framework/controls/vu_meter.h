@@ -3,7 +3,7 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// Shows the level of the meter channel that is its tag.
+// Shows the level of a meter channel. The tag is the channel's number.
 class KV_API JAnimVuMeter : public JControl, public JDrawBack, public JDrawAnim {
 public:
     JAnimVuMeter(JGuiEditor& editor, const JRect& rect, int tag);

@@ -17,7 +17,7 @@ QRect fromRect(const JRect& rect)
     return {rect.left, rect.top, rect.width(), rect.height()};
 }
 
-// The part of a picture that lies at the place of a rectangle. Its pixels may be finer than the canvas's.
+// The part of a picture for a rectangle of the canvas, in the picture's own pixels, which can be finer.
 QRectF partOf(const QPixmap& pixmap, const JRect& rect, const JPoint& source)
 {
     const qreal ratio = pixmap.devicePixelRatio();

@@ -9,7 +9,7 @@
 
 class JBitmap;
 
-// How a text stands in its rectangle. Flags.
+// Flags for the place of a text in its rectangle.
 enum JTextAlignment : int {
     AlignTextLeft = 1,
     CentreTextHorizontally = 2,
@@ -20,11 +20,11 @@ enum JTextAlignment : int {
     CentreText = CentreTextHorizontally | CentreTextVertically,
 };
 
-// The image of a part of the panel, and the painter on it. It has the pixels of the screen that it is for. The offset
-// is added to every coordinate, so that each pane draws in the space of its parent.
+// An image of a part of the panel, with its painter. It has the resolution of the screen. The offset is added to every
+// coordinate, so that each pane can draw in the space of its parent.
 class KV_API JCanvas {
 public:
-    JCanvas(const JRect& rect, qreal pixelRatio); // what is drawn at the rectangle's corner comes to the image's
+    JCanvas(const JRect& rect, qreal pixelRatio); // The corner of the rectangle becomes the corner of the image.
     JCanvas(const JCanvas&) = delete;
     JCanvas& operator=(const JCanvas&) = delete;
 
@@ -38,21 +38,23 @@ public:
     void setColor(const JColor& color);
     void fillRect(const JRect& rect);
     void moveTo(const JPoint& place) { m_pen = place + m_offset; }
-    void lineTo(const JPoint& place); // from there, or from the end of the last line; leaves out the place itself
+    // Draws a line from the place of moveTo() or the last lineTo(). The last pixel is left out.
+    void lineTo(const JPoint& place);
     void drawText(const QString& text, const JRect& rect, int alignment);
     void drawBitmap(const JBitmap& bitmap, const JRect& rect, const JPoint& source);
-    void copyCanvas(const JCanvas& canvas, const JRect& rect, const JPoint& source); // in that canvas's coordinates
+    // source: in the coordinates of "canvas".
+    void copyCanvas(const JCanvas& canvas, const JRect& rect, const JPoint& source);
 
 private:
     friend class JCanvasStateSt;
 
     QPixmap m_image;
-    QPainter m_painter; // ends before the image goes
+    QPainter m_painter; // deleted before the image
     JPoint m_offset;
-    JPoint m_pen; // in the image
+    JPoint m_pen; // the place where the next line begins, in the image
 };
 
-// Gives the canvas a plain painter while a pane draws, and then the former one and the former offset.
+// Resets the painter's state while a pane draws. The destructor restores the former state and offset.
 class KV_API JCanvasStateSt {
 public:
     explicit JCanvasStateSt(JCanvas& canvas);

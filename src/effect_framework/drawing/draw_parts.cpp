@@ -25,8 +25,8 @@ void draw(JCanvas& canvas, const JRect& rect, const JBackStyle& style)
         canvas.setColor(style.color);
         canvas.fillRect(rect);
     } else if (style.kind == JBackStyle::Bitmap && style.bitmap) {
-        // The whole picture, of which the clip leaves the control's part: at any magnification it then falls on the
-        // same pixels as before.
+        // Draws the whole picture; the clip leaves only the control's part. So at any magnification, the picture's
+        // pixels are the same as in the panel's background.
         canvas.drawBitmap(*style.bitmap, style.bitmap->rect().movedTo(rect.topLeft() - style.offset), {});
     }
 }

@@ -3,8 +3,8 @@
 #include "effect_framework/drawing/bitmap.h"
 #include "effect_framework/drawing/canvas.h"
 
-// What controls are painted of: second bases, each with one look for the enabled control and one for the disabled.
-// What is cleared can be used again as it was.
+// Further base classes for controls, each for one part of the drawing. Every part has a look for the enabled and one
+// for the disabled control. clear...() hides a part, use...() shows it again with the same look.
 
 struct JBackStyle {
     enum Kind { Nothing, Bitmap, Color } kind = Nothing;
@@ -69,12 +69,12 @@ private:
     JKnobStyle m_disabledStyle;
 };
 
-// Frames of one height, one below the other.
+// Frames of the same height, one below the other.
 struct JFilmStripStyle {
     const JBitmap* bitmap = nullptr;
     int frameCount = 0;
-    int frameHeight = 0; // 0: that of the place where it is drawn
-    JPoint offset = {};  // of the first, in the bitmap
+    int frameHeight = 0; // 0: the height of the place where a frame is drawn
+    JPoint offset = {};  // the first frame's corner in the bitmap
     bool isUsed = true;
 };
 
@@ -93,7 +93,7 @@ public:
     void useDisabledFilmStrip() { m_disabledStrip.isUsed = true; }
 
 protected:
-    // Outside the strip, the first or the last frame.
+    // A number outside the strip draws the first or the last frame.
     void drawFrame(JCanvas& canvas, const JRect& rect, int frame) const;
     void drawDisabledFrame(JCanvas& canvas, const JRect& rect, int frame) const;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Places on a front panel, in logical pixels. Needs nothing of Qt, because the program that draws the panels'
-// pictures reads them too.
+// Places on a front panel, in logical pixels. This header doesn't use Qt, since the program that draws the panels'
+// pictures includes it, too.
 
 struct JPoint {
     int x = 0;
@@ -12,7 +12,7 @@ struct JPoint {
     constexpr JPoint operator-(const JPoint& other) const { return {x - other.x, y - other.y}; }
 };
 
-// The right and the bottom edge lie outside.
+// The right and the bottom edge don't belong to the rectangle.
 struct JRect {
     int left = 0;
     int top = 0;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-// Lists of pointers, each of them once. Members are deleted only when that is asked for.
+// A list of pointers without duplicates. It deletes the objects only if the caller asks for it.
 template <class T> class JTemplateObjectCollection {
 public:
     auto begin() const { return m_members.begin(); }

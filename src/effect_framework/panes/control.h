@@ -6,17 +6,17 @@
 #include "effect_framework/panes/pane.h"
 #include "effect_framework/values/converters.h"
 
-// A pane that shows one parameter of the effect, the one whose number is its tag. Its value lies between 0 and 1.
-// It never takes what people set by itself: it broadcasts that, and the editor gives it back what became of it.
+// A pane that shows one parameter of the effect. The tag is the parameter's number. The value lies between 0 and 1.
+// When the user changes it, the control only broadcasts the new value. The editor then sets the value that was stored.
 class KV_API JControl : public JPane, public JBroadcaster {
 public:
     JControl(JGuiEditor& editor, const JRect& rect, int tag);
 
-    void refreshFromStorage(); // range, default and value
+    void refreshFromStorage(); // Takes range, default and value from the storage.
 
     void setValue(float value);
     float value() const { return m_value; }
-    virtual void setValueByTag(int tag, float value); // when the tag is its own
+    virtual void setValueByTag(int tag, float value); // Does nothing if the tag is another control's.
     bool isOn() const { return m_value >= 0.5F; }
     void setOn(bool on) { setValue(on ? 1 : 0); }
     float defaultValue() const { return m_defaultValue; }
@@ -25,12 +25,12 @@ public:
 
     float step() const { return m_step > 0 ? m_step : 0.01F; }
     void setStep(float step) { m_step = step; }
-    int stepIndex() const; // of the value, counted from 0
+    int stepIndex() const; // The number of the value's step, counted from 0.
     void setStepIndex(int index);
-    float stepValue(float value, int steps) const; // what so many steps make of a value
+    float stepValue(float value, int steps) const; // Returns the value after this number of steps.
 
-    // The value as the device has it. A control can have conversions of its own; where a function is null, the
-    // parameter's is taken.
+    // The "display" value is the device's. A control can have conversions of its own. Where it has none, it uses those
+    // of the parameter.
     float displayMin() const { return m_displayMin; }
     void setDisplayMin(float value) { m_displayMin = value; }
     float displayMax() const { return m_displayMax; }
@@ -44,13 +44,13 @@ public:
     QString textFromDisplay(float value) const;
     void setConverters(const ConverterRecord& converters) { m_converters = converters; }
 
-    // Which keys change what the mouse does.
+    // Whether Shift and Ctrl change what the mouse does.
     bool isFine(int modifiers) const { return m_fineEnabled && modifiers & ShiftModifier; }
     void setFineEnabled(bool enabled) { m_fineEnabled = enabled; }
     bool isControlModifier(int modifiers) const { return m_controlModifierEnabled && modifiers & ControlModifier; }
     void setControlModifierEnabled(bool enabled) { m_controlModifierEnabled = enabled; }
 
-    // The drag mode of dials, and that of sliders. Other controls ignore them.
+    // Set the drag mode of dials, and of sliders. Other controls do nothing.
     virtual void setDialMode(int /*mode*/) {}
     virtual void setSliderMode(int /*mode*/) {}
 
@@ -62,7 +62,7 @@ protected:
     bool onWheel(const JEvent& event, int notches) override;
 
 private:
-    bool broadcastSteps(int steps); // false when the value is at its end
+    bool broadcastSteps(int steps); // False: the value is at the end of its range.
 
     float m_value = 0;
     float m_defaultValue = 0;

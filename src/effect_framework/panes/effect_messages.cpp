@@ -1,7 +1,7 @@
 #include "effect_framework/panes/gui_editor.h"
 #include "effect_framework/values/effect_wrapper.h"
 
-// What an effect and its panel tell and ask each other.
+// The messages and questions between an effect and its panel.
 
 bool JGuiEditor::dispatch(int type, void* data)
 {

@@ -11,7 +11,7 @@ class ParkedPointer;
 class QMouseEvent;
 class QWidget;
 
-// The signs for buttons, modifiers and keys. The first two are flags.
+// The numbers of buttons, modifiers and keys. Buttons and modifiers are flags.
 enum JButton : int { LeftButton = 1, MiddleButton = 2, RightButton = 4, DoubleClick = 8 };
 enum JModifier : int { ShiftModifier = 1, ControlModifier = 2, AltModifier = 4, MetaModifier = 8 };
 enum JVirtualKey : int {
@@ -20,7 +20,7 @@ enum JVirtualKey : int {
     ClearKey,
     DeleteKey,
     EndKey,
-    EnterKey, // of the number pad
+    EnterKey, // the one on the number pad
     EscapeKey,
     HelpKey,
     HomeKey,
@@ -34,7 +34,7 @@ enum JVirtualKey : int {
     UpKey,
     RightKey,
     DownKey,
-    Digit0Key, // the others follow
+    Digit0Key, // the keys 1 to 9 follow
     EqualKey = Digit0Key + 10,
     PlusKey,
     MinusKey,
@@ -42,33 +42,33 @@ enum JVirtualKey : int {
     SlashKey,
     PeriodKey,
     CommaKey,
-    F1Key, // and up to F16
+    F1Key, // the keys F2 to F16 follow
     F16Key = F1Key + 15,
 };
 
 KV_API int buttonsFromQt(Qt::MouseButtons buttons);
 KV_API int modifiersFromQt(Qt::KeyboardModifiers modifiers);
 KV_API int virtualKeyFromQt(int key);
-KV_API int characterOf(const QString& keyText); // the first as a signed byte; 0: it needs more
+KV_API int characterOf(const QString& keyText); // The first character as a signed byte. 0: it doesn't fit into one.
 
-// The pointer on the screen. While it is hidden for a drag, it stays where it is, and only its movement counts.
+// The pointer on the screen. While a drag hides the pointer, it stays in its place, and only its movement counts.
 class KV_API JEventImp {
 public:
     virtual ~JEventImp() = default;
 
     virtual void hideCursor() = 0;
-    virtual JPoint takeMovement() = 0; // of the hidden pointer, since the last call
+    virtual JPoint takeMovement() = 0; // Returns the hidden pointer's movement since the last call.
     virtual void showCursor() = 0;
-    virtual JPoint cursorPosition() const = 0; // on the panel
+    virtual JPoint cursorPosition() const = 0; // The place on the panel.
     virtual void setCursorPosition(const JPoint& point) = 0;
 };
 
 class KV_API JZebEventImp : public JEventImp {
 public:
-    // The widget keeps the parked pointer, which outlives the event that hides it.
+    // The widget owns the parked pointer.
     JZebEventImp(QWidget& widget, ParkedPointer& pointer) : m_widget(widget), m_pointer(pointer) {}
 
-    void note(const QMouseEvent& event); // a press, a movement or a release
+    void note(const QMouseEvent& event); // Call it for each press, movement and release.
     void hideCursor() override;
     JPoint takeMovement() override;
     void showCursor() override;
@@ -78,21 +78,21 @@ public:
 private:
     QWidget& m_widget;
     ParkedPointer& m_pointer;
-    // Of a finger or a pen that presses. Some systems do not move the pointer with it.
-    std::optional<QPoint> m_hand; // on the screen
-    JPoint m_handOnPanel;         // not counted from the former, which is rounded
+    // The place of a finger or a pen that presses. On some systems, the pointer doesn't follow it.
+    std::optional<QPoint> m_hand; // the place on the screen, rounded
+    JPoint m_handOnPanel;         // the exact place on the panel
 };
 
-// A mouse event, or a moment at which the panel looks where the pointer is. The point counts from the panel's corner
-// for the editor, and from the corner of its parent for a pane.
+// A mouse event, or the pointer's present state when time passes. For the editor, the point counts from the panel's
+// corner; for a pane, from the corner of its parent.
 struct JEvent {
     JEventImp& imp;
     JPoint point;
     int buttons = 0;                 // JButton
     int modifiers = 0;               // JModifier
     unsigned time = 0;               // in milliseconds
-    JPoint origin = {};              // of the point's space, on the panel
-    unsigned ownDoubleClickTime = 0; // 0: the usual one
+    JPoint origin = {};              // the place on the panel from which the point counts
+    unsigned ownDoubleClickTime = 0; // 0: the usual time
 
     JEvent movedBy(const JPoint& way) const
     {

@@ -123,7 +123,8 @@ void JGuiEditor::idle(const JEvent& event)
         m_modalPane->closeModal(false);
     hover(event);
     onIdle(event);
-    for (int index = 0; JPane* pane = m_panes.tryItem(index); ++index) // which may take panes off
+    // Checks each time, since idle() may remove panes.
+    for (int index = 0; JPane* pane = m_panes.tryItem(index); ++index)
         pane->idle(event);
 }
 
@@ -145,10 +146,10 @@ void JGuiEditor::updateMeters()
         meter->setValue(levels.current(meter->tag()));
 }
 
-// Finds what came from the device.
+// Updates the controls of all values that have changed in the device.
 void JGuiEditor::syncParameters()
 {
-    constexpr float notShown = -1; // of what has been added to the storage
+    constexpr float notShown = -1; // for parameters that were added to the storage
     m_lastValues.resize(storage().parameterCount(), notShown);
     for (int index = 0; index < storage().parameterCount(); ++index)
         if (const float value = storage().value(index); value != m_lastValues[index])
@@ -197,7 +198,7 @@ JPane* JGuiEditor::paneAt(const JEvent& event)
 
 bool JGuiEditor::mouseDown(const JEvent& event)
 {
-    syncParameters(); // steps and drags start where the device is
+    syncParameters(); // Steps and drags must start at the device's value.
     mouseUp(event);
     JPane* target = paneAt(event);
     if (m_modalPane && m_modalPane != target)

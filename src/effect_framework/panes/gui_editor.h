@@ -14,28 +14,28 @@ class JEditorWrapper;
 class JVuBuffer;
 class JZebParameterStorage;
 
-// The front panel of an effect: owns its panes and bitmaps, hands events to them, and carries values between the
-// controls and the effect. A control's tag is the number of its parameter.
+// The front panel of an effect. It owns the panes and bitmaps, gives events to the panes, and carries values between
+// controls and effect. A control's tag is the number of its parameter.
 class KV_API JGuiEditor : public JListener {
 public:
     explicit JGuiEditor(JEditorWrapper& wrapper) : m_wrapper(wrapper) {}
-    ~JGuiEditor() override; // close() comes before
+    ~JGuiEditor() override; // Call close() first.
 
     JEditorWrapper& wrapper() const { return m_wrapper; }
     JZebParameterStorage& storage() const;
-    void setStorage(JZebParameterStorage* storage); // null: that of the effect again, as in the next one
+    void setStorage(JZebParameterStorage* storage); // Null: the effect's own storage.
     void setMeterBuffer(JVuBuffer* meters) { m_meterBuffer = meters; }
     JPoint size() const;
-    virtual void setSize(int width, int height); // of the open panel
+    virtual void setSize(int width, int height); // Call it while the panel is open.
     void moveTo(const JPoint& place);
 
     void open();
     void close();
     bool isOpen() const { return m_open; }
 
-    // Input and painting, as the widget around the panel tells them. A result of true: a pane has taken it.
-    void idle(const JEvent& event); // for what changes by itself
-    void draw(JCanvas& canvas);     // what is dirty
+    // The widget around the panel calls these functions for input and painting. True: a pane has taken the input.
+    void idle(const JEvent& event); // Is called regularly, for changes without input.
+    void draw(JCanvas& canvas);     // Draws only what is dirty.
     void drawAll(JCanvas& canvas);
     bool mouseDown(const JEvent& event);
     bool mouseMoved(const JEvent& event);
@@ -52,24 +52,24 @@ public:
     JPane* hoveredPane() const { return m_hoveredPane; }
     JPane* focusPane() const { return m_focusPane; }
 
-    // One pane can take all input first. A press elsewhere or another value of any parameter closes it.
+    // The modal pane gets all input first. A press elsewhere, or a new value of any parameter, closes it.
     void setModalPane(JPane* pane);
     JPane* modalPane() const { return m_modalPane; }
     void cancelModalA();
     void cancelModalB();
 
-    // Messages and questions of the effect, as JEffectProperty numbers them. False: they are not known here.
+    // Handle messages and questions of the effect. JEffectProperty has their numbers. False: unknown number.
     bool dispatch(int type, void* data);
-    bool query(int id, void* out); // 5000: the editor itself
+    bool query(int id, void* out); // 5000: the editor itself.
     bool effectProperty(int key, void* out);
 
-    // A control's new value goes to the device or the effect, and from there to all controls of its tag.
+    // Sends a control's new value to the device or the effect, and then to all controls with this tag.
     void valueChanged(int tag, float value) override { setParameter(tag, value); }
     void setParameter(int tag, float value);
     virtual void parameterChanged(int tag, float value);
-    void parameterAttributesChanged(int tag); // its range is another one
+    void parameterAttributesChanged(int tag); // Call it when the parameter has another range.
 
-    // All controls of the tag, or with everyTag all there are.
+    // Change all controls with this tag. everyTag: all controls.
     void showByTag(int tag);
     void hideByTag(int tag);
     void setDirtyByTag(int tag, bool dirty);
@@ -78,25 +78,26 @@ public:
     void setDialMode(int mode);
     void setSliderMode(int mode);
 
-    // What is added belongs to the panel from now on, and is returned.
+    // Add a pane and return it. The panel now owns the pane.
     template <class Control> Control* addControl(JView& parent, std::unique_ptr<Control> control);
     template <class Pane> Pane* addPane(JView& parent, std::unique_ptr<Pane> pane);
     template <class Meter> Meter* addMeter(JView& parent, std::unique_ptr<Meter> meter);
 
-    // Takes a pane, control or meter off the panel, and gives it back. Null: it was not there. A view's panes go first.
+    // Removes a pane, control or meter from the panel, and gives it back. Null: it wasn't there. Remove the panes of a
+    // view before the view.
     template <class Pane> std::unique_ptr<Pane> removePane(Pane* pane)
     {
         return std::unique_ptr<Pane>(detachPane(pane) ? pane : nullptr);
     }
 
-    const JBitmap* bitmap(int id); // loaded when it is first asked for; null when the effect has none such
+    const JBitmap* bitmap(int id); // Loads the bitmap at the first call. Null: the effect has no such bitmap.
 
 protected:
-    virtual void onOpen() {}  // makes the controls
-    virtual void onClose() {} // forgets them
+    virtual void onOpen() {}  // Override it to make the controls.
+    virtual void onClose() {} // Override it to forget them.
     virtual void onIdle(const JEvent&) {}
 
-    // What no pane has taken.
+    // Are called for input that no pane has taken.
     virtual bool onWheel(const JEvent&, int /*notches*/) { return false; }
     virtual bool onKeyDown(const JKeyEvent&) { return false; }
     virtual bool onKeyDownSecondary(const JKeyEvent&) { return false; }
@@ -104,7 +105,7 @@ protected:
     virtual void onCancelModalA() {}
     virtual void onCancelModalB() {}
 
-    // What the effect tells, the first four also when the panel opens.
+    // Are called for messages of the effect. The first four are also called when the panel opens.
     virtual void sampleRateChanged(double /*rate*/) {}
     virtual void blockSizeChanged(int /*samples*/) {}
     virtual void onProperty9(bool /*running*/) {}
@@ -129,19 +130,19 @@ private:
     void updateMeters();
 
     JEditorWrapper& m_wrapper;
-    JTemplatePaneCollection<JPane> m_panes;       // all, owned
+    JTemplatePaneCollection<JPane> m_panes;       // all panes; owned
     JTemplateBitmapCollection<JBitmap> m_bitmaps; // owned
     JTemplatePaneCollection<JControl> m_controls;
     JTemplatePaneCollection<JControl> m_meters;
     JView m_root{*this, {}};
-    JZebParameterStorage* m_storage = nullptr; // null: the effect's, as below
+    JZebParameterStorage* m_storage = nullptr; // null: the effect's own
     JVuBuffer* m_meterBuffer = nullptr;
     JPane* m_modalPane = nullptr;
-    bool m_valueChanged = false; // since there is this modal pane
+    bool m_valueChanged = false; // a value has changed since setModalPane()
     JPane* m_capturedPane = nullptr;
     JPane* m_hoveredPane = nullptr;
     JPane* m_focusPane = nullptr;
-    std::vector<float> m_lastValues; // that the controls show
+    std::vector<float> m_lastValues; // the values that the controls show
     bool m_open = false;
 };
 

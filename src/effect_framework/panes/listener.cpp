@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// Each side adds or removes itself on the other, which finds that done and stops.
+// Listener and broadcaster add and remove each other. The second call finds that this is done, and stops.
 
 JListener::~JListener()
 {

@@ -6,7 +6,7 @@
 
 class JBroadcaster;
 
-// Hears of the values that controls get from people. Either side may go first.
+// Is called when the user changes a control's value. Listener and broadcaster can be deleted in any order.
 class KV_API JListener {
 public:
     JListener() = default;
@@ -14,7 +14,7 @@ public:
     JListener& operator=(const JListener&) = delete;
     virtual ~JListener();
 
-    bool attach(JBroadcaster* broadcaster); // false when there is nothing to do
+    bool attach(JBroadcaster* broadcaster); // False: it is attached already.
     bool detach(JBroadcaster* broadcaster);
     bool isAttached(const JBroadcaster* broadcaster) const;
     void setListening(bool on) { m_listening = on; }

@@ -9,7 +9,7 @@
 
 class JPane;
 
-// The list of choices that a pane can offer in a menu, and where that menu opens.
+// The choices of a pane's menu, and the place where the menu opens.
 class KV_API JMatrixMenuImp {
 public:
     enum Placement { TopLeft = 1, BottomLeft, TopRight, BottomRight, TopCentre, BottomCentre, AtPoint };
@@ -23,14 +23,14 @@ public:
     explicit JMatrixMenuImp(const JPane& owner) : m_owner(owner) {}
 
     std::vector<JMenuItem>& items() { return m_items; }
-    void setSelection(int index); // one that does not exist: none
+    void setSelection(int index); // An unknown index selects nothing.
     int selection() const { return m_selection; }
     void markOnly(int index);
     void setPopupPlacement(Placement placement) { m_placement = placement; }
     Placement popupPlacement() const { return m_placement; }
-    void setUserData(int data) { m_userData = data; } // the caller's own
+    void setUserData(int data) { m_userData = data; } // Any number of the caller's.
     int userData() const { return m_userData; }
-    JPoint popupPosition(const JPoint& point) const; // on the panel; the point is for AtPoint
+    JPoint popupPosition(const JPoint& point) const; // The place on the panel. Only AtPoint uses "point".
 
 private:
     const JPane& m_owner;

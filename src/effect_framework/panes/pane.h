@@ -9,20 +9,20 @@ class JGuiEditor;
 class JView;
 
 constexpr int noTag = -2;
-constexpr int everyTag = -1; // stands for all tags where panes are named by them
+constexpr int everyTag = -1; // as argument: all tags
 
-// A rectangle of the panel that draws itself and hears of events. Whatever changes its look makes it dirty; the panel
-// draws what is dirty when it is next painted.
+// A rectangle of the panel that draws itself and handles events. Every change of its look makes it dirty. Dirty panes
+// are drawn when the panel is painted the next time.
 //
-// All points and rectangles are in the space of the parent, whose corner is (0, 0). What other panes call (draw,
-// mouseDown ...) takes events in the panel's coordinates, and then calls what classes override (drawEnabled,
-// onMouseDown ...).
+// All points and rectangles are in the space of the parent, whose corner is (0, 0). The functions that others call
+// (draw, mouseDown ...) take events in the panel's coordinates. They call the functions that derived classes override
+// (drawEnabled, onMouseDown ...).
 class KV_API JPane {
 public:
     explicit JPane(JGuiEditor& editor) : m_editor(editor) {}
     JPane(const JPane&) = delete;
     JPane& operator=(const JPane&) = delete;
-    virtual ~JPane(); // leaves its parent
+    virtual ~JPane(); // Removes the pane from its parent.
 
     JGuiEditor& editor() const { return m_editor; }
     void setParent(JView* parent) { m_parent = parent; }
@@ -30,18 +30,18 @@ public:
     virtual void setRect(const JRect& rect);
     const JRect& rect() const { return m_rect; }
     void moveTo(const JPoint& place) { setRect(m_rect.movedTo(place)); }
-    JPoint origin() const; // of the parent's space on the panel
+    JPoint origin() const; // The parent's corner on the panel.
     void setTag(int tag) { m_tag = tag; }
     int tag() const { return m_tag; }
 
-    // Both rectangles count from the pane's corner; a null one stands for the whole pane.
+    // The rectangles for drawing and for hits count from the pane's corner. Null: the whole pane.
     void setDrawRect(const JRect& rect) { m_drawRect = rect; }
     void setHitRect(const JRect& rect) { m_hitRect = rect; }
-    JRect drawRect() const; // in the parent's space, as the next one
+    JRect drawRect() const; // drawRect() and hitRect() are in the parent's space.
     JRect hitRect() const;
 
     void show();
-    void hide(); // what lies behind is drawn only when the parent is dirty
+    void hide(); // Make the parent dirty, too: otherwise the pane's picture stays.
     bool isVisible() const;
     void setDirty(bool dirty) { m_dirty = dirty; }
     bool isDirty() const;
@@ -50,17 +50,17 @@ public:
     void setMouseEnabled(bool enabled) { m_mouseEnabled = enabled; }
     virtual bool isMouseEnabled() const;
 
-    // If the tag is its own, or everyTag.
+    // These functions do something only if the tag is the pane's own, or everyTag.
     void showByTag(int tag);
     void hideByTag(int tag);
     void setDirtyByTag(int tag, bool dirty);
     void setEnabledByTag(int tag, bool enabled);
     void setMouseEnabledByTag(int tag, bool enabled);
 
-    virtual void draw(JCanvas& canvas); // if dirty
+    virtual void draw(JCanvas& canvas); // Draws the pane only if it is dirty.
     virtual void drawNow(JCanvas& canvas);
 
-    bool mouseDown(const JEvent& event); // true: the pane wants to hear of the drag
+    bool mouseDown(const JEvent& event); // True: the pane also wants the movements and the release.
     bool mouseMoved(const JEvent& event);
     void mouseUp(const JEvent& event);
     void mouseEnter(const JEvent& event);
@@ -69,9 +69,10 @@ public:
     void idle(const JEvent& event);
     virtual JPane* hitTest(const JEvent& event);
 
-    // A press can make it the panel's modal pane, which takes all input first, as a text does while people type it.
+    // Asks the pane whether this press makes it the modal pane, which gets all input first. A text edit does so while
+    // the user types.
     bool tryOpenModal(const JEvent& press);
-    bool closeModal(bool commit); // false: what was typed is forgotten
+    bool closeModal(bool commit); // False: drops what was typed.
 
     virtual bool onKeyDown(const JKeyEvent&) { return false; }
     virtual bool onKeyDownSecondary(const JKeyEvent&) { return false; }
@@ -86,7 +87,7 @@ protected:
     virtual bool onWheel(const JEvent&, int /*notches*/) { return false; }
     virtual void onMouseEnter(const JEvent&) {}
     virtual void onMouseLeave(const JEvent&) {}
-    virtual bool onOpenModal(const JEvent& /*press*/) { return false; } // true: it wants to be modal
+    virtual bool onOpenModal(const JEvent& /*press*/) { return false; } // True: becomes the modal pane.
     virtual bool onCloseModal(bool /*commit*/) { return false; }
     virtual void onIdle(const JEvent&) {}
     virtual bool containsPoint(const JPoint& point) const { return hitRect().contains(point); }
@@ -107,6 +108,6 @@ private:
     bool m_mouseEnabled = true;
     JRect m_drawRect;
     JRect m_hitRect;
-    std::optional<unsigned> m_lastPress; // its time
+    std::optional<unsigned> m_lastPress; // the time of the last press
     bool m_isDoubleClick = false;
 };

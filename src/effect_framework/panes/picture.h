@@ -3,7 +3,7 @@
 #include "effect_framework/drawing/draw_parts.h"
 #include "effect_framework/panes/control.h"
 
-// A control that only shows something.
+// A control that the user can't change.
 class KV_API JPicture : public JControl {
 public:
     JPicture(JGuiEditor& editor, const JRect& rect, int tag);

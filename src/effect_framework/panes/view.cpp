@@ -132,7 +132,7 @@ void JHoverView::draw(JCanvas& canvas)
     if (!isVisible())
         return;
     JCanvas& base = m_baseLayer.prepareOffscreen(canvas);
-    if (m_baseLayer.isDirty()) { // what the view itself paints lies behind all that is there
+    if (m_baseLayer.isDirty()) { // The view's own drawing is behind the base layer.
         const JCanvasStateSt state(base);
         base.setOffset(base.offset() - rect().topLeft());
         JPane::drawNow(base);
@@ -160,7 +160,7 @@ bool JMultiTextView::addChild(JPane* pane)
 
 void JMultiTextView::onIdle(const JEvent& event)
 {
-    constexpr unsigned hold = 500; // that a value stays after its control was dragged
+    constexpr unsigned hold = 500; // how long a value stays after its control was dragged
     const JPane* captured = editor().capturedPane();
     const bool released = std::exchange(m_isCaptured, captured) && !captured;
     int tag = m_selectedTag;

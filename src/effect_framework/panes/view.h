@@ -5,7 +5,7 @@
 #include "effect_framework/panes/collections.h"
 #include "effect_framework/panes/pane.h"
 
-// A pane with children, which it does not own. They are drawn in their order.
+// A pane with children. It doesn't own them. The last child is drawn on top.
 class KV_API JView : public JPane {
 public:
     JView(JGuiEditor& editor, const JRect& rect);
@@ -15,11 +15,11 @@ public:
     bool removeChild(JPane* pane);
     void removeAllChildren();
     const JTemplatePaneCollection<JPane>& children() const { return m_children; }
-    void sizeToFit(); // grows until it covers all children
+    void sizeToFit(); // Makes the view large enough for all children.
 
     void draw(JCanvas& canvas) override;
     void drawNow(JCanvas& canvas) override;
-    JPane* hitTest(const JEvent& event) override; // never the view itself
+    JPane* hitTest(const JEvent& event) override; // Returns a child, never the view itself.
 
 private:
     void drawChildren(JCanvas& canvas, void (JPane::*draw)(JCanvas&));
@@ -27,7 +27,7 @@ private:
     JTemplatePaneCollection<JPane> m_children;
 };
 
-// Keeps an image of its children, in which only what is dirty is drawn.
+// Keeps an image of its children. Only dirty children are drawn anew in it.
 class KV_API JOffscreenView : public JView {
 public:
     using JView::JView;
@@ -35,7 +35,8 @@ public:
     void draw(JCanvas& canvas) override;
     void drawNow(JCanvas& canvas) override;
 
-    JCanvas& prepareOffscreen(const JCanvas& canvas); // makes the image if there is none of this size for the canvas
+    // Makes a new image if the size of the view, or the canvas's resolution, has changed.
+    JCanvas& prepareOffscreen(const JCanvas& canvas);
     void releaseOffscreen() { m_image.reset(); }
 
 private:
@@ -43,8 +44,8 @@ private:
     JRect m_imageRect;
 };
 
-// Draws the hover layer over an image of its base layer. So the panes there come and go without anything below them
-// being drawn.
+// Draws the hover layer over an image of the base layer. So panes of the hover layer can come and go, and the base
+// layer isn't drawn anew.
 class KV_API JHoverView : public JView {
 public:
     JHoverView(JGuiEditor& editor, const JRect& rect);
@@ -61,8 +62,8 @@ private:
     JView m_hoverLayer;
 };
 
-// A view of values that have no place of their own on the panel. It shows the one with the tag of the control that is
-// dragged or lies under the pointer.
+// A view of values that appear only while they are needed. It shows the value whose tag is that of the control that is
+// dragged or under the pointer.
 class KV_API JMultiTextView : public JView {
 public:
     using JView::JView;
@@ -74,6 +75,6 @@ protected:
 
 private:
     int m_selectedTag = noTag;
-    bool m_isCaptured = false; // a control is dragged
+    bool m_isCaptured = false; // whether a control is dragged
     unsigned m_releaseTime = 0;
 };

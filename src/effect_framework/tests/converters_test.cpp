@@ -59,7 +59,7 @@ TEST(ParameterStorage, HasValuesThatAreNotWholeNumbers)
     EXPECT_FLOAT_EQ(storage.stepBy(Frequency, 0.5F, 3), 0.53F);
     storage.setStep(Frequency, 0.1F);
     EXPECT_FLOAT_EQ(storage.stepBy(Frequency, 0.5F, -9), 0);
-    storage.setDeviceValue(Frequency, 0); // whose logarithm there is not
+    storage.setDeviceValue(Frequency, 0); // 0 has no logarithm.
     EXPECT_EQ(storage.value(Frequency), 0);
 
     EXPECT_EQ(storage.normalise(Bypass, 5), 1);

@@ -161,7 +161,7 @@ TEST_F(Input, StaysWithAPaneFromThePressToTheRelease)
     EXPECT_EQ(first.heard, "down 2,3 move 22,3 up 23,3 ");
     EXPECT_EQ(panel.capturedPane(), &second);
 
-    second.hide(); // which ends the drag
+    second.hide(); // Hiding the pane ends the drag.
     EXPECT_FALSE(panel.mouseMoved(at({34, 13})));
     EXPECT_FALSE(panel.mouseMoved(at({35, 13})));
     EXPECT_EQ(second.heard, "down 23,3 up 24,3 ");
@@ -196,7 +196,7 @@ TEST_F(Input, TakesTwoQuickPressesForADoubleClick)
     EXPECT_FALSE(opensAfter(201));
 }
 
-// A pane that has all input for itself, as a text does while people type it.
+// The modal pane gets all input first, such as a text edit while the user types.
 TEST_F(Input, ClosesTheModalPane)
 {
     TestControl& modal = panel.add(*view, {0, 0, 20, 20}, 0);
@@ -228,7 +228,7 @@ TEST_F(Input, ClosesTheModalPane)
              Case{"giving up", [&] { panel.cancelModalA(); }, "cancel "},
              Case{"a level", [&] { wrapper.effect().vuBuffer().reset(0, 1); }, ""},
          }) {
-        wrapper.effect().setParameter(1, 0.5F); // which it does not hear of, since it came before
+        wrapper.effect().setParameter(1, 0.5F); // Comes before the pane is modal, so it doesn't count.
         panel.mouseDown(at({12, 12}, 5000));
         panel.mouseDown(at({12, 12}, 5010));
         panel.mouseUp(at({12, 12}, 5020));
@@ -359,7 +359,7 @@ TEST_F(PanelTest, CanBePlacedAndAskedBeforeItOpens)
         EXPECT_EQ(other.paneAt(at({10, 10})), nullptr);
         EXPECT_FALSE(other.needsRedraw());
         other.open();
-        EXPECT_EQ(other.size(), (JPoint{0, 0})); // that of its panes
+        EXPECT_EQ(other.size(), (JPoint{0, 0})); // The size is that of its panes.
         other.close();
     }
 }
@@ -572,11 +572,11 @@ TEST_F(HoverValues, StayForAMomentAfterADrag)
     EXPECT_TRUE(isShownAt({25, 5}, 1530));
     EXPECT_FALSE(isShownAt({25, 5}, 1531));
 
-    panel.mouseDown(at({25, 5}, 2000)); // which has no such value
+    panel.mouseDown(at({25, 5}, 2000)); // This control has no such value.
     EXPECT_FALSE(isShownAt({25, 5}, 2010));
     panel.mouseUp(at({25, 5}, 2020));
     EXPECT_FALSE(isShownAt({25, 5}, 2030));
-    EXPECT_TRUE(isShownAt({5, 5}, 2060)); // so that nothing has to stay
+    EXPECT_TRUE(isShownAt({5, 5}, 2060)); // No value has to stay, so the next one appears at once.
 }
 
 } // namespace

@@ -45,7 +45,8 @@ TEST(ParameterStorage, ReachesEachValueOfTheDeviceByOneStep)
             EXPECT_EQ(storage.denormalise(parameter, place), value);
             place = storage.stepBy(parameter, place, 1);
         }
-        EXPECT_EQ(storage.denormalise(parameter, place), storage.maximum(parameter)); // and stays there
+        // At the end, a step changes nothing.
+        EXPECT_EQ(storage.denormalise(parameter, place), storage.maximum(parameter));
         EXPECT_EQ(storage.denormalise(parameter, storage.stepBy(parameter, place, -0xFFFF)),
                   storage.minimum(parameter));
     }
@@ -184,7 +185,7 @@ TEST(VuBuffer, ShowsALevelFromItsTimeOn)
     levels.endBlock(1);
     EXPECT_EQ(levels.current(0), 0.7F);
 
-    for (int i = 0; i <= 1000; ++i) // more than anybody has read
+    for (int i = 0; i <= 1000; ++i) // More than the buffer holds.
         levels.push(1, static_cast<float>(i), 0);
     levels.advance();
     EXPECT_EQ(levels.current(1), 1000);
@@ -198,7 +199,7 @@ TEST(MidiEvents, KnowWhatIsPlayedAtEachSample)
     events.midiMessageAt(0x91, 64, 90, 10);
     events.midiMessageAt(0xB0, 4, 77, 10);
     events.midiMessageAt(0xE0, 0x01, 0x41, 10);
-    events.midiMessageAt(0x90, 60, 0, 20); // which ends the note
+    events.midiMessageAt(0x90, 60, 0, 20); // The velocity 0 ends the note.
     EXPECT_TRUE(events.stateAt(0).heldNotes.empty());
     EXPECT_EQ(events.latestState().heldNotes, (std::vector{64}));
     EXPECT_EQ(events.pendingChanges(), 0);

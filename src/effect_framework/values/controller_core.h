@@ -3,7 +3,7 @@
 #include "effect_framework/values/level_detector.h"
 #include "effect_framework/values/plugin_core.h"
 
-// Leaves the sound as it is, and shows on the meters how the controller moves that people have chosen for the effect.
+// Doesn't change the sound. The meters show the value of the controller that the user has chosen for the effect.
 class KV_API JControllerCore : public JPluginCore {
 public:
     JControllerCore(JEffect& effect, int controllerParameter);
@@ -13,6 +13,6 @@ public:
     void resumed() override;
 
 private:
-    const int m_controllerParameter; // says which controller that is
+    const int m_controllerParameter; // the parameter that chooses the controller
     AnxLevelDetector m_detector;
 };

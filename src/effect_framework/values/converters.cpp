@@ -45,7 +45,7 @@ QString levelOrOff(float value)
     return value == -54 ? QStringLiteral("[]") : fixed<10, 3>(value);
 }
 
-// Even steps.
+// Equal steps.
 
 float linear(float normalised, float minimum, float maximum)
 {
@@ -63,7 +63,7 @@ float fromLinear(float value, float minimum, float maximum)
     return (value - minimum) / (maximum - minimum);
 }
 
-// Even ratios, as of frequencies.
+// Equal ratios, as for frequencies.
 
 float exponential(float normalised, float minimum, float maximum)
 {
@@ -95,7 +95,7 @@ float fromSlowExponential(float value, float minimum, float maximum)
     return std::pow(fromExponential(value, minimum, maximum), 1 / 1.164F);
 }
 
-// From a tenth to ten, whatever the range.
+// From 0.1 to 10, for every range.
 
 float factor(float normalised, float, float)
 {

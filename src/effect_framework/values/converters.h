@@ -4,12 +4,12 @@
 
 #include "com/api.h"
 
-// How a parameter whose values are not simply the whole numbers of its range is turned and shown.
+// The conversions of a parameter whose values are not just the whole numbers of its range.
 struct ConverterRecord {
     QString (*text)(float deviceValue) = nullptr;
     float (*toDevice)(float normalised, float minimum, float maximum) = nullptr;
     float (*toNormalised)(float deviceValue, float minimum, float maximum) = nullptr;
 };
 
-// For tables of parameters to point into.
+// Tables of parameters point into this array.
 extern KV_API const ConverterRecord standardConverters[18];

@@ -65,7 +65,7 @@ void JEffect::setProgram(int program)
 {
     m_core->programChanged(program);
     m_storage.selectProgram(program);
-    const std::vector<float> values = m_storage.values(); // the hook for one may set others
+    const std::vector<float> values = m_storage.values(); // Copies the values, since a parameter's hook may set others.
     for (int index = 0; index < std::ssize(values); ++index)
         setParameter(index, values[index]);
     programHook(program);

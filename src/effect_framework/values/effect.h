@@ -18,31 +18,31 @@ public:
     JZebParameterStorage& storage() { return m_storage; }
     JVuBuffer& vuBuffer() { return m_vuBuffer; }
     JMidiEvent& midiEvents() { return m_midiEvents; }
-    bool property(int key, void* out); // JEffectProperty; false: there is none such
+    bool property(int key, void* out); // key: a JEffectProperty. False: there is no such property.
 
-    void attachPluginCore(std::unique_ptr<JPluginCore> core); // and tells it everything
+    void attachPluginCore(std::unique_ptr<JPluginCore> core); // Also gives the core all present settings.
     void setParameter(int index, float normalised);
     void setProgram(int program);
 
-    // Sets a parameter without the hook for it.
+    // Set a parameter without calling parameterHook().
     void storeParameter(int index, float normalised);
     void storeDeviceValue(int index, float value) { storeParameter(index, m_storage.normalise(index, value)); }
     void storeSwitch(int index, bool on) { storeParameter(index, on ? 1 : 0); }
     void storeStep(int index, int position);
 
-    // How the sound comes. The core and the panel are told.
+    // The format of the sound. Changes are passed on to the core and the panel.
     double sampleRate() const { return m_sampleRate; }
     void setSampleRate(double rate);
     int blockSize() const { return m_blockSize; }
     void setBlockSize(int samples);
-    void setChannelCounts(int inputs, int outputs); // which only the core needs
+    void setChannelCounts(int inputs, int outputs); // Only the core is told.
     bool isRunning() const { return m_running; }
     void setRunning(bool running);
     int vuTimeOffset() const { return m_vuTimeOffset; }
-    void setVuTimeOffset(int samples) { m_vuTimeOffset = samples; } // of the levels that the core tells
+    void setVuTimeOffset(int samples) { m_vuTimeOffset = samples; } // Is added to the times of the core's levels.
     void process(const float* const* inputs, float* const* outputs, int count);
 
-    // Messages to the panel, and questions. False: there is no panel, or it does not know them.
+    // Send messages and questions to the panel. False: there is no panel, or it doesn't know the number.
     bool notifyEditor(int kind, void* data) { return m_owner && m_owner->editorCommand(kind, data); }
     void customNotify(int kind, void* data) { notifyEditor(CustomProperties + kind, data); }
     bool queryEditor(int id, void* out) { return m_owner && m_owner->editorQuery(id, out); }
@@ -52,7 +52,7 @@ public:
 protected:
     virtual void parameterHook(int index, float normalised) { storeParameter(index, normalised); }
     virtual void programHook(int /*program*/) {}
-    virtual void allParametersSet() {} // one after the other, from the first to the last
+    virtual void allParametersSet() {} // Is called after all parameters were set, from the first to the last.
 
 private:
     JEffectWrapper* m_owner = nullptr;
@@ -60,7 +60,7 @@ private:
     JVuBuffer m_vuBuffer;
     JMidiEvent m_midiEvents;
     std::unique_ptr<JPluginCore> m_core = std::make_unique<JPluginCore>(*this);
-    int m_nextInTurn = 0; // of the parameters, while they are all set
+    int m_nextInTurn = 0; // the parameter that comes next if all are being set
     int m_inputs = 1;
     int m_outputs = 1;
     double m_sampleRate = 44100;

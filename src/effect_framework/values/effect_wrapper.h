@@ -6,8 +6,8 @@
 
 class JEffect;
 
-// What an effect has, and tells its panel, by number. With a message come the thing itself or the place of the value;
-// who asks gives the place for the answer.
+// The numbers of an effect's properties. The effect also sends them to its panel as messages: with the object itself,
+// or with the address of the value. To ask for a property, pass the address for the answer.
 enum JEffectProperty : int {
     EffectProperty = 0,
     CoreProperty = 1,
@@ -18,9 +18,9 @@ enum JEffectProperty : int {
     BlockSizeProperty = 6,  // int
     RunningProperty = 9,    // bool
     VuTimeOffsetProperty = 10,
-    HostInfoProperty = 11,    // only to be asked for
-    AttributesProperty = 12,  // only told: the parameter that has another range
-    CustomProperties = 10000, // of the effect's own, counted from here
+    HostInfoProperty = 11,    // is never sent as a message
+    AttributesProperty = 12,  // is only sent as a message: the parameter that has another range
+    CustomProperties = 10000, // the first number for the effect's own properties
 };
 
 struct HostInfoRecord {
@@ -29,22 +29,22 @@ struct HostInfoRecord {
 };
 static_assert(sizeof(HostInfoRecord) == 88);
 
-// What an effect sees of the world around it.
+// The functions that an effect can call.
 class KV_API JEffectWrapper {
 public:
     virtual ~JEffectWrapper() = default;
 
-    virtual bool editorCommand(int kind, void* data) = 0; // false: the panel does not know it
+    virtual bool editorCommand(int kind, void* data) = 0; // False: the panel doesn't know this kind.
     virtual bool editorQuery(int id, void* out) = 0;
     virtual HostInfoRecord hostInfoRecord() const { return {}; }
 };
 
-// What a front panel sees of the world around it.
+// The functions that a front panel can call.
 class KV_API JEditorWrapper {
 public:
     virtual ~JEditorWrapper() = default;
 
     virtual JEffect& effect() = 0;
-    bool effectProperty(int key, void* out); // JEffectProperty
+    bool effectProperty(int key, void* out); // key: a JEffectProperty.
     virtual void setParameterFromEditor(int index, float normalised) = 0;
 };

@@ -4,13 +4,14 @@
 
 #include "com/api.h"
 
-// A low-pass filter: sections of second order and, when the order is odd, one of first order. Silent until designed.
+// A low-pass filter made of sections of second order. An odd order adds one of first order. It is silent until it is
+// designed.
 class KV_API AnxFilterSection {
 public:
     AnxFilterSection() { setOrder(2); }
 
     void setOrder(int order);
-    void clearState(); // keeps the design
+    void clearState(); // Keeps the design.
     void designLowPass(double frequency, double q, double sampleRate);
     void designOnePole(double frequency, double sampleRate);
     double process(double sample);

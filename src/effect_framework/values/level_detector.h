@@ -2,7 +2,7 @@
 
 #include "effect_framework/values/filter_section.h"
 
-// Follows the level of a sound block by block: up at once, down slowly.
+// Follows the level of a sound, block by block. It rises at once and falls slowly.
 class KV_API AnxLevelDetector {
 public:
     explicit AnxLevelDetector(double sampleRate);
@@ -10,8 +10,8 @@ public:
     void setBlockLength(int samples);
     void processSample(double sample);
     void reset();
-    double level() const { return m_level; }     // after the last sample of a block
-    double average() const { return m_average; } // of that block
+    double level() const { return m_level; }     // The level after the last sample of the last block.
+    double average() const { return m_average; } // The average level in the last block.
 
 private:
     AnxFilterSection m_firstSmoothing;

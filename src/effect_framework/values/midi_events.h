@@ -6,7 +6,7 @@
 
 #include "com/api.h"
 
-// What notes, controllers and pitch bend are at any sample of a block. Effects that process sound ask for it.
+// Knows the notes, the controllers and the pitch bend at any sample of a block, for effects that process sound.
 class KV_API JMidiEvent {
 public:
     struct State {
@@ -18,15 +18,15 @@ public:
         std::vector<int> heldNotesFromLowest() const;
     };
 
-    void beginBlock() { m_blockLimit = m_changes.size(); } // what has come by now belongs to the block
+    void beginBlock() { m_blockLimit = m_changes.size(); } // Only messages that have already come belong to the block.
     void finishBlock();
 
     void midiMessageAt(int status, int data1, int data2, int time);
     State stateAt(int time) const;
-    State latestState() const;                                            // with what has come since the block began
-    bool notesChanged(int time);                                          // since the last call
-    int pendingChanges() const { return static_cast<int>(m_blockLimit); } // in the block
-    int nextChange(int time) const;                                       // its time; -1: none
+    State latestState() const;   // Also counts messages that have come since the block began.
+    bool notesChanged(int time); // Whether notes have changed since the last call.
+    int pendingChanges() const { return static_cast<int>(m_blockLimit); } // The number of changes in the block.
+    int nextChange(int time) const;                                       // The time of the next change. -1: none.
 
     void setWatchedController(int controller) { m_watchedController = controller; }
     int watchedControllerValue(int time) const { return stateAt(time).controllers.at(m_watchedController); }

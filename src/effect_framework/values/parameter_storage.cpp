@@ -123,7 +123,7 @@ float JZebParameterStorage::step(int index) const
     return record.hasWholeNumbers() ? 1 / (record.maximum - record.minimum + 1) : 0.01F;
 }
 
-// A list's values have equal shares of the whole way, a continuous parameter's reach from end to end.
+// The values of a list have equal shares of the whole way. A continuous parameter's range goes from 0 to 1.
 float JZebParameterStorage::normalise(int index, float deviceValue) const
 {
     if (!contains(index))
@@ -133,7 +133,7 @@ float JZebParameterStorage::normalise(int index, float deviceValue) const
         return deviceValue == 0 ? 0 : 1;
     if (parameter.kind == ParameterDescriptor::Continuous && parameter.converter.toNormalised) {
         const float place = parameter.converter.toNormalised(deviceValue, parameter.minimum, parameter.maximum);
-        return std::min(std::max(0.0F, place), 1.0F); // 0 also for what has no place, as the logarithm of 0
+        return std::min(std::max(0.0F, place), 1.0F); // An undefined result, such as the logarithm of 0, becomes 0.
     }
     const float place = std::clamp(deviceValue, parameter.minimum, parameter.maximum) - parameter.minimum;
     return parameter.kind == ParameterDescriptor::List ? stepToNormalisedValue(static_cast<int>(place), step(index))

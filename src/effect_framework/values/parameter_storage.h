@@ -13,25 +13,25 @@
 class TMemProxy;
 class ZebIMemAPI;
 
-// Steps of a normalised value, counted from 0.
+// Convert a normalised value into the number of its step, counted from 0, and back.
 KV_API int stepIndex(float value, float step);
-KV_API float stepToNormalisedValue(int index, float step); // the middle of the step
+KV_API float stepToNormalisedValue(int index, float step); // Returns the middle of the step.
 
 struct ParameterSlot {
     int parameter;
     int slot;
 };
 
-// The parameters of an effect, and their values in each of its programs. A normalised value lies between 0 and 1; the
-// device's are whole numbers. A parameter that is bound to the device has its range and texts.
+// The parameters of an effect, and their values in each program. A normalised value lies between 0 and 1. The device's
+// values are whole numbers. A parameter that is bound to the device uses the device's range and texts.
 //
-// What is said of a parameter that does not exist is ignored, its value is 0, and its conversions change nothing.
+// For a parameter that doesn't exist, setters do nothing, the value is 0, and conversions return the number unchanged.
 class KV_API JZebParameterStorage {
 public:
     explicit JZebParameterStorage(const EffectTables& tables) { setUp(tables); }
 
     void setUp(const EffectTables& tables);
-    void allocate(int programs, int parameters); // keeps what is there; one program always stays
+    void allocate(int programs, int parameters); // Keeps existing values. There is always at least one program.
     void clear();
 
     int parameterCount() const { return static_cast<int>(m_parameters.size()); }
@@ -54,7 +54,7 @@ public:
     int stepValue(int index) const { return ::stepIndex(value(index), step(index)); }
     void setStepValue(int index, int position) { setValue(index, stepToNormalisedValue(position, step(index))); }
 
-    // What the program had at first, or was given to go back to.
+    // The default values of the current program.
     const std::vector<float>& defaults() const { return program().defaults; }
     float defaultValue(int index) const { return contains(index) ? defaults()[index] : 0; }
     void setDefault(int index, float normalised);
@@ -65,7 +65,7 @@ public:
     int stepDefault(int index) const { return ::stepIndex(defaultValue(index), step(index)); }
     void setStepDefault(int index, int position) { setDefault(index, stepToNormalisedValue(position, step(index))); }
 
-    // What a parameter is.
+    // The description of a parameter.
     void setParameterDescriptor(int index, const ParameterDescriptor& parameter);
     ParameterDescriptor::Kind kind(int index) const { return parameter(index).kind; }
     void setKind(int index, ParameterDescriptor::Kind kind) { set(index, &ParameterRecord::kind, kind); }
@@ -73,8 +73,8 @@ public:
     void setMinimum(int index, float value) { set(index, &ParameterRecord::minimum, value); }
     float maximum(int index) const { return parameter(index).maximum; }
     void setMaximum(int index, float value) { set(index, &ParameterRecord::maximum, value); }
-    float step(int index) const;                                                      // between two normalised values
-    void setStep(int index, float step) { set(index, &ParameterRecord::step, step); } // 0: as in the tables
+    float step(int index) const; // The distance of two normalised values.
+    void setStep(int index, float step) { set(index, &ParameterRecord::step, step); } // 0: one whole number, or 0.01.
     QString name(int index) const { return parameter(index).name; }
     void setName(int index, const QString& name) { set(index, &ParameterRecord::name, name); }
     QString label(int index) const { return parameter(index).label; }
@@ -83,7 +83,7 @@ public:
     void setFlags(int index, int flags) { set(index, &ParameterRecord::flags, flags); }
     QString valueName(int index, int position) const { return parameter(index).valueNames.value(position); }
     int valueNameCount(int index) const { return static_cast<int>(parameter(index).valueNames.size()); }
-    void setValueNames(int index, const QStringList& names); // and the range to them
+    void setValueNames(int index, const QStringList& names); // Also sets the range to the number of names.
 
     // Null functions: the values are the whole numbers of the range.
     ConverterRecord converter(int index) const { return parameter(index).converter; }
@@ -101,18 +101,18 @@ public:
     }
     QString deviceValueText(int index, float value) const;
 
-    const char* bitmapPath(int id) const; // null: there is none
+    const char* bitmapPath(int id) const; // Null: there is none.
     void setBitmapTable(std::span<const BitmapDescriptor> bitmaps) { m_bitmaps = bitmaps; }
 
     // The sixteen slots of the device's block.
     void setMemAPI(ZebIMemAPI* memory) { m_memory = memory; }
     void setProxy(int slot, TMemProxy* proxy);
-    TMemProxy* proxy(int slot) const; // null: none
+    TMemProxy* proxy(int slot) const; // Null: none.
     TMemProxy* proxyForParameter(int index) const { return proxy(slotForParameter(index)); }
-    bool updateRange(int slot);                                             // true: the device has another one now
+    bool updateRange(int slot);                                             // True: the device's range has changed.
     int parameterForSlot(int slot) const;                                   // -1: none
     int slotForParameter(int index) const { return parameter(index).slot; } // -1: none
-    void setParameterMap(std::span<const ParameterSlot> map); // parameters that it does not name have none
+    void setParameterMap(std::span<const ParameterSlot> map); // Parameters that the map doesn't contain get no slot.
     bool isBound(int index) const { return boundProxy(slotForParameter(index)); }
 
 private:
@@ -137,7 +137,7 @@ private:
         std::vector<float> defaults;
     };
 
-    const ParameterRecord& parameter(int index) const; // a plain one where there is none
+    const ParameterRecord& parameter(int index) const; // An unknown index gives a default record.
     template <class Field> void set(int index, Field ParameterRecord::*field, const std::type_identity_t<Field>& value)
     {
         if (contains(index))
@@ -145,7 +145,7 @@ private:
     }
     const ProgramRecord& program() const { return m_programs[m_currentProgram]; }
     ProgramRecord& program() { return m_programs[m_currentProgram]; }
-    TMemProxy* boundProxy(int slot) const; // null: the device has no such value
+    TMemProxy* boundProxy(int slot) const; // Null: the device has no such value.
 
     std::vector<ParameterRecord> m_parameters;
     std::vector<ProgramRecord> m_programs;

@@ -4,8 +4,8 @@
 
 class JEffect;
 
-// What would process the sound of an effect. In the editor the device does that, so a core hears of everything but
-// the sound.
+// The part of an effect that could process sound. In the editor the device does that, so a core gets all settings, but
+// no sound.
 class KV_API JPluginCore {
 public:
     explicit JPluginCore(JEffect& effect) : m_effect(effect) {}
@@ -18,7 +18,7 @@ public:
     void setRunning(bool running) { running ? resumed() : suspended(); }
 
     virtual void process(const float* const* inputs, float* const* outputs,
-                         int count); // leaves two channels as they are
+                         int count); // Copies two channels unchanged.
     virtual void parameterChanged(int /*index*/, float /*deviceValue*/) {}
     virtual void programChanged(int /*program*/) {}
     virtual void setChannelCounts(int /*inputs*/, int /*outputs*/) {}

@@ -10,7 +10,7 @@ void JTemplateVuBufferInfo::push(float level, int time)
 {
     m_entries[m_write] = {level, time + m_timeOffset};
     m_write = next(m_write);
-    if (m_write == m_read) // the oldest gives way
+    if (m_write == m_read) // The buffer is full, so the oldest level is dropped.
         m_read = next(m_read);
 }
 

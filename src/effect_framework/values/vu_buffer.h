@@ -5,16 +5,16 @@
 
 #include "com/api.h"
 
-// The levels of one meter, each with the time in the current block of samples from which it holds.
+// The levels of one meter. Each has a time: the sample of the current block from which it is valid.
 class KV_API JTemplateVuBufferInfo {
 public:
     void reset(float level);
     void push(float level, int time);
     float current() const { return m_current; }
     float valueAt(int time) const;
-    void setTimeOffset(int offset) { m_timeOffset = offset; } // of what is pushed from now on
-    void shiftTimes(int samples);                             // the block is over
-    void advance();                                           // takes what has come to hold
+    void setTimeOffset(int offset) { m_timeOffset = offset; } // Is added to the times of all later levels.
+    void shiftTimes(int samples);                             // Call it at the end of a block.
+    void advance();                                           // Makes the newest valid level the current one.
 
 private:
     struct Entry {
@@ -31,7 +31,7 @@ private:
     int m_write = 0;
 };
 
-// The meters of an effect. What is said to a channel that it does not have is ignored.
+// The meters of an effect. Calls for an unknown channel do nothing.
 class KV_API JVuBuffer {
 public:
     explicit JVuBuffer(int channels) : m_channels(channels) {}
@@ -44,7 +44,7 @@ public:
     void advance();
     void endBlock(int samples);
     float current(int channel) const;
-    float valueAt(int channel, int time) const; // in the current block
+    float valueAt(int channel, int time) const; // The time is a sample of the current block.
 
 private:
     std::vector<JTemplateVuBufferInfo> m_channels;

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int idleInterval = 30; // of what moves by itself: meters, and a knob that is held
+constexpr int idleInterval = 30; // for changes without input: meters, and a knob that is held
 
 } // namespace
 
@@ -123,8 +123,7 @@ void AnxEditor::timerEvent(QTimerEvent*)
 {
     letGoOfOtherPart();
     const JEvent event = eventAtPointer();
-    // A hidden pointer tells its movements itself. To ask for them here may move the pointer back, which can lose a
-    // movement.
+    // A hidden pointer is left out: its movements come as events, and asking for them here could lose some.
     if (panel().capturedPane() && !m_parkedPointer.isParked())
         panel().mouseMoved(event);
     panel().idle(event);
@@ -218,8 +217,8 @@ void AnxEditor::mousePressEvent(QMouseEvent* event)
     redrawIfNeeded();
 }
 
-// When another part with the same effect gets selected, the panel stays and shows that one. What was held goes no
-// further there, and a switch is let go outside.
+// Ends a drag if another part with the same effect was selected: the panel then stays and shows that part. The release
+// counts as outside, so that a switch doesn't change.
 void AnxEditor::letGoOfOtherPart()
 {
     if (panel().capturedPane() && m_notifiers.front() && m_pressedFor != *m_notifiers.front())
@@ -230,7 +229,7 @@ void AnxEditor::mouseReleaseEvent(QMouseEvent* event)
 {
     letGoOfOtherPart();
     panel().mouseUp(eventOf(*event));
-    m_parkedPointer.release(); // if its control has left the panel
+    m_parkedPointer.release(); // Needed if the control was removed from the panel.
     startGesture();
     redrawIfNeeded();
 }
@@ -262,7 +261,7 @@ static JKeyEvent keyEvent(const QKeyEvent& event)
 void AnxEditor::keyPressEvent(QKeyEvent* event)
 {
     m_modifiers = modifiersFromQt(event->modifiers());
-    if (!panel().capturedPane()) // else it belongs to the drag
+    if (!panel().capturedPane()) // During a drag, keys belong to the drag's undo step.
         continueGesture();
     event->setAccepted(panel().keyDown(keyEvent(*event)));
     redrawIfNeeded();
@@ -281,7 +280,7 @@ void AnxEditor::focusOutEvent(QFocusEvent*)
     startGesture();
 }
 
-// What the main window tells about the parameter that is used.
+// The main window's information about the parameter in use.
 
 int AnxEditor::slotOf(const JPane* pane) const
 {

@@ -18,8 +18,8 @@ class JPane;
 class ZebIMemAPI;
 struct EffectTables;
 
-// The widget around the front panel of an effect. It paints the panel, hands it all input, and carries the values of
-// the sixteen parameters of the effect's block, the slots, between the panel and the device.
+// The widget around the front panel of an effect. It paints the panel and passes on all input. It carries values
+// between the panel and the device, for the sixteen parameters ("slots") of the effect's block.
 class KV_API AnxEditor : public QWidget {
     Q_OBJECT
 
@@ -31,8 +31,8 @@ public:
 
     ZebIMemAPI* attachedMemAPI() const { return m_memory; }
     void attachMemAPI(IMemAPI* memory);
-    void setParameterNotifier(int slot, CSimpleNotifier* notifier); // a child of the widget
-    // What people do at one go with one parameter is one undo step.
+    void setParameterNotifier(int slot, CSimpleNotifier* notifier); // The notifier is a child of this widget.
+    // Writes a value to the device. All changes of one parameter in the same gesture are one undo step.
     void writeParameter(int slot, int value);
 
 signals:
@@ -40,14 +40,14 @@ signals:
     void stopMeter();
 
 protected slots:
-    void startGesture(); // what is changed from now on can be undone by itself
+    void startGesture(); // The next change begins a new undo step.
     void parameterChanged(int value, CSimpleNotifier* notifier);
-    void meterChanged(int levels); // one in each of the two lower bytes
+    void meterChanged(int levels); // Each of the two lower bytes is a level.
 
 protected:
-    // The constructor of an effect's editor calls these one after the other.
+    // The constructor of an effect's editor calls createEffect() or useEffect(), and then openPanel().
     JEffect& createEffect(const EffectTables& tables);
-    JEffect& useEffect(std::unique_ptr<JEffect> effect); // in its place, one with a class of its own
+    JEffect& useEffect(std::unique_ptr<JEffect> effect); // For an effect with a class of its own.
     void openPanel(std::unique_ptr<JGuiEditor> panel);
 
     JEditorWrapper& wrapper() { return m_wrapper; }
@@ -75,7 +75,7 @@ private:
     JEvent eventAtPointer();
     void takeDragModes();
     bool resetToDefault(const JEvent& press);
-    void continueGesture(); // with the wheel or the keys
+    void continueGesture(); // Is called for the wheel and the keys.
     void letGoOfOtherPart();
     void redrawIfNeeded();
     int slotOf(const JPane* pane) const;
@@ -91,11 +91,11 @@ private:
     ParkedPointer m_parkedPointer;
     JZebEventImp m_pointer;
     WheelNotches m_wheelNotches;
-    int m_buttons = 0; // as the last event told them
+    int m_buttons = 0; // the buttons in the last event
     int m_modifiers = 0;
 
-    CSimpleNotifier* m_informed = nullptr;     // whose information is shown
-    IMemAPI::TSingleBaseAddress m_pressedFor;  // of the first slot
-    IMemAPI::TSingleBaseAddress m_undoAddress; // last written in this gesture
-    unsigned m_undoDeadline = 0;               // until which the wheel and the keys continue it
+    CSimpleNotifier* m_informed = nullptr;     // the parameter whose information is shown
+    IMemAPI::TSingleBaseAddress m_pressedFor;  // the address of the first slot at the press
+    IMemAPI::TSingleBaseAddress m_undoAddress; // the address that was last written in this gesture
+    unsigned m_undoDeadline = 0;               // until this time, the wheel and the keys continue the gesture
 };

@@ -49,10 +49,11 @@ HRESULT AnxEditorIEditorExtensions::Attach(IMemAPI* memory)
         const QString address = QStringLiteral("%1/kParameter%2").arg(names.parameters).arg(slot + 1);
         CSimpleNotifier* notifier =
             CSimpleNotifier::Create(*memory, this, address, -1, SLOT(parameterChanged(int, CSimpleNotifier*)));
-        // Another block may hold the same value of another effect, whose range is not the same.
+        // Another block can have the same value, but an effect with another range.
         notifier->setAlwaysUpdate(true);
         setParameterNotifier(slot, notifier);
-        memory->MAPI_assignServer(notifier, 0); // now that its range can be taken with its first value
+        // The first value brings the range along, so this comes after setParameterNotifier().
+        memory->MAPI_assignServer(notifier, 0);
     }
     if (m_place.hasMeter) {
         auto* meter = new CMeterNotifier(attachedMemAPI(), this, names.meter, 0, SLOT(meterChanged(int)));

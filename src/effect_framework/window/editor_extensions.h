@@ -4,7 +4,7 @@
 #include "effect_framework/window/effect_place.h"
 #include "include/add_on.h"
 
-// An effect's window for one of the blocks that can hold the effect. Each effect derives its editor from it.
+// The window of an effect in one of the blocks that can hold it. Each effect derives its editor from this class.
 class KV_API AnxEditorIEditorExtensions : public AnxEditor, public IEditorExtensions {
     Q_OBJECT
     Q_INTERFACES(IEditorExtensions)
@@ -14,7 +14,8 @@ public:
 
     HRESULT SavePrivateData(QVariant&) override { return S_OK; }
     HRESULT LoadPrivateData(const QVariant&) override { return S_OK; }
-    HRESULT Attach(IMemAPI* memory) override; // to the first of several such blocks; the owner may bind it to another
+    // If there are several such blocks, it binds the window to the first one. The owner can bind it to another one.
+    HRESULT Attach(IMemAPI* memory) override;
     HRESULT Detach() override { return E_NOTIMPL; }
     HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) override;
 

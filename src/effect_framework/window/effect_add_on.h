@@ -6,8 +6,8 @@
 #include "include/editor_classes.h"
 #include "widgets/foundation/add_on_object.h"
 
-// The add-on of an effect offers a window for each place that can hold the effect, and no menu entry: the pages on
-// which an effect is chosen open the window.
+// The add-on of an effect. It offers a window for each block that can hold the effect, but no menu entry: the window is
+// opened on the page where the effect is chosen.
 //
 //     constexpr EffectPlace places[] = {{EffectBlock::VoiceInsertion}, {EffectBlock::MultiChorus}};
 //     constexpr AddOnTable table = effectTable(EffectEditorClass::Flanger, "ANX_Flanger", places);

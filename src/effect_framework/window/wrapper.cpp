@@ -8,7 +8,7 @@ JZebWrapper::JZebWrapper(AnxEditor& owner) : m_owner(owner) {}
 
 JZebWrapper::~JZebWrapper()
 {
-    setGuiEditor(nullptr); // while the effect is still there
+    setGuiEditor(nullptr); // Deletes the panel before the effect.
 }
 
 void JZebWrapper::setEffect(std::unique_ptr<JEffect> effect)

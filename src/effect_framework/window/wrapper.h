@@ -7,8 +7,8 @@
 class AnxEditor;
 class JGuiEditor;
 
-// Owns the effect and its front panel, and sends what people set to the device, or to the effect alone if the device
-// has no such parameter.
+// Owns the effect and its front panel. It sends the user's changes to the device. If the device has no such parameter,
+// only the effect gets them.
 class KV_API JZebWrapper : public JEditorWrapper, public JEffectWrapper {
 public:
     explicit JZebWrapper(AnxEditor& owner);

@@ -11,7 +11,7 @@ namespace {
 
 using Bytes = std::vector<unsigned char>;
 
-// What the transport has told the driver to call: the tests bring news with it that our ports never have.
+// The callback that the transport has given to the driver. The tests call it with news that the real ports never bring.
 MidiCallback<HMIDIIN> inputCallback;
 void* inputInstance;
 
@@ -110,7 +110,7 @@ TEST_F(WinMidi, ReceivesShortAndLongMessages)
     EXPECT_EQ(transport->closeInput(), 0);
 }
 
-// While the input is closed nobody but the test empties the ring.
+// While the input is closed, only the test empties the ring.
 TEST_F(WinMidi, SkipsErrorsAndStopsWhereTheDeviceWasClosed)
 {
     transport->openInput(1);

@@ -16,7 +16,7 @@ using namespace NS_Utilities;
 
 namespace {
 
-// The focus stays in the window, and comes back when a menu closes.
+// Whether the focus comes back by itself, when a menu closes or the window becomes active again.
 bool onlyForMoment(const QFocusEvent* event)
 {
     return event->reason() == Qt::PopupFocusReason || event->reason() == Qt::ActiveWindowFocusReason;
@@ -51,8 +51,8 @@ void CCustomLineEdit::keyPressEvent(QKeyEvent* event)
     QLineEdit::keyPressEvent(event);
 }
 
-// Escape ends the edit when it is released: a field that went while the key is held would leave the next press to the
-// window. An Escape that was pressed elsewhere has closed a menu, and doesn't count here.
+// Escape ends the edit at its release. If the field went at the press, the held key would repeat in the window. An
+// Escape that was pressed elsewhere, such as in a menu, doesn't count.
 void CCustomLineEdit::keyReleaseEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_Escape && !event->isAutoRepeat() && std::exchange(escapeIsDown, false))
@@ -75,7 +75,7 @@ void CCustomLineEdit::focusInEvent(QFocusEvent* event)
 
 void CCustomLineEdit::focusOutEvent(QFocusEvent* event)
 {
-    // Some systems make the context menu the active window, which is no end of the edit.
+    // On some systems the context menu becomes the active window. That must not end the edit.
     const QSignalBlocker quiet(menuIsOpen ? this : nullptr);
     escapeIsDown = false;
     QLineEdit::focusOutEvent(event);
@@ -113,7 +113,7 @@ void CCustomLineEdit::contextMenuEvent(QContextMenuEvent* event)
     setCursor(Qt::ArrowCursor);
     menuIsOpen = true;
     menu->exec(event->globalPos());
-    if (!menu) // it went with this line edit
+    if (!menu) // Line edit and menu were deleted meanwhile.
         return;
     menuIsOpen = false;
     setCursor(Qt::IBeamCursor);
@@ -127,7 +127,7 @@ void NS_Utilities::acceptTypedText()
     QList<QPointer<QLineEdit>> fields;
     for (const QWidget* window : QApplication::topLevelWidgets()) {
         const QPointer<QLineEdit> field = qobject_cast<QLineEdit*>(window->focusWidget());
-        if (field && !field->hasFocus()) { // its window lies behind another, and nobody tells it
+        if (field && !field->hasFocus()) { // In a window that isn't active, clearFocus() sends no event.
             QFocusEvent left(QEvent::FocusOut, Qt::OtherFocusReason);
             QCoreApplication::sendEvent(field, &left);
         }
@@ -135,8 +135,8 @@ void NS_Utilities::acceptTypedText()
             field->clearFocus();
         fields.append(field);
     }
-    // Some put off what they do with the text until the key or click is over. That can wait for the device, and windows
-    // go meanwhile.
+    // Some fields have queued their work with the text. It can wait for the device, and windows may be deleted
+    // meanwhile.
     for (const QPointer<QLineEdit>& field : fields)
         if (field)
             QCoreApplication::sendPostedEvents(field, QEvent::MetaCall);

@@ -20,10 +20,10 @@ public:
 
 signals:
     void abortEdit();
-    void focusOut(); // after editingFinished()
+    void focusOut(); // Comes after editingFinished().
 
 protected:
-    virtual void giveUp(); // after Escape
+    virtual void giveUp(); // Is called after Escape.
 
     bool event(QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
@@ -41,9 +41,9 @@ private:
     bool escapeIsDown = false;
 };
 
-// What is typed counts when the field loses the focus. So does this, in every window and for whatever is being typed.
-// What a field has queued for itself is done, too; it can ask people something.
+// Ends all editing of text, in every window, as if each field had lost the focus. Also does what the fields have
+// queued, which can open a question.
 KV_API void acceptTypedText();
-KV_API bool isTextBeingTyped(); // not before the first change
+KV_API bool isTextBeingTyped(); // True only after the first change of the text.
 
 } // namespace NS_Utilities

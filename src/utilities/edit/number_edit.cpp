@@ -20,7 +20,7 @@ double numberIn(const QString& text)
 
 CNumEdit::CNumEdit(QWidget* widget, const char* name) : CValueEdit(widget, name), validator(-999999.9, 999999.9, 6)
 {
-    validator.setLocale(QLocale::c()); // as the numbers are written
+    validator.setLocale(QLocale::c()); // Numbers are written with a point.
 }
 
 void CNumEdit::doEdit(const QString& text, const char* format)
@@ -37,7 +37,7 @@ void CNumEdit::doEdit(const QString& text, const char* format)
     openBox(number, static_cast<int>(length), &validator);
 }
 
-// Many keyboards' number pads write a comma.
+// Makes a point of a comma, since the number pads of many keyboards write one.
 QValidator::State CNumEdit::Validator::validate(QString& input, int& position) const
 {
     input.replace(',', '.');

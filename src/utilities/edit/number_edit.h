@@ -15,12 +15,12 @@ public:
 
     // Starts with the number in a text such as "12.5 ms", written in a printf format for a double. "2.5k" is 2500.
     void doEdit(const QString& text, const char* format);
-    // These can be typed as well, whatever their case.
+    // Sets texts that can also be typed, in small letters or capitals.
     void setTexts(const QStringList& texts) { validator.texts = texts; }
 
 signals:
     void numberProposed(double number);
-    void textProposed(const QString& text); // one of those that were set
+    void textProposed(const QString& text); // One of the texts from setTexts().
 
 private:
     class Validator : public QDoubleValidator {

@@ -12,7 +12,7 @@ class KV_API CStrEdit : public CValueEdit {
 public:
     CStrEdit(QWidget* widget, const char* name);
 
-    // Accepts what the whole pattern matches; an empty one accepts everything.
+    // Accepts texts that the whole pattern matches. An empty pattern accepts all.
     void doEdit(const QString& text, const QRegularExpression& pattern);
 
 signals:

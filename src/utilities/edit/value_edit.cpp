@@ -52,7 +52,7 @@ void CValueEdit::openBox(const QString& text, int maxLength, const QValidator* v
 
     connect(box, &QLineEdit::editingFinished, this, &CValueEdit::acceptInput);
     connect(box, &CCustomLineEdit::abortEdit, this, &CValueEdit::abortInput);
-    // Reached with the box still open when the text is none that can be proposed.
+    // If the box is still open here, its text is not acceptable.
     connect(box, &CCustomLineEdit::focusOut, this, &CValueEdit::abortInput);
 
     box->show();
@@ -66,7 +66,7 @@ void CValueEdit::closeBox()
     CCustomLineEdit* open = box;
     box = nullptr;
     open->disconnect(this);
-    if (open->window()->focusWidget() == open) // perhaps behind another window
+    if (open->window()->focusWidget() == open) // The window may not be the active one.
         open->parentWidget()->setFocus();
     open->hide();
 }

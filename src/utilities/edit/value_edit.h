@@ -13,13 +13,13 @@ namespace NS_Utilities {
 
 class CCustomLineEdit;
 
-// Lets people type a value into a widget that is none to type in: lays a line edit over it. Each edit
-// ends once, with a proposed value or with aborted().
+// Lays a line edit over a widget, so that the user can type a value. Each edit ends with one signal: a proposed value,
+// or aborted().
 class KV_API CValueEdit : public QObject {
     Q_OBJECT
 
 public:
-    // Transparent at first: the widget's own colours.
+    // Without a colour, the widget's own background shows.
     void setBackgroundColor(const QColor& color) { background = color; }
     void setForegroundColor(const QColor& color) { foreground = color; }
 
@@ -41,7 +41,7 @@ private:
 
     QColor background = Qt::transparent;
     QColor foreground = Qt::transparent;
-    QPointer<CCustomLineEdit> box; // while it is open for this editor
+    QPointer<CCustomLineEdit> box; // null while it isn't open for this editor
 };
 
 } // namespace NS_Utilities

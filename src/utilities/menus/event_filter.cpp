@@ -13,9 +13,8 @@ namespace {
 
 constexpr int longestClick = 300; // ms
 
-// The click that opens the menu often ends beside the place where it began, and so on an entry: a little beside, or
-// further away when the hand is on its way already. It chooses nothing there, nor does the second one of a double
-// click, unlike the next one.
+// A menu where the click that opens it chooses nothing, even if the button is released over an entry. The second click
+// of a double click chooses nothing, either.
 class ContextMenu : public QMenu {
 public:
     ContextMenu(QWidget& owner, const QPoint& globalPosition) : QMenu(&owner), m_globalPosition(globalPosition) {}
@@ -36,10 +35,10 @@ protected:
 
     void mouseDoubleClickEvent(QMouseEvent*) override { m_isDoubleClick = true; }
 
-    // Entries would go on looking pressed after a click that chooses nothing.
+    // During the opening click the menu gets no buttons, or an entry would stay pressed.
     void mouseMoveEvent(QMouseEvent* event) override { moveTo(*event, isOpening() ? Qt::NoButton : event->buttons()); }
 
-    // Where the menu was opened, the toolkit takes no click for a choice.
+    // The toolkit ignores clicks at the place where the menu was opened, so these entries are triggered here.
     void mouseReleaseEvent(QMouseEvent* event) override
     {
         if (isOpening())
@@ -47,7 +46,7 @@ protected:
         const QPoint way = event->globalPosition().toPoint() - m_globalPosition;
         QAction* entry = actionAt(event->position().toPoint());
         if (way.manhattanLength() > QApplication::startDragDistance()) {
-            moveTo(*event, event->button()); // or it would not know what was pressed
+            moveTo(*event, event->button()); // Tells the toolkit which entry is pressed.
             QMenu::mouseReleaseEvent(event);
         } else if (m_isClicked && entry && entry->isEnabled() && !entry->isSeparator()) {
             close();

@@ -8,8 +8,8 @@
 class QMenu;
 class QWidget;
 
-// Opens a menu where people click right. It is installed as event filter on all widgets that have this menu; what
-// the menu offers are slots of its owner.
+// Opens a menu at a right click. Install it as event filter on all widgets with this menu. The menu's entries call
+// slots of its owner.
 class KV_API CEventFilter : public QObject {
     Q_OBJECT
 
@@ -19,9 +19,9 @@ public:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 protected:
-    virtual void selectWatched(QObject*) {} // the menu is about what was clicked
+    virtual void selectWatched(QObject*) {} // Is called first: the menu is for the clicked widget.
     virtual void fillMenu(QMenu& menu, const QPoint& globalPosition) = 0;
-    virtual void showMenu(const QPoint& globalPosition); // what is chosen there can end the filter, or the owner
+    virtual void showMenu(const QPoint& globalPosition); // An entry may delete the filter or its owner.
 
 private:
     QWidget& m_owner;

@@ -11,15 +11,15 @@ class QMenu;
 class QPoint;
 class QWidget;
 
-// A window that shows its content in numbered layers, which people can show or fold away.
+// A window with numbered layers that the user can show or hide.
 class KV_API layerBase {
 public:
     QString name;
 
-    virtual const char* layerName(int& index) = 0; // null behind the last
+    virtual const char* layerName(int& index) = 0; // Null: there is no such layer.
     virtual bool isLayerFolded(int index) = 0;
     virtual void setLayerFolded(int index, bool folded) = 0;
-    virtual void setLayerMask(unsigned int mask) = 0; // bit n set: layer n is shown
+    virtual void setLayerMask(unsigned int mask) = 0; // Bit n: layer n is shown.
     virtual unsigned int layerMask() = 0;
     virtual CLayerHandler* layerHandler() = 0;
 
@@ -27,18 +27,18 @@ protected:
     virtual ~layerBase() = default;
 };
 
-// The menu of a layered window, which is its parent. As an event filter it opens the menu on right-click.
+// The menu of a layered window, which is its parent. Install it as event filter to open the menu at a right click.
 class KV_API CLayerHandler : public QObject {
     Q_OBJECT
 
 public:
     explicit CLayerHandler(QObject* parent);
 
-    // False when there is no layer to offer.
+    // False: there are no layers.
     bool populateLayerMenu(QMenu* menu, layerBase* layer);
     bool executeLayerMenu(layerBase* layer, const QPoint& position);
 
-    // Folds the layers as setDefault() found them.
+    // Shows and hides the layers as they were at setDefault().
     void applyDefaultLayering(layerBase* layer);
 
     bool eventFilter(QObject* object, QEvent* event) override;

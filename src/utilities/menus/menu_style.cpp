@@ -12,8 +12,8 @@ const QColor menuBackground(51, 51, 51);
 const QColor pressedHighlight(255, 102, 0);
 const QColor selectedHighlight(3, 148, 208);
 const QColor disabledHighlight(102, 102, 102);
-const QColor enabledText(255, 255, 255);  // the menu's frame too
-const QColor disabledText(153, 153, 153); // separators too
+const QColor enabledText(255, 255, 255);  // also for the menu's frame
+const QColor disabledText(153, 153, 153); // also for separators
 const QColor disabledTextOnHighlight(221, 221, 221);
 const QColor disabledBarText(196, 190, 180);
 const QColor barHighlight(0, 0, 0);
@@ -100,7 +100,7 @@ QSize CMenuStyle::sizeFromContents(ContentsType type, const QStyleOption* option
     QSize size = contents;
     size.setHeight(std::max(size.height(), lowestBarItem));
     size = QProxyStyle::sizeFromContents(type, option, size, widget);
-    // Where the bar's height is fixed, its items fill it.
+    // In a menu bar with a fixed height, the items fill the bar.
     if (widget && widget->minimumHeight() == widget->maximumHeight())
         size.setHeight(widget->maximumHeight());
     return size;
@@ -110,7 +110,7 @@ void CMenuStyle::drawControl(ControlElement element, const QStyleOption* option,
                              const QWidget* widget) const
 {
     if (element == CE_MenuBarEmptyArea)
-        return; // the window's background shows
+        return; // The window's background stays visible.
     const auto* item = qstyleoption_cast<const QStyleOptionMenuItem*>(option);
     if (!item || (element != CE_MenuItem && element != CE_MenuBarItem)) {
         QProxyStyle::drawControl(element, option, painter, widget);

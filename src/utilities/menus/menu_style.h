@@ -13,7 +13,7 @@ class KV_API CMenuStyle : public QProxyStyle {
 public:
     CMenuStyle();
 
-    void applyTo(QWidget& menu); // with the font that belongs to it
+    void applyTo(QWidget& menu); // Also sets the style's font.
 
     void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                        const QWidget* widget) const override;

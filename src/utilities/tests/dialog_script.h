@@ -12,7 +12,7 @@
 
 #include <gtest/gtest.h>
 
-// Answers the dialogs that the tested code opens, one after the other, as somebody at the screen would.
+// Answers the dialogs that the tested code opens, one after the other, as a user would.
 class DialogScript {
 public:
     DialogScript()

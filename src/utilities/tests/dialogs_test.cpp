@@ -15,7 +15,7 @@ namespace {
 
 using Answer = QMessageBox::StandardButton;
 
-// What somebody answers who acts as soon as the question is there. Without an answer, it ends with NoButton.
+// Asks a question, and acts as soon as it is open. If that gives no answer, the result is NoButton.
 Answer answerBy(const std::function<void(QMessageBox& box)>& act, QWidget* parent = nullptr,
                 QMessageBox::StandardButtons answers = QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel)
 {

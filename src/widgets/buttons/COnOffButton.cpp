@@ -55,7 +55,7 @@ TMemProxy& COnOffButton::source() const
 
 void COnOffButton::process(const Q_UINT8* data, int operation, Q_UINT32 extra)
 {
-    if (!canProcess(source()))
+    if (!prepareProcess(source()))
         return;
     setWidgetShowState(this);
     if (operation == ProxyOperation::ResetToAltDefault)
@@ -89,7 +89,7 @@ void COnOffButton::handleStateChanged(bool checked)
     setChecked(meansOn(storedValue(source())));
 }
 
-// A chosen value is given up only by choosing another, unless there is an off state.
+// A click on a chosen value does nothing, except where the button has an off state.
 bool COnOffButton::hitButton(const QPoint& position) const
 {
     const bool fixed =
@@ -113,7 +113,7 @@ void COnOffButton::mouseReleaseEvent(QMouseEvent* event)
     BoundWidget::mouseReleaseEvent(event);
 }
 
-// A button that was hidden while it was held never heard of the release.
+// A button that is hidden while it is held gets no release.
 void COnOffButton::showEvent(QShowEvent* event)
 {
     if (isDown()) {

@@ -6,8 +6,8 @@
 
 #include "widgets/foundation/bound_widget.h"
 
-// A switch or push button made of pictures. It is on while its parameter has one certain value: 1, or the
-// one that boolClipValue names.
+// A switch or push button made of pictures. It is on while its parameter has the on-value: 1, or boolClipValue - 1
+// where that property is set.
 class KV_API COnOffButton : public BoundWidget<QPushButton> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -34,10 +34,10 @@ public:
 
     void polish() override;
     void repaintScreenPrimitive(QPainter& painter) override;
-    QPixmap staticPixmap() const; // of the present state
+    QPixmap staticPixmap() const; // The picture of the present state.
     virtual bool blinkingMode() const { return false; }
-    bool setClicked(bool clicked);      // makes it look pressed or not, and answers whether it did
-    void disconnectAutomaticObserver(); // toggles write nothing any more
+    bool setClicked(bool clicked);      // Makes it look pressed or not. Returns whether it looked pressed before.
+    void disconnectAutomaticObserver(); // From now on, toggling writes nothing.
     bool isBlank() const override { return m_combinedImage.isNull(); }
 
     bool invertedLogic() const { return m_invertedLogic; }
@@ -58,26 +58,28 @@ signals:
     void valueChanged(int value); // for derived buttons
 
 public slots:
-    void setInvertedLogic(bool inverted) { m_invertedLogic = inverted; } // on while the value is another
+    // On while the parameter does NOT have the on-value.
+    void setInvertedLogic(bool inverted) { m_invertedLogic = inverted; }
     void setBoolClipValue(int valuePlusOne) { m_boolClipValue = valuePlusOne; }
-    void setHasOffState(bool hasOffState) { m_hasOffState = hasOffState; } // a chosen value can be given up for 0
+    void setHasOffState(bool hasOffState) { m_hasOffState = hasOffState; } // A click on a chosen value writes 0.
     void setDisabledUI(bool disabled) override;
     void setDisableAutoHide(bool disable) { m_disableAutoHide = disable; }
     void setOnStateTrigger(COnOffButton::TOnOffStateTrigger trigger) { m_onStateTrigger = trigger; }
     void setOffStateTrigger(COnOffButton::TOnOffStateTrigger trigger) { m_offStateTrigger = trigger; }
 
-    // Rows: off, on, pressed and disabled, the last two at will. One of the columns is shown.
+    // Rows: off, on, pressed and disabled; the last two are optional. setCurrentImage() chooses the column.
     void setCombinedImage(const QPixmap& image);
     void setnSubImages(int rows);
     void setnImageCategories(int columns);
     void setCurrentImage(int column);
-    void setHasDisableImage(bool has); // as the last of fewer than four rows
+    void setHasDisableImage(bool has); // The last row is the disabled one, even if there are fewer than four.
     void setUseTrackingImage(bool use);
     void setimagesSwapped(bool swapped);
     void setWidgetPicDrawPoint(const QPoint& point);
 
-    void setNonBoolValue(int value); // as if the parameter had the value; a change of state is written
-    void setSelectionObject(CSimpleNotifier* notifier) { m_selectionObject = notifier; } // replaces the own address
+    void setNonBoolValue(int value); // Shows the state for this value. If the state changes, it is written.
+    // Is used instead of the button's own address.
+    void setSelectionObject(CSimpleNotifier* notifier) { m_selectionObject = notifier; }
     void handleStateChanged(bool checked);
 
 protected:
@@ -87,12 +89,12 @@ protected:
     void showEvent(QShowEvent* event) override;
 
 private:
-    TMemProxy& source() const; // the selection object, or itself
+    TMemProxy& source() const; // The selection object if there is one, else the button.
     int onValue() const { return m_boolClipValue != 0 ? m_boolClipValue - 1 : 1; }
     bool meansOn(int value) const { return (value == onValue()) != m_invertedLogic; }
     bool looksPressed() const { return isDown() || m_clickDelay.isActive(); }
     int imageRow() const;
-    bool isLit() const; // while it blinks
+    bool isLit() const; // Whether a blinking button is lit now.
     void followBlinking();
 
     TOnOffStateTrigger m_onStateTrigger = buttonRelease;
@@ -111,5 +113,5 @@ private:
     bool m_useTrackingImage = true;
     bool m_imagesSwapped = false;
     QPoint m_widgetPicDrawPoint;
-    QTimer m_clickDelay; // keeps the pressed look for a moment, or a short click would not be seen
+    QTimer m_clickDelay; // Keeps the pressed look for a moment, so that a short click is seen.
 };

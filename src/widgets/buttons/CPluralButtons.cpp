@@ -36,10 +36,10 @@ void CPluralButtons::setButtonInterval(int interval)
     redraw();
 }
 
-// The notifiers tell of changed values. Nothing can be reset or pasted for the row as a whole.
+// Only copies: the notifiers follow changed values, and the row cannot be reset or pasted as a whole.
 void CPluralButtons::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (operation != ProxyOperation::Copy || !canProcess(*this))
+    if (operation != ProxyOperation::Copy || !prepareProcess(*this))
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_notifiers))
         copyValue(*notifier, streamOf(data));
@@ -70,7 +70,7 @@ void CPluralButtons::writeStates()
     for (int i = 0; i < count; ++i)
         if (isBound(*m_notifiers[i]) && (storedValue(*m_notifiers[i]) != 0) != m_states[i])
             storeValue(*m_notifiers[i], m_states[i] ? 1 : 0);
-    readStates(); // some may have been refused
+    readStates(); // The memory may have refused some of them.
 }
 
 void CPluralButtons::setStates(int first, int last, bool on)
@@ -104,7 +104,7 @@ int CPluralButtons::buttonAt(const QPoint& position) const
     return found == m_buttons.end() ? -1 : static_cast<int>(found - m_buttons.begin());
 }
 
-// A drag may leave the row sideways and run past its ends.
+// A drag also reaches buttons from beside the row, and the last one from beyond its end.
 int CPluralButtons::buttonReachedAt(const QPoint& position) const
 {
     const QRect& first = m_buttons.first();
@@ -129,7 +129,7 @@ void CPluralButtons::mousePressEvent(QMouseEvent* event)
 void CPluralButtons::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint position = event->position().toPoint();
-    m_dragging = m_dragging && event->buttons().testFlag(Qt::LeftButton); // a menu may have taken the release
+    m_dragging = m_dragging && event->buttons().testFlag(Qt::LeftButton); // A menu may have taken the release.
     if (!m_dragging) {
         inform(buttonAt(position));
         return;

@@ -4,7 +4,7 @@
 
 #include "widgets/foundation/bound_widget.h"
 
-// A row or column of switches, each for a parameter of its own, with the named addresses joined by ";".
+// A row or column of switches, each for a parameter of its own. Their named addresses are joined by ";".
 // Dragging over the buttons gives all of them the state that the first one took.
 class KV_API CPluralButtons : public BoundWidget<QWidget> {
     Q_OBJECT
@@ -39,14 +39,14 @@ public:
     int buttonInterval() const { return m_buttonInterval; }
 
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
-    void setButtonImage(const QPixmap& image) { m_buttonImage = image; } // off in the first row
+    void setButtonImage(const QPixmap& image) { m_buttonImage = image; } // Rows: off, on.
     void setButtonCount(int count) { m_buttonCount = count; }
     void setSubImages(int rows) { m_subImages = rows; }
     void setStartButtonPoint(const QPoint& point) { m_startButtonPoint = point; }
     void setVertical(bool vertical) { m_vertical = vertical; }
 
-    // Comes last, because it places the buttons: the gap between those of a column, or the distance from
-    // one to the next in a row.
+    // Places the buttons, so set this property last. In a column it is the gap between two buttons, in a row the
+    // distance from one button's left to the next.
     void setButtonInterval(int interval);
 
 signals:
@@ -62,7 +62,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
 
 private:
-    int buttonAt(const QPoint& position) const; // -1 when there is none
+    int buttonAt(const QPoint& position) const; // -1: none
     int buttonReachedAt(const QPoint& position) const;
     void setStates(int first, int last, bool on);
     void readStates();
@@ -78,11 +78,11 @@ private:
 
     QList<QRect> m_buttons;
     QList<bool> m_states;
-    QList<CSimpleNotifier*> m_notifiers; // of the buttons
+    QList<CSimpleNotifier*> m_notifiers; // one for each button
     UndoAddresses m_undoAddresses{this};
 
     bool m_dragging = false;
     bool m_dragState = false;
     int m_lastDragged = 0;
-    int m_informed = -1; // the button whose parameter is explained
+    int m_informed = -1; // the button whose information is shown
 };

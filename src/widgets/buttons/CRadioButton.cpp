@@ -22,7 +22,7 @@ CRadioButton::CRadioButton(QWidget* parent, const char* name) : BoundWidget(pare
 
 void CRadioButton::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     setWidgetShowState(this);
     if (operation == ProxyOperation::Copy) {
@@ -39,7 +39,7 @@ void CRadioButton::showChosen(bool chosen)
 {
     const TMemSilentHelper silent(silentCounter, ProxyOperation::ValueChanged);
     const bool exclusive = autoExclusive();
-    // No button of the group may have the value, but Qt keeps the last chosen one checked.
+    // Qt keeps the last chosen button checked, even if no button of the group has the value.
     if (!chosen)
         setAutoExclusive(false);
     setChecked(chosen);
@@ -75,7 +75,7 @@ void CRadioButton::mouseReleaseEvent(QMouseEvent* event)
     BoundWidget::mouseReleaseEvent(event);
 }
 
-// A button that was hidden while it was held never heard of the release.
+// A button that is hidden while it is held gets no release.
 void CRadioButton::showEvent(QShowEvent* event)
 {
     if (isDown()) {

@@ -28,7 +28,7 @@ public:
 
     explicit CRadioButton(QWidget* parent = nullptr, const char* name = nullptr);
 
-    void setDrawFunc(void (*draw)(QPainter*)); // over the button's picture
+    void setDrawFunc(void (*draw)(QPainter*)); // Draws over the button's picture.
 
     void repaintScreenPrimitive(QPainter& painter) override;
 
@@ -45,20 +45,20 @@ public:
     QRect radioDrawWidgetRect() const { return m_drawRect.isValid() ? m_drawRect : rect(); }
 
 signals:
-    void valueChanged(int value); // the button was chosen
+    void valueChanged(int value); // The button was chosen.
 
 public slots:
-    void setOffState(const QPixmap& picture); // the widget takes its size
+    void setOffState(const QPixmap& picture); // The widget takes the picture's size.
     void setTrackingState(const QPixmap& picture);
     void setOnState(const QPixmap& picture);
     void setOnValue(int value) { m_onValue = value; }
     void setClickDelay(int milliseconds) { m_clickDelay.setInterval(milliseconds); }
-    void setCombinedImage(const QPixmap& image); // rows: off and on, or on, off and pressed
+    void setCombinedImage(const QPixmap& image); // Rows: off and on, or on, off and pressed.
     void setnSubImages(int rows);
-    void setAlignment(Qt::Alignment alignment); // of the picture in the rectangle below
+    void setAlignment(Qt::Alignment alignment); // Aligns the picture in the radioDrawWidgetRect.
     void setOnTrigger(CRadioButton::RadioOnOffStateTrigger trigger) { m_onTrigger = trigger; }
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
-    void setRadioDrawWidgetRect(const QRect& rect); // where the button can be clicked
+    void setRadioDrawWidgetRect(const QRect& rect); // The area where the button can be clicked.
     void valueChange(bool checked);
 
 protected:
@@ -87,5 +87,5 @@ private:
     UndoAddresses m_undoAddresses{this};
     QRect m_drawRect{0, 0, -1, -1};
     void (*m_draw)(QPainter*) = nullptr;
-    QTimer m_clickDelay; // keeps the tracking picture for a moment, or a short click would not be seen
+    QTimer m_clickDelay; // Keeps the tracking picture for a moment, so that a short click is seen.
 };

@@ -52,7 +52,7 @@ bool CSpinButton::invertedControlsMemAPI() const
 
 void CSpinButton::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
@@ -109,7 +109,7 @@ void CSpinButton::mousePressEvent(QMouseEvent* event)
     m_pressed = partAt(event->position().toPoint());
     m_pressedFor = *this;
     if (m_autoRepeat)
-        m_repeatTimer.start(firstRepeat); // before the step, which may open a window that takes the release
+        m_repeatTimer.start(firstRepeat); // Starts first: the step may open a window that takes the release.
     light(step(m_pressed, 1, m_loop) ? m_pressed : None);
     emit clicked();
 }
@@ -128,7 +128,7 @@ void CSpinButton::mouseReleaseEvent(QMouseEvent* event)
         BoundWidget::mouseReleaseEvent(event);
 }
 
-// Whatever comes in front of the window may take the release.
+// A window that comes in front may take the release.
 bool CSpinButton::event(QEvent* event)
 {
     if (event->type() == QEvent::WindowBlocked || event->type() == QEvent::WindowDeactivate)
@@ -142,7 +142,7 @@ void CSpinButton::focusOutEvent(QFocusEvent* event)
     BoundWidget::focusOutEvent(event);
 }
 
-// A hidden button hears of no release and would go on stepping.
+// A hidden button gets no release, and would go on stepping.
 void CSpinButton::hideEvent(QHideEvent* event)
 {
     release();
@@ -159,7 +159,7 @@ void CSpinButton::release()
 
 void CSpinButton::repeatOperation()
 {
-    if (m_pressedFor != *this) { // another part was selected meanwhile
+    if (m_pressedFor != *this) { // Another part was selected meanwhile.
         release();
         return;
     }
@@ -211,7 +211,7 @@ void CSpinButton::keyReleaseEvent(QKeyEvent* event)
 
 void CSpinButton::repaintScreenPrimitive(QPainter& painter)
 {
-    // The picture shows what lies where, so a reversed button lights the other arrow.
+    // The picture's rows tell where an arrow lies, not what it does. So a reversed button lights the other arrow.
     const Part drawn = m_lit == None || !invertedControlsMemAPI() ? m_lit : m_lit == Up ? Down : Up;
     FilmStrip(m_combinedImage, m_imageCategories, 3).draw(painter, {0, 0}, m_currentImage, drawn);
 }

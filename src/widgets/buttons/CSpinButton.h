@@ -30,7 +30,7 @@ public:
     void stepDown() { stepBy(-1); }
     void pageUp() { stepBy(pageStep()); }
     void pageDown() { stepBy(-pageStep()); }
-    bool invertedControlsMemAPI() const; // by the preferences, unless this button decides itself
+    bool invertedControlsMemAPI() const; // As set for this button, else as in the preferences.
 
     QPixmap combinedImage() const { return m_combinedImage; }
     int tableId() const { return m_tableId; }
@@ -39,10 +39,10 @@ public:
     int nImageCategories() const { return m_imageCategories; }
     bool actionAccordingToMemAPI() const { return m_actionAccordingToMemAPI; }
 
-    void setCombinedImage(const QPixmap& image); // rows: idle, up, down
+    void setCombinedImage(const QPixmap& image); // Rows: idle, up, down.
     void setTableId(int tableId) { m_tableId = tableId; }
     void setAutoRepeat(bool repeat) { m_autoRepeat = repeat; }
-    void setLoop(bool loop) { m_loop = loop; } // from one end of the range to the other
+    void setLoop(bool loop) { m_loop = loop; } // A step beyond one end of the range goes to the other end.
     void setnImageCategories(int count) { m_imageCategories = count; }
     void setActionAccordingToMemAPI(bool byPreferences) { m_actionAccordingToMemAPI = byPreferences; }
 
@@ -75,7 +75,7 @@ private:
 
     Part partAt(const QPoint& position) const;
     Part partFor(bool up) const { return up != invertedControlsMemAPI() ? Up : Down; }
-    bool step(Part part, int size, bool mayLoop); // false at the end of the range
+    bool step(Part part, int size, bool mayLoop); // False: the range ends here.
     void light(Part part);
     void release();
 

@@ -18,7 +18,7 @@ public:
     void setCustomMinMax(bool use, int minimum, int maximum);
     bool isUseCustomMinMax() const { return m_customRange.has_value(); }
 
-    void setType(int type); // shows it until the parameter changes
+    void setType(int type); // Shows this type until the parameter changes.
 
 public slots:
     void setTypeParameter(int type);
@@ -33,6 +33,6 @@ private:
     enum Type { Shelves, Peak, Boost6, Boost12, Boost18, Thru };
 
     int m_typeParameter = Shelves;
-    int m_type = Shelves; // as shown
+    int m_type = Shelves; // the type that is shown
     std::optional<Range> m_customRange;
 };

@@ -16,7 +16,7 @@ QList<CEqCurve::Band> C3BandEqCurve::bandsOf(const QList<CSimpleNotifier*>& para
     QList<Band> bands = bandsWithCommonQ(parameters);
     for (int i = 0; i < bands.size(); ++i)
         if (i != 1)
-            bands[i].q = nullptr; // a reset of a shelf leaves the peak alone
+            bands[i].q = nullptr; // The Q belongs to the peak, so resetting a shelf must not reset it.
     return bands;
 }
 

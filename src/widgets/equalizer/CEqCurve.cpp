@@ -10,12 +10,12 @@
 
 namespace {
 
-constexpr int MaxFrequency = 254; // at the right edge, in steps of the response
+constexpr int MaxFrequency = 254; // the right edge, in steps of the response
 constexpr int ZeroGain = 64;      // the value of a gain parameter at 0 dB
 constexpr double LevelsPerDecibel = 512;
 
 constexpr int GrabMargin = 2;
-constexpr int PixelsPerQ = 2; // of a drag
+constexpr int PixelsPerQ = 2; // a drag's pixels for one step of the Q
 
 // Qt fills the outline of a long line several times faster than it draws the line.
 QPolygonF outlineOf(const QPolygonF& line, double width)
@@ -69,10 +69,10 @@ int CEqCurve::valueOf(const CSimpleNotifier* parameter)
     return parameter && isBound(*parameter) ? storedValue(*parameter) : 0;
 }
 
-// The notifiers tell of changed values.
+// Only copies and resets: the notifiers follow changed values.
 void CEqCurve::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         for (CSimpleNotifier* parameter : std::as_const(m_parameters))
@@ -257,7 +257,7 @@ void CEqCurve::mousePressEvent(QMouseEvent* event)
 void CEqCurve::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint position = event->position().toPoint();
-    if (m_drag != Drag::None && !event->buttons().testFlag(Qt::LeftButton)) // a menu may have taken the release
+    if (m_drag != Drag::None && !event->buttons().testFlag(Qt::LeftButton)) // A menu may have taken the release.
         setDrag(Drag::None);
     if (event->buttons() == Qt::NoButton) {
         setCurrentBand(bandAt(position));

@@ -40,10 +40,10 @@ public:
     void repaintScreenPrimitive(QPainter& painter) override;
     QSize sizeHint() const override { return m_pixmap.deviceIndependentSize().toSize(); }
 
-    void setSpotlight(int band); // highlights the handle of a band, or of none with -1
+    void setSpotlight(int band); // Highlights the handle of a band. -1: none.
     int getCurrentBand() const { return m_currentBand; }
 
-    // A band's parameters with their limits, 0 where there is none.
+    // A band's values with their limits. Parameters that it does not have are 0.
     struct BAND_DATA {
         int frequency, gain, q;
         int frequencyMin, frequencyMax;
@@ -66,12 +66,13 @@ public:
     void setQParameter(int band, int value) { setParameter(this->band(band).q, value); }
     static void setDefaultParameter(CSimpleNotifier* parameter);
 
-    SEqBands getEqData() const;           // what the curve is drawn from
-    void setEqData(const SEqBands& data); // all that the parameters don't tell
-    // The colours of the dragged bands, and last that of the whole curve, which another one can follow.
+    SEqBands getEqData() const;           // The data that the curve is drawn from.
+    void setEqData(const SEqBands& data); // Sets all that has no parameter.
+    // One colour for each band while it is dragged, then white, then the colours that were added. The last one is that
+    // of the whole curve.
     QList<QColor> getOnColorList() const;
     void setOnColorList(const QList<QColor>& further);
-    void setCursorState(const QCursor& cursor) { setCursor(cursor); } // until the pointer moves
+    void setCursorState(const QCursor& cursor) { setCursor(cursor); } // Lasts until the pointer moves.
 
     QPixmap pixmap() const { return m_pixmap; }
     QPixmap handleImage() const { return m_handleImage; }
@@ -93,7 +94,7 @@ public:
     double ratioValue() const { return m_ratioValue; }
 
     void setPixmap(const QPixmap& background) { m_pixmap = background; }
-    void setHandleImage(const QPixmap& image) { m_handleImage = image; } // for each band: normal, highlighted
+    void setHandleImage(const QPixmap& image) { m_handleImage = image; } // Two rows for each band: normal, highlighted.
     void setnHandleImages(int pairs) { m_handleImages = pairs; }
 
     // Cursors for the drags, in rows: free, at the maximum, at the minimum. The cross has a row for every
@@ -108,19 +109,20 @@ public:
     void setCrossCursorPixmapCount(int rows) { m_crossCursor.count = rows; }
 
     void setBandCount(int count) { m_bandCount = count; }
-    void setGainMin(int gain) { m_gainMin = gain; } // shown by the graph, from the default
+    void setGainMin(int gain) { m_gainMin = gain; } // The graph's lower edge, counted from the default.
     void setGainMax(int gain) { m_gainMax = gain; }
-    void setRealgainMin(int gain) { m_realGainMin = gain; } // reached by drags, from the default
+    void setRealgainMin(int gain) { m_realGainMin = gain; } // The lowest value of a drag, counted from the default.
     void setRealgainMax(int gain) { m_realGainMax = gain; }
     void setGraphArea(const QRect& area) { m_graphArea = area; }
-    void setRatioValue(double stepsPerValue) { m_ratioValue = stepsPerValue; } // of the frequency parameters
+    // Steps of the response for one step of a frequency parameter.
+    void setRatioValue(double stepsPerValue) { m_ratioValue = stepsPerValue; }
 
 public slots:
     void forceUpdateRecalc() { redraw(); }
 
 signals:
-    void requestUpdateRecalc();   // to draw the curve anew, once for many changes
-    void mouseOnHandle(int band); // while there is no spotlight; -1 beside the handles
+    void requestUpdateRecalc();   // Asks to draw the curve anew. Many changes are drawn at once.
+    void mouseOnHandle(int band); // Comes only while there is no spotlight. -1: no handle.
 
 protected:
     struct Colors {
@@ -142,13 +144,13 @@ protected:
 
     static constexpr double FineGainStep = 0.375; // in dB, in the equalisers of parts and elements
 
-    // The indexes belong to the values of the Q parameters.
+    // qIndexes: one for each value of a Q parameter.
     CEqCurve(QWidget* parent, const char* name, const QList<Colors>& colors, std::span<const Q_UINT8> qIndexes,
              double decibelsPerGain);
 
-    virtual QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const = 0; // without incomplete ones
-    virtual EqShape shapeOf(int band) const = 0;       // EqNone while the band is out of use; only peaks have a Q
-    EqShape givenShape(int band, EqShape usual) const; // that was set for it, if any was
+    virtual QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const = 0; // Leaves out incomplete bands.
+    virtual EqShape shapeOf(int band) const = 0;       // EqNone: the band is not in use. Only an EqPeak has a Q.
+    EqShape givenShape(int band, EqShape usual) const; // The shape from setEqData(), else the usual one.
     virtual Range frequencyRange(int band) const { return rangeOf(m_bands[band].frequency); }
     virtual void drawResponse(QPainter& painter) const;
     void drawFlatLine(QPainter& painter, int gain) const;
@@ -156,21 +158,21 @@ protected:
     // For parameters in the order Q, frequency, gain, frequency, gain and so on.
     static QList<Band> bandsWithCommonQ(const QList<CSimpleNotifier*>& parameters);
 
-    Band band(int number) const { return m_bands.value(number); } // without parameters when it does not exist
-    static int valueOf(const CSimpleNotifier* parameter);         // 0 when there is none
+    Band band(int number) const { return m_bands.value(number); } // An unknown band has no parameters.
+    static int valueOf(const CSimpleNotifier* parameter);         // 0 for null.
     static void setParameter(CSimpleNotifier* parameter, int value);
 
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
-    void enterEvent(QEnterEvent* event) override { QWidget::enterEvent(event); } // only handles have information
+    void enterEvent(QEnterEvent* event) override { QWidget::enterEvent(event); } // Only handles have information.
     void leaveEvent(QEvent* event) override;
 
 private:
     enum class Drag { None, FrequencyOrGain, Frequency, Gain, FrequencyAndGain, Q };
 
     bool hasRoom() const { return m_graphArea.width() >= 2 && m_gainMax > m_gainMin; }
-    int usedBands() const; // 0 while there is nothing to show or no room for it
+    int usedBands() const; // 0 while there is nothing to show, or no room for it.
     SEqBand responseOf(int band) const;
     void drawCurve(QPainter& painter, const SEqBands& bands, const QColor& color) const;
     void drawHandles(QPainter& painter) const;
@@ -178,12 +180,12 @@ private:
     static Range rangeOf(const CSimpleNotifier* parameter);
     Range gainRange() const;
 
-    double pixelsPerStep() const; // of the response's frequencies
+    double pixelsPerStep() const; // For one step of the response's frequencies.
     double pixelsPerGain() const;
-    double heightOf(double gain) const; // its y
+    double heightOf(double gain) const; // The y of this gain.
     QPointF placeOf(int band) const;
     QRect handleRect(int band) const;
-    int bandAt(const QPoint& position) const; // -1 beside the handles
+    int bandAt(const QPoint& position) const; // -1: no handle.
 
     void setCurrentBand(int band);
     void setDrag(Drag drag);
@@ -191,13 +193,13 @@ private:
     QCursor dragCursor() const;
     void showCursor();
 
-    const QList<Colors> m_colors; // of the bands
+    const QList<Colors> m_colors; // one for each band
     QList<QColor> m_furtherColors;
     const std::span<const Q_UINT8> m_qIndexes;
-    const double m_decibelsPerGain; // of a step of the gain parameters
+    const double m_decibelsPerGain; // for one step of a gain parameter
     QList<CSimpleNotifier*> m_parameters;
     QList<Band> m_bands;
-    SEqBands m_eqData; // of which the parameters say nothing
+    SEqBands m_eqData; // what has no parameter
 
     QPixmap m_pixmap;
     QPixmap m_handleImage;
@@ -214,10 +216,10 @@ private:
     QRect m_graphArea;
     double m_ratioValue = 1;
 
-    int m_currentBand = -1; // under the pointer or dragged
+    int m_currentBand = -1; // the band under the pointer, or the dragged one
     int m_spotlight = -1;
     Drag m_drag = Drag::None;
     QPoint m_pressPoint;
-    QPointF m_grabOffset; // of the press from the handle's place
+    QPointF m_grabOffset; // from the handle's middle to the press
     int m_qAtPress = 0;
 };

@@ -10,9 +10,9 @@ class KV_API CMasterEqCurve : public CEqCurve {
 public:
     explicit CMasterEqCurve(QWidget* parent = nullptr, const char* name = nullptr);
 
-    CSimpleNotifier* getShaIndex(int band) const; // the shape's parameter, null for an inner band
+    CSimpleNotifier* getShaIndex(int band) const; // The parameter of the shape, null for an inner band.
     int getShaParameter(int band) const { return valueOf(getShaIndex(band)); }
-    void setShape(int shape, int band); // 0 for a shelf, 1 for a peak
+    void setShape(int shape, int band); // 0: shelf, 1: peak.
 
 protected:
     QList<Band> bandsOf(const QList<CSimpleNotifier*>& parameters) const override;

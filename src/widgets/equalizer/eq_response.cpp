@@ -27,7 +27,7 @@ double highPassLevel(const SEqBand& band, double steps)
     return (band.variant == 1 ? secondOrderHighPassCurve(band.qIndex) : firstOrderHighPassCurve()).at(steps);
 }
 
-// The band's level so many steps above its frequency.
+// The band's level at a distance of "steps" above its frequency.
 double levelOf(const SEqBand& band, double steps)
 {
     const bool usesGain =
@@ -61,7 +61,7 @@ void addLevels(std::vector<int>& levels, const SEqPoints& axis, const SEqBand& b
 {
     const int last = static_cast<int>(levels.size()) - 1;
     const int span = axis.freqMax - axis.freqMin;
-    const int center = (band.frequency - axis.freqMin) * last / span; // may lie outside
+    const int center = (band.frequency - axis.freqMin) * last / span; // can lie outside the points
     for (int point = 0; point <= last; ++point)
         levels[point] +=
             static_cast<int>(std::lround(levelOf(band, static_cast<double>(point - center) * span / last)));

@@ -26,13 +26,13 @@ struct SEqBand {
     Q_UINT16 frequency = 0;
     Q_UINT8 qIndex = 40; // of the Q series that belongs to the shape, see response_curves.h
     Q_UINT8 variant = 1; // 1: second order, 0: first order
-    bool addsDry = true; // false: a parallel band adds only what it changes
+    bool addsDry = true; // False: a parallel band adds only its change of the signal.
     bool enabled = true;
     bool bypass = false;
 };
 
 struct SEqBands {
-    bool absoluteSums = false; // parallel bands in opposite phase count with their absolute sum
+    bool absoluteSums = false; // Parallel bands in opposite phase count with their absolute sum.
     std::vector<SEqBand> bands;
 };
 
@@ -42,5 +42,5 @@ struct SEqPoints {
     Q_UINT16 freqMax = 254;
 };
 
-// Computes the levels. False when a band has an unknown shape; the groups before it are then included.
+// Computes the levels. Returns false at a band with an unknown shape; the levels then hold only the groups before it.
 KV_API bool calcEqResponse(SEqPoints& points, const SEqBands& bands);

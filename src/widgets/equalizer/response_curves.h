@@ -2,10 +2,11 @@
 
 #include <vector>
 
-// What a filter does to the frequencies around its own.
+// The level that a filter gives to each frequency.
 class ResponseCurve {
 public:
-    // The level so many steps above the filter's own frequency. Far below it the curve is flat, far above 0.
+    // The level at a distance of "steps" above the filter's own frequency. The curve is flat far below this frequency,
+    // and 0 far above it.
     double at(double steps) const;
 
     std::vector<short> levels; // from 240 steps below the filter's frequency
@@ -13,10 +14,10 @@ public:
 
 constexpr int MaxPeakDecibels = 32;
 
-// Each curve is computed when it is first asked for. A gain or index that is too large means the largest.
+// Each curve is computed at the first call. A gain or index that is too large means the largest one.
 const ResponseCurve& peakCurve(int qIndex, int decibels);     // Q 0.1 to 31
-const ResponseCurve& firstOrderShelfCurve(int halfDecibels);  // boosts below its frequency, up to 18 dB
-const ResponseCurve& secondOrderShelfCurve(int halfDecibels); // up to 35 dB
+const ResponseCurve& firstOrderShelfCurve(int halfDecibels);  // Boosts what lies below its frequency, by up to 18 dB.
+const ResponseCurve& secondOrderShelfCurve(int halfDecibels); // The same, by up to 35 dB.
 const ResponseCurve& firstOrderHighPassCurve();
 
 // Two indexes for each Q, 20 for each decade from 0.1 upwards.

@@ -5,8 +5,8 @@
 #include "utilities/picture.h"
 #include "widgets/foundation/double_buffered.h"
 
-// A frame with a background picture. Editor pages and their panels derive from it. Where the picture is given by its
-// name, it is loaded when the frame is first shown.
+// A frame with a background picture. Editor pages and their panels derive from it. A picture that is given by its name
+// is loaded when the frame is first shown.
 class KV_API CBgFrame : public DoubleBuffered<QFrame> {
     Q_OBJECT
     Q_PROPERTY(QPixmap backgroundPixmap READ backgroundPixmap WRITE setBackgroundPixmap)

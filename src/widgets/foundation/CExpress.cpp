@@ -50,7 +50,7 @@ void CExpress::setVisible(bool visible)
 
 void CExpress::setGeometry(const QRect& geometry)
 {
-    update(); // where it was
+    update(); // Clears its old place.
     change(m_geometry, geometry);
 }
 
@@ -140,7 +140,7 @@ void CExpress::draw(QPainter* painter)
     painter->drawText(rect(), static_cast<int>(m_alignment), text);
 }
 
-// The parent has one such filter for each of its items. The first that is asked draws them all.
+// Each item is an event filter of the parent. The first one that gets the event draws all items.
 bool CExpress::eventFilter(QObject* watched, QEvent* event)
 {
     if (event->type() != QEvent::Paint || watched != m_parentWidget)

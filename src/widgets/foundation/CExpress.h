@@ -27,7 +27,7 @@ public:
     virtual QSize sizeHint() const { return {200, 50}; }
     virtual QSize minimumSizeHint() const { return {0, 0}; }
     virtual void setVisible(bool visible);
-    virtual void draw(QPainter* painter); // with the item's top left as origin
+    virtual void draw(QPainter* painter); // The origin is the item's top left.
     bool eventFilter(QObject* watched, QEvent* event) override;
 
     QWidget* parentWidget() const { return m_parentWidget; }
@@ -51,7 +51,7 @@ public:
     bool isHidden() const { return !m_visible; }
     bool isVisible() const { return m_visible && m_parentWidget && m_parentWidget->isVisible(); }
 
-    QFont font() const; // that of the parent until it is set
+    QFont font() const; // The parent's font until one is set.
     QColor backgroundColor() const { return m_backgroundColor; }
     QColor foregroundColor() const { return m_foregroundColor; }
     QPixmap backgroundPixmap() const { return m_background.pixmap(); }
@@ -62,12 +62,12 @@ public:
 
     void setFont(const QFont& font);
     void setBackgroundColor(const QColor& color);
-    void setForegroundColor(const QColor& color); // without one, the text is not drawn
+    void setForegroundColor(const QColor& color); // Without a colour, the text is not drawn.
     void setBackgroundPixmap(const QPixmap& pixmap);
-    void setBackgroundPicture(const QString& name); // is loaded when it is first shown
+    void setBackgroundPicture(const QString& name); // Loads the picture when the item is first shown.
     void setText(const QString& text);
     void setAlignment(Qt::Alignment alignment);
-    void setTrim(bool trim); // cut a text that is too long and end it with the trim label
+    void setTrim(bool trim); // True: a text that is too long is cut, and ends with the trim label.
     void setTrimLabel(const QString& label);
 
 public slots:
@@ -80,7 +80,7 @@ public slots:
 
 private:
     template <class Member, class Value> void change(Member& member, const Value& value);
-    QList<CExpress*> siblings() const; // and itself, the lowest first
+    QList<CExpress*> siblings() const; // All items of the parent, this one too, from the lowest to the topmost.
 
     QPointer<QWidget> m_parentWidget;
     bool m_visible = true;

@@ -5,7 +5,7 @@
 #include "com/com_object.h"
 #include "include/add_on.h"
 
-// One window or command that an add-on offers. Without a menu it is opened by other windows only.
+// One window or command that an add-on offers. If it has no menu, only other windows open it.
 struct AddOnEntry {
     const char* menu = nullptr;
     const char* text = "";
@@ -13,19 +13,19 @@ struct AddOnEntry {
     Q_UINT16 group = 2100;
     Q_UINT16 order = 2100;
     Q_UINT16 flags = TEditorDescriptor::SingleInstance;
-    int gdiObjects = 100; // estimates
+    int gdiObjects = 100; // an estimate
     int userObjects = 100;
     bool warnWithoutRoom = true;
 };
 
 struct AddOnTable {
     GUID editorClass;
-    const char* title;   // of all entries; null for none
-    const char* context; // for translations
+    const char* title;   // the title of all entries; null: none
+    const char* context; // the context of translations
     std::span<const AddOnEntry> entries;
 };
 
-// What all add-ons have in common. An add-on brings its table, which it keeps for good, and opens what is in there:
+// The base of all add-ons. An add-on gives it a table that is never deleted, and opens the items of this table:
 //
 //     class AboutAddOn : public AddOnObject {
 //         QWidget* open(int, HRESULT&) override { return new AboutWindow(services()); }
@@ -48,11 +48,10 @@ public:
     HRESULT Broadcast(int) override { return S_OK; }
 
 protected:
-    // Opens an item, which is always one of the table. A command has no window: it is carried out at once, and says how
-    // it went.
+    // Opens an item of the table. A command is carried out at once: it returns no window, but sets the result.
     virtual QWidget* open(int item, HRESULT& result) = 0;
 
-    IMemAPI* memory() const { return m_memory; } // both null before Initialise
+    IMemAPI* memory() const { return m_memory; } // Memory and services are null before Initialise().
     IClientServices* services() const { return m_services; }
 
 private:

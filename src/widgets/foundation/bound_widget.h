@@ -10,7 +10,7 @@
 //         Q_OBJECT
 //         KV_BOUND_WIDGET
 //
-// While it shows a value that came from the memory, a TMemSilentHelper keeps it from writing it back.
+// While the widget shows a value from the memory, a TMemSilentHelper keeps it from writing the value back.
 template <class Widget> class KV_API BoundWidget : public DoubleBuffered<Widget>, public TMemProxy {
 public:
     using DoubleBuffered<Widget>::DoubleBuffered;
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-// What every bound widget declares alike. Stands below Q_OBJECT.
+// The declarations that all bound widgets share. Place it below Q_OBJECT.
 #define KV_BOUND_WIDGET                                                                                                \
     Q_PROPERTY(QString namedAddress READ namedAddress WRITE setNamedAddress)                                           \
     Q_PROPERTY(bool undoEnable READ isUndoEnable WRITE setUndoEnable)                                                  \

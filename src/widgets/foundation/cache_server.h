@@ -7,15 +7,15 @@
 
 #include "com/api.h"
 
-// What buttons with the same name have in common.
+// What buttons with the same name share.
 struct TCachedData {
     QPixmap picture;
 };
 
-// A container of widgets that derives from it lets the buttons in it share their pictures.
+// Derive a container of widgets from this class to let the buttons in it share their pictures.
 class KV_API TCacheServer {
 public:
-    // Answers what the first button of that name with a picture has brought.
+    // Returns the data of the first button that had this name and a picture.
     const TCachedData& share(const QString& name, const TCachedData& data)
     {
         TCachedData& shared = m_data[name];

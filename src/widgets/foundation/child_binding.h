@@ -2,6 +2,6 @@
 
 #include "memapi/mem_proxy.h"
 
-// Binds a widget that another one makes for its own use, such as the arrows of a list, to the owner's value.
-// Undo steps and resets then work on it as on the owner.
+// Binds a helper widget, such as the arrows of a list, to the value of the widget that owns it.
+// Undo steps and resets then treat the helper as the owner.
 KV_API void bindToOwner(TMemProxy& child, const TMemProxy& owner);

@@ -14,12 +14,12 @@
 //         void setLit(bool lit) { m_lit = lit; redraw(); }
 //     };
 //
-// A class that wants to draw on top of the picture does so in its paintEvent(). While it is blank, it needs no picture.
+// To draw on top of the picture, override paintEvent(). A widget that is blank needs no picture.
 template <class Widget> class KV_API DoubleBuffered : public Widget {
 public:
     using Widget::Widget;
 
-    virtual void polish() {} // called once, before the widget is first shown
+    virtual void polish() {} // Is called once, before the widget is first shown.
     virtual QPixmap* doubleBufferPixmap() { return &m_erasePixmap; }
     virtual bool doubleBufferUpdate() { return m_stale; }
     virtual void setDoubleBufferUpdate(bool stale) { m_stale = stale; }
@@ -27,7 +27,7 @@ public:
     virtual QPixmap finishedPicture() const
     {
         return {};
-    } // shown itself, instead of a drawing that would look the same
+    } // Override it if a picture already looks like the widget. Nothing is drawn then.
     virtual bool isBlank() const { return false; }
 
     void updateErasePixmap() { setDoubleBufferUpdate(true); }
@@ -66,7 +66,7 @@ public:
     {
         switch (event->type()) {
         case QEvent::Polish:
-            // The style is left out: it would add hover effects to widgets that it does not draw.
+            // The event never reaches the style, which would add hover effects to widgets that it does not draw.
             updateErasePixmap();
             polish();
             return true;

@@ -34,7 +34,7 @@ void HiddenDrag::moveValue(double pixels)
     const int maximum = m_slider.maximum();
     const int range = maximum - minimum;
     const double valuesPerPixel = range <= 8 ? 0.125 : range <= 16 ? 0.25 : range <= 32 ? 0.5 : 1;
-    // What goes past an end is forgotten, so that the way back counts at once.
+    // Movement past an end of the range is dropped, so that the way back counts at once.
     m_way = std::clamp<double>(m_way + pixels * valuesPerPixel, minimum - m_startValue, maximum - m_startValue);
     m_slider.setValue(m_startValue + static_cast<int>(m_way));
 }

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Also Delete and Backspace. The space bar may be for a key of the window.
+// Delete and Backspace count as text. The space bar doesn't, since it may press a key of the window.
 bool isForText(const QKeyEvent& press)
 {
     constexpr auto commands = Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier;
@@ -59,7 +59,7 @@ void ModalWindow::closeWithMode(const QString& namedAddress)
     auto* mode = new CSimpleNotifier(this);
     mode->setNamedAddress(namedAddress);
     m_memory->MAPI_assignServer(mode, 0);
-    mode->getValue(); // from now on, it tells of others only
+    mode->getValue(); // After this call, valueChanged() comes only for another mode.
     connect(mode, &CSimpleNotifier::valueChanged, this, [this] { modeChanged(); });
 }
 
@@ -68,14 +68,14 @@ void ModalWindow::closeIfDone(HRESULT result, const QString& complaint)
     if (result == S_OK)
         close();
     else
-        QMessageBox::warning(window(), window()->windowTitle(), complaint); // stays, whatever closes this one meanwhile
+        QMessageBox::warning(window(), window()->windowTitle(), complaint); // Stays if this window is closed.
 }
 
 void ModalWindow::addShortcut(const QKeySequence& keys, const std::function<void()>& command)
 {
     auto* action = new QAction(this);
     action->setShortcut(keys);
-    action->setAutoRepeat(false); // the key that has opened the window may still be held
+    action->setAutoRepeat(false); // The key that has opened the window may still be held.
     connect(action, &QAction::triggered, this, command);
     addAction(action);
 }
@@ -98,7 +98,7 @@ void ModalWindow::showEvent(QShowEvent* event)
     }
 }
 
-// Spontaneous events come when the program is minimised: then it stays, and with it a transfer that runs.
+// Spontaneous events come when the program is minimised. The window then stays open, and its transfer goes on.
 void ModalWindow::hideEvent(QHideEvent* event)
 {
     QFrame::hideEvent(event);
@@ -109,15 +109,15 @@ void ModalWindow::hideEvent(QHideEvent* event)
     close();
 }
 
-// A key that has opened the window may still be held: it repeats, and is released and pressed in the same moment. The
-// toolkit doesn't mark all repeats.
+// The key that has opened the window may still be held, and its repeats are not typed. The toolkit doesn't mark them
+// all: some come as a release and a press in the same moment.
 bool ModalWindow::isTyped(const QKeyEvent& press) const
 {
     const bool isRepeated = press.isAutoRepeat() || m_lastRelease == KeyMoment{press.key(), press.timestamp()};
     return isForText(press) && !isRepeated;
 }
 
-// The controls have taken what they need.
+// Gets only the keys that no control has taken.
 void ModalWindow::keyPressEvent(QKeyEvent* event)
 {
     if (m_closesWhenTypedInto && isTyped(*event))

@@ -15,16 +15,16 @@ class ZebIMemAPI;
 // A window that has to be answered before the other editor windows can be used again. It covers them, and is deleted
 // when it is closed or hidden. Escape closes it.
 //
-// A window derives from it, builds its form in the constructor, and does the rest in attach().
+// A derived window builds its form in the constructor, and does the rest in attach().
 class KV_API ModalWindow : public QFrame, public IEditorExtensions {
     Q_OBJECT
     Q_INTERFACES(IEditorExtensions)
 
 public:
     enum Effect {
-        HoldsNotes = 1,              // those that the device sends
-        EndsCompareAndLibraries = 2, // so that it finds the sound as it is edited
-        FollowsPart = 4,             // its controls belong to the part and element that are selected
+        HoldsNotes = 1,              // holds back notes from the device
+        EndsCompareAndLibraries = 2, // lets the window find the edited sound
+        FollowsPart = 4,             // binds the controls to the selected part and element
     };
     Q_DECLARE_FLAGS(Effects, Effect)
     static constexpr Effects allEffects{HoldsNotes, EndsCompareAndLibraries, FollowsPart};
@@ -35,30 +35,32 @@ public:
     HRESULT LoadPrivateData(const QVariant&) override { return S_OK; }
     HRESULT Attach(IMemAPI* memory) override;
     HRESULT Detach() override { return E_NOTIMPL; }
-    HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) override; // fails: not kept in the project
+    // Fails, since the project doesn't keep this window.
+    HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) override;
 
 protected:
-    virtual void attach() {} // the memory interface is there, the form's controls are not bound yet
-    virtual void leave() {}  // it is hidden and about to close
+    virtual void attach() {} // Is called when the memory interface is there, but the form's controls are not bound yet.
+    virtual void leave() {}  // Is called when the window is hidden and about to close.
 
     ZebIMemAPI* memory() const { return m_memory; } // null until attached
 
     // Return and Enter do the same as the key in this frame, which pulses.
     void setStart(CExpress& frame, const std::function<void()>& start);
 
-    // For a window whose controls mean another sound in the other mode. The address is that of the editor's mode or of
-    // the device's.
+    // Closes the window when the mode changes, since its controls would then edit another sound. The address is that of
+    // the editor's mode or of the device's.
     void closeWithMode(const QString& namedAddress);
     virtual void modeChanged() { close(); }
 
-    // For a window whose Return replaces something, and that people may open without knowing it, in the middle of a
-    // name. Whoever goes on typing closes it.
+    // Closes the window when the user types text, so that a Return at the end of a name doesn't press its start key.
+    // Call it if the window can open while the user is typing, and Return replaces something.
     void closeWhenTypedInto() { m_closesWhenTypedInto = true; }
 
-    // Whether people type a text that no control has taken. Delete and Backspace count, too.
+    // Whether this key press is typed text. Delete and Backspace count, too.
     bool isTyped(const QKeyEvent& press) const;
 
-    // Closes the window after something was done. A failure is told instead, and people can try again.
+    // Closes the window after a success. After a failure it shows the complaint and stays open, so the user can try
+    // again.
     void closeIfDone(HRESULT result, const QString& complaint);
 
     void showEvent(QShowEvent* event) override;

@@ -4,7 +4,7 @@
 #include "memapi/param_info.h"
 #include "utilities/threads.h"
 
-bool canProcess(TMemProxy& proxy)
+bool prepareProcess(TMemProxy& proxy)
 {
     if (!proxy.memApi || !proxy.memAPIReady())
         return false;

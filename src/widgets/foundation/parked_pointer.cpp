@@ -9,8 +9,8 @@
 
 #include "widgets/foundation/pointer_kind.h"
 
-// The pointer stands on pixels of the screen, which lie between those of a magnified window. Only the window's
-// own events tell where exactly; what widgets and QCursor tell is rounded, and the rests would add up.
+// In a magnified window, the pointer can stand between two of the window's own pixels. Only the window's events tell
+// the exact place. Widgets and QCursor round it, and the rounding errors would add up.
 
 namespace {
 
@@ -62,12 +62,12 @@ QPoint ParkedPointer::takeMovement()
     const bool isPresent = position.toPoint() == now;
     const auto distance = [&](const QPoint& from) { return (position.toPoint() - from).manhattanLength(); };
     if (!isPresent && m_movedBackFrom && distance(*m_movedBackFrom) < distance(m_place))
-        return {}; // told before it was moved back
+        return {}; // This event is older than the pointer's way back.
     m_movedBackFrom.reset();
     m_way += position - std::exchange(m_last, position);
 
-    // What it moves while it is moved back is lost, so this is done rarely. But a large knob, which closes when
-    // it is let go outside, must keep it.
+    // Each way back loses a little of the movement, so the pointer has some leeway. It is small, since a large knob
+    // closes if the button is released outside it.
     constexpr int leeway = 40;
     const QRect free = m_widget->screen()->geometry().adjusted(1, 1, -1, -1);
     if (!m_told || (isPresent && (distance(m_place) > leeway || !free.contains(now))))
@@ -88,7 +88,7 @@ void ParkedPointer::moveBack()
     if (reached == m_place) {
         m_last = nearestPixel(m_place, *m_widget->screen());
         m_movedBackFrom = before;
-    } else if (reached != m_last.toPoint()) { // some systems do not let it be moved
+    } else if (reached != m_last.toPoint()) { // Some systems do not let programs move the pointer.
         m_last = reached;
     }
 }

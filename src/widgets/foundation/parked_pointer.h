@@ -12,11 +12,11 @@
 // the screen stops it. A finger or a pen stays where it is, so its pointer is never moved.
 class KV_API ParkedPointer : private QObject {
 public:
-    static std::optional<QPoint> handOf(const QMouseEvent& press); // where a finger or a pen presses, none of a mouse
+    static std::optional<QPoint> handOf(const QMouseEvent& press); // The place of a finger or a pen, none for a mouse.
     void park(QWidget& widget, const QPoint& globalPlace, const std::optional<QPoint>& hand);
     bool isParked() const { return m_widget; }
-    QPoint takeMovement(); // since the last call
-    void release();        // shows it again where it was parked from
+    QPoint takeMovement(); // Returns the movement since the last call.
+    void release();        // Shows the pointer again, at its place before park().
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;
@@ -25,9 +25,9 @@ private:
     QPointer<QWidget> m_widget;
     QPoint m_origin;
     QPoint m_place;
-    std::optional<QPointF> m_told;         // by the window
-    std::optional<QPoint> m_movedBackFrom; // and nothing was told since
-    std::optional<QPoint> m_hand;          // where it was last
+    std::optional<QPointF> m_told;         // the last place that the window has told
+    std::optional<QPoint> m_movedBackFrom; // set until the window tells a newer place
+    std::optional<QPoint> m_hand;          // the last place of the finger or pen
     QPointF m_last;
-    QPointF m_way; // not taken yet
+    QPointF m_way; // the movement that takeMovement() hasn't returned yet
 };

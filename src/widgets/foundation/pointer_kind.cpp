@@ -7,12 +7,12 @@
 #include <QDeadlineTimer>
 #include <QStyleHints>
 
-// Qt takes every second tap of a finger or a pen on one place for a double click, however late it is, and the next
-// one for a single click, however soon it follows.
+// With a finger or a pen, Qt takes every second tap on one place for a double click, however late it comes. So the time
+// is checked here.
 
 namespace {
 
-// In milliseconds. Events that no device has made do not tell it.
+// In milliseconds. An event without a time, which no device has made, counts as happening now.
 quint64 timeOf(const QInputEvent& event)
 {
     return event.timestamp() != 0 ? event.timestamp() : static_cast<quint64>(QDeadlineTimer::current().deadline());
@@ -22,7 +22,8 @@ class LastTap : public QObject {
 public:
     LastTap() { QCoreApplication::instance()->installEventFilter(this); }
 
-    bool isRepeatedBy(const QMouseEvent& press)
+    // Notes the press. Returns whether it is the second tap of a double one.
+    bool takePress(const QMouseEvent& press)
     {
         const quint64 time = timeOf(press);
         const auto pause = static_cast<quint64>(QApplication::doubleClickInterval());
@@ -40,7 +41,7 @@ private:
         return std::max(std::abs(way.x()), std::abs(way.y())) <= QApplication::styleHints()->touchDoubleTapDistance();
     }
 
-    // A drag is no tap, also when the next one begins where it did.
+    // A drag is no tap, so the tap after it can't be the second one.
     bool eventFilter(QObject*, QEvent* event) override
     {
         if (event->type() == QEvent::MouseMove) {
@@ -50,7 +51,7 @@ private:
         return false;
     }
 
-    bool m_isWaiting = false; // for a second one
+    bool m_isWaiting = false; // for the second tap
     quint64 m_time = 0;
     QPointF m_place; // on the screen
 };
@@ -62,5 +63,5 @@ bool takeClick(const QMouseEvent& press)
     if (!isTouchOrPen(press) || press.button() != Qt::LeftButton)
         return press.type() == QEvent::MouseButtonDblClick;
     static LastTap lastTap;
-    return lastTap.isRepeatedBy(press);
+    return lastTap.takePress(press);
 }

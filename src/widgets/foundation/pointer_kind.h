@@ -4,7 +4,7 @@
 
 #include "com/api.h"
 
-// Whether a mouse event was made from a finger's or a pen's touch (not from a mouse or touchpad).
+// Tell whether a finger or a pen has made a mouse event. A touchpad counts as a mouse.
 
 inline bool isTouch(const QSinglePointEvent& event) // finger only
 {
@@ -12,7 +12,7 @@ inline bool isTouch(const QSinglePointEvent& event) // finger only
            && event.deviceType() != QInputDevice::DeviceType::TouchPad;
 }
 
-inline bool isPen(const QSinglePointEvent& event) // pen/stylus/eraser only
+inline bool isPen(const QSinglePointEvent& event) // pen and eraser only
 {
     using Pointer = QPointingDevice::PointerType;
     return event.pointerType() == Pointer::Pen || event.pointerType() == Pointer::Eraser;
@@ -23,5 +23,5 @@ inline bool isTouchOrPen(const QSinglePointEvent& event)
     return isTouch(event) || isPen(event);
 }
 
-// Whether a press is the second one of a double click. Ask once for each press.
+// Notes a press. Returns whether it is the second one of a double click. Call it once for each press.
 KV_API bool takeClick(const QMouseEvent& press);

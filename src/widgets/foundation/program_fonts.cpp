@@ -3,12 +3,13 @@
 #include <QFontDatabase>
 #include <QGuiApplication>
 
-// Forms ask for the program's own fonts by name, so they are there from the moment this library is loaded.
+// Runs when this library is loaded, since forms ask for the program's fonts by name.
 static void registerProgramFonts()
 {
     if (!qobject_cast<QGuiApplication*>(QCoreApplication::instance()))
         return;
-    Q_INIT_RESOURCE(unit_kv_widgets_fonts); // a running program may load this library, and come here first
+    // Needed where a running program loads this library: the resource may not be registered yet.
+    Q_INIT_RESOURCE(unit_kv_widgets_fonts);
     for (const QFileInfo& font : QDir(":/fonts").entryInfoList())
         QFontDatabase::addApplicationFont(font.filePath());
 }

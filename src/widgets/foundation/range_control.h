@@ -2,8 +2,8 @@
 
 #include "com/api.h"
 
-// A whole number within limits that moves in small and large steps. Whoever derives from it learns of
-// changes and can turn the number into a position along a space of pixels and back.
+// A whole number within limits that moves in small and large steps. A derived class is called when the number changes,
+// and can convert it into a position within a number of pixels, and back.
 class KV_API RangeControl {
 public:
     RangeControl() = default;
@@ -19,7 +19,7 @@ public:
     int bound(int value) const;
 
     void setValue(int value);
-    void setMinValue(int minimum); // moves the other limit along when they would cross
+    void setMinValue(int minimum); // If the limits would cross, the maximum moves along.
     void setMaxValue(int maximum);
     void setRange(int minimum, int maximum);
     void setSteps(int lineStep, int pageStep);
@@ -34,7 +34,7 @@ public:
 protected:
     int positionFromValue(int value, int space) const;
     int valueFromPosition(int position, int space) const;
-    void directSetValue(int value); // without telling
+    void directSetValue(int value); // Calls no valueChange().
 
     virtual void valueChange() {}
     virtual void rangeChange() {}

@@ -4,6 +4,6 @@
 
 class IPrefsQuery;
 
-// Writes the preferences into the user's settings. Those that belong to the computer, not to the project, are there
-// after the next start only if this was called.
+// Writes the preferences into the user's settings. Call it after a change of those that belong to the computer, not to
+// the project: they are kept nowhere else.
 KV_API void savePreferences(IPrefsQuery& preferences);

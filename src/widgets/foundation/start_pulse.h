@@ -9,7 +9,7 @@
 
 class CExpress;
 
-// Lets the frame around a window's start key fade out and in again, once in two seconds. Belongs to the frame.
+// Lets the frame around a window's start key fade out and in again, once in two seconds. The frame deletes it.
 class KV_API StartPulse : public QObject {
 public:
     explicit StartPulse(CExpress& frame);
@@ -18,7 +18,7 @@ private:
     void showNext();
 
     CExpress& m_frame;
-    std::array<QPixmap, 11> m_pictures; // from nothing to the frame as it is
+    std::array<QPixmap, 11> m_pictures; // from invisible to the whole frame
     int m_step = 0;
     QTimer m_timer;
 };

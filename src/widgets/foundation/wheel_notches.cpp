@@ -6,7 +6,7 @@ int WheelNotches::take(const QWheelEvent& event, int stepsPerNotch)
 {
     constexpr int notch = QWheelEvent::DefaultDeltasPerStep;
     const int angle = event.angleDelta().y() * stepsPerNotch;
-    if (angle == 0) // fingers on a touchpad also go aslant, with parts that are only to the side
+    if (angle == 0) // Touchpads also send movements that only go sideways.
         return 0;
     if ((angle < 0) != (m_angle < 0))
         m_angle = 0;

@@ -6,7 +6,7 @@
 
 #include "include/add_on.h"
 
-// The frozen state of one window. It goes with the window, or when nobody holds it any more.
+// The frozen state of one window. It is deleted with the window, or with the last freeze that holds the window.
 class FrozenWindow : public QObject {
 public:
     static FrozenWindow& of(QWidget& window)

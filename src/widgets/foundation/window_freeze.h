@@ -7,8 +7,8 @@
 
 class QWidget;
 
-// As long as a freeze lives, the editor windows in a container get no keys, and their commands are disabled. Where
-// several freezes hold the same window, it works again with the end of the last one.
+// As long as a freeze lives, the editor windows in a container get no keys, and their commands are disabled. A window
+// that several freezes hold works again when the last of them ends.
 class KV_API WindowFreeze {
 public:
     explicit WindowFreeze(const QWidget& container, const QWidget* except = nullptr);

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int Left = 2;
-constexpr int Swing = 20; // of the wave at full strength, up and down
+constexpr int Swing = 20; // the height of the wave at full strength, up and down
 
 enum Handle { Delay, FadeIn, Hold, FadeOut };
 
@@ -28,7 +28,7 @@ QList<CGraphEdit::Source> CCommonLFO::handleSources() const
     return QList<Source>{{Delay}, {FadeIn}, {Hold}, {FadeOut}}.first(m_handleCount);
 }
 
-// Who holds for ever has nothing to fade out.
+// At its maximum, the hold time is endless, and the fade-out has no handle.
 void CCommonLFO::checkHandleValue()
 {
     if (points().size() <= Hold || points()[Hold].x.isFixed())
@@ -161,7 +161,7 @@ QPolygonF CCommonLFO::waveLine(const PointList& points) const
 {
     if (m_speed <= 0)
         return {};
-    constexpr int SteepestSlope = 32; // between two samples; more is a jump
+    constexpr int SteepestSlope = 32; // A steeper step between two samples is a jump.
     LfoWave::Cycle cycle = LfoWave::cycle(m_wave, m_userSteps);
     std::ranges::rotate(cycle, cycle.begin() + m_phase);
     const auto [lowest, highest] = std::ranges::minmax(cycle);
@@ -187,7 +187,7 @@ QPolygonF CCommonLFO::waveLine(const PointList& points) const
             const int previous = i > 0 ? sampleAt(i - 1) : sample;
             const bool jumps = std::abs(sample - previous) > SteepestSlope;
             if (jumps)
-                add(previous); // so that the edge stands upright
+                add(previous); // Draws the jump as an upright line.
             if (jumps || i == first || ((sample == lowest || sample == highest) && sample != previous))
                 add(sample);
         }

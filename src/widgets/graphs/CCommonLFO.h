@@ -3,16 +3,16 @@
 #include "widgets/graphs/CGraphEdit.h"
 #include "widgets/graphs/lfo_wave.h"
 
-// Shows what a low frequency oscillator does after a key is pressed: its wave, and the times for which it
-// waits, fades in, holds and fades out, which its handles stand for.
+// Shows what a low frequency oscillator does after a key is pressed. Its wave waits, fades in, holds and fades out; a
+// handle stands for each of these times.
 class KV_API CCommonLFO : public CGraphEdit {
     Q_OBJECT
     Q_PROPERTY(HANDLEMODE handleCount READ handleCount WRITE setHandleCount)
 
 public:
     enum HANDLEMODE {
-        k2Handle = 2, // an element's oscillator, which never fades out
-        k3Handle = 3, // that of a whole part while it holds for ever
+        k2Handle = 2, // the oscillator of an element: delay and fade-in
+        k3Handle = 3, // the oscillator of a part, as long as its hold time is endless
         k4Handle = 4,
     };
     Q_ENUM(HANDLEMODE)
@@ -22,13 +22,13 @@ public:
     HANDLEMODE handleCount() const { return m_handleCount; }
     bool tempoSyncState() const { return m_tempoSyncState; }
     void setHandleCount(HANDLEMODE count);
-    void setTempoSyncState(bool sync) { m_tempoSyncState = sync; } // the speed then follows changeTempoSpeed()
+    void setTempoSyncState(bool sync) { m_tempoSyncState = sync; } // True: changeTempoSpeed() sets the speed.
 
 public slots:
     void changeWave(int wave);
     void changeInterval(int speed);
     void changePhase(int phase);
-    void changePlaymode(int mode); // 1: one cycle, whose end is then held
+    void changePlaymode(int mode); // 1: a single cycle, then its last value.
     void userValues(QList<int>& values);
     void userSlope(int slope);
     void userStep(int choice);

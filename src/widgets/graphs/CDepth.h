@@ -5,7 +5,7 @@
 
 #include "widgets/foundation/double_buffered.h"
 
-// Shows how far a controller moves a value, the controller's lowest position at the left.
+// Shows how far a controller moves a value. The controller's lowest position is at the left.
 class KV_API CDepth : public DoubleBuffered<QWidget> {
     Q_OBJECT
     Q_PROPERTY(QColor lineColor READ lineColor WRITE setLineColor)
@@ -18,7 +18,7 @@ public:
     QColor lineColor() const { return m_lineColor; }
     int getGraphType() const { return m_graphType; }
     void setLineColor(const QColor& color) { m_lineColor = color; }
-    void setGraphType(int type); // 0: the controller's middle moves nothing, otherwise its lowest position
+    void setGraphType(int type); // The position that moves nothing. 0: the controller's middle, else its lowest.
 
 public slots:
     void setDepthParam(int value);

@@ -7,8 +7,8 @@
 namespace {
 
 constexpr int Left = 2;
-constexpr int SustainLength = 45; // the key is held for as long as one likes
-constexpr int SustainStart = 3;   // the handle after which it is held
+constexpr int SustainLength = 45; // drawn for the time until the key is released
+constexpr int SustainStart = 3;   // the handle where this time begins
 constexpr int HalfDamperRelease = 5;
 
 QPointF placeOf(int x, int y)

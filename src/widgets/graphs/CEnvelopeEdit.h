@@ -2,8 +2,8 @@
 
 #include "widgets/graphs/CGraphEdit.h"
 
-// An envelope of an element: each handle is the end of a segment, as far to the right as the segment takes
-// time and as high as the level it leads to.
+// An envelope of an element. Each handle is the end of a segment: its distance from the last handle is the segment's
+// time, its height the level there.
 class KV_API CEnvelopeEdit : public CGraphEdit {
     Q_OBJECT
     Q_PROPERTY(EnvType envelopeType READ envelopeType WRITE setEnvelopeType)
@@ -21,14 +21,14 @@ public:
 
     explicit CEnvelopeEdit(QWidget* parent = nullptr, const char* name = nullptr);
 
-    // Comes after the envelope type. That of an amplitude envelope ends with the half damper switch, by which
-    // the graph chooses between the two amplitude types.
+    // Set it after the envelope type. The last address of an amplitude envelope is the half damper switch, which
+    // chooses between the two amplitude types.
     void setNamedAddress(const QString& namedAddresses) override;
 
     EnvType envelopeType() const { return m_envelopeType; }
     int alpha() const { return m_alpha; }
     void setEnvelopeType(EnvType type);
-    void setAlpha(int alpha); // of the area between the two releases
+    void setAlpha(int alpha); // For the area between the two releases.
 
 public slots:
     void setAmplituedKind(int halfDamper);

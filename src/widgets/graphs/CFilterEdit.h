@@ -2,8 +2,8 @@
 
 #include "widgets/graphs/CGraphEdit.h"
 
-// What an element's filter lets through. Its handles drag the cutoff frequency with the resonance, and the
-// distance of a second cutoff. The named addresses are those of resonance, cutoff and distance.
+// Shows what an element's filter lets through. One handle drags the cutoff frequency and the resonance, another the
+// distance of the second cutoff. The named addresses are those of resonance, cutoff and distance.
 class KV_API CFilterEdit : public CGraphEdit {
     Q_OBJECT
 

@@ -20,7 +20,7 @@ void CFollow::sensitivityParam(int position)
     redraw();
 }
 
-// What lies above all of them, such as a cover, stays there.
+// Passes only the graphs that share this place. A cover above them stays above.
 void CFollow::comeToFront()
 {
     if (!parentWidget())

@@ -5,8 +5,8 @@
 
 #include "widgets/foundation/double_buffered.h"
 
-// Shows how a value follows the keys: a slope through a centre note. Fed with the positions of the faders
-// that stand beside and below it.
+// Shows how a value follows the keys: a slope through a centre note. The faders beside and below it tell their
+// positions to it.
 class KV_API CFollow : public DoubleBuffered<QWidget> {
     Q_OBJECT
     Q_PROPERTY(bool isDrawCenterline READ isDrawCenterline WRITE setIsDrawCenterline)
@@ -28,7 +28,7 @@ public:
 
 public slots:
     void centerNotePos(int position);
-    void sensitivityParam(int position); // brings the graph to the front of those that share its place
+    void sensitivityParam(int position); // Also brings the graph in front of those at the same place.
 
 private:
     void comeToFront();
@@ -36,5 +36,5 @@ private:
     bool m_isDrawCenterline = true;
     QColor m_lineColor = Qt::black;
     int m_centerPosition = 0;
-    int m_sensitivity = 0; // half the height is flat, 0 rises
+    int m_sensitivity = 0; // half the height: flat, 0: rises
 };

@@ -25,7 +25,7 @@ void CGraphEdit::setNamedAddress(const QString& namedAddresses)
     qDeleteAll(std::exchange(m_notifiers, {}));
     m_notifiers = createNotifiers(this, namedAddresses);
     for (CSimpleNotifier* notifier : std::as_const(m_notifiers)) {
-        notifier->setAlwaysUpdate(true); // an equal value may belong to another part with other limits
+        notifier->setAlwaysUpdate(true); // Another part can have the same value with other limits.
         connect(notifier, &CSimpleNotifier::valueChanged, this, &CGraphEdit::memapiChangeEvent);
     }
     BoundWidget::setNamedAddress(m_notifiers.first()->namedAddress());
@@ -96,11 +96,11 @@ QList<CSimpleNotifier*> CGraphEdit::resetOrder() const
     return order;
 }
 
-// The notifiers follow changed values, and are pasted to by themselves.
+// Only copies and resets: the notifiers follow changed values, and take pasted ones themselves.
 void CGraphEdit::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
     const bool reset = operation == ProxyOperation::ResetToDefault;
-    if ((!reset && operation != ProxyOperation::Copy) || !canProcess(*this))
+    if ((!reset && operation != ProxyOperation::Copy) || !prepareProcess(*this))
         return;
     const TMemSilentHelper silent(silentCounter, ProxyOperation::ValueChanged);
     for (CSimpleNotifier* notifier : resetOrder()) {
@@ -143,7 +143,7 @@ int CGraphEdit::findPoint(const QPoint& pointer) const
             || std::abs(m_points[i].y.position - pointer.y()) > Reach)
             continue;
         if (found >= 0)
-            return i; // of handles on top of each other the later one can go further
+            return i; // Of two handles in one place, the later one can go further.
         found = i;
     }
     return found;
@@ -155,7 +155,7 @@ void CGraphEdit::placeHandles()
         UpdatePoints(m_points);
 }
 
-// The values may have changed since the last picture.
+// Places the handles anew, since their values may have changed after the last drawing.
 int CGraphEdit::pointAt(const QPoint& pointer)
 {
     placeHandles();
@@ -183,7 +183,7 @@ void CGraphEdit::mousePressEvent(QMouseEvent* event)
 void CGraphEdit::mouseMoveEvent(QMouseEvent* event)
 {
     const QPoint pointer = event->position().toPoint();
-    if (!event->buttons().testFlag(Qt::LeftButton)) // a menu may have taken the release
+    if (!event->buttons().testFlag(Qt::LeftButton)) // A menu may have taken the release.
         endDrag();
     if (m_dragIndex >= 0)
         drag(pointer);
@@ -205,7 +205,7 @@ void CGraphEdit::endDrag()
 {
     if (m_dragIndex < 0)
         return;
-    m_hoverIndex = std::exchange(m_dragIndex, -1); // its parameters are still explained
+    m_hoverIndex = std::exchange(m_dragIndex, -1); // The information still shows its parameters.
     redraw();
 }
 
@@ -228,7 +228,7 @@ void CGraphEdit::drag(const QPoint& pointer)
             if (!axis->notifier || !isBound(*axis->notifier))
                 continue;
             storeValue(*axis->notifier, axis->value);
-            axis->value = storedValue(*axis->notifier); // it may have been limited or refused
+            axis->value = storedValue(*axis->notifier); // The memory may have limited or refused it.
         }
     }
     setCursor(dragCursor());
@@ -286,7 +286,7 @@ QString CGraphEdit::createValueText(int point) const
     return texts.join(',');
 }
 
-// Beside the handle, where there is more room, and clear of the pointer that drags it.
+// On that side of the handle where there is more room, and not under the pointer.
 QRect CGraphEdit::valueTextRect(const GraphPoint& point, const QSize& text) const
 {
     constexpr QPoint Gap(10, 5);
@@ -306,7 +306,7 @@ void CGraphEdit::repaintScreenPrimitive(QPainter& painter)
     placeHandles();
 
     painter.save();
-    painter.translate(0.5, 0.5); // a position means the middle of its pixel
+    painter.translate(0.5, 0.5); // A position means the middle of its pixel.
     painter.setRenderHint(QPainter::Antialiasing, m_isAntialiasing);
     painter.setPen(graphPen(m_lineColor));
     DrawLines(painter, m_points);

@@ -8,9 +8,8 @@
 #include "widgets/foundation/bound_widget.h"
 #include "widgets/foundation/cursor_strip.h"
 
-// A curve with handles that are dragged. Each handle stands for one or two parameters, whose named addresses
-// are joined by ";". A graph derives from this class, says which handles it has and where they lie, and
-// draws its lines.
+// A curve with handles to drag. Each handle stands for one or two parameters. All named addresses are joined by ";". A
+// derived class says which handles it has and where they lie, and draws the lines.
 class KV_API CGraphEdit : public BoundWidget<QWidget> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -34,17 +33,18 @@ public:
 
     void setNamedAddress(const QString& namedAddresses) override;
     void connectMemAPI() override { getValues(); }
-    void applyConnection(int) override { connectMemAPI(); }    // the binding neither shows nor hides a graph
-    QList<IMemAPI::TSingleAddress*> getAddressList() override; // of the handle under the pointer
+    // Unlike other widgets, a graph isn't shown or hidden by its binding.
+    void applyConnection(int) override { connectMemAPI(); }
+    QList<IMemAPI::TSingleAddress*> getAddressList() override; // The parameters of the handle under the pointer.
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    void setSpotlight(int point); // lights up a handle, -1 for none
+    void setSpotlight(int point); // Lights up a handle. -1: none.
     bool isEditable() const;
     int getSpotLightPoint() const { return m_spotlight; }
-    int GetCurrentDragPoint() const { return m_dragIndex; } // -1 for none
+    int GetCurrentDragPoint() const { return m_dragIndex; } // -1: none
     bool IsDragging() const { return m_dragIndex >= 0; }
     QString GetCoordString() const { return m_coordString; }
-    void SetCoordString(const QString& text) // stands in place of all value texts, unless it is empty
+    void SetCoordString(const QString& text) // Replaces the text beside a handle; empty: shows the values.
     {
         m_coordString = text;
         redraw();
@@ -74,19 +74,20 @@ public:
     QRect graphRect() const { return m_graphRect; }
 
     void setIsAntialiasing(bool antialiasing);
-    void setIsShowHideHandle(bool canHide); // stands before the line colour
+    void setIsShowHideHandle(bool canHide); // Set it before the line colour.
     void setHandleColor(const QColor& color);
-    void setLineColor(const QColor& color); // translucent when the handles can be hidden
+    void setLineColor(const QColor& color); // Is drawn translucent if the handles can be hidden.
     void setTextColor(const QColor& color);
     void setBackgroundPixmap(const QPixmap& pixmap);
-    void setLrCursorPixmap(const QPixmap& strip) { m_lrCursor.strip = strip; } // free, at maximum, at minimum
+    void setLrCursorPixmap(const QPixmap& strip) { m_lrCursor.strip = strip; } // Rows: free, at maximum, at minimum.
     void setUpDownCursorPixmap(const QPixmap& strip) { m_upDownCursor.strip = strip; }
-    void setCrossCursorPixmap(const QPixmap& strip) { m_crossCursor.strip = strip; } // see getCrossCursorPixmapIndex()
+    // For the rows, see getCrossCursorPixmapIndex().
+    void setCrossCursorPixmap(const QPixmap& strip) { m_crossCursor.strip = strip; }
     void setLrCursorPixmapCount(int count) { m_lrCursor.count = count; }
     void setUpDownCursorPixmapCount(int count) { m_upDownCursor.count = count; }
     void setCrossCursorPixmapCount(int count) { m_crossCursor.count = count; }
     void setShowHideHandle(bool show);
-    void setGraphRect(const QRect& rect); // only its size counts; without one, the whole widget is the graph
+    void setGraphRect(const QRect& rect); // Only its size counts. If it is empty, the whole widget is the graph.
 
 public slots:
     void reloadMemoryAPIValues() { getValues(); }
@@ -94,7 +95,7 @@ public slots:
 protected:
     // One coordinate of a handle, and the parameter that it stands for.
     struct Axis {
-        CSimpleNotifier* notifier = nullptr; // null: the graph alone places the handle
+        CSimpleNotifier* notifier = nullptr; // null: no parameter, the graph places the handle
         int value = 0;
         int minimum = 0;
         int maximum = 0;
@@ -102,7 +103,7 @@ protected:
 
         bool isFixed() const { return minimum == maximum; }
         int bound(int wanted) const { return std::max(minimum, std::min(wanted, maximum)); }
-        int scaled(int atMinimum, int atMaximum) const; // the value on another scale
+        int scaled(int atMinimum, int atMaximum) const; // Converts the value to the scale between these.
     };
 
     struct GraphPoint {
@@ -111,28 +112,29 @@ protected:
     };
     using PointList = QList<GraphPoint>;
 
-    // The places of a handle's parameters in the list of named addresses, -1 for none.
+    // The indexes of a handle's parameters in the list of named addresses. -1: none.
     struct Source {
         int x = -1;
         int y = -1;
     };
 
     virtual QList<Source> handleSources() const = 0;
-    virtual void UpdatePoints(PointList& points) = 0; // sets the positions
+    virtual void UpdatePoints(PointList& points) = 0; // Sets the positions.
     virtual void DrawLines(QPainter& painter, const PointList& points) = 0;
-    virtual void checkHandleValue() {} // called after values have changed
+    virtual void checkHandleValue() {} // Is called after values have changed.
     virtual void calcPoint(GraphPoint& point, const QPoint& pointer);
     virtual int findPoint(const QPoint& pointer) const;
-    virtual int getCrossCursorPixmapIndex(int point) const; // 8 up, 4 left, 2 right, 1 down: where it can go
+    // The sum of the directions in which the handle can go: 8 up, 4 left, 2 right, 1 down.
+    virtual int getCrossCursorPixmapIndex(int point) const;
     virtual QString createValueText(int point) const;
     virtual QRect valueTextRect(const GraphPoint& point, const QSize& text) const;
-    virtual QList<CSimpleNotifier*> resetOrder() const; // in which the parameters are reset and copied
+    virtual QList<CSimpleNotifier*> resetOrder() const; // The order in which the parameters are reset and copied.
 
-    void rebuildPoints(); // after the sources have changed
+    void rebuildPoints(); // Call it after the sources have changed.
     const PointList& points() const { return m_points; }
     bool isDragged(int point) const { return point == m_dragIndex; }
     const QList<CSimpleNotifier*>& notifiers() const { return m_notifiers; }
-    void showValue(int point, Axis GraphPoint::*axis, int value) // until its parameter changes
+    void showValue(int point, Axis GraphPoint::*axis, int value) // Lasts until the parameter changes.
     {
         if (point < m_points.size() && (m_points[point].*axis).notifier)
             (m_points[point].*axis).value = value;
@@ -141,14 +143,14 @@ protected:
     int graphWidth() const { return m_graphRect.isValid() ? m_graphRect.width() : width(); }
     int graphHeight() const { return m_graphRect.isValid() ? m_graphRect.height() : height(); }
 
-    void enterEvent(QEnterEvent*) override {} // only handles have something to explain
+    void enterEvent(QEnterEvent*) override {} // Only handles have information.
     void leaveEvent(QEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
 
-    // Where a drag began. The value keeps its distance from the pointer, one for each pixel, and so waits at
-    // a limit until the pointer has come back.
+    // Where a drag began. Each pixel from there is one value, so a value that has reached its limit stays there until
+    // the pointer has come back.
     struct AxisDrag {
         int pointer = 0;
         int value = 0;

@@ -15,7 +15,7 @@ QList<CGraphEdit::Source> CScaleGraph::handleSources() const
     return sources;
 }
 
-// The keys of all break points share one scale, although each may be kept between its neighbours.
+// All keys have the same scale, although a key may have limits of its own between its neighbours.
 void CScaleGraph::UpdatePoints(PointList& points)
 {
     const int lowest = points.first().x.minimum;
@@ -35,7 +35,7 @@ void CScaleGraph::DrawLines(QPainter& painter, const PointList& points)
     painter.drawPolyline(line);
 }
 
-// A break point goes where the pointer is, but keeps its key while only its offset is dragged.
+// A break point goes to the pointer's place. If the drag only went up or down, it keeps its key.
 void CScaleGraph::calcPoint(GraphPoint& point, const QPoint& pointer)
 {
     CGraphEdit::calcPoint(point, pointer);
@@ -69,7 +69,7 @@ int CScaleGraph::getCrossCursorPixmapIndex(int point) const
     return directions;
 }
 
-// A key may have to wait for its neighbours to make room, so all are set as often as there are break points.
+// A key can be limited until its neighbours have made room. So all keys are set as often as there are break points.
 QList<CSimpleNotifier*> CScaleGraph::resetOrder() const
 {
     QList<CSimpleNotifier*> order = CGraphEdit::resetOrder();

@@ -2,8 +2,8 @@
 
 #include "widgets/graphs/CGraphEdit.h"
 
-// How a value changes along the keyboard: break points, each with a key and an offset. Their named addresses
-// stand in pairs, from the lowest key to the highest.
+// Shows how a value changes along the keyboard: break points, each with a key and an offset. Their named addresses
+// come in pairs, from the lowest key to the highest.
 class KV_API CScaleGraph : public CGraphEdit {
     Q_OBJECT
 

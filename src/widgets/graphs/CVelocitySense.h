@@ -5,7 +5,7 @@
 
 #include "widgets/foundation/double_buffered.h"
 
-// Shows how the strength of a key press turns into velocity, the softest press at the left.
+// Shows how the strength of a key press turns into velocity. The softest press is at the left.
 class KV_API CVelocitySense : public DoubleBuffered<QWidget> {
     Q_OBJECT
     Q_PROPERTY(QColor lineColor READ lineColor WRITE setLineColor)
@@ -21,7 +21,8 @@ public:
 public slots:
     void depthValue(int value);
     void offsetValue(int value);
-    void offsetDrawLinePos(int position) { m_offsetLinePos = position; } // is followed by the offset's value
+    // Doesn't redraw: the call for the offset's value follows.
+    void offsetDrawLinePos(int position) { m_offsetLinePos = position; }
 
 private:
     QColor m_lineColor = Qt::black;

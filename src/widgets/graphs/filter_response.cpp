@@ -83,7 +83,7 @@ FilterResponse::FilterResponse(int type, const FilterValues& values)
     double second = 0;
     if (type == Lpf18S) {
         second = cutoff * std::exp2(3.3041666666666667);
-    } else if (type == Bpfw) { // its resonance is the width of the band
+    } else if (type == Bpfw) { // The resonance of this filter is the width of its band.
         const double halfWidth = std::exp2(2 * values.resonance / 127.0);
         second = cutoff * halfWidth;
         cutoff /= halfWidth;

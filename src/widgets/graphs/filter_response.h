@@ -4,7 +4,7 @@
 
 #include "com/api.h"
 
-// The filters of an element, in the order of the parameter that chooses one.
+// The filters of an element, in the order of the parameter's values.
 enum FilterType : int {
     Lpf24D,
     Lpf24A,
@@ -30,7 +30,7 @@ enum FilterType : int {
 struct FilterValues {
     int cutoff = 0;
     int resonance = 0;
-    int distance = 128; // between the cutoffs of a filter that has two; 128 is none
+    int distance = 128; // between the two cutoffs, where a filter has two; 128: none
 };
 
 // What a filter lets through.
@@ -38,7 +38,7 @@ class KV_API FilterResponse {
 public:
     FilterResponse(int type, const FilterValues& values);
 
-    double decibels(double frequency) const; // on the scale of the cutoff
+    double decibels(double frequency) const; // The frequency has the scale of the cutoff.
 
     static bool hasResonance(int type);
     static bool hasDistance(int type);

@@ -11,9 +11,8 @@ class QPainter;
 
 KV_API QPen graphPen(const QColor& color);
 
-// Lets a picture whose edges lie at 0 and at the size's width and height end in the middle of the outermost
-// pixels, so that a curve along an edge is seen whole.
+// Shrinks the coordinates by half a pixel at each edge, so that a curve along an edge is seen whole.
 KV_API void fitGraph(QPainter& painter, const QSize& size);
 
-// A straight line across a graph that runs on along the upper or lower edge where it would leave the graph.
+// A straight line across a graph. Where it would leave the graph, it follows the upper or lower edge.
 KV_API QPolygonF lineWithinEdges(const QSizeF& size, double leftY, double rightY);

@@ -7,7 +7,7 @@ namespace {
 
 using namespace LfoWave;
 
-// Always the same values for a seed. The seeds below begin with clearly different ones.
+// The same seed always gives the same values. The seeds below were chosen for clearly different first values.
 constexpr Cycle randomCycle(std::uint32_t seed)
 {
     constexpr int Lowest = -252;

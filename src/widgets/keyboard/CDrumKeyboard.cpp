@@ -6,7 +6,7 @@ void CDrumKeyboard::mousePressEvent(QMouseEvent* event)
 {
     const QPoint position = event->position().toPoint();
     if (event->button() != Qt::LeftButton) {
-        playNote(-1, position); // a menu will take the release
+        playNote(-1, position); // A menu will take the release.
         QWidget::mousePressEvent(event);
         return;
     }

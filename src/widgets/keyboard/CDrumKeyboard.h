@@ -2,8 +2,8 @@
 
 #include "widgets/keyboard/CKeyboard.h"
 
-// Chooses a set of drum keys: a press turns the key's switch, and dragging on gives all keys the same state.
-// The keys sound as they are passed.
+// Chooses a set of drum keys. A press turns the key's switch, and dragging on gives the same state to all keys on the
+// way. Each of them sounds.
 class KV_API CDrumKeyboard : public CKeyboard {
     Q_OBJECT
 

@@ -54,10 +54,10 @@ void CKeyboard::setElementNamedAddress(const QString& namedAddress)
     connect(m_selectedElement, &CSimpleNotifier::valueChanged, this, [this] { redraw(); });
 }
 
-// The switches cannot be reset or pasted as a whole.
+// Only copies: the switches cannot be reset or pasted as a whole.
 void CKeyboard::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (operation != ProxyOperation::Copy || !m_drumMode || !canProcess(*this))
+    if (operation != ProxyOperation::Copy || !m_drumMode || !prepareProcess(*this))
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_elementSwitches))
         copyValue(*notifier, streamOf(data));
@@ -83,7 +83,7 @@ QList<bool> CKeyboard::getNoteOnOffArray() const
     return QList<bool>(m_heldNotes.begin(), m_heldNotes.begin() + m_noteNumMax + 1);
 }
 
-// The deeper a key is hit, the louder it sounds.
+// The lower on its picture a key is hit, the louder it sounds.
 int CKeyboard::velocityAt(const QPoint& position) const
 {
     const int loudest = m_blackKeySize.height() - 1;
@@ -114,7 +114,7 @@ void CKeyboard::mousePressEvent(QMouseEvent* event)
     const QPoint position = event->position().toPoint();
     const int note = getKeyFromPos(position);
     if (event->button() != Qt::LeftButton)
-        playNote(-1, position); // a menu will take the release
+        playNote(-1, position); // A menu will take the release.
     if (event->button() != Qt::LeftButton || note < 0) {
         BoundWidget::mousePressEvent(event);
         return;
@@ -161,7 +161,7 @@ void CKeyboard::enterEvent(QEnterEvent* event)
         QWidget::enterEvent(event);
 }
 
-// The window that comes in front takes the release.
+// Ends the note, since the window that comes in front takes the release.
 void CKeyboard::focusOutEvent(QFocusEvent* event)
 {
     playNote(-1, {});
@@ -181,7 +181,7 @@ void CKeyboard::startSwitching(const QPoint& position)
     setElementOnOffStateValue(note, m_switchValue);
 }
 
-// A fast pointer skips keys, so that they are looked for all along its way.
+// Looks for keys all along the way, since a fast pointer skips some.
 void CKeyboard::switchTo(const QPoint& position)
 {
     const QPoint way = position - m_switchedTo;
@@ -257,7 +257,7 @@ void CKeyboard::receiveNoteOff(int, int note, int)
         requestShow();
 }
 
-// One call at a time is on its way, however many notes come.
+// Posts only one call at a time, however many notes come.
 void CKeyboard::requestShow()
 {
     if (!m_showRequested.exchange(true))
@@ -275,7 +275,7 @@ void CKeyboard::showReceivedNotes()
     redraw();
 }
 
-// What people hold or have a menu for is about the key that is selected now.
+// Selects no other key while a button is held or a menu is open, since that is about the selected key.
 void CKeyboard::selectReceivedNote()
 {
     if (QApplication::mouseButtons() == Qt::NoButton && !QApplication::activePopupWidget())
@@ -317,7 +317,7 @@ void CKeyboard::drawHeldKeys(QPainter& painter) const
             drawKey(painter, note, m_pushKeyColor);
 }
 
-// Leaves the lines between the keys free, which are one pixel wide and belong to two white keys by halves.
+// Leaves the lines between the keys free. They are one pixel wide, and half a pixel belongs to each white key.
 void CKeyboard::drawKey(QPainter& painter, int note, const QColor& color) const
 {
     const auto [upper, lower] = keyOf(note);

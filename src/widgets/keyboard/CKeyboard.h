@@ -9,8 +9,8 @@
 
 #include "widgets/foundation/bound_widget.h"
 
-// A piano to play on and to watch: it colours the keys of the page's picture. In drum mode a key also
-// selects the element of its drum sound, and dragging with Shift turns the switches of the elements on or off.
+// A piano to play on and to watch. It colours the keys of the page's picture. In drum mode, a key also selects its
+// element, and dragging with Shift turns the elements' switches on or off.
 class KV_API CKeyboard : public BoundWidget<QWidget> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -37,38 +37,39 @@ public:
 
     explicit CKeyboard(QWidget* parent = nullptr, const char* name = nullptr);
 
-    void setNamedAddress(const QString& namedAddress) override; // of the elements' switches
-    void setElementNamedAddress(const QString& namedAddress);   // of the selected element
+    void setNamedAddress(const QString& namedAddress) override; // The address of the elements' switches.
+    void setElementNamedAddress(const QString& namedAddress);   // The address of the selected element's number.
     void connectMemAPI() override { redraw(); }
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    void setPart(int part); // whose drum keys are switched
+    void setPart(int part); // Binds the switches to this part's drum keys.
     void setDrumMode(bool on);
     bool isDrumMode() const { return m_drumMode; }
-    void setCompareMode(bool on) { m_compareMode = on; } // keeps the switches as they are
+    void setCompareMode(bool on) { m_compareMode = on; } // True: the user can't change the switches.
     bool isCompareMode() const { return m_compareMode; }
 
-    // Keys are named by their notes, -1 for none.
+    // Keys are given by their notes. -1: none.
     int getKeyFromPos(const QPoint& position) const;
-    int getKeyFromPosCalcWidthArea(const QPoint& position) const; // also above and below the keys
+    int getKeyFromPosCalcWidthArea(const QPoint& position) const; // Also finds a key from above or below the keys.
     bool checkNoteRange(int note) const { return note >= m_noteNumMin && note <= m_noteNumMax; }
     bool checkElementRange(int note) const { return note >= m_drumKeyMin && note <= m_drumKeyMax; }
     int convertNoteToElement(int note) const { return checkNoteRange(note) ? note - m_drumKeyMin : -1; }
 
     int limitElement(int note) const { return std::clamp(note, m_drumKeyMin, m_drumKeyMax); }
-    int getKeyCodeFromNote(int note) const { return checkNoteRange(note) ? note % 12 : -1; } // its place in the octave
-    bool getKeyRectangles(int note, QRect& upper, QRect& lower) const; // black keys have no lower one
-    QList<bool> getNoteOnOffArray() const;                             // which notes sound, up to the last key
-    int getMouseNoteState() const { return m_playedNote; }             // the note that the mouse holds, -1 for none
+    int getKeyCodeFromNote(int note) const { return checkNoteRange(note) ? note % 12 : -1; } // 0 (C) to 11 (B).
+    bool getKeyRectangles(int note, QRect& upper, QRect& lower) const; // A black key has no lower one.
+    QList<bool> getNoteOnOffArray() const; // One value for each note from 0 to the last key: whether it sounds.
+    int getMouseNoteState() const { return m_playedNote; } // The note that the mouse holds. -1: none.
 
-    int getSelectElementValue() const; // the key of the selected element
+    int getSelectElementValue() const; // The note of the selected element.
     void setSelectElementValue(int note);
-    void setMouseElement(int note); // selects it and shows that
+    void setMouseElement(int note); // Selects the element of this note.
 
-    int getElementOnOffStateValue(int note) const; // 1 for on, -1 outside the drum keys
+    int getElementOnOffStateValue(int note) const; // 1: on, 0: off, -1: no drum key.
     void setElementOnOffStateValue(int note, int value);
     void setElementOnOff(int element, bool on) { setElementOnOffStateValue(m_drumKeyMin + element, on); }
-    const std::array<bool, DrumKeyCount>& getElementOnOffArray() const { return m_switches; } // while bound to nothing
+    // The states while the keyboard is bound to nothing.
+    const std::array<bool, DrumKeyCount>& getElementOnOffArray() const { return m_switches; }
 
     QString elementNamedAddress() const { return m_elementNamedAddress; }
     int noteNumMin() const { return m_noteNumMin; }
@@ -97,10 +98,11 @@ public:
     void setBlackKeySize(const QSize& size) { m_blackKeySize = size; }
     void setPushKeyColor(const QColor& color) { m_pushKeyColor = color; }
     void setElementSelectKeyColor(const QColor& color) { m_elementSelectKeyColor = color; }
-    void setElementSelectPlusOnColor(const QColor& color) { m_elementSelectPlusOnColor = color; } // if it is on, too
+    // For the selected key while its switch is on.
+    void setElementSelectPlusOnColor(const QColor& color) { m_elementSelectPlusOnColor = color; }
     void setElementOnKeyColor(const QColor& color) { m_elementOnKeyColor = color; }
     void setElementOnKeyColorAlpha(int alpha) { m_elementOnKeyColorAlpha = alpha; }
-    void setDisableKeyColor(const QColor& color) { m_disableKeyColor = color; } // of keys without a drum sound
+    void setDisableKeyColor(const QColor& color) { m_disableKeyColor = color; } // For keys without a drum sound.
     void setDisableKeyColorAlpha(int alpha) { m_disableKeyColorAlpha = alpha; }
     void setDrumKeyMin(int note) { m_drumKeyMin = note; }
     void setDrumKeyMax(int note) { m_drumKeyMax = note; }
@@ -111,7 +113,7 @@ signals:
     void elementOnOffChanged();
 
 public slots:
-    // Show a note that the device plays. Come on any thread.
+    // Show a note that the device plays. Can be called on any thread.
     void receiveNoteOn(int channel, int note, int velocity);
     void receiveNoteOff(int channel, int note, int velocity);
     void allNoteOff();
@@ -126,9 +128,9 @@ protected:
     void enterEvent(QEnterEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
 
-    void playNote(int note, const QPoint& position); // instead of the one that sounds; -1 for none
-    void startSwitching(const QPoint& position);     // turns the key's switch
-    void switchTo(const QPoint& position);           // the same for all keys up to there
+    void playNote(int note, const QPoint& position); // Ends the note that sounds, and plays this one. -1: none.
+    void startSwitching(const QPoint& position);     // Turns the key's switch.
+    void switchTo(const QPoint& position);           // Gives the same state to all keys up to this position.
     void drawKey(QPainter& painter, int note, const QColor& color) const;
     void drawSwitches(QPainter& painter) const;
     void drawHeldKeys(QPainter& painter) const;
@@ -136,13 +138,13 @@ protected:
 private:
     struct Key {
         QRect upper;
-        QRect lower; // only of a white key
+        QRect lower; // null for a black key
     };
 
     Key keyOf(int note) const;
-    int hiddenWhiteKeys() const; // of the first octave
+    int hiddenWhiteKeys() const; // White keys that the first octave lacks at its left.
     int velocityAt(const QPoint& position) const;
-    bool switches(const QMouseEvent& event) const; // instead of playing
+    bool switches(const QMouseEvent& event) const; // True: this event turns switches, false: it plays.
     void requestShow();
     void showReceivedNotes();
     void selectReceivedNote();

@@ -29,7 +29,7 @@ void NotePlayer::press(int channel, int note, int velocity)
         release(m_heldNote, velocity);
     sendNoteOffs();
     m_channel = channel < midiChannels ? channel : 0;
-    // A velocity of 0 would end the note instead.
+    // A note-on with the velocity 0 would end the note.
     send({static_cast<unsigned char>(noteOn | m_channel), static_cast<unsigned char>(note),
           static_cast<unsigned char>(std::max(velocityFor(velocity), 1))});
     m_heldNote = note;
@@ -51,7 +51,8 @@ void NotePlayer::end()
         release(m_heldNote, 0);
 }
 
-// While the device gets many values at once, nothing else goes out. A note would then sound for ever.
+// Tries again until all note-offs are sent, or the note would sound for ever. While the device gets many values at
+// once, nothing else goes out.
 void NotePlayer::sendNoteOffs()
 {
     while (!m_noteOffs.isEmpty() && send(m_noteOffs.first()))
@@ -60,7 +61,7 @@ void NotePlayer::sendNoteOffs()
         m_retry.start();
 }
 
-// False when it has to wait.
+// Returns false if the message has to wait.
 bool NotePlayer::send(const Message& message)
 {
     return !m_memory || m_memory->MAPI_writeMIDI(message.data(), static_cast<int>(message.size())) != S_FALSE;

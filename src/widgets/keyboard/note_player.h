@@ -17,9 +17,9 @@ public:
 
     void setMemAPI(IMemAPI& memory) { m_memory = &memory; }
 
-    void press(int channel, int note, int velocity); // where the device receives on no single channel, on the first
+    void press(int channel, int note, int velocity); // Channels above 15, such as "all" or "off", become channel 0.
     void release(int note, int velocity);
-    void end(); // the note that is held, if there is one
+    void end(); // Ends the note that is held, if there is one.
 
 private:
     using Message = std::array<unsigned char, 3>;

@@ -58,7 +58,7 @@ void CLibraryList::saveOpenFolders()
     forgetItems();
 }
 
-// Forgets all that was about items which are no longer there.
+// Forgets everything that refers to an item.
 void CLibraryList::forgetItems()
 {
     release();
@@ -153,8 +153,8 @@ void CLibraryList::refill(const std::function<int()>& fill, const ItemNow& itemN
     setCurrent(m_anchor);
 }
 
-// The first row that is still there keeps its place in the window. Others can come between a folder and its items, and
-// people look at those.
+// Scrolls so that the first visible item that is still there keeps its place in the window. If none is there, the first
+// folder keeps it.
 void CLibraryList::stayInSight(const LibraryEntries& before, int offset, const RowNow& rowNow)
 {
     for (const bool isItem : {true, false}) {

@@ -17,23 +17,25 @@ class QMimeData;
 // How lists differ.
 struct LibraryListRules {
     bool multiSelect = false;
-    int sortColumn = -1;            // 0: by name, from 1: by a column, -1: as the items are added
-    bool marksCommitted = true;     // the chosen item stays lit when people look at others
-    bool commitsImmediately = true; // with the keyboard, too; else when people stop at an item
+    int sortColumn = -1;            // 0: by name, from 1: by a column, -1: in the order of adding
+    bool marksCommitted = true;     // the committed item stays lit while another one is current
+    bool commitsImmediately = true; // false: an item that is reached with the keys is committed after a pause
 };
 
-// A list of sounds to choose from, in folders. People open the folders, search, mark favourites, choose with mouse and
-// keyboard, and drag what they chose.
+// A list of sounds in folders. The user can open folders, search, mark favourites, and choose and drag items.
 //
-// To fill it: addHeader() once, then each time saveOpenFolders(), addItem() and restoreOpenFolders(). An item is known
-// by its place in the order of adding. Whatever is told about an item that is not there, or not found, does nothing.
+// An item or folder is current when it has the frame, selected when it is marked for copying, and committed (chosen)
+// when the list has reported it as the user's choice.
+//
+// To fill it, call addHeader() once, then each time saveOpenFolders(), addItem() and restoreOpenFolders(). An item's
+// number is its place in the order of adding. Calls for an item that is hidden or doesn't exist do nothing.
 class KV_API CLibraryList : public QWidget {
     Q_OBJECT
 
 public:
     struct ItemState {
         int kind = 0;
-        bool open = false; // its folder; one item that says no closes it
+        bool open = false; // A folder is open only if all of its items say "open".
         bool checked = false;
         bool checkable = false;
     };
@@ -41,9 +43,10 @@ public:
     CLibraryList(QWidget* parent, const QString& title, const LibraryListRules& rules);
 
     void addHeader(const QString& caption, int width, Qt::Alignment alignment);
-    void saveOpenFolders(); // and the place where the list is scrolled to; then empties it
+    void saveOpenFolders(); // Saves the scroll position, too, and empties the list.
     void restoreOpenFolders();
-    void addFolder(const QString& name); // to have it before others; shown when it holds something
+    // Fixes the folder's place before later ones. It is shown only if it holds something.
+    void addFolder(const QString& name);
     void addItem(const QString& folderName, const QString& name, const QStringList& columns, const ItemState& state);
     void addItem(const QString& folderName, const QString& name, const QStringList& columns)
     {
@@ -51,25 +54,25 @@ public:
     }
     void setItem(int item, const QString& name, const QStringList& columns, bool checked);
 
-    // What changes by itself leaves people where they are looking, and with the row that they have pressed.
-    void searchAgain();                                                    // after setItem()
-    using ItemNow = std::function<int(int itemBefore)>;                    // -1 where it has gone
-    void refill(const std::function<int()>& fill, const ItemNow& itemNow); // fill() answers what is chosen
+    // After these calls, the same rows stay visible, and the pressed row stays pressed.
+    void searchAgain();                                                    // Call it after setItem().
+    using ItemNow = std::function<int(int itemBefore)>;                    // -1: the item is gone.
+    void refill(const std::function<int()>& fill, const ItemNow& itemNow); // fill() returns the committed item.
 
-    void setCurrentItem(int item); // selects it alone and scrolls there
+    void setCurrentItem(int item); // Selects only this item, and scrolls to it.
     void selectItems(const QList<int>& items);
-    void markFolderOf(int item); // the folder is current then
+    void markFolderOf(int item); // Makes the item's folder current.
 
-    QList<int> selectedItemIndexes() const; // as far as they are to be seen, from top to bottom
-    int currentItem() const;                // -1: none, or a folder
+    QList<int> selectedItemIndexes() const; // Only those that have a row, from top to bottom.
+    int currentItem() const;                // -1: none, or a folder.
     int chosenItem() const { return m_committed; }
     void setChosenItem(int item);
-    int currentFolderFirstItem() const; // -1 unless a folder is current
+    int currentFolderFirstItem() const; // -1: no folder is current.
     int itemAt(const QPoint& position) const;
-    int folderAt(const QPoint& position) const; // its first item
-    QRect itemTextRect(int item) const;         // of its name; null while it is not to be seen
-    QList<int> siblingItems(int item) const;    // all of its folder
-    QList<int> itemsFrom(int item) const;       // those of its folder from there on
+    int folderAt(const QPoint& position) const; // Returns the first item of the folder. -1: none.
+    QRect itemTextRect(int item) const;         // The place of the item's name; null while the item can't be seen.
+    QList<int> siblingItems(int item) const;    // All items of its folder.
+    QList<int> itemsFrom(int item) const;       // This item and those after it in its folder.
 
     int scrollOffset() const { return m_scrollOffset; }
     int rowCount() const { return m_entries.rowCount(); }
@@ -77,17 +80,17 @@ public:
 
     // Outlines the rows of these items for a moment.
     void flashItems(const QList<int>& items);
-    void flashItem(int item); // its folder
+    void flashItem(int item); // Outlines the item's folder.
 
-    // The key for menus opens one at the current row.
+    // Lets the menu key open the menu at the current row.
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
     void commitCurrent();
-    bool isPointerWherePressed() const; // or nearly, as after a click that has slipped a little
-    void flushPendingCommit();          // what the keyboard has chosen, but the list has not told yet
+    bool isPointerWherePressed() const; // True also after a click that has slipped a little.
+    void flushPendingCommit();          // Commits at once the item that waits for a pause of the keys.
 
-    // Without one of these handlers, people cannot drag from the list, or drop on folders or items. What takes a drop
-    // says what is done with it; for a folder it gets the folder's first item.
+    // Without its handler, a drag from the list, or a drop on a folder or an item, is not possible. A DropHandler
+    // returns whether it takes the data, and sets the action. For a folder, it gets the folder's first item.
     using DropHandler = std::function<bool(int item, const QMimeData& data, Qt::DropAction& action)>;
     std::function<void()> dragStartHandler;
     DropHandler folderDragCheck;
@@ -97,11 +100,11 @@ public:
     bool isDraggedOver() const { return m_isDraggedOver; }
 
 signals:
-    void moved();         // to another row, or the row has another place
-    void scrollChanged(); // or the number of rows
+    void moved();         // Another row is current, or the current row has another place.
+    void scrollChanged(); // The scroll position or the number of rows has changed.
     void selectChanged();
-    void committed(int item);    // people have chosen it
-    void nameSelected(int item); // people want to change it
+    void committed(int item);    // The user has chosen this item.
+    void nameSelected(int item); // The user wants to change this item's name.
     void requestClose();
     void toggled(int item, bool checked);
 
@@ -111,10 +114,10 @@ public slots:
     void allClose();
     void folderUp();
     void folderDown();
-    void decision(); // opens or closes the current folder; for an item the window closes
+    void decision(); // Opens or closes the current folder. At an item, it asks to close the window.
     void search(const QString& text);
     void narrowChecked(bool on);
-    void release(); // nothing is current or selected then
+    void release(); // After this call, nothing is current, selected or committed.
 
 protected:
     void paintEvent(QPaintEvent* event) override;
@@ -158,7 +161,7 @@ private:
     void scrollToFolder(int from, int step);
     void ensureCurrentVisible();
 
-    bool select(int item); // unless it is of another kind than those that are selected
+    bool select(int item); // False: the selected items are of another kind.
     void selectAlone(const LibraryRow& row);
     void extendSelection(int row, bool keepsOthers);
     void moveToRow(int row, Modifiers modifiers);
@@ -193,8 +196,8 @@ private:
     const LibraryListRules m_rules;
     QList<Header> m_headers;
     const QPixmap m_separator;
-    const FilmStrip m_folderIcons; // closed and open, then the same for the folder with the current row
-    const FilmStrip m_checkBoxes;  // off and on; to the right the same for the current row
+    const FilmStrip m_folderIcons; // rows: closed, open, then both for the current row
+    const FilmStrip m_checkBoxes;  // rows: off, on; the right column is for the current row
 
     LibraryEntries m_entries;
     QString m_searchText;
@@ -204,7 +207,7 @@ private:
     QSet<QString> m_openFolderNames;
 
     LibraryRow m_current;
-    LibraryRow m_anchor; // where a selection with Shift begins
+    LibraryRow m_anchor; // the row where a selection with Shift begins
     QSet<int> m_selected;
     int m_committed = -1;
     int m_pending = -1;
@@ -214,10 +217,10 @@ private:
 
     LibraryRow m_pressed;
     Modifiers m_pressedWith;
-    bool m_isSecondClick = false; // on what was current already
+    bool m_isSecondClick = false; // the click is on the only selected item, which was current already
     bool m_canDrag = false;
     QPoint m_pressedAt;
-    Finger m_finger = Finger::Up; // so is that of people who use a mouse
+    Finger m_finger = Finger::Up; // Up also means: a mouse is used
     QPoint m_clickedAt;
     QTimer m_clickTimer; // runs until a click can no longer become a double click
     WheelNotches m_wheel;

@@ -5,6 +5,5 @@
 
 #include "com/api.h"
 
-// What people see under the pointer while they drag entries of a list: the first names, each fainter than the one
-// before.
+// The picture under the pointer while entries of a list are dragged: the first names, each fainter than the one before.
 KV_API QPixmap dragPicture(const QStringList& names, qreal pixelRatio);

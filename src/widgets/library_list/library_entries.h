@@ -9,12 +9,12 @@
 struct LibraryItem {
     QString name;
     QStringList columns;
-    int kind = 0; // people select several of one kind only
+    int kind = 0; // only items of the same kind can be selected together
     bool checked = false;
     bool checkable = false;
 
     int folder = 0;
-    bool isShown = true; // as far as the search goes; its folder may be closed
+    bool isShown = true; // false: the search hides it; its folder may be closed, too
 };
 
 struct LibraryFolder {
@@ -33,15 +33,15 @@ struct LibraryRow {
     bool operator==(const LibraryRow&) const = default;
 };
 
-// The folders and items of a list, and the rows that are to be seen of them: folders that hold something, and the
-// items of the open ones. Items are known by the order in which they were added.
+// The folders and items of a list, and its rows: a row shows a folder that holds something, or an item of an open
+// folder. An item's number is its place in the order of adding.
 class KV_API LibraryEntries {
 public:
     // Items are sorted by their name (0) or one of their columns (from 1), or stay as they were added (-1).
     explicit LibraryEntries(int sortColumn) : m_sortColumn(sortColumn) {}
 
     void clear();
-    void addFolder(const QString& name); // unless it is there
+    void addFolder(const QString& name); // Does nothing if the folder exists.
     void addItem(const QString& folderName, LibraryItem item, bool isOpen);
     void replaceItem(int item, const QString& name, const QStringList& columns, bool checked);
     void toggleItem(int item) { m_items[item].checked = !m_items[item].checked; }
@@ -59,8 +59,8 @@ public:
         return contains(item) ? LibraryRow{m_items[item].folder, item} : LibraryRow();
     }
     int rowCount() const { return static_cast<int>(rows().size()); }
-    LibraryRow row(int number) const;          // none outside the list
-    int numberOf(const LibraryRow& row) const; // -1 while it is not to be seen
+    LibraryRow row(int number) const;          // An unknown number gives no row.
+    int numberOf(const LibraryRow& row) const; // -1: it has no row now.
 
 private:
     const QString& sortKey(int item) const;
@@ -73,7 +73,7 @@ private:
     QList<LibraryFolder> m_folders;
     QHash<QString, int> m_folderIndexes;
 
-    // Rows are made when they are asked for, so that filling the list makes them once.
+    // The rows are made when they are needed, so that filling a list makes them only once.
     mutable bool m_rowsArePlaced = true;
     mutable QList<LibraryRow> m_rows;
     mutable QList<int> m_itemRows;

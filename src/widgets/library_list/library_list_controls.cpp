@@ -35,7 +35,8 @@ void LibraryListControls::setList(CLibraryList* list)
 
 void LibraryListControls::scrollUpdate()
 {
-    const QSignalBlocker blocker(m_scrollBar); // the list knows, and a new range moves the old value
+    // The signal would scroll the list, since a new range can change the old value.
+    const QSignalBlocker blocker(m_scrollBar);
     m_scrollBar.setRange(0, std::max(0, m_list->rowCount() - m_list->visibleRows()));
     m_scrollBar.setPageStep(m_list->visibleRows());
     m_scrollBar.setValue(m_list->scrollOffset());

@@ -8,8 +8,8 @@
 class QAbstractButton;
 class QScrollBar;
 
-// Ties the scroll bar beside a list, and the buttons that scroll it by folders, to the list: one after the other, where
-// a window has several.
+// Connects a scroll bar, and the buttons that scroll by folders, to one list. A window with several lists calls
+// setList() when it shows another one.
 class KV_API LibraryListControls : public QObject {
 public:
     LibraryListControls(QScrollBar& scrollBar, QAbstractButton& folderUp, QAbstractButton& folderDown, QObject* parent);

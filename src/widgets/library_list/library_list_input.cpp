@@ -68,8 +68,8 @@ bool CLibraryList::isOnCheckBox(const LibraryRow& row, int x) const
            && x < checkBox + m_checkBoxes.frameSize().width();
 }
 
-// The keys that were held at the time of the event, and not those that are held now: while the device loads a voice,
-// events wait.
+// The keys that were held at the time of the event. Those of this moment can differ, since events wait while the device
+// loads a voice.
 CLibraryList::Modifiers CLibraryList::modifiersOf(const QInputEvent& event)
 {
     return {event.modifiers().testFlag(Qt::ShiftModifier), event.modifiers().testFlag(Qt::ControlModifier)};
@@ -106,7 +106,7 @@ void CLibraryList::press()
         return;
     }
     moveToRow(number, m_pressedWith);
-    if (dragStartHandler) // the item is chosen on release, unless it was dragged
+    if (dragStartHandler) // The release commits the item, or it is dragged.
         m_canDrag = isForDrag(row);
     else
         selectRow(number, m_pressedWith, Commit::AtOnce);
@@ -128,7 +128,7 @@ void CLibraryList::mouseMoveEvent(QMouseEvent* event)
 
 void CLibraryList::drag()
 {
-    // The button's release still comes when the drag has ended.
+    // After the drag, the button's release still comes. It must do nothing.
     m_canDrag = false;
     m_pressed = {};
     m_isSecondClick = false;
@@ -141,8 +141,7 @@ bool CLibraryList::isPointerWherePressed() const
     return way.manhattanLength() < 2 * QApplication::startDragDistance();
 }
 
-// The list scrolls with a finger. Only what it takes out to the side is dragged, and not when it just strays there on
-// its way up or down.
+// A finger scrolls the list. It drags items only if it leaves the list at a side, and not just on its way up or down.
 void CLibraryList::followFinger(const QPoint& position)
 {
     const QPoint way = position - m_pressedAt;
@@ -182,7 +181,7 @@ void CLibraryList::mouseReleaseEvent(QMouseEvent* event)
     m_clickedAt = event->pos();
     m_clickTimer.start(QApplication::doubleClickInterval());
     const LibraryRow pressed = std::exchange(m_pressed, {});
-    const int number = m_entries.numberOf(pressed); // which can be another one since
+    const int number = m_entries.numberOf(pressed); // The row may have moved since the press.
     if (number < 0)
         return;
     if (rowAt(event->pos()) == number && isOnFolderIcon(pressed, event->pos().x()))
@@ -204,7 +203,8 @@ void CLibraryList::doubleClick(const QMouseEvent& event)
         toggleFolder(row.folder);
 }
 
-// A click on the name of the item that was current already.
+// Runs when a click can no longer become a double click. On the name of the only selected item, it asks to edit the
+// name.
 void CLibraryList::singleClickEvent()
 {
     constexpr int left = itemName - 3;
@@ -279,7 +279,7 @@ void CLibraryList::keyPressEvent(QKeyEvent* event)
 
 void CLibraryList::focusOutEvent(QFocusEvent* event)
 {
-    m_isSecondClick = false; // what people do elsewhere must not be taken for a name
+    m_isSecondClick = false; // What the user types elsewhere now is no name for the item.
     QWidget::focusOutEvent(event);
 }
 
@@ -302,14 +302,14 @@ void CLibraryList::setDropRow(const LibraryRow& row)
     update();
 }
 
-// What would be done with data that is dropped on a row.
+// The action for data that is dropped on this row.
 Qt::DropAction CLibraryList::askAbout(const LibraryRow& row, const DropHandler& ofFolder, const DropHandler& ofItem,
                                       const QMimeData& data) const
 {
     const DropHandler& handler = row.isItem() ? ofItem : ofFolder;
     Qt::DropAction action = Qt::IgnoreAction;
     if (row == LibraryRow() || !handler || m_finger == Finger::Drags)
-        return action; // a finger that drags voices out can come back by mistake
+        return action; // A finger that drags voices out of the list can come back by mistake.
     const int item = row.isItem() ? row.item : m_entries.folders()[row.folder].items.first();
     return handler(item, data, action) ? action : Qt::IgnoreAction;
 }
@@ -318,7 +318,7 @@ void CLibraryList::dragEnterEvent(QDragEnterEvent* event)
 {
     m_isDraggedOver = true;
     dragMoveEvent(event);
-    event->accept(); // or it would not be told about moves
+    event->accept(); // Without this, no move events come.
 }
 
 void CLibraryList::dragMoveEvent(QDragMoveEvent* event)

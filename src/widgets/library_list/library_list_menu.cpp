@@ -11,7 +11,7 @@ struct Entry {
     const char* text;
     const char* slot;
     Row row;
-    Rows from; // the smallest menu that has it
+    Rows from; // the smallest menu with this row
     bool beginsGroup = false;
 };
 

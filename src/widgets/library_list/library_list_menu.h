@@ -13,7 +13,7 @@ public:
     enum class Rows { Folders, FoldersAndGrouping, VoiceLibrary };
     enum class Row { AllOpen, AllClose, Category, Bank, Copy, Paste, Rename, ClearAllFavorites };
 
-    // Where the menu opens matters to some rows.
+    // Gets the place of the menu, too, since some rows depend on what is there.
     using IsEnabled = std::function<bool(Row row, const QPoint& globalPosition)>;
 
     CLibraryEventFilter(Rows rows, QWidget& owner, QObject* parent, IsEnabled isEnabled = {});

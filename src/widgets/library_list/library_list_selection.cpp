@@ -75,7 +75,7 @@ void CLibraryList::selectAlone(const LibraryRow& row)
     m_anchor = row;
 }
 
-// Selects from where the selection began up to a row, which is left out.
+// Selects from the anchor up to this row, without the row itself.
 void CLibraryList::extendSelection(int row, bool keepsOthers)
 {
     if (!keepsOthers)
@@ -97,7 +97,7 @@ void CLibraryList::moveToRow(int number, Modifiers modifiers)
 
     if (row.isFolder()) {
         if (modifiers.control)
-            return; // selectRow() goes on
+            return; // selectRow() does the rest.
         if (!modifiers.shift)
             m_selected.clear();
         if (m_selected.isEmpty())
@@ -106,7 +106,7 @@ void CLibraryList::moveToRow(int number, Modifiers modifiers)
         select(row.item);
     } else if (m_rules.multiSelect && modifiers.control) {
         return;
-    } else if (!m_selected.contains(row.item)) { // several that are selected can be dragged
+    } else if (!m_selected.contains(row.item)) { // Selected items stay selected, so that all can be dragged.
         selectAlone(row);
     }
     setCurrent(row);
@@ -140,7 +140,7 @@ void CLibraryList::selectRow(int number, Modifiers modifiers, Commit when)
     emit selectChanged();
 }
 
-// With the keyboard people pass many items on their way to the one they want.
+// WhenStopped: waits for a pause, since the keys pass many items on the way to the wanted one.
 void CLibraryList::commit(int item, Commit when)
 {
     if (when == Commit::WhenStopped && !m_rules.commitsImmediately) {
@@ -157,7 +157,7 @@ void CLibraryList::commit(int item, Commit when)
 
 void CLibraryList::commitCurrent()
 {
-    const bool isDraggedOut = m_finger == Finger::Drags; // which is never a click, also when it is dropped nowhere
+    const bool isDraggedOut = m_finger == Finger::Drags; // A drag is no click, even if it is dropped nowhere.
     if (const int item = currentItem(); item >= 0 && !isDraggedOut)
         commit(item, Commit::AtOnce);
 }
@@ -216,7 +216,7 @@ void CLibraryList::flashItem(int item)
 void CLibraryList::flash(const QList<LibraryRow>& rows)
 {
     m_flashing = rows;
-    repaint(); // what is done with them may take a while
+    repaint(); // Shows the outline at once, since the caller may be busy next.
     if (!rows.isEmpty())
         m_flashTimer.start();
 }

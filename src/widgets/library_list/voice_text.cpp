@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int notAssigned = 16; // as main category
+constexpr int notAssigned = 16; // the main category of a voice without one
 
 const QString nothing = QStringLiteral("---");
 

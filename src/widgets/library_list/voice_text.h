@@ -7,22 +7,22 @@
 
 class ZebIMemAPI;
 
-// A voice as the lists name it: "first category:second category:name", either category or both left out. A category is
-// a number, 16 * main + sub.
+// A voice as the lists name it: "first category:second category:name". Each category can be left out. It is a number,
+// 16 * main + sub.
 struct KV_API VoiceText {
-    static constexpr int noCategory = 272; // behind all categories, and behind "not assigned"
+    static constexpr int noCategory = 272; // higher than all categories and "not assigned", so it is sorted last
 
     // A voice stands in the list of each of its categories.
     struct Place {
         int category;
-        int otherCategory; // or none
-        bool isSecond;     // the voice has a favourite mark for each category
+        int otherCategory; // noCategory: there is none
+        bool isSecond;     // true: the second category, with the voice's second favourite mark
     };
 
     explicit VoiceText(const QString& text);
 
     QString name;
-    QList<Place> places; // one or two; a list by banks shows the first
+    QList<Place> places; // One or two. A list by banks shows the first.
 };
 
 // The names of a category and of its subcategory; "---" for a voice without one.

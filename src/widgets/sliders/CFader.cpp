@@ -62,7 +62,7 @@ int CFader::applyFlipedTransformation(int number, int first, int last) const
         return number;
     if (last <= 0)
         return -number - std::abs(last - first);
-    return first < 0 ? -number : last - number; // zero stays in the middle
+    return first < 0 ? -number : last - number; // Zero stays in the middle.
 }
 
 int CFader::positionFromValue(int value) const
@@ -126,7 +126,7 @@ void CFader::branchProcessingModeSlider(int place)
 
 void CFader::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!attached || !canProcess(*this))
+    if (!attached || !prepareProcess(*this))
         return;
     setWidgetShowState(&shownWidget());
     if (operation == ProxyOperation::Copy) {
@@ -178,7 +178,7 @@ void CFader::slideTimer()
 {
     if (m_pressedFor == *this)
         BoundWidget::slideTimer();
-    else // another part was selected meanwhile
+    else // Another part was selected meanwhile.
         endDrag();
 }
 

@@ -6,7 +6,7 @@
 #include "widgets/sliders/CSlider.h"
 
 // A slider for a value of the device. It shows a knob over a background, or a film strip of the whole fader
-// with the minimum first. Where a parameter has a law of its own, such as a level, the knob follows that.
+// with the minimum first. Some parameters, such as levels, say themselves which value belongs to which knob position.
 class KV_API CFader : public BoundWidget<CSlider> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -38,17 +38,18 @@ public:
     bool stopCenterAbsolutely() const { return m_stopCenterAbsolutely; }
 
     void setStripPixmap(const QPixmap& strip);
-    void setKnobSlider(const QRect& knob);                                     // its size, where no picture tells it
-    void setStopCenterAbsolutely(bool stop) { m_stopCenterAbsolutely = stop; } // the middle of the way is the centre
+    void setKnobSlider(const QRect& knob); // The knob's size if it has no picture.
+    // True: in the middle of its way, the knob stands for the middle value.
+    void setStopCenterAbsolutely(bool stop) { m_stopCenterAbsolutely = stop; }
 
 public slots:
-    void setnSubImages(int rows); // of the knob's picture, the last one for a disabled fader
+    void setnSubImages(int rows); // The rows of the knob's picture. The last one is for a disabled fader.
     void setThumbImage(const QPixmap& image);
-    void setFlipValues(bool flip); // the maximum lies at the start of the way
+    void setFlipValues(bool flip); // True: the maximum lies at the start of the way.
     void setTableId(int tableId) { m_tableId = tableId; }
     void setPixmap(const QPixmap& background);
     void useDisabledImage(bool use);
-    void acceptNum(double number); // as typed by the user
+    void acceptNum(double number); // Takes a number that the user has typed.
     void emit_textualValueChange();
 
 signals:

@@ -26,7 +26,7 @@ void CPixmapSlider::setnSubImages(int rows)
 
 void CPixmapSlider::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
@@ -82,7 +82,7 @@ void CPixmapSlider::focusOutEvent(QFocusEvent* event)
     BoundWidget::focusOutEvent(event);
 }
 
-// A hidden widget hears of no release, and the pointer would stay hidden too.
+// Ends the drag, since a hidden widget gets no release, and the pointer would stay hidden.
 void CPixmapSlider::hideEvent(QHideEvent* event)
 {
     m_drag.end();

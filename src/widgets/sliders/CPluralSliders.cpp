@@ -12,7 +12,8 @@
 
 namespace {
 
-// Of a wave that climbs from the first step to the last. The steps outside it stay at its ends.
+// The height of a wave that climbs from the first step to the last. Steps before and after it have the heights of its
+// ends.
 int sawHeight(int step, int steps)
 {
     constexpr int Top = 127;
@@ -51,10 +52,10 @@ void CPluralSliders::setSliderCount(int count)
     redraw();
 }
 
-// The notifiers tell of changed values. Nothing can be reset or pasted for the row as a whole.
+// Only copies: the notifiers follow changed values, and the row cannot be reset or pasted as a whole.
 void CPluralSliders::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (operation != ProxyOperation::Copy || !canProcess(*this))
+    if (operation != ProxyOperation::Copy || !prepareProcess(*this))
         return;
     for (CSimpleNotifier* notifier : std::as_const(m_notifiers))
         copyValue(*notifier, streamOf(data));
@@ -79,7 +80,7 @@ void CPluralSliders::sliderUpdate()
     redraw();
 }
 
-// Leaves the other steps alone: they may have changed since they were read.
+// Writes only these steps, since the rest may have changed after it was read.
 void CPluralSliders::setSteps(int first, const QList<int>& values)
 {
     for (int i = 0; i < values.size(); ++i) {
@@ -87,7 +88,7 @@ void CPluralSliders::setSteps(int first, const QList<int>& values)
         if (first + i < m_notifiers.size())
             storeValue(*m_notifiers[first + i], values[i]);
     }
-    valueChange(); // some may have been limited or refused
+    valueChange(); // The memory may have limited or refused some.
 }
 
 int CPluralSliders::getSliderCount(int choice)
@@ -180,7 +181,7 @@ void CPluralSliders::mouseReleaseEvent(QMouseEvent* event)
         return;
     }
     const QPoint point = event->position().toPoint();
-    const bool isOfOtherPart = m_pressedFor != *this; // which was selected meanwhile
+    const bool isOfOtherPart = m_pressedFor != *this; // Another part was selected during the drag.
     if (m_lineStart && !isOfOtherPart && m_layout.crossing(*m_lineStart, point).touchedSliders() > 1)
         moveSlidersToLine(*m_lineStart, point);
     m_dragPoint.reset();
@@ -237,7 +238,7 @@ void CPluralSliders::keyPressEvent(QKeyEvent* event)
 void CPluralSliders::keyReleaseEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_Shift && m_lineStart) {
-        m_lineStart.reset(); // the drag goes on freehand
+        m_lineStart.reset(); // The drag goes on freehand.
         redraw();
     } else {
         BoundWidget::keyReleaseEvent(event);

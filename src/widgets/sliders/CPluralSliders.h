@@ -11,9 +11,8 @@
 #include "widgets/foundation/wheel_notches.h"
 #include "widgets/sliders/slider_row_layout.h"
 
-// A row of sliders for the steps of a wave, each for a parameter of its own, with the named addresses joined
-// by ";". The wave's line runs through their knobs. Dragging over the row draws the wave; with Shift held it
-// draws a straight line.
+// A row of sliders for the steps of a wave. Each has a parameter of its own; their named addresses are joined by ";".
+// The wave's line runs through the knobs. Dragging over the row draws the wave, with Shift a straight line.
 class KV_API CPluralSliders : public BoundWidget<QWidget>, public RangeControl {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -35,7 +34,7 @@ class KV_API CPluralSliders : public BoundWidget<QWidget>, public RangeControl {
     Q_PROPERTY(bool isDrawAuxiliaryLine READ isDrawAuxiliaryLine WRITE setIsDrawAuxiliaryLine)
 
 public:
-    // Where the wave glides to the next step instead of leaping.
+    // Which steps the wave glides to instead of leaping: upward ones, downward ones, or both.
     enum SLIDERSLOPE { SlopeOff, SlopeUp, SlopeDown, SlopeUpAndDown };
     Q_ENUM(SLIDERSLOPE)
 
@@ -43,10 +42,11 @@ public:
 
     void setNamedAddress(const QString& namedAddresses) override;
     void connectMemAPI() override { valueChange(); }
-    QList<IMemAPI::TSingleAddress*> getAddressList() override; // of the slider under the pointer
+    QList<IMemAPI::TSingleAddress*> getAddressList() override; // The parameter of the slider under the pointer.
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    static int getSliderCount(int choice); // that the parameter for the number of steps stands for
+    // Converts a value of the parameter for the number of steps into this number.
+    static int getSliderCount(int choice);
 
     QString undoNamedAddressList() const { return m_undoAddresses.text(); }
     QPixmap sliderImage() const { return m_sliderImage; }
@@ -64,24 +64,24 @@ public:
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
     void setSliderImage(const QPixmap& image) { change(m_sliderImage, image); }
     void setSliderBackImage(const QPixmap& image) { change(m_sliderBackImage, image); }
-    void setSliderCount(int count); // the steps after these keep their values, unseen
+    void setSliderCount(int count); // Hides the steps after these. They keep their values.
     void setStartSliderPoint(const QPoint& point) { change(m_layout.start, point); }
     void setSliderRect(const QRect& rect) { change(m_layout.slider, rect.size()); }
-    void setSliderRange(const QRect& range) { change(m_sliderRange, range); } // only its height counts
-    void setKnobSlider(const QRect& knob) { change(m_knobSlider, knob); }     // here too
-    void setFlipValues(bool flip) { change(m_flipValues, flip); }             // higher values lie higher
+    void setSliderRange(const QRect& range) { change(m_sliderRange, range); } // Only its height counts.
+    void setKnobSlider(const QRect& knob) { change(m_knobSlider, knob); }     // Only its height counts.
+    void setFlipValues(bool flip) { change(m_flipValues, flip); }             // True: higher values lie higher.
     void setSliderInterval(int interval) { change(m_layout.interval, interval); }
     void setSliderSlope(SLIDERSLOPE slope) { change(m_sliderSlope, slope); }
     void setIsDrawAuxiliaryLine(bool draw) { change(m_isDrawAuxiliaryLine, draw); }
 
 signals:
-    void sliderValueChanged(QList<int>& values); // of all steps
+    void sliderValueChanged(QList<int>& values); // The values of all steps.
     void slopeChanged(int slope);
     void stepChanged(int choice);
 
 public slots:
     void valueChange() override { valueChange(false); }
-    void valueChange(bool deferred); // reads the steps; deferred, a burst of changes is told of once
+    void valueChange(bool deferred); // Reads the steps. deferred: emits one signal for many changes.
     void sliderUpdate();
 
     void sliderStepChange(int choice);
@@ -128,7 +128,7 @@ private:
     };
     using ValueOfStep = std::function<int(int step)>;
     Limits limitsOf(int step) const;
-    bool beginPreset(); // false: there is nothing to fill
+    bool beginPreset(); // False: there are no steps.
     void fill(const ValueOfStep& valueOf);
     void applyPreset(const ValueOfStep& valueOf);
 
@@ -144,14 +144,14 @@ private:
     bool m_isDrawAuxiliaryLine = true;
 
     QList<int> m_values;
-    QList<CSimpleNotifier*> m_notifiers; // of the steps
+    QList<CSimpleNotifier*> m_notifiers; // one for each step
     UndoAddresses m_undoAddresses{this};
     QTimer m_updateTimer;
 
     IMemAPI::TSingleBaseAddress m_pressedFor;
-    QPoint m_mousePoint;               // keys move the slider that was clicked there
-    std::optional<QPoint> m_dragPoint; // where a drag has got to
-    std::optional<QPoint> m_lineStart; // of a straight line that is being drawn
-    int m_informed = -1;               // the slider whose parameter is explained
+    QPoint m_mousePoint;               // The keys move the slider at this place.
+    std::optional<QPoint> m_dragPoint; // the present place of a drag
+    std::optional<QPoint> m_lineStart; // where the straight line begins that is being drawn
+    int m_informed = -1;               // the slider whose information is shown
     WheelNotches m_wheelNotches;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Null for everything but a vertical scroll bar, which the common style deals with.
+// The option of a vertical scroll bar. Null for everything else, which the common style draws.
 const QStyleOptionSlider* verticalBar(QStyle::ComplexControl control, const QStyleOptionComplex* option)
 {
     const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option);

@@ -13,12 +13,12 @@ class KV_API CScrollBarStyle : public QCommonStyle {
 
 public:
     struct Images {
-        QPixmap scrollUp; // the arrows are pressed in the second row
+        QPixmap scrollUp; // rows of both arrows: released, pressed
         QPixmap scrollDown;
         QPixmap handleUpper;
         QPixmap handleLower;
         QPixmap handleCenter;
-        QPixmap handleGap; // stretched between the others
+        QPixmap handleGap; // stretched between the other parts of the handle
     };
     Images images;
 

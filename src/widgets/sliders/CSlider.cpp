@@ -95,7 +95,7 @@ void CSlider::valueChange()
     emit valueChanged(value());
 }
 
-// Whoever draws the knob's position learns of it here, as the value may stay the same.
+// Emits changePos(), since a new range moves the knob even if the value stays the same.
 void CSlider::rangeChange()
 {
     m_sliderValue = value();

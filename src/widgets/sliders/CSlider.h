@@ -32,8 +32,8 @@ public:
     enum SliderMode {
         Jump,     // the knob comes under the pointer
         KnobOnly, // nothing
-        Creep,    // the knob moves towards the pointer while the button is held
-        Relative, // the hidden pointer drags the knob from wherever it is
+        Creep,    // while the button is held, the knob moves towards the pointer
+        Relative, // the hidden pointer drags the knob from its present place
     };
     enum State { Idle, Dragging, TimingUp, TimingDown };
 
@@ -50,27 +50,29 @@ public:
     QRect slideRange() const { return m_slideRange; }
     QRect entireSliderSize() const { return m_entireSliderSize; }
 
-    void setTracking(bool tracking) { m_tracking = tracking; } // false: the value changes when the knob is released
+    // False: the value changes only when the knob is released.
+    void setTracking(bool tracking) { m_tracking = tracking; }
     void setOrientation(Qt::Orientation orientation);
     void setTickmarks(TickSetting marks);
     void setTickInterval(int interval);
-    void setHorDir(bool horizontal) { m_horDir = horizontal; } // the wheel adds when it turns up
-    void setSlideRange(const QRect& range);                    // the knob's way; the whole widget when empty
-    void setEntireSliderSize(const QRect& area);               // what belongs to the slider; likewise
+    void setHorDir(bool horizontal) { m_horDir = horizontal; } // True: turning the wheel up adds.
+    void setSlideRange(const QRect& range);                    // The knob's way. Empty: the whole widget.
+    void setEntireSliderSize(const QRect& area);               // The area for the wheel. Empty: the whole widget.
 
-    // A slider that follows the preferences keeps to their mode.
+    // Has no effect on a slider that takes its mode from the preferences.
     void setSliderMode(SliderMode mode) { m_sliderMode = mode; }
     SliderMode getSliderMode() const { return getSlidermodeMemAPI(); }
-    void setUseBlankCursor(bool use) { m_useBlankCursor = use; } // false: the pointer is seen in a relative drag
+    void setUseBlankCursor(bool use) { m_useBlankCursor = use; } // False: the pointer stays visible in a relative drag.
     bool getUseBlankCursor() const { return m_useBlankCursor; }
-    // Where the slider lies on the screen. A relative drag needs it only while the slider is hidden.
+    // The slider's place on the screen. Only a relative drag of a hidden slider needs it.
     void setWidgetGlobalPos(const QPoint& position) { m_widgetGlobalPos = position; }
     QPoint widgetGlobalPos() const { return m_widgetGlobalPos; }
 
     State tracking_state() const { return m_state; }
-    bool isHeld() const { return m_state != Idle || m_creepDirection != 0; } // by the pointer
+    // Whether the pointer holds or moves the knob.
+    bool isHeld() const { return m_state != Idle || m_creepDirection != 0; }
     int sliderStart() const { return positionFromValue(m_sliderValue); }
-    QRect sliderRect() const; // the knob
+    QRect sliderRect() const; // The knob's place.
 
     virtual int positionFromValue(int value) const;
     virtual int valueFromPosition(int position) const;
@@ -93,23 +95,23 @@ signals:
 
 protected:
     virtual SliderMode getSlidermodeMemAPI() const { return m_sliderMode; }
-    virtual void branchProcessingModeSlider(int place); // a press beside the knob
+    virtual void branchProcessingModeSlider(int place); // Is called for a press beside the knob.
     virtual int applyFlipedTransformation(int number, int /*first*/, int /*last*/) const { return number; }
     virtual QSize knobSize() const;
     virtual void updateKnob() { update(); }
-    virtual QWidget& shownWidget() { return *this; } // the one that people see
+    virtual QWidget& shownWidget() { return *this; } // The visible widget, where a parent draws this slider.
 
     void valueChange() override;
     void rangeChange() override;
 
     QRect area() const { return m_entireSliderSize.isEmpty() ? rect() : m_entireSliderSize; }
-    int available() const; // for the knob's position
+    int available() const; // The length of the way that the knob can move.
     int getSlideLength() const { return along(knobSize()); }
 
     void knobJump(int place);
     void knobRelative(int place);
     void knobComenear(int place);
-    virtual void slideTimer(); // while the button is held
+    virtual void slideTimer(); // Is called again and again while the button is held.
     void endDrag();
 
     void mousePressEvent(QMouseEvent* event) override;
@@ -152,10 +154,10 @@ private:
     bool m_useBlankCursor = true;
     QPoint m_widgetGlobalPos{-1, -1};
 
-    int m_sliderValue = 0; // what the knob shows
+    int m_sliderValue = 0; // the value at the knob's place
     State m_state = Idle;
-    int m_place = 0;       // of the pointer on the knob's way
-    int m_clickOffset = 0; // from the knob to the pointer
+    int m_place = 0;       // the pointer's place on the knob's way
+    int m_clickOffset = 0; // distance from the knob to the pointer
     bool m_fine = false;
     double m_fineValue = 0;
     ParkedPointer m_pointer;

@@ -2,7 +2,8 @@
 
 #include "widgets/sliders/CFader.h"
 
-// One of several knobs on a common way. It is never seen: its parent draws it and hands it the events.
+// One of several knobs on a common way. The widget itself is always hidden: its parent draws the knob and passes the
+// events on.
 class KV_API CSliderChild : public CFader {
 public:
     explicit CSliderChild(QWidget* parent) : CFader(parent) { hide(); }
@@ -16,7 +17,8 @@ public:
     using CFader::mousePressEvent;
     using CFader::mouseReleaseEvent;
     using CFader::wheelEvent;
-    void mouseMoveEvent(QMouseEvent* event) override { CSlider::mouseMoveEvent(event); } // the parent shows information
+    // The parent shows the information.
+    void mouseMoveEvent(QMouseEvent* event) override { CSlider::mouseMoveEvent(event); }
 
 protected:
     QWidget& shownWidget() override { return *parentWidget(); }

@@ -63,7 +63,7 @@ void CTwinSlider::setEntireSliderSize(const QRect& area)
 
 void CTwinSlider::process(const Q_UINT8* data, int operation, Q_UINT32 extra)
 {
-    if (!canProcess(*this) || (operation != ProxyOperation::Copy && operation != ProxyOperation::ResetToDefault))
+    if (!prepareProcess(*this) || (operation != ProxyOperation::Copy && operation != ProxyOperation::ResetToDefault))
         return;
     m_low.process(data, operation, extra);
     m_high.process(data, operation, extra);
@@ -76,7 +76,7 @@ QList<IMemAPI::TSingleAddress*> CTwinSlider::getAddressList()
     return m_low.getAddressList() + m_high.getAddressList();
 }
 
-// The other knob may change from outside in the middle of a drag, which must still end where it began.
+// Keeps the knob that is held, even if the value of the other knob changes meanwhile.
 void CTwinSlider::setPrioritySlider(SLIDER_KIND kind)
 {
     if (!m_priority->isHeld())
@@ -180,7 +180,7 @@ void CTwinSlider::repaintScreenPrimitive(QPainter& painter)
     const int high = getSliderPos(m_high) + halfKnob;
     if (low <= high) {
         shade(low, high);
-    } else { // the range goes round past the ends
+    } else { // The range goes past the upper end and on from the lower one.
         shade(low, m_moveDomain.right() + 1 - halfKnob);
         shade(m_moveDomain.left() + halfKnob, high);
     }

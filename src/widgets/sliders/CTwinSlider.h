@@ -4,8 +4,8 @@
 
 #include "widgets/sliders/CSliderChild.h"
 
-// Two knobs on one horizontal way, for the lower and the upper limit of a range, which is shaded. What the user
-// does goes to the knob under the pointer or next to it, and otherwise to the one that moved last.
+// Two knobs on one horizontal way, for the lower and the upper limit of a range, which is shaded. The mouse moves the
+// knob under the pointer, else the nearest one. Where the knobs overlap, it moves the one that moved last.
 class KV_API CTwinSlider : public BoundWidget<QWidget> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -24,7 +24,7 @@ public:
 
     explicit CTwinSlider(QWidget* parent = nullptr);
 
-    void connectMemAPI() override {} // each knob watches its own value
+    void connectMemAPI() override {} // Each knob watches its own value.
     QList<IMemAPI::TSingleAddress*> getAddressList() override;
     void repaintScreenPrimitive(QPainter& painter) override;
 
@@ -40,12 +40,12 @@ public:
 
     void setSliderImage(const QPixmap& image);
     void setSliderBackImage(const QPixmap& image);
-    void setMoveDomain(const QRect& domain); // the way of the knobs
+    void setMoveDomain(const QRect& domain); // The way of the knobs.
     void setFillColor(const QColor& color);
-    void setFillRect(const QRect& rect); // only its height counts
+    void setFillRect(const QRect& rect); // Only its height counts.
     void setLowAddress(const QString& namedAddress) { m_low.setNamedAddress(namedAddress); }
     void setHighAddress(const QString& namedAddress) { m_high.setNamedAddress(namedAddress); }
-    void setEntireSliderSize(const QRect& area); // where the pointer reaches the knobs
+    void setEntireSliderSize(const QRect& area); // The area where the pointer moves the knobs.
     void setFillColorAlpha(int alpha);
 
     void setPrioritySlider(SLIDER_KIND kind);
@@ -81,5 +81,5 @@ private:
     CSliderChild m_low{this};
     CSliderChild m_high{this};
     CSliderChild* m_priority = &m_low;
-    bool m_wheelChoiceMade = false; // since the pointer moved
+    bool m_wheelChoiceMade = false; // The wheel keeps its knob until the pointer moves.
 };

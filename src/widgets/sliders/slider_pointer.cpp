@@ -26,11 +26,11 @@ void CSlider::mousePressEvent(QMouseEvent* event)
     const int fromKnob = m_place - sliderStart();
     const bool onKnob = fromKnob >= 0 && fromKnob < getSlideLength();
     if (onKnob)
-        emit sliderReleased(); // a new grab ends the one before
+        emit sliderReleased(); // Ends an earlier drag.
     if (mode == Relative && m_useBlankCursor)
         m_pointer.park(shownWidget(), parkingPlace(), ParkedPointer::handOf(*event));
     emit alternativeDisplayBegin();
-    valueChange(); // tells everyone what is being edited now
+    valueChange(); // Emits the present value, so that displays show what is edited now.
     if (onKnob) {
         knobRelative(m_place);
         emit sliderPressed();
@@ -69,7 +69,7 @@ void CSlider::mouseMoveEvent(QMouseEvent* event)
         return;
     }
     const int position = m_place - m_clickOffset;
-    if (m_pointer.isParked()) // what goes past an end is forgotten, so that the way back counts at once
+    if (m_pointer.isParked()) // Movement past an end of the way is dropped, so that the way back counts at once.
         m_clickOffset += position - std::clamp(position, 0, available());
     moveSlider(position);
 }
@@ -89,7 +89,7 @@ void CSlider::focusOutEvent(QFocusEvent* event)
     QWidget::focusOutEvent(event);
 }
 
-// A hidden slider hears of no release, and the pointer would stay hidden too.
+// Ends the drag, since a hidden slider gets no release, and the pointer would stay hidden.
 void CSlider::hideEvent(QHideEvent* event)
 {
     endDrag();
@@ -110,7 +110,7 @@ void CSlider::endDrag()
 
 void CSlider::moveSlider(int position)
 {
-    // Several values can share the knob's place. A click that does not move it must not choose another.
+    // Several values can share the knob's place. A click that does not move the knob must not change the value.
     if (position == sliderStart())
         return;
     const int value = valueFromPosition(std::clamp(position, 0, available()));
@@ -129,7 +129,7 @@ void CSlider::setFine(bool fine)
         return;
     m_fine = fine;
     m_fineValue = value();
-    if (m_pointer.isParked()) // nobody sees how far it has run ahead
+    if (m_pointer.isParked()) // The pointer is hidden, so its distance from the knob doesn't matter.
         m_clickOffset = m_place - sliderStart();
 }
 
@@ -141,7 +141,7 @@ void CSlider::moveFine(int pixels)
     m_fineValue += (growsForward() ? pixels : -pixels) * valuesPerPixel;
     const double reached = std::clamp<double>(m_fineValue, minValue(), maxValue());
     if (m_pointer.isParked() || m_creepDirection != 0)
-        m_fineValue = reached; // a pointer that is seen has to come back to the end first
+        m_fineValue = reached; // A visible pointer first has to come back to the end of the way.
     setValue(static_cast<int>(reached));
 }
 
@@ -158,7 +158,7 @@ void CSlider::knobRelative(int place)
     m_clickOffset = place - sliderStart();
 }
 
-// Moves by pages while the button is held.
+// Changes the value by pages while the button is held.
 void CSlider::branchProcessingModeSlider(int place)
 {
     m_state = (place > sliderStart()) == growsForward() ? TimingUp : TimingDown;

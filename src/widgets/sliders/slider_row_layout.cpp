@@ -18,7 +18,7 @@ int SliderRowLayout::sliderNear(const QPoint& point) const
     return -1;
 }
 
-// Gaps have even numbers, sliders odd ones.
+// The number of the slider or gap at x. Gaps have even numbers, sliders odd ones.
 int SliderRowLayout::domainOf(int x) const
 {
     for (int i = 0; i < count; ++i) {

@@ -3,13 +3,13 @@
 #include <QPoint>
 #include <QRect>
 
-// Where the sliders of a row stand. Each one owns the margin on its left and right too.
+// Where the sliders of a row stand. The margins at a slider's left and right belong to it, too.
 struct SliderRowLayout {
-    // What a movement from one place to another goes over.
+    // The sliders that a movement from one place to another goes over.
     struct Crossing {
-        int first = 0; // slider that it touches
+        int first = 0; // the first slider that it touches
         int last = -1;
-        int wholeSliders = 0; // neither began nor ended on
+        int wholeSliders = 0; // sliders that it crosses from side to side
 
         int touchedSliders() const { return last - first + 1; }
     };
@@ -20,7 +20,7 @@ struct SliderRowLayout {
     int count = 0;
 
     QRect rect(int index) const { return {start + QPoint(index * (slider.width() + interval), 0), slider}; }
-    int sliderOn(const QPoint& point) const; // -1 when there is none
+    int sliderOn(const QPoint& point) const; // -1: none
     int sliderNear(const QPoint& point) const;
     Crossing crossing(const QPoint& from, const QPoint& to) const;
 

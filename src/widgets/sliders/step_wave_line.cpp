@@ -17,7 +17,7 @@ void drawStepWave(QPainter& painter, const SliderRowLayout& row, const QList<int
     if (heights.isEmpty())
         return;
     painter.save();
-    painter.translate(0.5, 0.5); // a position means the middle of its pixel
+    painter.translate(0.5, 0.5); // A position means the middle of its pixel.
     painter.setPen(lineColor);
     for (int i = 0; i + 1 < heights.size(); ++i) {
         const QPoint start(startOf(i), heights[i]);

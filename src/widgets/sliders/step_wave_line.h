@@ -8,7 +8,7 @@
 
 class QPainter;
 
-// Draws the line of a step wave between the sliders of a row. It has the given height at each slider, and
-// glides to the next one or leaps there. From the last slider it runs on to the first.
+// Draws the line of a step wave through the sliders of a row. heights: the line's y at each slider. Between two sliders
+// it glides or leaps. After the last slider, the line goes on at the first one.
 void drawStepWave(QPainter& painter, const SliderRowLayout& row, const QList<int>& heights,
                   const std::function<bool(int from, int to)>& glides);

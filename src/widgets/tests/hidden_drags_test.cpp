@@ -36,7 +36,7 @@ std::unique_ptr<QWidget> makeFader()
     auto widget = make<CFader>();
     auto& fader = static_cast<CFader&>(*widget);
     fader.setFlipValues(true);         // upwards
-    fader.setKnobSlider({0, 0, 9, 9}); // which has a pixel for each value
+    fader.setKnobSlider({0, 0, 9, 9}); // The fader then has a pixel for each value.
     return widget;
 }
 

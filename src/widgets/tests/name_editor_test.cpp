@@ -73,7 +73,7 @@ TEST_F(NameEditorTest, AVisitToANameWithHiddenSpacesChangesNothing)
 {
     editor.setTrancateMode(CNameEditor::TrancateBothSpaces);
     memory.MAPI_setStringParam(address.element, address.parameter, address.channel, " Grand    ");
-    for (const char* typed : {"", "d"}) { // and taken back
+    for (const char* typed : {"", "d"}) { // Either text is taken back.
         editor.setFocus();
         QTest::keyClicks(&editor, typed);
         if (*typed)

@@ -118,7 +118,7 @@ void CDial::showTipText(const QString& text)
 
 void CDial::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
@@ -208,7 +208,7 @@ void CDial::mouseMove(const QPoint& position)
         setValue(valueAt(m_fineAngle));
         return;
     }
-    // The knob has turned less than the pointer since Shift was pressed.
+    // While Shift was held, the knob turned less than the pointer, so their distance has changed.
     if (m_knobMode == Relative && m_fineEnded)
         m_offset = m_pointerAngle - angleOf(value());
     m_fineEnded = false;
@@ -224,8 +224,8 @@ void CDial::mouseRelease()
     m_hiddenDrag.end();
 }
 
-// People who double-click, or click on the number, expect the initial value or to type another one, and surely no leap
-// to the pointer. It can also begin a drag.
+// A double click, or a click on the number, must not let the value leap to the pointer: the user expects the initial
+// value or wants to type one. Such a press turns the knob only when it becomes a drag.
 void CDial::mousePressEvent(QMouseEvent* event)
 {
     if (event->button() != Qt::LeftButton) {
@@ -320,7 +320,7 @@ void CDial::leaveEvent(QEvent* event)
         m_valueTip->hide();
 }
 
-// A hidden dial hears of no release, and the pointer would stay hidden too.
+// Ends the drag, since a hidden dial gets no release, and the pointer would stay hidden.
 void CDial::hideEvent(QHideEvent* event)
 {
     mouseRelease();

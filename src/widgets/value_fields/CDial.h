@@ -51,14 +51,14 @@ public:
     void setCombinedImage(const QPixmap& image);
     void setnSubImages(int rows);
     void setnImageCategories(int columns);
-    void setDisabledImageIndex(int row); // -1: a disabled dial is a grey copy
+    void setDisabledImageIndex(int row); // The picture of a disabled dial. -1: a grey copy.
     void setInverted(bool inverted);
-    void setNumberToolTip(bool show); // the value's text, while the pointer is over the dial
+    void setNumberToolTip(bool show); // True: the value's text appears while the pointer is over the dial.
     void setMinimumDegree(double degree);
     void setMaximumDegree(double degree);
     void setLinearSpeed(int speed) { m_linearSpeed = speed; }
     void setHighPrecision(bool precise) { m_highPrecision = precise; }
-    void setMagnification(double factor) { m_magnification = factor; } // of movements while Shift is held
+    void setMagnification(double factor) { m_magnification = factor; } // The factor for movements while Shift is held.
     void setTableId(int tableId) { m_tableId = tableId; }
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
 
@@ -72,11 +72,11 @@ public slots:
     virtual void updateDial() { redraw(); }
 
 protected:
-    // How a knob follows the pointer, as chosen in the preferences.
+    // How a knob follows the pointer. The preferences choose it.
     enum KnobMode {
-        Direct,   // it points at the pointer
-        Relative, // it turns as far as the pointer goes round it
-        Linear,   // the hidden pointer's ways up and right turn it up
+        Direct,   // the knob points at the pointer
+        Relative, // the knob turns by the same angle as the pointer
+        Linear,   // moving the hidden pointer up or right turns the knob up
     };
 
     KnobMode readKnobMode();
@@ -98,8 +98,9 @@ protected:
     void hideEvent(QHideEvent* event) override;
 
 private:
-    double span() const; // from the minimum to the maximum
-    // From the minimum onwards. What lies below it is negative, down to the middle of the dial's dead zone.
+    double span() const; // The angle from the minimum to the maximum.
+    // The angle from the minimum to this position. It is negative below the minimum, as far as the middle of the gap
+    // between maximum and minimum.
     double angleAt(const QPoint& position) const;
     double angleOf(int value) const;
     int valueAt(double angle) const;
@@ -125,12 +126,12 @@ private:
 
     KnobMode m_knobMode = Direct;
     bool m_pressed = false;
-    std::optional<QPoint> m_quietPress; // turns nothing until it becomes a drag
+    std::optional<QPoint> m_quietPress; // a press that turns the knob only if it becomes a drag
     bool m_fine = false;
-    bool m_fineEnded = false; // since the last movement
+    bool m_fineEnded = false; // Shift was released after the last movement
     QPoint m_pointer;
-    double m_pointerAngle = 0; // goes on counting after a full turn
-    double m_offset = 0;       // from the knob's angle to the pointer's
+    double m_pointerAngle = 0; // counts on after a full turn
+    double m_offset = 0;       // the pointer's angle minus the knob's
     double m_fineAngle = 0;
     HiddenDrag m_hiddenDrag{*this};
     WheelNotches m_wheelNotches;

@@ -25,9 +25,9 @@ CLabelDisplay::CLabelDisplay(QWidget* parent, const char* name) : BoundWidget(pa
 
 void CLabelDisplay::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
-    // Undo steps and resets leave a value alone that is only shown here.
+    // A label that can't be edited takes no part in undo steps and resets.
     if (m_editable && operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
         m_undoAddresses.copyTo(streamOf(data));
@@ -74,7 +74,7 @@ void CLabelDisplay::handle_altDisplayEnd()
     if (m_alternativeDisplays == 0 || --m_alternativeDisplays > 0)
         return;
     showText(m_normalText);
-    process(nullptr, ProxyOperation::ValueChanged, 0); // the value may have changed meanwhile
+    process(nullptr, ProxyOperation::ValueChanged, 0); // The value may have changed meanwhile.
 }
 
 void CLabelDisplay::mousePressEvent(QMouseEvent* event)

@@ -9,8 +9,8 @@ namespace NS_Utilities {
 class CNumEdit;
 }
 
-// Shows a value as text, or any other text, over a colour or a picture. An editable one opens a number editor
-// at a double click and leaves it to its page to do something with the number.
+// Shows a value's text, or any other text, over a colour or a picture. A double click on an editable label opens a
+// number editor. The page has to store the number that valueChanged() brings.
 class KV_API CLabelDisplay : public BoundWidget<QLabel> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -26,7 +26,7 @@ class KV_API CLabelDisplay : public BoundWidget<QLabel> {
     Q_PROPERTY(QPixmap bgPixmap READ bgPixmap WRITE setBgPixmap)
     Q_PROPERTY(QPixmap combinedImage READ combinedImage WRITE setcombinedImage)
     Q_PROPERTY(int nSubImages READ nSubImages WRITE setnSubImages)
-    // Forms may still set these, but nothing looks different for them.
+    // These properties have no effect. They stay because forms may set them.
     Q_PROPERTY(QColor focusColor READ focusColor WRITE setFocusColor)
     Q_PROPERTY(bool inverseColorOnFocus READ inverseColorOnFocus WRITE setInverseColorOnFocus)
     Q_PROPERTY(bool greyOnDisable READ greyOnDisable WRITE setGreyOnDisable)
@@ -57,32 +57,34 @@ public:
 
     void setTableId(int tableId) { m_tableId = tableId; }
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
-    void setLineSpace(int pixels) { change(m_lineSpace, pixels); } // not 0: { } and line breaks divide the text
+    void setLineSpace(int pixels) { change(m_lineSpace, pixels); } // Not 0: "{", "}" and line breaks begin a new line.
     void setTrim(bool trim) { change(m_trim, trim); }
     void setTrimLabel(const QString& label) { change(m_trimLabel, label); }
 
 signals:
-    void valueChanged(double number); // was typed in
+    void valueChanged(double number); // The user has typed this number.
     void clicked();
 
 public slots:
     virtual void setText(const QString& text);
-    virtual void setTextNoUnit(const QString& text); // without the two letters at its end
+    virtual void setTextNoUnit(const QString& text); // Leaves out the last two letters, the unit.
 
-    // Between these two, texts that are set are only shown for the time being. The last one stays for a moment.
+    // Texts that are set between altDisplayBegin() and altDisplayEnd() are shown only for a time. After the end, the
+    // last one stays for a moment, then the normal text comes back.
     void altDisplayBegin();
     void altDisplayEnd();
     void handle_altDisplayEnd();
 
     void setEditable(bool editable) { m_editable = editable; }
-    void setEditFormat(const QString& format) { m_editFormat = format; } // as for printf
+    void setEditFormat(const QString& format) { m_editFormat = format; } // A printf format for a double.
     void acceptNum(double number);
     void abortNum();
 
     void setForegroundColor(const QColor& color) { change(m_foregroundColor, color); }
     void setBackgroundColor(const QColor& color) { change(m_backgroundColor, color); }
-    void setBgPixmap(const QPixmap& pixmap) { change(m_bgPixmap, pixmap); }         // fills the label
-    void setcombinedImage(const QPixmap& image) { change(m_combinedImage, image); } // rows: normal ... disabled
+    void setBgPixmap(const QPixmap& pixmap) { change(m_bgPixmap, pixmap); } // Is stretched over the whole label.
+    // The first row is the normal picture, the last one that of a disabled label.
+    void setcombinedImage(const QPixmap& image) { change(m_combinedImage, image); }
     void setnSubImages(int rows) { change(m_subImages, rows); }
     void setFocusColor(const QColor&) { setFocusPolicy(Qt::ClickFocus); }
     void setInverseColorOnFocus(bool inverse) { m_inverseColorOnFocus = inverse; }
@@ -112,7 +114,7 @@ private:
     bool m_editable = false;
     bool m_editing = false;
     QString m_editFormat;
-    NS_Utilities::CNumEdit* m_numberEditor = nullptr; // from the first edit
+    NS_Utilities::CNumEdit* m_numberEditor = nullptr; // null until the first edit
 
     int m_lineSpace = 0;
     bool m_trim = false;

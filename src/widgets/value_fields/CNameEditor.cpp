@@ -9,8 +9,8 @@
 
 namespace {
 
-// Takes what the device can show, which keeps the colon for itself. It has one kind of blank, but what people paste may
-// have line ends, tabs and others.
+// Accepts the characters that a name can have in the device, so no colon. Line ends, tabs and other blanks in a pasted
+// text become spaces.
 class NameCharacters : public QRegularExpressionValidator {
 public:
     explicit NameCharacters(QObject* parent) : QRegularExpressionValidator(QRegularExpression("[ !-9;-~]*"), parent) {}
@@ -24,7 +24,7 @@ public:
     }
 };
 
-// The window stays where it is, and the focus comes back.
+// Whether the focus comes back by itself, after a menu or another window.
 bool onlyForMoment(const QFocusEvent* event)
 {
     return event->reason() == Qt::PopupFocusReason || event->reason() == Qt::ActiveWindowFocusReason;
@@ -35,7 +35,7 @@ bool onlyForMoment(const QFocusEvent* event)
 CNameEditor::CNameEditor(QWidget* parent, const char* name) : CCustomLineEdit(parent, name)
 {
     setFocusPolicy(Qt::ClickFocus);
-    setTextMargins(4, 0, 0, 0); // off the edge of the window behind it
+    setTextMargins(4, 0, 0, 0); // Keeps the text off the edge of the frame behind it.
     setValidator(new NameCharacters(this));
 }
 
@@ -55,7 +55,7 @@ std::optional<QString> CNameEditor::storedName() const
 
 void CNameEditor::setText(const QString& text)
 {
-    // The memory may store something else, and then tells so.
+    // Shows the text first: if the memory stores another one, that replaces it.
     showName(text);
     ModelServiceIMemAPI* const names = this->names();
     if (!names || storedName() == text)
@@ -88,7 +88,8 @@ void CNameEditor::showName(const QString& name)
 void CNameEditor::finishEditing()
 {
     m_editing = false;
-    if (text() != m_shownName) // the stored name may have spaces that are not shown
+    // An unchanged text isn't stored, since the stored name may have spaces that are not shown.
+    if (text() != m_shownName)
         setText(text());
     emit acceptEdit();
 }
@@ -134,7 +135,7 @@ void CNameEditor::keyPressEvent(QKeyEvent* event)
     CCustomLineEdit::keyPressEvent(event);
 }
 
-// The stored name may be newer than the text from before the edit.
+// Shows the stored name, which may have changed since the edit began.
 void CNameEditor::giveUp()
 {
     if (!m_editing)
@@ -158,7 +159,7 @@ void CNameEditor::focusOutEvent(QFocusEvent* event)
     CCustomLineEdit::focusOutEvent(event);
 }
 
-// What is dropped counts as typed. Without the focus, nothing else would end that edit.
+// Stores a dropped text at once. Without the focus, nothing else would end this edit.
 void CNameEditor::dropEvent(QDropEvent* event)
 {
     CCustomLineEdit::dropEvent(event);

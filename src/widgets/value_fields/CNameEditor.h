@@ -9,9 +9,8 @@
 
 class ModelServiceIMemAPI;
 
-// The line in which people edit a name that the device keeps as a text. The name is written, as one undo
-// step, when the edit ends with Return or with a click elsewhere; Escape gives it up, and so does a new name
-// from elsewhere.
+// A line edit for a name that the device keeps as a text. Return or a click elsewhere writes the name, as one undo
+// step. Escape ends the edit without a change, and so does a new name from elsewhere.
 class KV_API CNameEditor : public NS_Utilities::CCustomLineEdit, public TMemProxy {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -44,7 +43,7 @@ public:
     void setHighlightedTextColor(const QColor& color) { setColor(QPalette::HighlightedText, color); }
 
 public slots:
-    void setText(const QString& text); // and stores it
+    void setText(const QString& text); // Also stores the text.
     void finishEditing();
     void forceAbort();
 
@@ -61,7 +60,7 @@ protected:
     void leaveEvent(QEvent* event) override;
 
 private:
-    ModelServiceIMemAPI* names() const; // null when this is a plain line
+    ModelServiceIMemAPI* names() const; // null: the line is bound to no name.
     std::optional<QString> storedName() const;
     void showStoredName();
     void showName(const QString& name);
@@ -69,6 +68,6 @@ private:
     void setColor(QPalette::ColorRole role, const QColor& color);
 
     bool m_editing = false;
-    QString m_shownName; // as it was before the edit
+    QString m_shownName; // the text before the edit
     TrancateMode m_trancateMode = TrancateNone;
 };

@@ -89,9 +89,9 @@ void CPopupDial::showChild()
 
 void CPopupDial::leaveChild()
 {
-    // A click beside it is meant for what lies there.
+    // The large knob is closing, so clicks go to what lies below it.
     m_child->setAttribute(Qt::WA_TransparentForMouseEvents);
-    if (window()->focusWidget() != m_child) // somebody else got the focus
+    if (window()->focusWidget() != m_child) // Another widget has got the focus.
         return;
     QWidget* next = this;
     while (next && !next->isVisible())
@@ -131,7 +131,7 @@ void CPopupDial::unbindChild()
     disconnect(this, &QAbstractSlider::valueChanged, m_child, &QAbstractSlider::setValue);
 }
 
-// The page turned to another part, and the large knob turns with it.
+// If the page turns to another part, the open large knob follows.
 void CPopupDial::connectMemAPI()
 {
     CDial::connectMemAPI();
@@ -165,7 +165,7 @@ void CPopupDial::mousePressEvent(QMouseEvent* event)
     popupAction(true);
     if (readKnobMode() == Direct) {
         m_pendingPress = left;
-        takeClick(*event); // notes a first tap, since the large knob gets the second one
+        takeClick(*event); // Notes the first click, since the large knob gets the second one.
     } else {
         CDial::mousePressEvent(event);
     }

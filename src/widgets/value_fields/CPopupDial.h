@@ -6,8 +6,8 @@
 
 class CPopupDialChildPopup;
 
-// A knob that opens a large copy of itself when it is pressed, if the preferences want that. The copy turns the
-// same parameter and shows its value as text. It stays while the pointer is over it.
+// A knob that opens a large copy of itself when it is pressed, if the preferences say so. The copy turns the same
+// parameter and shows its value as text. It stays open while the pointer is over it.
 class KV_API CPopupDial : public CDial {
     Q_OBJECT
     Q_PROPERTY(bool popup READ popup WRITE setPopup)
@@ -26,7 +26,7 @@ public:
     void connectMemAPI() override;
     void popupAction(bool open);
 
-    bool popup() const; // whether it can open now
+    bool popup() const; // Whether the large knob may open.
     bool circlePopup() const { return m_circlePopup; }
     QPixmap popupImage() const { return m_popupImage; }
     QRect popupLabelRect() const { return m_popupLabelRect; }
@@ -37,12 +37,15 @@ public:
     QString replaceAfter() const { return m_replaceAfter; }
 
     void setPopup(bool popup) { m_popup = popup; }
-    void setCirclePopup(bool circle) { m_circlePopup = circle; }           // its corners do not belong to it
-    void setPopupImage(const QPixmap& image) { m_popupImage = image; }     // one column, as many rows as the small knob
-    void setPopupLabelRect(const QRect& rect) { m_popupLabelRect = rect; } // in the large knob
+    // True: the large knob is round, so its corners don't belong to it.
+    void setCirclePopup(bool circle) { m_circlePopup = circle; }
+    // One column, with as many rows as the small knob.
+    void setPopupImage(const QPixmap& image) { m_popupImage = image; }
+    void setPopupLabelRect(const QRect& rect) { m_popupLabelRect = rect; } // The place of the text in the large knob.
     void setPopupLabelColor(const QColor& color) { m_popupLabelColor = color; }
     void setTrimLabel(const QString& label) { m_trimLabel = label; }
-    void setReplaceBefore(const QString& pattern) { m_replaceBefore = pattern; } // in the value's text
+    // A pattern in the value's text that replaceAfter replaces.
+    void setReplaceBefore(const QString& pattern) { m_replaceBefore = pattern; }
     void setReplaceAfter(const QString& replacement) { m_replaceAfter = replacement; }
 
 signals:
@@ -76,8 +79,8 @@ private:
     QString m_replaceBefore;
     QString m_replaceAfter;
 
-    QPointer<CPopupDialChildPopup> m_child; // from the first opening; it belongs to the window
+    QPointer<CPopupDialChildPopup> m_child; // null until the first opening; belongs to the window
     QVariantAnimation m_zoom;
     bool m_open = false;
-    bool m_pendingPress = false; // it opened the large knob, and turns the small one only if a movement follows
+    bool m_pendingPress = false; // a press has opened the large knob; it turns the small one only if it becomes a drag
 };

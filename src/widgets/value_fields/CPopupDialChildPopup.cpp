@@ -13,7 +13,7 @@ CPopupDialChildPopup::CPopupDialChildPopup(QWidget* window, CPopupDial& owner) :
     setMouseTracking(true);
 }
 
-// One undo step holds the same values, whichever of the two knobs was turned.
+// Copies the values of the small knob, so that undo steps are the same for the small and the large one.
 void CPopupDialChildPopup::copyParameters(QDataStream& stream, unsigned int extra)
 {
     m_owner.copyParameters(stream, extra);

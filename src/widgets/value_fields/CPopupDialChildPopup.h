@@ -9,11 +9,11 @@ class CPopupDialChildPopup : public CDial {
 public:
     CPopupDialChildPopup(QWidget* window, CPopupDial& owner);
 
-    bool disableAutoHide() override { return true; } // only its owner shows it
+    bool disableAutoHide() override { return true; } // Only its owner shows and hides it.
     void copyParameters(QDataStream& stream, unsigned int extra) override;
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    void setZoom(double zoom); // from 0, the size of the small knob and not yet there, to 1
+    void setZoom(double zoom); // 0: as large as the small knob, and invisible. 1: full size.
     bool isActiveArea(const QPoint& position) const;
 
     using CDial::isPointerHidden;

@@ -34,7 +34,7 @@ CTextSlider::CTextSlider(QWidget* parent) : BoundWidget(parent)
 
 void CTextSlider::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
@@ -104,7 +104,7 @@ void CTextSlider::mousePressEvent(QMouseEvent* event)
     if (event->button() != Qt::LeftButton)
         BoundWidget::mousePressEvent(event);
     else if (!isDouble || !m_editable)
-        m_drag.beginInPlace(*event); // after a jump, no second click would be a double one
+        m_drag.beginInPlace(*event); // The pointer doesn't jump, or a second click would not be a double click.
     else if (m_editType == editNumber)
         editAsNumber();
     else
@@ -164,7 +164,7 @@ void CTextSlider::focusOutEvent(QFocusEvent* event)
     redraw();
 }
 
-// A hidden widget hears of no release, and the pointer would stay hidden too.
+// Ends the drag, since a hidden widget gets no release, and the pointer would stay hidden.
 void CTextSlider::hideEvent(QHideEvent* event)
 {
     m_drag.end();
@@ -190,7 +190,7 @@ void CTextSlider::editAsNumber()
                            m_formatLabel.isNull() ? "%.1f" : m_formatLabel.toUtf8().constData());
 }
 
-// Beside numbers: what the field shows can be typed back.
+// Texts that can be typed besides numbers: whatever the field can show.
 QStringList CTextSlider::typableTexts() const
 {
     QStringList texts;
@@ -199,7 +199,7 @@ QStringList CTextSlider::typableTexts() const
         stringForValue(value, text);
         bool isNumber = false;
         text.toDouble(&isNumber);
-        if (m_useTableId || !isNumber) // else numbers do not come from the texts
+        if (m_useTableId || !isNumber) // Without a table, numbers are not looked up in the texts.
             texts.append(text);
     }
     return texts;
@@ -253,7 +253,7 @@ int CTextSlider::valueOf(double number) const
     }
     int nearest = minimum();
     double distance = std::abs(editValue(nearest) - number);
-    bool isWord = !shownNumber(nearest); // such as "off", which is 0 unless a number is
+    bool isWord = !shownNumber(nearest); // A word such as "off" stands for 0 if no number does.
     for (int value = minimum() + 1; value <= maximum(); ++value) {
         const std::optional<double> shown = shownNumber(value);
         if (!shown)
@@ -303,7 +303,7 @@ void CTextSlider::repaintScreenPrimitive(QPainter& painter)
     if (m_backgroundColor.isValid())
         painter.fillRect(rect(), m_backgroundColor);
     painter.drawPixmap(0, 0, m_backgroundPixmap);
-    if (isEditing()) // the editor stands on the background
+    if (isEditing()) // The editor draws the text.
         return;
     if (m_foregroundColor.isValid())
         painter.setPen(m_foregroundColor);

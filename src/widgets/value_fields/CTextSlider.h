@@ -15,7 +15,7 @@ class CStrEdit;
 class CValueEdit;
 } // namespace NS_Utilities
 
-// A value as text, which is dragged up and down with a hidden pointer, or typed in after a double click.
+// Shows a value as text. The user drags it up and down with a hidden pointer, or double-clicks to type.
 class KV_API CTextSlider : public BoundWidget<QAbstractSlider> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -56,7 +56,7 @@ public:
     void repaintScreenPrimitive(QPainter& painter) override;
 
     void stringForValue(int value, QString& text) const;
-    double editValue(int value) const; // the number in the value's text
+    double editValue(int value) const; // The number in the value's text.
 
     bool isEditing() const { return m_openEditor; }
     void acceptEditing();
@@ -87,25 +87,28 @@ public:
     int tableId() const { return m_tableId; }
     QString undoNamedAddressList() const { return m_undoAddresses.text(); }
 
-    // The text of a value: from the lookup function, the match label, the parameter or the format.
+    // A value's text comes from the lookup function, the match label, the parameter or the format.
     void setLookupFunc(LookupFunction function) { change(m_lookupFunction, function); }
-    void setMatchLabel(const QString& label) { change(m_matchLabel, label); } // for the match value
+    void setMatchLabel(const QString& label) { change(m_matchLabel, label); } // The text of the match value.
     void setMatchValue(int value) { change(m_matchValue, value); }
     void setTableId(int tableId) { change(m_tableId, tableId); }
-    void setFormatLabel(const QString& format) { change(m_formatLabel, format); } // as for printf
+    void setFormatLabel(const QString& format) { change(m_formatLabel, format); } // A printf format.
     void setValueLabel(const QString& label) { m_valueLabel = label; }
-    void setReplaceBefore(const QString& pattern) { change(m_replaceBefore, pattern); } // in each of these texts
+    // A pattern in each of these texts that replaceAfter replaces.
+    void setReplaceBefore(const QString& pattern) { change(m_replaceBefore, pattern); }
     void setReplaceAfter(const QString& replacement) { change(m_replaceAfter, replacement); }
 
-    // A number that is typed in is looked for in the texts of the values, or is (value + offset) / divisor.
+    // A typed number is looked up in the texts of the values, or it is (value + offset) / divisor.
     void setEditable(bool editable) { m_editable = editable; }
     void setEditType(TEditType type) { m_editType = type; }
     void setUseTableId(bool inTexts) { m_useTableId = inTexts; }
     void setRangeDiv(int divisor) { m_rangeDiv = divisor; }
     void setRangeOffset(int offset) { m_rangeOffset = offset; }
-    void setConvertK(bool convert) { m_convertK = convert; }                       // a text such as "2.5k" is 2500
-    void setEditStrRule(const QString& pattern) { m_editStrRule = pattern; }       // of what can be typed
-    void setEvaluateRemove(const QString& pattern) { m_evaluateRemove = pattern; } // does not count in texts
+    void setConvertK(bool convert) { m_convertK = convert; } // True: a text such as "2.5k" means 2500.
+    // A pattern that typed texts have to match.
+    void setEditStrRule(const QString& pattern) { m_editStrRule = pattern; }
+    // A pattern that is ignored in texts.
+    void setEvaluateRemove(const QString& pattern) { m_evaluateRemove = pattern; }
     void setCaseSensitivity(Qt::CaseSensitivity sensitivity) { change(m_caseSensitivity, sensitivity); }
 
     void setAlignment(Qt::Alignment alignment) { change(m_alignment, alignment); }
@@ -144,11 +147,11 @@ private:
         redraw();
     }
 
-    QString text() const; // of the present value
+    QString text() const; // The text of the present value.
     QRegularExpression pattern(const QString& pattern) const;
     void editAsNumber();
     QStringList typableTexts() const;
-    std::optional<double> shownNumber(int value) const; // none in a word
+    std::optional<double> shownNumber(int value) const; // The number in the value's text, if it has one.
     void editAsText();
     int valueOf(double number) const;
     void takeTypedValue(int value);
@@ -181,7 +184,7 @@ private:
     bool m_enableFocusRect = false;
 
     UndoAddresses m_undoAddresses{this};
-    NS_Utilities::CNumEdit* m_numberEditor = nullptr; // from the first edit
+    NS_Utilities::CNumEdit* m_numberEditor = nullptr; // null until the first edit
     NS_Utilities::CStrEdit* m_textEditor = nullptr;
     NS_Utilities::CValueEdit* m_openEditor = nullptr;
     HiddenDrag m_drag{*this};

@@ -10,8 +10,7 @@
 #include "widgets/foundation/child_binding.h"
 #include "widgets/value_fields/CVPopupPrivatePopup.h"
 
-// The arrows, which move into the list while that is open. The value is the owner's, and so are undo steps
-// and resets.
+// The arrows. While the list is open, they stand in it. Value, undo steps and resets are those of the owner.
 class CVPopupPrivateSpin : public CSpinButton {
 public:
     explicit CVPopupPrivateSpin(CVPopup& owner) : CSpinButton(&owner), m_owner(owner) { setnImageCategories(2); }
@@ -51,7 +50,7 @@ public:
 protected:
     void valueChange(int value) override { m_owner.setValue(value); }
 
-    // What is explained there is the owner's parameter, by the owner or the list.
+    // Shows no information: the owner or the list does.
     void enterEvent(QEnterEvent*) override
     {
         if (m_owner.isPopupOpened())
@@ -84,7 +83,7 @@ void CVPopup::polish()
 void CVPopup::placeSpin(bool inList)
 {
     m_spin->setParent(inList ? static_cast<QWidget*>(m_list) : this);
-    // Without a picture it must not catch the clicks on the field.
+    // Without a picture, the arrows must not catch the clicks on the field.
     const QPoint origin = inList ? m_popupGeometry.topLeft() : QPoint();
     m_spin->setGeometry(m_spinImage.isNull() ? QRect(0, 0, 0, 0) : m_spinRect.translated(-origin));
     m_spin->setCombinedImage(m_spinImage);
@@ -117,7 +116,7 @@ void CVPopup::disconnectMemAPI()
 
 void CVPopup::process(const Q_UINT8* data, int operation, Q_UINT32)
 {
-    if (!canProcess(*this))
+    if (!prepareProcess(*this))
         return;
     if (operation == ProxyOperation::Copy) {
         copyValue(*this, streamOf(data));
@@ -132,7 +131,7 @@ void CVPopup::process(const Q_UINT8* data, int operation, Q_UINT32)
     {
         const TMemSilentHelper silent(silentCounter, operation);
         setValue(requestedValue(*this, data, operation));
-        storeValue(*this, value()); // where the memory changed and the widget has not heard of it yet
+        storeValue(*this, value()); // Needed if the memory has changed, but the widget wasn't called yet.
     }
     if (isPopupOpened())
         m_list->setCurrentIndex(value() - minimum());
@@ -157,7 +156,7 @@ void CVPopup::valueChange()
     else
         storeValue(*this, value());
     if (silentCounter == 0 && storedValue(*this) != value())
-        refresh(); // the memory refused or limited it
+        refresh(); // The memory has refused or limited the value.
 }
 
 void CVPopup::refresh()
@@ -281,7 +280,8 @@ void CVPopup::storeChoice()
         if (!m_valuesBefore.isEmpty())
             m_valuesAfter = valuesNow();
     };
-    QMetaObject::invokeMethod(this, noteAfter, Qt::QueuedConnection); // whoever follows the choice does it at once
+    // Runs when all that follows the choice at once has changed.
+    QMetaObject::invokeMethod(this, noteAfter, Qt::QueuedConnection);
 }
 
 QList<CVPopup::StoredValue> CVPopup::valuesNow() const
@@ -293,7 +293,7 @@ QList<CVPopup::StoredValue> CVPopup::valuesNow() const
     return values;
 }
 
-// Else the device plays another one by now.
+// Whether the values are still those of the last choice in the list. If not, another sound was loaded.
 bool CVPopup::isSoundOfChoice() const
 {
     return m_valuesAfter.isEmpty() || m_valuesAfter == valuesNow();
@@ -304,7 +304,8 @@ void CVPopup::selectCancel()
     if (!isPopupOpened() || m_valuesBefore.isEmpty() || !isSoundOfChoice())
         return;
     const QList<StoredValue> values = std::exchange(m_valuesBefore, {});
-    // The own value comes first: a new effect type sets the effect's other values, which are then brought back.
+    // The own value comes first, since a new effect type changes the effect's other values. These are restored after
+    // it.
     for (const auto& [address, value] : values)
         memApi->MAPI_setIndParam(address.element, address.parameter, address.channel, value,
                                  memApi->MAPI_dirtyAllFlags(nullptr), IMemAPI::DefaultPostAction);
@@ -333,7 +334,7 @@ void CVPopup::keyReleaseEvent(QKeyEvent* event)
     m_spin->keyReleaseEvent(event);
 }
 
-// The arrows have no focus of their own.
+// Ends the arrows' repeating, too, since they have no focus of their own.
 void CVPopup::focusOutEvent(QFocusEvent* event)
 {
     m_spin->focusOutEvent(event);

@@ -8,8 +8,8 @@
 class CVPopupPrivatePopup;
 class CVPopupPrivateSpin;
 
-// A field that shows one of several named values, with two arrows that step through them. A click opens the
-// list of all names (CVPopupPrivatePopup), with the present one exactly over the field.
+// A field that shows the name of its value, with two arrows that step through the values. A click opens the list of all
+// names (CVPopupPrivatePopup), with the present one exactly over the field.
 //
 // The names are those of the parameter's values, or the labels if there is one for each value. Without a
 // parameter, the value is the index of a label. A name may begin with its category: "Reverb:Hall".
@@ -73,22 +73,23 @@ public:
     void connectMemAPI() override;
     void disconnectMemAPI() override;
 
-    QString text() const { return m_text; } // of the present value, without its category
+    QString text() const { return m_text; } // The name of the present value, without its category.
     void setText(const QString& text);
-    void splitCategory(const QString& text, QString& category, QString& item) const; // may leave the category
+    // Leaves "category" as it is if the text has none.
+    void splitCategory(const QString& text, QString& category, QString& item) const;
 
-    // With "ignoreDrag", the button that is held down does not act on the list before it is released.
+    // ignoreDrag: moving the pointer with the held button does nothing in the list.
     void popupOpen(bool ignoreDrag, bool focusCurrent);
     void popupClose();
     void popupSelected(int index);
     void popupSelected() { emit selected(value()); }
-    // Which way the open list goes round to each value that is set, until somebody steps the other way: the stripes
-    // move along.
+    // Say in which direction the open list turns when a new value is set, until the user steps the other way. Only the
+    // striped row colours depend on it.
     void setUpward();
     void setDownward();
     bool isPopupOpened() const;
 
-    // Draws a text into its row, shortened where the properties say so.
+    // Draws a text into its row. If "trim" is set, a text that is too long is cut.
     void drawEntry(QPainter& painter, const QRect& row, const QPoint& offset, Qt::Alignment alignment,
                    const QString& text) const;
 
@@ -139,12 +140,12 @@ public:
     void setTableId(int tableId) { m_tableId = tableId; }
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
     void setLabels(const QString& labels);           // joined by ";"
-    void setCategorySplit(const QString& separator); // between a category and its item
-    void setLoop(bool loop) { m_loop = loop; }       // from the last value to the first
+    void setCategorySplit(const QString& separator); // The text between a category and its item.
+    void setLoop(bool loop) { m_loop = loop; }       // True: after the last value comes the first.
     void setAutoRepeat(bool repeat) { m_autoRepeat = repeat; }
 
-    // The field. What is set here shows at once.
-    void setSelectRect(const QRect& rect) { change(m_selectRect, rect); } // also the size of a row of the list
+    // The field. Changes are shown at once.
+    void setSelectRect(const QRect& rect) { change(m_selectRect, rect); } // Also the size of a row of the list.
     void setSpinRect(const QRect& rect) { change(m_spinRect, rect); }
     void setSpinImage(const QPixmap& image) { change(m_spinImage, image); }
     void setAlignment(Qt::Alignment alignment) { change(m_alignment, alignment); }
@@ -155,19 +156,20 @@ public:
     void setForegroundColor(const QColor& color) { change(m_foregroundColor, color); }
     void setBackgroundColor(const QColor& color) { change(m_backgroundColor, color); }
 
-    // The list. Colours that are not set are not drawn.
-    void setPopupGeometry(const QRect& geometry) { m_popupGeometry = geometry; } // from this widget's top left
+    // The list. Without a colour, its area is not filled.
+    void setPopupGeometry(const QRect& geometry) { m_popupGeometry = geometry; } // Relative to this widget's top left.
     void setPopupOpacity(double opacity) { m_popupOpacity = opacity; }
     void setPopupItems(int rows) { m_popupItems = rows; }
     void setPopupItemVSpacer(int spacer) { m_popupItemVSpacer = spacer; }
     void setCategoryWidth(int width) { m_categoryWidth = width; } // 0: no column of categories
     void setCategoryHSpacer(int spacer) { m_categoryHSpacer = spacer; }
-    void setCategorizeWidth(int width) { m_categorizeWidth = width; } // of the bar beside the present category
+    // The width of the bar beside the present category.
+    void setCategorizeWidth(int width) { m_categorizeWidth = width; }
     void setItemAlignment(Qt::Alignment alignment) { m_itemAlignment = alignment; }
     void setCategoryAlignment(Qt::Alignment alignment) { m_categoryAlignment = alignment; }
     void setCategoryTextOffset(const QPoint& offset) { m_categoryTextOffset = offset; }
     void setPopupBackgroundPixmap(const QPixmap& pixmap) { m_popupBackgroundPixmap = pixmap; }
-    void setItemUpImage(const QPixmap& image) { m_itemUpImage = image; } // rows: idle, active
+    void setItemUpImage(const QPixmap& image) { m_itemUpImage = image; } // Rows: idle, active.
     void setItemDownImage(const QPixmap& image) { m_itemDownImage = image; }
     void setCategoryUpImage(const QPixmap& image) { m_categoryUpImage = image; }
     void setCategoryDownImage(const QPixmap& image) { m_categoryDownImage = image; }
@@ -185,8 +187,8 @@ public:
     void setCategorizeBackgroundColor(const QColor& color) { m_categorizeBackgroundColor = color; }
 
 public slots:
-    void openConfirm(bool ignoreDrag = true, bool focusCurrent = false); // unless it is open
-    void selectCancel(); // brings back what was changed in the open list, unless something else has changed it since
+    void openConfirm(bool ignoreDrag = true, bool focusCurrent = false); // Opens the list if it is closed.
+    void selectCancel(); // Restores the values from before the list was opened, if nothing else has changed them.
 
 signals:
     void valueChanged(const QString& text);
@@ -219,22 +221,22 @@ private:
 
     void valueChange();
     void refresh();
-    QString showName(const QString& name); // returns its category
+    QString showName(const QString& name); // Returns the name's category.
     bool isNamedByLabels() const;
     QString entry(int value) const;
-    bool upMeansPrevious() const; // in the open list
+    bool upMeansPrevious() const; // Whether "up" means the previous value in the open list.
     void placeSpin(bool inList);
     void storeChoice();
-    QList<StoredValue> valuesNow() const; // the own one, and those that change with it
+    QList<StoredValue> valuesNow() const; // The own value, and those that change with it.
     bool isSoundOfChoice() const;
 
     CVPopupPrivateSpin* m_spin;
-    QPointer<CVPopupPrivatePopup> m_list; // from the first opening
+    QPointer<CVPopupPrivatePopup> m_list; // null until the first opening
     QStringList m_labels;
     QString m_text;
     UndoAddresses m_undoAddresses{this};
-    QList<StoredValue> m_valuesBefore; // the first choice in the open list
-    QList<StoredValue> m_valuesAfter;  // the last one, with all that followed; empty until then
+    QList<StoredValue> m_valuesBefore; // before the first choice in the open list
+    QList<StoredValue> m_valuesAfter;  // after the last choice, with all that followed it; empty until then
 
     int m_tableId = 0;
     QString m_categorySplit;

@@ -131,7 +131,7 @@ void CVPopupPrivatePopup::setCurrentIndex(int index)
     redraw();
 }
 
-// The direction that somebody has set gives way to that of a step. Without one, lists go the nearest way.
+// A step replaces the direction that was set. If none was set, the list still goes the nearest way.
 void CVPopupPrivatePopup::noteStep(bool upward)
 {
     if (m_direction != Nearest)
@@ -240,7 +240,7 @@ void CVPopupPrivatePopup::repeatScrolling()
 {
     const bool first = std::exchange(m_firstRepeat, false);
     m_repeatTimer.setInterval(nextRepeats);
-    // A list that loops goes round only when somebody comes to the arrow anew.
+    // A list that loops goes past its end only at the first step after the pointer has come to the arrow.
     if (!canScroll(m_hovered.part, first)) {
         m_repeatTimer.stop();
         m_litArrow = None;
@@ -252,7 +252,7 @@ void CVPopupPrivatePopup::repeatScrolling()
     }
 }
 
-// No key, wheel or button is behind it, from which the program would make an undo step by itself.
+// Makes the undo step here, since the program only makes them for keys, the wheel and buttons.
 void CVPopupPrivatePopup::scrollAsUndoStep(Part arrow)
 {
     auto before = std::make_unique<QBuffer>();
@@ -287,13 +287,13 @@ void CVPopupPrivatePopup::mousePressEvent(QMouseEvent* event)
     m_ignoreDrag = false;
     const bool isTap = event->button() == Qt::LeftButton && isTouchOrPen(*event);
     if (isTap)
-        clearHover(); // the way to this place is told like that of a mouse
+        clearHover(); // Qt sends the finger's way to this place as mouse movements.
     hover(spotUnder(*event));
     if (event->button() == Qt::LeftButton) {
         m_pressed = m_hovered;
         redraw();
     }
-    DoubleBuffered::mousePressEvent(event); // closes the list when it was outside
+    DoubleBuffered::mousePressEvent(event); // A press outside closes the list.
     if (isTap && m_litArrow != None) {
         m_firstRepeat = false;
         scroll(m_litArrow);

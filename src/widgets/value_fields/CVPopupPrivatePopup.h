@@ -9,13 +9,12 @@
 
 class CVPopup;
 
-// The open list of a CVPopup. It lies over its owner in such a way that the row of the present value covers
-// the owner's field; a new value moves the list, not the row. Beside it may stand a column of categories.
-// Both are scrolled by the wheel, or by resting on the arrows above and below them. A finger or a pen has to press
-// there, as it never leaves: a tap is one step.
+// The open list of a CVPopup. The row of the present value always covers the owner's field, so a new value scrolls the
+// list. There can be a column of categories beside the items. The wheel scrolls each column, and so does the pointer
+// when it rests on the arrows above and below. A finger or a pen has to tap an arrow: one step for each tap.
 class CVPopupPrivatePopup : public DoubleBuffered<QWidget>, public TMemProxy {
 public:
-    enum Direction { Nearest, Upward, Downward }; // upward: to later items
+    enum Direction { Nearest, Upward, Downward }; // Upward: to later items.
 
     explicit CVPopupPrivatePopup(CVPopup& owner);
 
@@ -27,11 +26,11 @@ public:
 
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    // Undo steps work on the list as on its owner.
+    // Undo steps treat the list as its owner.
     void process(const Q_UINT8* data, int operation, Q_UINT32 extra) override;
     void connectMemAPI() override {}
     void disconnectMemAPI() override { attached = false; }
-    bool disableAutoHide() override { return true; } // or it would open whenever its owner is bound
+    bool disableAutoHide() override { return true; } // Otherwise the list would open whenever its owner is bound.
     bool isUndoEnable() const override;
     int numDefaultKind() const override;
 
@@ -63,17 +62,17 @@ private:
 
     void setEntries(const QStringList& entries);
     void placeColumns();
-    int pitch() const; // from one row to the next
+    int pitch() const; // The distance from one row to the next.
     QRect rowRect(const QRect& column, int row) const;
-    int rowAt(const QRect& column, const QPoint& position) const; // -1 between rows and outside
-    int itemInRow(int row) const;                                 // -1 when there is none
+    int rowAt(const QRect& column, const QPoint& position) const; // -1: between two rows, or outside.
+    int itemInRow(int row) const;                                 // -1: none.
     int categoryOf(int item) const { return m_categoryOfItem.value(item, -1); }
     void showCurrentCategory();
     Spot spotAt(const QPoint& position) const;
     Spot spotUnder(const QMouseEvent& event) const;
 
     QPixmap arrowImage(Part arrow) const;
-    QRect arrowRect(Part arrow) const; // null when the column shows everything
+    QRect arrowRect(Part arrow) const; // null: the column shows all, so it has no arrows.
     bool canScroll(Part arrow, bool mayLoop = true) const;
     void scroll(Part arrow);
     void hover(const Spot& spot);
@@ -93,13 +92,13 @@ private:
     QRect m_itemColumn;
     QRect m_categoryColumn;
     int m_rows = 1;
-    int m_currentRow = 0; // the one over the owner's field
+    int m_currentRow = 0; // the row over the owner's field
     int m_categoryRows = 0;
 
-    int m_current = 0; // item
+    int m_current = 0; // the item in this row
     int m_firstCategory = 0;
     Direction m_direction = Nearest;
-    bool m_currentIsOdd = false; // the stripes move along with the items
+    bool m_currentIsOdd = false; // its stripe: the stripes move along with the items
     Spot m_hovered;
     Spot m_pressed;
     Part m_litArrow = None;
