@@ -5,8 +5,8 @@
 
 namespace CMA {
 
-// An updater that knows what its change may do: a device message goes out only for changes made here, and
-// only those count as edited.
+// An updater that asks for the output group of a change whether it is sent to the device, and whether the sound counts
+// as edited then.
 template <class T> class KV_API ModelUpdaterCma : public ModelSrv::ModelUpdater<T> {
 public:
     // While one of the bulk actions is under way, the updater sends nothing.
