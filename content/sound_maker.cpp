@@ -271,8 +271,8 @@ void SoundMaker::playPartArpeggios(unsigned part, unsigned firstType)
 {
     auto& arpeggio = m_models.getArpeggioModel();
     choosePartArpeggios(arpeggio.parts[part], firstType);
-    arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch,
-                                    false); // without it, the parts' own switches have no effect
+    // Without this switch, those of the parts have no effect.
+    arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, false);
 }
 
 ContSrv::Data SoundMaker::makeMulti()
