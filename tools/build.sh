@@ -46,7 +46,8 @@ install_packages() {
         fail "The packages could not be installed; is there a network connection? Details are in $log"
 }
 
-# Installs the missing packages. Without apt, it only checks for the tools. The user has to install what Debian's packages of these names contain.
+# Installs the missing packages. Without apt, it only checks for the tools. The user has to install what Debian's
+# packages of these names contain.
 prepare_tools() {
     if type apt-get dpkg-query &>/dev/null; then
         install_packages

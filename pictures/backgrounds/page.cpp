@@ -165,7 +165,7 @@ void Page::drawScales(Canvas& c)
     }
 }
 
-// Headings stand in one line above a strip, whatever the heights of its controls.
+// Headings stand in one line above a strip, even if its controls have different heights.
 void Page::drawHeadings(Canvas& c)
 {
     const QJsonObject headings = m_description.table("headings");

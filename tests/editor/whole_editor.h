@@ -184,16 +184,16 @@ public:
             [&] {
                 const bool isBusy = !condition() || openDialog() || !memory().isTransferFree()
                                     || (m_staysOnline && m_unit.isPluggedIn() && !memory().isOnline());
-                answers = isBusy ? 0 : answers + hasAnswered();
+                answers = isBusy ? 0 : answers + takeAnswer();
                 return answers > 4;
             },
             20000);
     }
 
 private:
-    // Sends a request to the unit that changes nothing. Its answer comes after everything that was sent before, in both
-    // directions. Without a unit, nothing is on its way.
-    bool hasAnswered()
+    // Returns whether the unit has answered the last request, and sends the next one, which changes nothing there. The
+    // answer comes after everything that was sent before, in both directions. Without a unit, nothing is on its way.
+    bool takeAnswer()
     {
         if (m_isAnswerAwaited && memory().portsAssigned())
             return false;

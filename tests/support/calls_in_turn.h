@@ -16,7 +16,7 @@ public:
     ~CallsInTurn();
 
     void add(const void* owner, Call call);
-    void cancel(const void* owner); // waits for a call that is under way, unless it cancels itself
+    void cancel(const void* owner); // waits for a running call, except when that call itself cancels
     void setPaused(bool paused);
 
 private:

@@ -15,7 +15,8 @@ public:
     BulkTable(const BulkExecuterCreator& executers, CMA::JobTools& tools) : m_executers(executers), m_tools(tools) {}
 
     std::optional<BulkBlock> findBulkBlock(const Address& address) const;
-    // Returns the block for a received dump. If the dump is not allowed now, it returns nothing and ends the transfer.
+    // Notes that a dump of this address has come, and returns its block. If the dump is not allowed now, it returns
+    // nothing and ends the transfer.
     std::optional<BulkBlock> getBulkBlockForBulkDump(const Address& address);
     // Returns the blocks that answer a request, in the order of their dumps. None if the request can't be answered.
     std::vector<BulkBlock> getBulkBlockHolderForBulkReq(const Address& address);

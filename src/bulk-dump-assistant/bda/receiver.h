@@ -30,7 +30,7 @@ public:
     using BulkReceiverBase::BulkReceiverBase;
 
     BDAErr receiveBulkDump(ConstBytes frame, DevicePortNum port);
-    void readBlock(ConstBytes frame); // also without a header before it
+    void readBlock(ConstBytes frame); // needs no header before it
 
 private:
     void sendAcknowledge(DevicePortNum port);

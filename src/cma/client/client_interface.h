@@ -21,7 +21,8 @@ public:
     JOB::Result reflectMulti(unsigned char number, bool wait);
     JOB::Result reflectPresetMulti(unsigned short number, bool wait);
     JOB::Result reflectInitialMulti(unsigned short number, bool wait);
-    // Load what all parts share, or one part with its voice. With compare, although the models are held fast.
+    // Load all but the parts' voices, or the voice of one part. With compare, they load it even though a compare has
+    // switched loading off.
     JOB::Result reflectMultiCommon(unsigned char number, bool compare, bool wait);
     JOB::Result reflectMultiPart(unsigned char part, bool compare, bool wait);
     JOB::Result reflectDemoCommon(unsigned char number, bool wait);
@@ -53,7 +54,7 @@ public:
     void beginComparisonOfMulti();
     void reflectMultiForComparison(unsigned char number);
     void finishComparisonOfMulti();
-    // Hold the edited multi fast while that goes on (1), or bring it back (0).
+    // 1 saves the edited multi and switches loading off, 0 brings the multi back.
     JOB::Result changeComparisonOfMulti(unsigned char on, bool wait);
     JOB::Result beginComparisonOfVoice(unsigned part, bool wait);
     JOB::Result reflectVoiceForComparison(unsigned char msb, unsigned char lsb, unsigned char program, unsigned part,

@@ -25,6 +25,7 @@ public:
     explicit EffectParameterSpecTableInterface(const EffectTables& tables) : m_tables(tables) {}
 
     void bindParameters(ModelSrv::ModelParameters<unsigned short>* parameters) override { m_parameters = parameters; }
+    // Sets the other selectors to match the changed one. Returns whether a new preset must set its values.
     bool isSelectionChange(const unsigned short* data, unsigned index,
                            ModelSrv::ModelParameters<unsigned short>* parameters) override;
     unsigned getFirstDependentIndex() const override;
