@@ -8,7 +8,7 @@
 
 namespace BDA {
 
-// What the assistant takes a message from the device for.
+// The kinds of received messages, as the assistant tells them apart.
 enum BulkMsgType : int {
     BulkMsg_BulkDump = 0,
     BulkMsg_BulkRequest = 1,

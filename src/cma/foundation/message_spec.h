@@ -18,7 +18,7 @@ struct SysExSpec {
     unsigned char size = 0;
 };
 
-// The addresses by parameter index. Parameters that only the editor has are without one.
+// The addresses by parameter index. Parameters of the editor itself have none.
 using AddressTable = std::span<const std::optional<Address>>;
 using SizeTable = std::span<const SysExSpec>;
 

@@ -24,8 +24,8 @@ inline const unsigned char* bytesAt(MemFile& file, std::uint64_t offset, std::ui
     return offset + count <= file.getSize() ? file.getData()->getPayload() + offset : nullptr;
 }
 
-// Returns the offset as an entry stores it. An offset behind the file's end stays behind it, so nothing can be read
-// there.
+// Returns the offset as an entry stores it. An offset behind the file's end becomes that end, where nothing can be
+// read.
 inline unsigned int toEntryOffset(MemFile& file, std::uint64_t offset)
 {
     return static_cast<unsigned int>(std::min<std::uint64_t>(offset, file.getSize()));
