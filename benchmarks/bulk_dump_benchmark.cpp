@@ -54,7 +54,7 @@ struct Device {
     RecordingBridge bridge{bulk};
 };
 
-// From the header to the footer, which puts the sound in the place of the edited one.
+// Receives a whole sound, from its header to the footer, which replaces the edited one.
 void receiveASound(benchmark::State& state, StmcSrv::StateType played, const Address& header)
 {
     Device device(played);
@@ -82,7 +82,7 @@ void buildTheAssistant(benchmark::State& state)
         BDA::BulkDumpAssistant(&device.manager, jobs, device.assistant.getJobTools(), device.assistant.getWork());
 }
 
-// All that the device can hold, each voice a whole one. The end stores them, over the old ones or into a new memory.
+// Receives everything that the device can store. The end block stores it, over the old contents or into a new memory.
 void storeAWholeMemory(benchmark::State& state)
 {
     Device device(StmcSrv::StateTyp_GeneralVoice);

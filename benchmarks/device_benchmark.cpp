@@ -6,11 +6,11 @@
 #include "multimedia_midi/memory_ports.h"
 #include "multimedia_midi/output.h"
 
-// The framework with a device that answers at once.
+// Transfers between the framework and a device that answers at once.
 
 namespace {
 
-// The longest time for which the windows did not answer.
+// Measures the longest time for which the windows didn't answer.
 class FreezeMeter {
 public:
     FreezeMeter()
@@ -28,9 +28,9 @@ private:
     qint64 m_longest = 0;
 };
 
-constexpr std::initializer_list<int> userBanks = {3, 4, 5, 6, 7}; // as the settings count them
+constexpr std::initializer_list<int> userBanks = {3, 4, 5, 6, 7}; // the numbers of the settings for them
 
-// Blank places aren't sent.
+// Stores a voice in every place of the normal banks, because blank places aren't sent.
 void fillBanks(EditorMemory& memory)
 {
     QByteArray voice;
@@ -57,7 +57,7 @@ void synchroniseAllVoices(benchmark::State& state)
 }
 BENCHMARK(synchroniseAllVoices)->ArgName("toEditor")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A transfer should cost little more than its bytes need on the wire.
+// Compares a transfer with the time that its bytes need on the wire. It should take little more.
 void sendOverALine(benchmark::State& state, int bytesPerSecond, std::initializer_list<int> settings)
 {
     ConnectedFramework framework(usualQuietTime);

@@ -31,7 +31,7 @@ struct Device {
     CMA::ClientInterface client{&manager};
 };
 
-// From a value to the finished message.
+// Measures from a new value to the finished message.
 void editAValue(benchmark::State& state)
 {
     Device device;
@@ -41,7 +41,8 @@ void editAValue(benchmark::State& state)
         part.setValue(value = (value + 1) % 128, CMA::PartParam8::kVolume, true);
 }
 
-// From the device's message to the stored value: a plain one, one in two bytes, and a byte of switches.
+// Measures from the device's message to the stored value. The values are a plain one, one in two bytes, and a byte of
+// switches.
 void receiveParameterChanges(benchmark::State& state)
 {
     Device device;
@@ -61,7 +62,7 @@ void receiveParameterChanges(benchmark::State& state)
     state.SetItemsProcessed(state.iterations());
 }
 
-// Sixteen drum voices of 73 keys each, about 10,000 values a voice.
+// Loads sixteen drum voices of 73 keys each. One voice has about 10,000 values.
 void loadADrumMulti(benchmark::State& state)
 {
     constexpr unsigned userDrumBank = 14;

@@ -13,7 +13,7 @@
 
 namespace {
 
-// All of it, at the magnification given in percent.
+// Draws a whole panel, at the magnification given in percent.
 void drawAPanel(benchmark::State& state)
 {
     EffectAlone wrapper(wah_touch::tables);
@@ -40,7 +40,8 @@ ComPtr<IGenericEditorPluginInterface> addOnOf(QLibrary& library)
     return ComPtr<IGenericEditorPluginInterface>(reinterpret_cast<Factory>(library.resolve("zeb_factory"))());
 }
 
-// From the wish for a panel until it is painted, with pictures that are not loaded yet. QT_SCALE_FACTOR magnifies it.
+// Measures from opening a panel until it is painted, with pictures that are not loaded yet. QT_SCALE_FACTOR magnifies
+// it.
 void openAPanelForTheFirstTime(benchmark::State& state)
 {
     const QFileInfo file = addOnFiles().at(state.range());
@@ -56,7 +57,7 @@ void openAPanelForTheFirstTime(benchmark::State& state)
 
 BENCHMARK(openAPanelForTheFirstTime)->DenseRange(0, 9)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// What the effects add to the start of the program.
+// Measures how much longer the program takes to start because of the effects.
 void loadTheAddOns(benchmark::State& state)
 {
     const QFileInfoList files = addOnFiles();

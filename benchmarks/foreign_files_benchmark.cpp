@@ -44,7 +44,7 @@ void listAVoiceEditorFile(benchmark::State& state)
     listVoices(state, bytes, 288);
 }
 
-// Every voice names four songs by their keys alone, which is the slowest way.
+// Every voice names four songs only by their keys. These take longest to find.
 void listVoicesThatUseManyItems(benchmark::State& state)
 {
     constexpr unsigned int itemSum = 4000;

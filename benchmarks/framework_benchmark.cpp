@@ -7,7 +7,7 @@
 
 namespace {
 
-// From the question for an interface until everything is named; the second one has a model of its own, too.
+// Measures from asking for an interface until it is complete. The second interface has a device model of its own.
 void startAnInterface(benchmark::State& state)
 {
     Framework framework;
@@ -21,7 +21,7 @@ void startAnInterface(benchmark::State& state)
     state.counters["megabytes"] = memory / 1e6;
 }
 
-// The pages of a part and its elements show another part.
+// Makes the pages of a part and its elements show another part.
 void turnToAnotherPart(benchmark::State& state)
 {
     constexpr int proxies = 2000;

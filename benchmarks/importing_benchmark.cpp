@@ -7,7 +7,7 @@
 
 namespace {
 
-// Documents are full from the start; files of the previous series are made to be.
+// Makes a file with as many voices as it can have. Documents have them from the start.
 std::string fullFile(EditorMemory& memory, const std::string& ending)
 {
     if (ending == ".K1D") {
@@ -51,7 +51,7 @@ void listAFile(benchmark::State& state, const char* ending)
             state.SkipWithError("not all voices were listed");
 }
 
-// One voice at a time, as the import window does it. The last bank that the file has is the slowest.
+// Imports one voice at a time, as the import window does. The file's last bank is the slowest.
 void importABank(benchmark::State& state, const char* ending)
 {
     Import import(ending);

@@ -30,7 +30,7 @@ struct Editor {
     MainEditorIEditorExtensions window{nullptr, nullptr};
 };
 
-// Until the next voice is loaded and all views show it.
+// Measures until the next voice is loaded and all views show it.
 void chooseVoiceByKey(benchmark::State& state)
 {
     Editor editor;

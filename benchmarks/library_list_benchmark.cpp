@@ -10,13 +10,13 @@ namespace {
 constexpr int Items = 10000;
 constexpr int Folders = 20;
 
-// Back and forth, so that there is always something to scroll.
+// The lists scroll back and forth, so that there is always something to scroll.
 bool isOnWayDown(int step)
 {
     return step / (Items / 2) % 2 == 0;
 }
 
-// As people see it: what changes is on the screen at once.
+// A list on the screen. Every change is painted at once.
 class List : public CLibraryList {
 public:
     explicit List(int sortColumn) : CLibraryList(nullptr, "Category/Name", {.sortColumn = sortColumn})
@@ -32,7 +32,7 @@ public:
         fill();
         allOpen();
         show();
-        static_cast<void>(QTest::qWaitForWindowExposed(this)); // or nothing would be painted
+        static_cast<void>(QTest::qWaitForWindowExposed(this)); // otherwise nothing is painted
     }
 
     void fill()

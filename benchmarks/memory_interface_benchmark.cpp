@@ -13,7 +13,7 @@ namespace {
 constexpr int Elements = 1000;
 constexpr int WatchedKeys = 50'000;
 
-// As many watchers as when every window is open, on a memory with as many elements as keys can tell apart.
+// A memory with as many elements as keys can tell apart, and as many watchers as when every window is open.
 struct WatchedMemory {
     WatchedMemory()
     {
@@ -41,7 +41,7 @@ void findWatchers(benchmark::State& state)
     }
 }
 
-// The time from a change until another window has the new value; the processor time is that of all threads.
+// Measures from a change until another window has the new value. The processor time includes all threads.
 void followAnEdit(benchmark::State& state)
 {
     WatchedMemory watched;

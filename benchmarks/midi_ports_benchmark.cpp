@@ -10,7 +10,7 @@ namespace {
 
 const unsigned char value[] = {0xF0, 0x43, 0x10, 0x7F, 0x03, 0x41, 0x00, 0x09, 0x40, 0xF7};
 
-// From a dial's release to its last value on the idle wire
+// Measures from the release of a dial until its last value is sent over an idle wire.
 void valueOnAnIdleWire(benchmark::State& state)
 {
     MemoryPorts ports;
@@ -28,7 +28,7 @@ void valueOnAnIdleWire(benchmark::State& state)
 }
 BENCHMARK(valueOnAnIdleWire)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
-// Values of many parameters, queued faster than any line takes them
+// Queues values of many parameters faster than any line can send them.
 void queueValues(benchmark::State& state)
 {
     for (auto _ : state) {

@@ -9,7 +9,7 @@
 #include "widgets/value_fields/CTextSlider.h"
 #include "widgets/value_fields/CVPopup.h"
 
-// The main window as people work in it, with the pages in view.
+// The main window in use, with the pages in view.
 
 namespace {
 
@@ -25,14 +25,14 @@ struct Editor {
     void press(const char* entry)
     {
         window.findChild<QAbstractButton*>(entry)->click();
-        QCoreApplication::processEvents(); // the painting
+        QCoreApplication::processEvents(); // paints the page
     }
 
     ConnectedFramework framework;
     MainEditorIEditorExtensions window{nullptr, nullptr};
 };
 
-// From the click to the picture, for the first time since the program was started.
+// Measures from the click until the page is painted, for the first time since the program was started.
 template <class Prepare> void measureChoice(benchmark::State& state, const char* entry, Prepare showEntry)
 {
     for (auto _ : state) {
@@ -49,7 +49,7 @@ template <class Prepare> void measureChoice(benchmark::State& state, const char*
     }
 }
 
-// Some entries show only in their group.
+// Chooses a page. Some entries are only visible after their group was chosen.
 void choosePage(benchmark::State& state, const char* entry, const char* group = nullptr)
 {
     measureChoice(state, entry, [group](Editor& editor) {
@@ -58,7 +58,7 @@ void choosePage(benchmark::State& state, const char* entry, const char* group = 
     });
 }
 
-// Not the page that is shown at first, unless another one is chosen before.
+// Chooses a common page. If this is the page that is shown at first, another one must be chosen before it.
 void chooseCommonPage(benchmark::State& state, const char* entry, const char* before = nullptr)
 {
     measureChoice(state, entry, [before](Editor& editor) {
@@ -97,11 +97,11 @@ void changeDrumKey(benchmark::State& state, const char* entry)
         key = (key + 1) % 73;
         memory.setValue("kEditorState/kSelectElement", key);
         waitUntil([&] { return shownKey.value() == key; });
-        QCoreApplication::processEvents(); // the painting
+        QCoreApplication::processEvents(); // paints the page
     }
 }
 
-// Until the dials of the new type are painted.
+// Measures until the dials of the new type are painted.
 void changeEffectType(benchmark::State& state)
 {
     Editor editor;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// A copy, as people have: the system loads a file that was only just linked in far larger pieces.
+// A copy of the program, as users have it. The system loads a file that was only just linked in far larger pieces.
 class InstalledProgram {
 public:
     InstalledProgram()
@@ -39,7 +39,7 @@ private:
     QProcessEnvironment m_environment;
 };
 
-// Of the main thread, which does nearly everything. Unlike the time, it hardly depends on what else is running.
+// Returns the time of the main thread, which does nearly everything. It hardly depends on what else is running.
 double processorMilliseconds(qint64 process)
 {
     std::ifstream schedule("/proc/" + std::to_string(process) + "/schedstat");
@@ -59,15 +59,15 @@ double proportionalMegabytes(qint64 process)
     return 0;
 }
 
-// From the click until somebody can work, with the sounds of the last time: at most 0.35 s and 55 MB, and 0.45 s and
-// 75 MB with a window of twice the size. Needs a display, such as that of xvfb-run.
+// Measures from the start until the editor can be used, with the sounds of the last session. The limits are 0.35 s and
+// 55 MB, or 0.45 s and 75 MB with a window of twice the size. It needs a display, such as that of xvfb-run.
 void startTheProgram(benchmark::State& state)
 {
     const InstalledProgram installed;
     const int scale = static_cast<int>(state.range(0));
     double processorTime = 0;
     double memory = 0;
-    bool isFirst = true; // it makes the session that the others open
+    bool isFirst = true; // the first start makes the session that the others open
     for (auto _ : state) {
         for (bool counts = false; !counts; isFirst = false) {
             QProcess program;

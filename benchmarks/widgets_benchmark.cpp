@@ -18,7 +18,7 @@ QPixmap screenFor(const QWidget& widget)
     return screen;
 }
 
-// After each step of a drag.
+// Repaints a dial as after each step of a drag.
 void repaintADial(benchmark::State& state)
 {
     FakeMemoryInterface memory;
@@ -40,7 +40,7 @@ void repaintADial(benchmark::State& state)
 
 BENCHMARK(repaintADial)->Unit(benchmark::kMicrosecond);
 
-// Five bands on 210 points, as after each step of a drag.
+// Repaints five bands on 210 points, as after each step of a drag.
 void repaintAnEqualizer(benchmark::State& state)
 {
     FakeMemoryInterface memory;
@@ -73,7 +73,7 @@ void repaintAnEqualizer(benchmark::State& state)
 
 BENCHMARK(repaintAnEqualizer)->Unit(benchmark::kMicrosecond);
 
-// From the click to the list on the screen.
+// Measures from the click until the list is on the screen.
 void openAValueList(benchmark::State& state)
 {
     FakeMemoryInterface memory;

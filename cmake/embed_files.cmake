@@ -1,8 +1,8 @@
 # embed_files(LIBRARY PREFIX FOLDER [COMPRESSED] file...)
 #
-# Compiles files that the build makes into LIBRARY, as resources below PREFIX. The files are named
-# relative to FOLDER. A library without sources hands them on to the programs
-# that link it. What is not COMPRESSED can be used where it lies.
+# Compiles files that the build makes into LIBRARY, as resources below PREFIX. The files are named relative to FOLDER.
+# If LIBRARY has no sources, the files go into the programs that link it. Without COMPRESSED, the program can use the
+# files where they lie in memory.
 function(embed_files library prefix folder)
     set(collection ${library}_${prefix})
     set(compression --compress-algo none)
@@ -12,7 +12,7 @@ function(embed_files library prefix folder)
         list(REMOVE_AT ARGN 0)
     endif()
     set(qrc ${CMAKE_CURRENT_BINARY_DIR}/${collection}.qrc)
-    # Where people keep this program may have a name that XML understands differently.
+    # The paths are relative, because the name of the user's folder may contain signs with a meaning in XML.
     cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_CURRENT_BINARY_DIR})
     set(entries "")
     foreach(file ${ARGN})

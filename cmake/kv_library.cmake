@@ -1,7 +1,7 @@
 # kv_library(NAME [ADDON] [LINK library...])
 #
-# Makes the shared library NAME out of every source below the calling folder, its tests/ excepted,
-# so that a new file needs no entry anywhere. ADDON puts it where the editor looks for its add-ons.
+# Makes the shared library NAME from all sources below the calling folder, except those in tests/. So a new file needs
+# no entry anywhere. ADDON puts the library where the editor looks for its add-ons.
 function(kv_library name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "ADDON" "" "LINK")
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
@@ -15,7 +15,7 @@ function(kv_library name)
     add_library(${name} SHARED ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/platform)
     target_link_libraries(${name} PUBLIC Qt6::Widgets Threads::Threads ${arg_LINK})
-    # The sanitizers' own functions come from the program, so their libraries stay open.
+    # With the sanitizers, libraries may have undefined symbols: the program has the sanitizers' functions.
     if(NOT CMAKE_CXX_FLAGS MATCHES "-fsanitize")
         target_link_options(${name} PRIVATE LINKER:-z,defs)
     endif()
@@ -26,9 +26,9 @@ function(kv_library name)
     kv_notice_new_headers(${name} ${sources})
 endfunction()
 
-# Makes ui_NAME.h out of every forms/NAME.ui, for the library and its tests. CMake's own AUTOUIC looks for the
-# result in another folder, so after a change of a form it would compile the pages only the next time. Tests that are
-# about all forms include all_forms.h.
+# Makes ui_NAME.h from every forms/NAME.ui, for the library and its tests. CMake's own AUTOUIC is not used: it looks for
+# the result in another folder, so it would compile the pages only with the second build after a form was changed.
+# all_forms.h includes all of them, for tests of all forms.
 function(kv_forms target)
     file(GLOB forms CONFIGURE_DEPENDS forms/*.ui)
     if(forms)
@@ -47,8 +47,8 @@ function(kv_forms target)
     endif()
 endfunction()
 
-# CMake does not look for Qt's macros in a header or test that is new, unless something else has changed too. So
-# whenever the list of sources has changed, it is made to look at all of them again.
+# CMake doesn't look for Qt's macros in a new header or test, unless something else has changed, too. So this makes it
+# look at all files again whenever the list of sources has changed.
 function(kv_notice_new_headers target)
     set(list ${CMAKE_CURRENT_BINARY_DIR}/${target}_sources.txt)
     set(before "")

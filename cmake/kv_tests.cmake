@@ -1,5 +1,5 @@
-# ./run builds only the program, which needs no libraries of the tests, and so it switches this off. Tests and benchmarks
-# are there then only if these libraries are.
+# ./run switches this off, because it builds only the program. Tests and benchmarks are then built only if their
+# libraries are installed.
 option(NEED_TESTS "Whether the build fails without the libraries of the tests" ON)
 set(required "")
 if(NEED_TESTS)
@@ -13,8 +13,8 @@ endif()
 
 # kv_add_test(VARIANT PROGRAM [argument...])
 #
-# A test has the name of its folder, and a variant behind it where one folder has several: "src/console threads".
-# The caller finds it in ${test}.
+# Adds a test with the name of its folder, and a variant after it if the folder has several tests: "src/console
+# threads". It sets ${test} to this name for the caller.
 function(kv_add_test variant)
     cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE folder)
     add_test(NAME "${folder}${variant}" COMMAND ${ARGN})
@@ -23,7 +23,7 @@ endfunction()
 
 # kv_add_test_parts(PROGRAM NUMBER)
 #
-# Has CTest run the tests of a slow program as so many tests side by side, and begin with them.
+# Splits the tests of a slow program into this many CTest tests, which run side by side and start first.
 function(kv_add_test_parts program number)
     foreach(part RANGE 1 ${number})
         math(EXPR index "${part} - 1")
@@ -35,8 +35,8 @@ endfunction()
 
 # kv_tests(NAME [PARTS number] [LINK library...])
 #
-# Makes the test program NAME_tests out of tests/*_test.cpp in the calling folder. It runs without a
-# display and with settings of its own, see tests/support/main.cpp. A slow one runs in PARTS.
+# Makes the test program NAME_tests from tests/*_test.cpp in the calling folder. It runs without a display and with its
+# own settings, see tests/support/main.cpp. With PARTS, it is split into this many tests.
 function(kv_tests name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "PARTS" "LINK")
     file(GLOB sources CONFIGURE_DEPENDS tests/*_test.cpp)
@@ -57,8 +57,8 @@ endfunction()
 
 # kv_thread_tests(NAME source...)
 #
-# Runs our own queues and locks under the thread sanitizer. The sources are compiled into the program
-# itself and use no Qt, because the sanitizer knows nothing of the locks inside Debian's Qt.
+# Runs the editor's own queues and locks under the thread sanitizer. The sources are compiled into the test program and
+# use no Qt, because the sanitizer doesn't know the locks inside Debian's Qt.
 function(kv_thread_tests name)
     if(CMAKE_CXX_FLAGS MATCHES "-fsanitize" OR NOT HAS_TESTS)
         return()

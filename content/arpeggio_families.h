@@ -5,8 +5,8 @@
 
 #include "text_tables.h"
 
-// The arpeggio types that belong together, and the voice that the device plays them with. Their names are a table of
-// their own.
+// Arpeggio types that belong together, and the voice that the device plays them with. Another table has the names of
+// the types.
 struct ArpeggioFamily {
     unsigned firstType = 0;
     std::string voice;
@@ -17,9 +17,9 @@ class ArpeggioFamilies {
 public:
     ArpeggioFamilies(const std::filesystem::path& path, unsigned typeSum);
 
-    // Throws a TableError for the line that asks when there is no such family.
+    // Returns the family of this name. If there is none, it throws a TableError for the line.
     [[nodiscard]] const ArpeggioFamily& find(const std::string& name, const TableLine& line) const;
-    // In the order of their types.
+    // All families in the order of their types.
     [[nodiscard]] const std::vector<ArpeggioFamily>& getAll() const { return m_families; }
 
 private:

@@ -5,9 +5,9 @@
 
 #include "content_service/data.h"
 
-// Files in the order in which they are to be registered. First a list with the path of each, which a zero byte ends,
-// and its size (32 bits, most significant byte first). An empty path ends the list, and the bytes of all follow: who
-// reads the list loads no contents.
+// Files in the order in which they are registered. The pack begins with a list: for each file its path, which a zero
+// byte ends, and its size (32 bits, most significant byte first). An empty path ends the list. The contents of all
+// files follow, so the list can be read without them.
 class FilePack {
 public:
     struct File {

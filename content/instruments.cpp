@@ -68,7 +68,7 @@ Sampled Instruments::sample(const std::string& text, const TableLine& line) cons
             waves.push_back(instrument.getWave(way));
         return waves;
     }
-    // The ways may have blanks as well as the name.
+    // The name and the ways may contain blanks, so each blank can be the end of the name.
     for (std::size_t end = text.rfind(' '); end != std::string::npos && end > 0; end = text.rfind(' ', end - 1)) {
         const auto found = m_instruments.find(std::string_view(text).substr(0, end));
         if (found == m_instruments.end())
@@ -86,7 +86,7 @@ Sampled Instruments::sample(const std::string& text, const TableLine& line) cons
 
 unsigned Instruments::findPhrase(std::string_view text) const
 {
-    // The longest name that fits stands last.
+    // Of the names that the text begins with, the longest one stands last.
     for (auto next = m_instruments.upper_bound(text); next != m_instruments.begin();) {
         --next;
         if (text.starts_with(next->first))

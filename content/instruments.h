@@ -6,34 +6,35 @@
 
 #include "text_tables.h"
 
-// What the voices call the waveforms: an instrument was sampled at several loudnesses or in several ways, each of
-// them in mono or as a left and a right waveform. The names that the device shows are a table of their own.
+// An instrument, as the voices name their waveforms. It was sampled at several loudnesses or in several ways, each of
+// them in mono or as a left and a right waveform. Another table has the names that the device shows.
 struct Instrument {
     struct Wave {
-        unsigned left; // the only one of a mono recording
+        unsigned left; // in mono, the only one
         unsigned right = 0;
     };
 
     unsigned firstWaveform = 0;
-    std::vector<std::string> ways; // one empty way when there is only one
+    std::vector<std::string> ways; // if there is only one way, its name is empty
     bool isStereo = false;
-    unsigned phrase = 0; // of its own, with which it is tried out
+    unsigned phrase = 0; // the phrase to try the instrument out with
 
     [[nodiscard]] Wave getWave(unsigned way) const;
     [[nodiscard]] std::optional<Wave> findWay(std::string_view way) const;
 };
 
-// "Upright p/f": an instrument and how it plays, softest first. Without a way it plays at all its loudnesses.
+// The waveforms of a text such as "Upright p/f": an instrument and its ways to play, softest first. Without a way, it
+// plays at all its loudnesses.
 using Sampled = std::vector<Instrument::Wave>;
 
 class Instruments {
 public:
     Instruments(const std::filesystem::path& path, unsigned waveformSum);
 
-    // Throw a TableError for the line that asks when there is no such instrument.
+    // If there is no such instrument, these throw a TableError for the line.
     [[nodiscard]] const Instrument& find(const std::string& name, const TableLine& line) const;
     [[nodiscard]] Sampled sample(const std::string& text, const TableLine& line) const;
-    // The phrase of the instrument that the text begins with.
+    // Returns the phrase of the instrument whose name the text begins with.
     [[nodiscard]] unsigned findPhrase(std::string_view text) const;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "preset_library.h"
 
-// Makes the preset contents that the framework carries, from the tables of sounds.
+// Makes the preset contents of the program from the tables of sounds.
 int main(int argumentCount, char** arguments)
 {
     if (argumentCount != 4) {

@@ -10,8 +10,8 @@ struct MadeMulti {
     ContSrv::Data content;
 };
 
-// Reads the tables of multi templates: "name | words | voice (words) plays arpeggio family, voice ...". The voices fill
-// the parts from the first one on; the others stay free. At most four parts play arpeggios.
+// Reads the tables of multi templates: "name | words | voice (words) plays arpeggio family, voice ...". The voices go
+// into the parts from the first one on. The other parts stay free. At most four parts play arpeggios.
 class MultiMaker {
 public:
     MultiMaker(SoundMaker& sounds, const Words& words, const ArpeggioFamilies& arpeggios, const PresetVoices& voices)
@@ -19,7 +19,7 @@ public:
     {
     }
 
-    // In the order of the table. Faulty ones are missing.
+    // Returns the multis in the order of the table, without the faulty ones.
     std::vector<MadeMulti> makeMultis(const std::filesystem::path& table, FaultList& faults);
 
 private:
@@ -30,5 +30,5 @@ private:
     const Words& m_words;
     const ArpeggioFamilies& m_arpeggios;
     const PresetVoices& m_voices;
-    std::map<std::string, TableLine> m_multis; // by name, and by all that they hold
+    std::map<std::string, TableLine> m_multis; // by name and by content
 };

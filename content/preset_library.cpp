@@ -8,7 +8,7 @@
 namespace {
 
 constexpr unsigned arpeggioSum = 6633;
-constexpr unsigned waveformSum = 2671; // the first one is none
+constexpr unsigned waveformSum = 2671; // the first one is "no waveform"
 constexpr unsigned multiSum = 384;
 constexpr unsigned initTemplateSum = 32;
 
@@ -47,7 +47,7 @@ std::string numberedFileName(unsigned number)
     return format("%06X-Voice.vce", number);
 }
 
-// Told at the last line, where most entries are missing or too many.
+// Checks the number of entries. The fault names the last line, because entries are mostly missing or too many there.
 void requireSum(const std::filesystem::path& table, std::size_t sum, std::size_t expected)
 {
     if (sum == expected)
@@ -57,7 +57,7 @@ void requireSum(const std::filesystem::path& table, std::size_t sum, std::size_t
                      format("%zu entries where %zu belong", sum, expected));
 }
 
-// "128:Section Warm L": the category's code, which is its number times 16, and the name.
+// Checks a name such as "128:Section Warm L": the category's code, which is its number times 16, a colon, and the name.
 void checkCategorizedName(const TableLine& line)
 {
     const std::size_t colon = line.text.find(':');

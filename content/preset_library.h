@@ -7,15 +7,15 @@
 #include "multi_maker.h"
 #include "voice_maker.h"
 
-// All preset contents, made from the tables in a folder. Whatever is wrong with a table becomes a fault; with faults
-// the contents are not whole.
+// All preset contents, made from the tables in a folder. Whatever is wrong with a table becomes a fault. If there are
+// faults, contents are missing.
 class PresetLibrary {
 public:
     explicit PresetLibrary(const std::filesystem::path& tables);
 
-    // The files in the order in which they are to be registered.
+    // The files in the order in which they are registered.
     [[nodiscard]] const FilePack& getFiles() const { return m_files; }
-    // The voice that goes with each arpeggio type from 1: bank select, and program from 0.
+    // The voice for each arpeggio type, from type 1 on: its bank select, and its program from 0.
     [[nodiscard]] const ContSrv::Data& getArpeggioVoices() const { return m_arpeggioVoices; }
     [[nodiscard]] const std::vector<std::string>& getFaults() const { return m_faults.getFaults(); }
 
@@ -28,7 +28,7 @@ private:
     void addUserVoices();
     void findArpeggioVoices(const ArpeggioFamilies& families);
 
-    // In the order of their names, whatever their case.
+    // Sorts by name and ignores the case.
     struct FileNameOrder {
         bool operator()(const std::string& left, const std::string& right) const;
     };

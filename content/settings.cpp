@@ -34,7 +34,7 @@ Setting readSetting(const std::string& scope, const std::string& text, const Tab
     return setting;
 }
 
-// The value that the text stands for, among those that the parameter takes.
+// Finds the value that the text stands for, among the values that the parameter can have.
 template <class T>
 std::optional<T> findValue(const ModelSrv::ParameterSpecInterface<T>& specification, unsigned index,
                            const std::string& text)

@@ -13,9 +13,9 @@ using namespace CMA;
 
 constexpr unsigned char farLeft = 1;
 constexpr unsigned char farRight = 127;
-constexpr unsigned arpeggioSum = 5; // of a part
+constexpr unsigned arpeggioSum = 5; // types in a part
 
-// Where each loudness ends, for one to six of them.
+// The highest velocity of each loudness, for one to six loudnesses.
 constexpr std::array<std::array<unsigned char, 6>, 6> loudnessEnds{
     {{127}, {88, 127}, {62, 100, 127}, {48, 80, 108, 127}, {40, 66, 90, 112, 127}, {32, 54, 74, 94, 113, 127}}};
 
@@ -25,7 +25,7 @@ std::string padded(std::string name)
     return name;
 }
 
-// The first of the blocks that has such a parameter takes it.
+// Applies the setting to the first block that has the parameter.
 template <class... Blocks> bool applyToFirst(const Setting& setting, Blocks&... blocks)
 {
     return (::apply(setting, blocks) || ...);
@@ -37,7 +37,7 @@ void requireParameter(bool isFound, const Setting& setting, const TableLine& lin
         throw TableError(line, inQuotes(setting.scope) + " has no parameter " + inQuotes(setting.parameter));
 }
 
-// Tells where a value was asked for that the parameter does not take.
+// Adds the line to the fault of a value that the parameter can't have.
 template <class Action> void withFaultsOf(const TableLine& line, Action action)
 {
     try {
@@ -193,7 +193,8 @@ void SoundMaker::playArpeggios(unsigned firstType)
     choosePartArpeggios(m_models.getArpeggioModel().parts[0], firstType);
 }
 
-// The last effect may have left values that the current one doesn't have. New models don't take them over.
+// The last effect may have left values that the current one doesn't use. The voice is read into new models, which drops
+// them.
 ContSrv::Data SoundMaker::makeVoice()
 {
     ContSrv::Data data;
@@ -246,7 +247,7 @@ void SoundMaker::setPartVoice(unsigned part, const PresetVoice& voice)
     ContSrv::Data content = voice.content;
     const bool isWhole = readVoiceContent(content, m_models, part, {false, false, false});
     auto& played = m_models.getVoiceModel(part);
-    if (!isWhole || played.getVoiceType() == VoiceType_Drum) // a drum voice has none of the settings
+    if (!isWhole || played.getVoiceType() == VoiceType_Drum) // a drum voice has none of these settings
         return;
     for (const SharedSetting& setting : playSettings)
         target.param8.setValue(played.common.param8.getValue(setting.voice), setting.part, false);
@@ -270,7 +271,8 @@ void SoundMaker::playPartArpeggios(unsigned part, unsigned firstType)
 {
     auto& arpeggio = m_models.getArpeggioModel();
     choosePartArpeggios(arpeggio.parts[part], firstType);
-    arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, false); // the parts' own switches need it
+    // Without this switch, those of the parts have no effect.
+    arpeggio.common.param8.setValue(1, ArpeggioCommonParam8::kSwitch, false);
 }
 
 ContSrv::Data SoundMaker::makeMulti()

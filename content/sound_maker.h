@@ -9,16 +9,16 @@
 #include "settings.h"
 
 struct VoiceCategory {
-    unsigned char main = 16; // none
+    unsigned char main = 16; // no category
     unsigned char sub = 0;
 };
 
 struct PresetVoice {
     unsigned contentNumber;
-    ContSrv::Data content; // empty when the voice is faulty
+    ContSrv::Data content; // empty if the voice is faulty
 };
 
-// Makes sounds with the device model, so that their files hold exactly what it will load.
+// Makes sounds with the device model, so that their files contain exactly what it loads.
 class SoundMaker {
 public:
     static constexpr unsigned elementSum = 8;
@@ -27,28 +27,28 @@ public:
 
     SoundMaker();
 
-    // A voice starts as an initialized one. Layers fill its elements, and keys are those of a drum voice.
+    // Begins with an initialised voice. Layers fill the elements of a normal voice, keys those of a drum voice.
     void startVoice(CMA::VoiceType type);
     void nameVoice(const std::string& name);
     void setCategories(const VoiceCategory& first, const VoiceCategory& second);
     void addLayer(const Sampled& waves, const TableLine& line);
     void setKey(unsigned key, unsigned waveform);
-    // Throws a TableError for the line that the settings belong to.
+    // These throw a TableError for the line that the settings belong to.
     void apply(const Settings& settings, const TableLine& line);
     void applyToLayer(unsigned layer, const Settings& settings, const TableLine& line);
     void applyToKey(unsigned key, const Settings& settings, const TableLine& line);
-    void playArpeggios(unsigned firstType); // this one and the four behind it
+    void playArpeggios(unsigned firstType); // chooses this type and the next four
 
     ContSrv::Data makeVoice();
-    // A voice that plays the user's own samples has no audition phrase.
+    // Makes a voice for the user's own samples, which has no audition phrase.
     ContSrv::Data makeSampleVoice();
-    // What a catalog says of the voice: its categories and its name.
+    // Returns the voice's categories and its name, for the catalog.
     std::string describeVoice();
 
-    // A multi starts as an initialized one, too.
+    // Begins with an initialised multi.
     void startMulti();
     void nameMulti(const std::string& name);
-    // The part gets the settings that choosing the voice would give it.
+    // Sets the part's voice, and the settings that the part gets when this voice is chosen.
     void setPartVoice(unsigned part, const PresetVoice& voice);
     void applyToPart(unsigned part, const Settings& settings, const TableLine& line);
     void playPartArpeggios(unsigned part, unsigned firstType);

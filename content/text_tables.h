@@ -7,14 +7,14 @@
 #include <string_view>
 #include <vector>
 
-// The readable tables that the preset contents are made of: one thing a line, its columns separated by "|". Lines that
-// begin with "#" are remarks.
+// The readable tables that the preset contents are made of. Each line is one entry, with its columns separated by "|".
+// Lines that begin with "#" are remarks.
 struct TableLine {
     std::string file;
     unsigned number = 0;
     bool isIndented = false;
     std::string text;                 // without the blanks around it
-    std::vector<std::string> columns; // likewise
+    std::vector<std::string> columns; // without the blanks around them
 };
 
 // A fault in a table. Its text begins with the file and the line, so that editors can jump there.
@@ -23,15 +23,15 @@ public:
     TableError(const TableLine& line, const std::string& fault);
 };
 
-// Throws a TableError for a file that cannot be read.
+// Throws a TableError if the file can't be read.
 std::vector<TableLine> readTable(const std::filesystem::path& path);
 
 std::string trimmed(std::string_view text);
-// The parts between the separators, trimmed.
+// Returns the parts between the separators, without the blanks around them.
 std::vector<std::string> split(std::string_view text, char separator);
 std::string inQuotes(const std::string& text);
 
-// Lets the generator go on after a fault, so that one run tells them all.
+// Collects faults, so that the generator can go on and show all of them in one run.
 class FaultList {
 public:
     void collect(const std::function<void()>& action);

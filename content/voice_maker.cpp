@@ -129,7 +129,7 @@ void VoiceMaker::checkSound(const TableLine& line, unsigned mainCategory)
         throw TableError(line, "sounds like " + inQuotes(other->second.columns[Name]));
 }
 
-// The first layer leads. Of several kits, the last one is heard most.
+// The phrase is that of the first layer. Of several drum kits, it is that of the last one, which is heard most.
 void VoiceMaker::choosePhrase(const TableLine& line, bool isDrum)
 {
     const auto layers = split(line.columns[Played], '+');
@@ -149,8 +149,8 @@ VoiceMaker::Details VoiceMaker::addLayers(const TableLine& line)
     return details;
 }
 
-// "Basic Kit + Rock Kit": each kit replaces the sounds that it has of those before it. "Conga, Bongo": all that the
-// instruments have lies side by side.
+// "Basic Kit + Rock Kit": each kit replaces the sounds of the kits before it that it has, too. "Conga, Bongo": all
+// sounds of the instruments lie side by side.
 VoiceMaker::Details VoiceMaker::addKit(const TableLine& line)
 {
     if (const auto instruments = split(line.columns[Played], ','); instruments.size() > 1) {

@@ -11,18 +11,18 @@ struct MadeVoice {
     ContSrv::Data content;
 };
 
-// Reads the tables of voices. A heading, "[Strings: Solo | Fiddle Tune]", names the category, whose archetype the
-// voices below it depart from, and the arpeggio family that suits them. A voice is "name | instruments | words |
-// arpeggio family | second category", of which the last two may be missing.
+// Reads the tables of voices. A heading, "[Strings: Solo | Fiddle Tune]", names the category and the arpeggio family
+// for the voices below it. These start from the category's archetype. A voice is "name | instruments | words | arpeggio
+// family | second category". The last two may be missing.
 class VoiceMaker {
 public:
     VoiceMaker(const std::filesystem::path& tables, SoundMaker& sounds, const Words& words,
                const ArpeggioFamilies& arpeggios, unsigned waveformSum);
 
-    // The voices in the order of the table. A faulty one is empty but for its name, so that the others keep their
+    // Returns the voices in the order of the table. A faulty voice has only its name, so that the others keep their
     // places.
     std::vector<MadeVoice> makeVoices(const std::filesystem::path& table, CMA::VoiceType type, FaultList& faults);
-    // Voices that play the user's own samples.
+    // Returns voices for the user's own samples.
     std::vector<MadeVoice> makeSampleVoices(const std::filesystem::path& table, FaultList& faults);
 
 private:
@@ -30,10 +30,10 @@ private:
                                       FaultList& faults);
 
     struct Key {
-        std::vector<std::string> roles; // what a drum kit plays there: the first that it has
+        std::vector<std::string> roles; // sounds of a drum kit for this key; it plays the first that it has
         std::string words;
     };
-    // What a layer or a drum key has of its own. It is set when the archetype is there.
+    // The own words of a layer or a drum key. They are applied after the archetype.
     struct Detail {
         unsigned place;
         std::string words;
@@ -57,9 +57,9 @@ private:
     const ArpeggioFamilies& m_arpeggios;
     Instruments m_instruments;
     std::vector<Key> m_keys;
-    std::set<std::string> m_names; // in capitals, as their files are told apart
+    std::set<std::string> m_names; // in capitals, because their files differ only like this
     std::map<std::string, TableLine> m_soundsOfCategories;
 };
 
-// "Strings: Ensemble"; throws a TableError for a category that the device does not have.
+// Reads a text such as "Strings: Ensemble". Throws a TableError for a category that the device doesn't have.
 VoiceCategory readCategory(const std::string& text, const TableLine& line);

@@ -10,7 +10,7 @@ namespace {
 struct Face {
     const char* family;
     const char* style;
-    double size; // pixels of the em at 1x
+    double size; // pixels of the em at the single scale
     double tracking;
 };
 

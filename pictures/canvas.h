@@ -19,7 +19,7 @@ public:
     QPainter& p;
 
     double scale() const { return m_scale; }
-    // Nearest device pixel, in picture coordinates.
+    // Returns the nearest device pixel, in picture coordinates.
     double snap(double v) const;
     QRectF snap(const QRectF& r) const;
     // Width of an engraved line: half a pixel, but at least one device pixel.
@@ -29,15 +29,15 @@ public:
     void upright(double x, double top, double bottom);
     void window(const QRectF& r, double radius = 2);
     void window(const QPainterPath& shape);
-    // What stands around a window that the program fills, so that it is as round as the others.
+    // Draws the edge of a window that the program fills, so that it is as round as the other windows.
     void windowFrame(const QRectF& r);
-    // What stays when a control is not there: its engraved outline.
+    // Draws the engraved outline that stays when a control is not shown.
     void seat(const QPainterPath& shape);
     void seat(const QRectF& r, double radius = 2);
-    // A lamp's empty hole.
+    // Draws a lamp's empty hole.
     void socket(const QPainterPath& shape);
     void key(const QRectF& r, double radius, bool pressed = false);
-    // A key that is held down and bears light text.
+    // Draws a key that is held down and has light text.
     void darkKey(const QRectF& r, double radius);
 
     void line(const QPainterPath& path, const QColor& color, double width, Qt::PenCapStyle cap = Qt::FlatCap);

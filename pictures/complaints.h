@@ -2,9 +2,9 @@
 
 #include <QStringList>
 
-// What is wrong with a picture is said on the error output, and the program then ends with an error,
-// so that the build stops with the name of the object in question.
+// Writes a fault of a picture to the error output, with the name of the object. The program then ends with an error,
+// which stops the build.
 void complain(const QString& object, const QString& fault);
 
-// What was said so far, and forgets it.
+// Returns the complaints so far, and forgets them.
 QStringList takeComplaints();

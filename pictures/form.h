@@ -18,7 +18,7 @@ struct Widget {
 
     QString address() const { return text.value("namedAddress"); }
     bool has(const QString& property) const { return text.contains(property) || colors.contains(property); }
-    // A rectangle property in the form's coordinates; the whole widget when it is not set.
+    // Returns a rectangle property in the form's coordinates, or the whole widget if it isn't set.
     QRectF part(const QString& property) const;
 };
 
@@ -29,9 +29,10 @@ public:
 
     const QList<Widget>& widgets() const { return m_widgets; }
     const Widget* find(const QString& name) const;
-    // Whether the widget or one that contains it is among the names; copies go by the first one's name.
+    // Whether the widget or one that contains it is among the names. Copies count under the name of the first one.
     bool isWithin(const Widget& widget, const QStringList& names) const;
-    // Puts copies of another form below one another; the names from the second on end with "/2" and so on.
+    // Adds copies of another form, one below the other. From the second copy on, the names end with "/2", "/3" and so
+    // on.
     void addCopies(const Form& other, const QPointF& first, double pitch, int count);
     QSizeF size() const { return m_widgets.first().rect.size(); }
 

@@ -2,7 +2,7 @@
 
 #include <QColor>
 
-// Printed ink and light keys on a warm panel; everything that changes shows in dark windows.
+// Ink and light keys stand on a warm panel. Everything that changes is shown in dark windows.
 namespace colour {
 
 inline const QColor panel(238, 234, 225);

@@ -1,4 +1,4 @@
-# What ./run and ./test have in common: packages, configuring and building.
+# The functions that ./run and ./test share: packages, configuring and building.
 
 root=$(dirname "$(dirname "$(readlink -f "${BASH_SOURCE[0]}")")")
 
@@ -10,7 +10,7 @@ packages=(
 )
 need_tests=OFF
 
-# For all that builds more than the program.
+# Call it before building more than the program.
 prepare_tests() {
     packages+=(libgtest-dev libgmock-dev libbenchmark-dev xvfb xauth)
     need_tests=ON
@@ -46,7 +46,8 @@ install_packages() {
         fail "The packages could not be installed; is there a network connection? Details are in $log"
 }
 
-# On systems without apt, people install what Debian's packages of these names hold.
+# Installs the missing packages. Without apt, it only checks for the tools. The user has to install what Debian's
+# packages of these names contain.
 prepare_tools() {
     if type apt-get dpkg-query &>/dev/null; then
         install_packages
@@ -58,15 +59,15 @@ prepare_tools() {
     done
 }
 
-# Where it can keep nothing, ccache does not compile either.
+# ccache compiles nothing if it can't write into its folder.
 has_cache() {
     local folder
     folder=$(ccache --get-config cache_dir)
     mkdir -p "$folder" 2>/dev/null && [[ -w $folder ]]
 }
 
-# Ninja sees by itself when a build file has changed, but neither new presets nor that the whole folder has moved. And
-# where only the program has been built, there may be no tests.
+# Whether the folder can be built as it is configured. Ninja notices changed build files by itself, but neither new
+# presets nor a new place of the whole folder. If only the program has been built, the tests may be missing.
 is_configured() {
     [[ $1/build.ninja -nt $root/CMakePresets.json ]] &&
         grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$1/CMakeCache.txt" &&
@@ -82,7 +83,8 @@ configure() {
         fail "The build could not be prepared; $folder.log tells why. It takes what Debian calls: ${packages[*]}"
 }
 
-# build PRESET GIGABYTES [TARGET]: a compiler needs that much memory. Without a target, everything is built.
+# build PRESET GIGABYTES [TARGET]: GIGABYTES is the memory that one compiler needs. Without a target, everything is
+# built.
 build() {
     local preset=$1 folder="$root/build/$1" jobs memory
     [[ $root != *[][\"\;\$\\\#\=\*\?\|\<\>]* ]] ||
@@ -102,5 +104,5 @@ build() {
     is_configured "$folder" || configure "$preset" "$folder"
     cmake --build "$folder" --parallel "$jobs" --target "${3-all}" ||
         fail "The editor could not be built; the reason stands above."
-    exec 9>&- # or the program would keep the next build waiting
+    exec 9>&- # otherwise, the program would keep the next build waiting
 }

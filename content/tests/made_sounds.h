@@ -4,7 +4,7 @@
 
 #include "preset_library.h"
 
-// What the program's own tables make, in the order in which it registers the files.
+// The files that the program's own tables make, in the order in which they are registered.
 inline const std::vector<FilePack::File>& madeFiles()
 {
     static const std::vector<FilePack::File> files = [] {

@@ -8,7 +8,7 @@
 
 namespace {
 
-// A library with hardly any sounds. Whatever it lacks is a fault of its own, which doesn't hide the others.
+// Tables with hardly any sounds. Everything that is missing is a fault of its own and doesn't hide the other faults.
 class Tables {
 public:
     Tables()

@@ -17,10 +17,10 @@ std::string nameOf(const auto& sound)
     return trimmed(sound.common.name.getString());
 }
 
-// The multis that the program comes with, and the templates of new ones.
+// The multis of the program, and the templates of new ones.
 class PresetMultis : public testing::Test {
 protected:
-    // Asks the rule about one after the other, and tells the names of those that break it.
+    // Checks the rule for each multi, and shows the names of those that break it.
     template <class Rule> void expectOfAll(Rule isKept)
     {
         std::string broken;
@@ -50,7 +50,7 @@ protected:
         return m_arpeggio.parts[part].param8.getValue(ArpeggioPartParam8::kSwitch) == 1;
     }
 
-    // How its table describes the parts of the current multi, whose voices are loaded.
+    // Returns the parts of the current multi as its table describes them, and loads their voices.
     std::vector<Described> readParts()
     {
         static const std::map<std::string, ContSrv::Data> voices = readVoices();
@@ -69,7 +69,7 @@ protected:
         return parts;
     }
 
-    // An effect that no word has chosen is left alone.
+    // Checks that some part sends to the effect, if a word has chosen the effect.
     template <class Effect> void expectSendsTo(Effect MultiParameterModel::*effect, unsigned send)
     {
         TemporaryCoreModel initialModels(&m_manager);
@@ -142,7 +142,7 @@ TEST_F(PresetMultis, HaveTheArpeggioOnWhereAPartPlaysOne)
 TEST_F(PresetMultis, HaveNoSilentKeyInTheMiddle)
 {
     expectOfAll([&] {
-        std::string keys(128, ' '); // those that sound on the first channel, where all splits are played
+        std::string keys(128, ' '); // keys that sound on the first channel, where all splits are played
         for (unsigned part = 0; part < 16; ++part) {
             const auto& settings = m_multi.parts[part].param8;
             if (settings.getValue(PartParam8::kReceiveChannel) == 0)
@@ -153,8 +153,8 @@ TEST_F(PresetMultis, HaveNoSilentKeyInTheMiddle)
     });
 }
 
-// Each note of the solo would change what the accompaniment plays, also where it is an arpeggio itself. Drums that all
-// keys play don't mind.
+// In the keys of an accompaniment, the notes of a solo would change the arpeggio that it plays, even if the solo is an
+// arpeggio itself. Drums that are played on all keys are no problem.
 TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
 {
     using namespace PartParam8;
@@ -172,7 +172,8 @@ TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
     });
 }
 
-// People bend, press and turn the wheel for the solo. It has the right hand where no arpeggio plays there.
+// Pitch bend, aftertouch and the modulation wheel are meant for the solo. The right hand plays it if there is no
+// arpeggio.
 TEST_F(PresetMultis, MoveNoArpeggioBehindTheSolo)
 {
     using namespace PartParam8;
@@ -188,7 +189,7 @@ TEST_F(PresetMultis, MoveNoArpeggioBehindTheSolo)
     });
 }
 
-// Files often choose programs without a bank, and a part stays in the one that it has.
+// Files often choose programs without a bank, and then the part's own bank counts.
 TEST_F(PresetMultis, PlayGmFilesWithTheGmBank)
 {
     constexpr unsigned drums = 9;
@@ -231,12 +232,12 @@ TEST_F(PresetMultis, AreMonoAndGlideWhereTheirVoicesDoOrTheirWordsSayIt)
     });
 }
 
-// A piano needs it, and then all notes of a melody beside it would sound on together.
+// A piano needs the pedal, but it would hold all notes of a melody beside the piano.
 TEST_F(PresetMultis, KeepThePedalOfAPianoFromWhatHoldsItsNotes)
 {
     using namespace PartParam8;
     const auto isPiano = [&](unsigned part) {
-        constexpr unsigned char lastPianos = 1; // first the acoustic ones, then the others
+        constexpr unsigned char lastPianos = 1; // the two piano categories, acoustic and others, come first
         const auto& voice = m_models.getVoiceModel(part).common.param8;
         return !playsArpeggio(part) && voice.getValue(VoiceCommonParam8::kVoiceCategory1Main) <= lastPianos;
     };
@@ -264,7 +265,7 @@ TEST_F(PresetMultis, KeepThePedalOfAPianoFromWhatHoldsItsNotes)
     });
 }
 
-// Only the first eight parts have insertion effects. Others can do without a chorus, but hardly without these.
+// Only the first eight parts have insertion effects. A voice needs its amplifier or rotary speaker more than a chorus.
 TEST_F(PresetMultis, PlayAmplifiersAndRotorsWhereThePartsHaveThem)
 {
     const auto isNeeded = [](const auto& block) {

@@ -10,8 +10,8 @@
 #include "console/assistants/vocabulary.h"
 #include "made_sounds.h"
 
-// What every voice that comes with the program keeps to, the blank ones of the user's banks as well, so that nothing it
-// shows is without effect.
+// Rules for every voice of the program, including the blank ones in the user banks. Everything that a voice shows must
+// have an effect.
 namespace {
 
 using namespace CMA;
@@ -19,7 +19,7 @@ using namespace VoiceElementParam8;
 namespace Common = VoiceCommonParam8;
 using Element = VoiceParameterModel::ElementNode;
 
-// What controls stands in front of its destination, and the depth behind it.
+// The source stands before its destination, and the depth after it.
 constexpr unsigned controllerDestinations[] = {Common::kControllerSet1Destination, Common::kControllerSet2Destination,
                                                Common::kControllerSet3Destination, Common::kControllerSet4Destination,
                                                Common::kControllerSet5Destination, Common::kControllerSet6Destination};
@@ -31,7 +31,7 @@ struct Voice {
     CoreModel& models;
     VoiceParameterModel& model = models.getVoiceModel(0);
     bool isKit = model.getVoiceType() == VoiceType_Drum;
-    std::vector<Element*> elements{}; // which sound
+    std::vector<Element*> elements{}; // only those that sound
 };
 
 template <class Check> void forEachVoice(Check check)
@@ -60,7 +60,8 @@ template <class Check> void forEachElement(Check check)
     });
 }
 
-// Elements go into one of the two insertion effects, or past both, and from one on to the other.
+// Whether any element goes into this insertion effect. Elements go into one of the two effects, or bypass them, and one
+// effect can go into the other.
 bool reaches(const Voice& voice, unsigned block)
 {
     enum Connection : unsigned char { Parallel, AToB, BToA };
@@ -72,7 +73,7 @@ bool reaches(const Voice& voice, unsigned block)
     });
 }
 
-// Whether it is heard when the effect's parameter, called "insA-prm16", is turned.
+// Whether turning the effect's parameter can be heard. The destination is a text such as "insA-prm16".
 bool hearsInsertion(const Voice& voice, const std::string& destination, bool upwards)
 {
     const unsigned block = destination[3] - 'A';
@@ -166,7 +167,7 @@ TEST(PresetVoices, PlayTheirArpeggios)
     });
 }
 
-// Other echoes would fall between the notes. A slapback is heard as a part of its note.
+// Echoes in another time would fall between the notes. A slapback is so short that it belongs to its note.
 TEST(PresetVoices, EchoInTimeWithThePatternsThatTheyPlay)
 {
     std::set<std::string> players;
@@ -194,7 +195,7 @@ TEST(PresetVoices, EchoInTimeWithThePatternsThatTheyPlay)
     });
 }
 
-// Who plays by hand rarely meets the beat of a slicer, which would swallow the beginnings.
+// Hits that are played by hand rarely meet the beat of a slicer, which would swallow their beginnings.
 TEST(PresetVoices, LeaveTheHitsOfKitsWhole)
 {
     forEachVoice([](const Voice& voice) {
@@ -252,7 +253,8 @@ TEST(PresetVoices, PlayTheChordsOfGmFiles)
     });
 }
 
-// A plain note would go on beside the fall, the shake or the growl. It may in basses, which patterns play hard.
+// A plain note would sound on beside the fall, the shake or the growl. Basses may do this, because patterns play them
+// hard.
 TEST(PresetVoices, PlayNothingBesideTheAccentsThatTheyPromise)
 {
     forEachVoice([](const Voice& voice) {
@@ -289,7 +291,7 @@ TEST(PresetVoices, HoldNotesThatDoNotFade)
     });
 }
 
-// Most voices have an equal tuning. Of the historic ones, only the well-tempered one, Young's, is close to it.
+// Most voices have an equal tuning. Of the historic tunings, only Young's well-tempered one is close to it.
 TEST(PresetVoices, AreInTuneWithOthersOfTheirMulti)
 {
     std::set<std::string> names;
@@ -343,7 +345,7 @@ TEST(PresetVoices, LetMiddleCThroughTheirFilters)
     });
 }
 
-// They have no pickup.
+// Acoustic instruments have no pickup.
 TEST(PresetVoices, PlayAcousticInstrumentsWithoutAmplifier)
 {
     const std::vector<TableLine> waveforms = readTable(TABLES "/waveforms.txt");
@@ -395,7 +397,7 @@ TEST(PresetVoices, AreTriedWithThePhraseOfTheirInstrument)
     });
 }
 
-// The last one would take the other's place.
+// Of two effects for one block, the last one would replace the first.
 TEST(PresetVoices, NameOneEffectForEachBlock)
 {
     Words words;

@@ -9,7 +9,7 @@
 #include <QTextDocument>
 #include <QTextLayout>
 
-// Sets a text in Markdown as a PDF document.
+// Makes a PDF document of a text in Markdown.
 
 namespace {
 
@@ -27,7 +27,7 @@ void openUp(QTextDocument& text)
     }
 }
 
-// A heading at the end of a page goes over to the next one, where its text is.
+// Moves a heading at the end of a page to the next one, where its text is.
 void keepHeadingsWithText(QTextDocument& text)
 {
     const auto pageOf = [&text](const QTextBlock& block) {
@@ -39,14 +39,14 @@ void keepHeadingsWithText(QTextDocument& text)
         QTextBlockFormat format = block.blockFormat();
         format.setPageBreakPolicy(QTextFormat::PageBreak_AlwaysBefore);
         QTextCursor(block).setBlockFormat(format);
-        text.markContentsDirty(0, text.characterCount()); // or some further down would get no lines
+        text.markContentsDirty(0, text.characterCount()); // otherwise some blocks further down get no lines
     }
 }
 
-// A block without lines would be missing in the manual.
+// Whether every block has lines. A block without lines would be missing in the manual.
 bool isLaidOut(const QTextDocument& text)
 {
-    text.pageCount(); // lays out what nobody has asked for yet
+    text.pageCount(); // lays out all pages
     for (QTextBlock block = text.begin(); block.isValid(); block = block.next()) {
         if (block.layout()->lineCount() == 0)
             return false;

@@ -27,7 +27,7 @@ std::unique_ptr<Page> makePage(const Form& form, const Description& description,
     return std::make_unique<Page>(form, description, strips);
 }
 
-// One band for every tab, in which this tab is the chosen one.
+// Draws the row of tabs once for each tab, which is the chosen one there.
 void drawTabs(Canvas& c, const Form& form, const Widget& frame, const QJsonArray& names)
 {
     QList<QRectF> tabs;
@@ -96,7 +96,7 @@ void listCaptions(const QStringList& formFiles, const QList<Strip>& strips, cons
             }
         }
     }
-    lines.removeDuplicates(); // most stand at the same place in all pictures of a page
+    lines.removeDuplicates(); // most captions stand at the same place in all pictures of a page
     QFile out(file);
     if (!out.open(QFile::WriteOnly) || out.write(lines.join("").toUtf8()) < 0)
         qFatal("cannot write %s", qPrintable(file));

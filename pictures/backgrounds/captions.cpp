@@ -44,7 +44,7 @@ QRectF captionBox(const Widget& w, const QList<Shape>& shapes, Side side, double
         return QRectF(w.rect.left(), w.rect.top() - 11, width, 8);
     if (w.type == "CLabelDisplay")
         return QRectF(first.left() + 3, w.rect.top() - 11, width, 8);
-    // Knobs and the fields beside them share a line of captions.
+    // The captions of knobs stand in one line with those of the fields beside them.
     if (first.width() < 10)
         return QRectF(first.center().x() - width / 2, first.top() - 10, width, 8);
     const QPointF corner = w.type == "CPopupDial" ? w.rect.topLeft() : first.topLeft();

@@ -8,13 +8,13 @@
 // Everything that stands on a page so far, to keep captions clear of it.
 class Occupied {
 public:
-    // Captions keep clear of the page's right edge, unless its columns reach further.
+    // Captions keep clear of the page's right edge. If its columns reach further, they may go up to the columns' end.
     explicit Occupied(const QSizeF& page, double columnsEnd = 0) : m_page(page), m_columnsEnd(columnsEnd) {}
 
     void add(const QString& name, const Shape& shape) { m_things.append({name, shape}); }
-    // What the rectangle would touch, or nothing.
+    // Returns the name of a thing that the rectangle would touch, or an empty text.
     QString neighbourOf(const QRectF& r) const;
-    // How far a caption may reach to the right.
+    // Returns how far to the right a caption may reach.
     double rightEnd() const;
 
 private:
@@ -29,7 +29,7 @@ private:
 
 enum class Side { Above, Left, Right, Below };
 
-// A control's name, long and short, and where it would like to stand.
+// A control's name in its forms, the long one first, and the side where it should stand.
 struct Caption {
     QString object;
     QStringList forms;
@@ -37,7 +37,7 @@ struct Caption {
     QPointF shift = {};
 };
 
-// The box that a caption of this width takes beside a control; captions are 8 px high.
+// Returns the box of a caption of this width beside a control. Captions are 8 px high.
 QRectF captionBox(const Widget& w, const QList<Shape>& shapes, Side side, double width);
 
 struct PlacedCaption {
@@ -46,7 +46,7 @@ struct PlacedCaption {
 };
 using TextWidth = std::function<double(const QString&)>;
 
-// Finds where a caption touches nothing: first its short form is tried, then the next side of the control.
-// Complains when there is no such place.
+// Finds a place where the caption touches nothing. It tries the short form first, and then the other sides of the
+// control. If there is no such place, it complains.
 std::optional<PlacedCaption> placeCaption(const Caption& caption, const Widget& w, const QList<Shape>& shapes,
                                           const Occupied& occupied, const TextWidth& textWidth);

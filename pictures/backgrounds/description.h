@@ -3,9 +3,9 @@
 #include <QJsonObject>
 #include <QStringList>
 
-// What stands beside a form about its pictures: titles, sections and captions by object name. One form
-// may have several pictures, for instance one per mode; what is said for a picture replaces what is
-// said for all of them.
+// The description beside a form, which says what its pictures contain: titles, sections and captions by object name. A
+// form may have several pictures, for instance one for each mode. What is said for one picture replaces what is said
+// for all.
 class Description {
 public:
     explicit Description(const QString& file);
@@ -18,10 +18,10 @@ public:
     QJsonObject table(const QString& key) const { return m_chosen[key].toObject(); }
     QJsonArray list(const QString& key) const;
     bool lists(const QString& key, const QString& name) const;
-    // Whether this was said for the chosen picture alone.
+    // Whether the description says this only for the chosen picture.
     bool isOwn(const QString& key) const { return m_own.contains(key); }
 
-    // Left and right end of a named column.
+    // Returns the left and right end of a named column.
     std::pair<double, double> column(const QString& name) const;
 
 private:

@@ -35,7 +35,8 @@ void ground::equaliser(Canvas& c, const QRectF& area, double left, bool master)
     for (int i = 0; i < 3; ++i)
         c.text(Type::Small, QRectF(left - 3, area.top() + area.height() * (i + 1) / 4 - 4, 15, 8), gains[i],
                colour::inkSoft, Qt::AlignRight);
-    // The curves are 254 steps wide. The master equaliser counts its frequencies in other steps than the others.
+    // The curves are 254 steps wide. The frequencies of the master equaliser have other steps than those of the other
+    // equalisers.
     const struct {
         const char* name;
         int step, masterStep;

@@ -2,7 +2,7 @@
 
 #include "canvas.h"
 
-// What lies under the graphs and the keyboard, which draw only what changes.
+// The grounds of the graphs and of the keyboard. The program draws only what changes over them.
 namespace ground {
 
 // A window with a fine grid; the lines split the area evenly.

@@ -10,7 +10,7 @@ void KeyboardPanel::drawGround(Canvas& c)
     drawKnobNames(c);
 }
 
-// Lines half way between two controls that belong to different groups.
+// Draws lines half way between two controls that belong to different groups.
 void KeyboardPanel::drawDividers(Canvas& c)
 {
     const double bottom = widget("keyboardInstrument").rect.top() - 5;
@@ -20,7 +20,7 @@ void KeyboardPanel::drawDividers(Canvas& c)
     }
 }
 
-// A title in a line below the controls that it names.
+// Draws a title in a line below the controls that it names.
 void KeyboardPanel::drawBracket(Canvas& c)
 {
     const QJsonObject bracket = m_description.table("bracket");

@@ -60,7 +60,7 @@ void Page::drawGround(Canvas& c)
     drawSections(c);
 }
 
-// The title's line ends before the lamps that tell what was edited.
+// The title's line ends before the lamps that show what was edited.
 void Page::drawHead(Canvas& c)
 {
     const QString title = m_description.text("title");
@@ -106,7 +106,7 @@ void Page::drawPlaces(Canvas& c)
         if (!isShown(w))
             continue;
         const QList<Shape> shapes = m_places.shapes(w);
-        // Controls that take turns in one place share one window.
+        // Controls that are shown in turn in one place share one window.
         if (!shapes.isEmpty() && drawn.contains(shapes.first().rect))
             continue;
         drawPlace(c, w);
@@ -122,7 +122,7 @@ void Page::drawPlace(Canvas& c, const Widget& w)
     m_places.draw(c, w);
 }
 
-// Keys below a row of twelve controls, each under its own.
+// Draws keys below a row of twelve controls, each key under its control.
 void Page::drawOctave(Canvas& c)
 {
     const QJsonArray ends = m_description.list("octave");
@@ -136,7 +136,7 @@ void Page::drawOctave(Canvas& c)
     m_occupied.add("the keys", {keys});
 }
 
-// Numbers over a row of equal controls, below it, or beside each of them.
+// Prints numbers above or below a row of equal controls, or beside each of them.
 void Page::drawScales(Canvas& c)
 {
     for (const QJsonValue& v : m_description.list("numbers")) {
@@ -165,7 +165,7 @@ void Page::drawScales(Canvas& c)
     }
 }
 
-// Headings stand in one line above a strip, whatever the heights of its controls.
+// Headings stand in one line above a strip, even if its controls have different heights.
 void Page::drawHeadings(Canvas& c)
 {
     const QJsonObject headings = m_description.table("headings");
@@ -192,7 +192,7 @@ void Page::drawHeading(Canvas& c, const Widget& w, const QString& text)
     m_occupied.add('"' + text + '"', {box});
 }
 
-// Strips repeat the captions of the first one.
+// All strips have the captions of the first one.
 void Page::drawCaptions(Canvas& c)
 {
     const TextWidth textWidth = [&c](const QString& text) { return c.textWidth(Type::Caption, text); };
@@ -214,8 +214,8 @@ void Page::drawCaptions(Canvas& c)
     }
 }
 
-// Controls of one parameter that stand side by side share a caption. An empty caption means that there is
-// none on purpose; a name that ends with a star stands for all that begin like this.
+// Finds controls without a caption. Controls of one parameter that stand side by side share a caption. An empty caption
+// says that the control needs none. A name that ends with a star stands for all names with this beginning.
 void Page::checkCaptions() const
 {
     QSet<QString> named;
@@ -228,14 +228,14 @@ void Page::checkCaptions() const
                 named << name;
         }
     }
-    // Strips of a mixer repeat the names of the master strip, so all controls of a name count.
+    // The strips of a mixer repeat the names of the master strip, so one caption counts for all controls of this name.
     QSet<QString> shared;
     for (const Widget& w : m_form.widgets())
         if (named.contains(w.name))
             shared << w.parent + w.address();
     for (const Widget& w : m_form.widgets()) {
         if (w.name.contains('/'))
-            continue; // one of several equal strips: the first one is named
+            continue; // one of several equal strips; only the first one is checked
         const auto begins = [&w](const QString& beginning) { return w.name.startsWith(beginning); };
         if (w.address().isEmpty() || !isShown(w) || named.contains(w.name) || shared.contains(w.parent + w.address()))
             continue;

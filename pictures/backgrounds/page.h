@@ -11,11 +11,11 @@ public:
 
     void draw(Canvas& c);
     QSizeF size() const { return m_size; }
-    // Where the captions of the controls stand, by object name; known once the page is drawn.
+    // The places of the controls' captions, by object name. They are known after the page was drawn.
     const QMap<QString, QRectF>& captionPlaces() const { return m_captionPlaces; }
 
 protected:
-    // Titles and lines, below everything else.
+    // Draws titles and lines, below everything else.
     virtual void drawGround(Canvas& c);
     virtual void drawHead(Canvas& c);
     virtual void drawPlace(Canvas& c, const Widget& w);

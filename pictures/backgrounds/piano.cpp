@@ -19,7 +19,7 @@ double left(int note)
     return isBlack(note) ? whole + white - black / 2 : whole;
 }
 
-// A key that comes out of the frame at its top.
+// Draws a key that comes out of the top of the frame.
 void fillKey(Canvas& c, const QRectF& r, double radius, const QRectF& clip, const QBrush& brush)
 {
     c.p.save();

@@ -15,7 +15,7 @@ bool isGraph(const Widget& w)
     return graphs.contains(w.type);
 }
 
-// Some graphs are higher than what they draw into.
+// Returns the area that the graph draws into. Some graphs are higher.
 QRectF plot(const Widget& w)
 {
     return QRectF(w.rect.topLeft(), w.rects.value("graphRect", w.rect).size());
@@ -26,14 +26,15 @@ bool isEqualiser(const Widget& w)
     return w.type == "C2BandEqCurve" || w.type == "C3BandEqCurve" || w.type == "CMasterEqCurve";
 }
 
-// Text on the bare panel is dark or in soft ink; all other text needs a window.
+// Whether the text needs a window. Only dark text and text in soft ink stand on the bare panel.
 bool standsInWindow(const Widget& w)
 {
     const QColor color = w.colors.value("foregroundColor");
     return !color.isValid() || (color.lightness() > 60 && color != colour::inkSoft);
 }
 
-// What a button's picture leaves free of its cell: a lamp stands in the middle, a switch in a high cell, too.
+// Returns the part of the cell that the button's picture fills: a lamp in the middle, or a switch, which may leave a
+// margin.
 QRectF drawnPart(const Strip& image, const QRectF& cell)
 {
     if (image.drawing == "lamp switch")
@@ -86,7 +87,8 @@ double gap(const Shape& a, const Shape& b)
     return std::max(x, y);
 }
 
-// A window that a control brings along may leave room at both sides; all keep clear of their knobs.
+// Returns the window of a value. A control's own window may leave room at both sides. Every window keeps clear of the
+// value's knob.
 QRectF Places::field(const Widget& w) const
 {
     QRectF field = w.rect;
@@ -99,7 +101,7 @@ QRectF Places::field(const Widget& w) const
     return field;
 }
 
-// Text begins at the very edge of a label without a window of its own, so the window begins before it.
+// In a label without a window of its own, the text begins at the very edge, so the window begins before the label.
 QRectF Places::labelWindow(const Widget& w) const
 {
     if (w.has("bgPixmap"))

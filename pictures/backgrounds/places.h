@@ -4,7 +4,7 @@
 #include "form.h"
 #include "strips/strip_table.h"
 
-// What a control covers of a page; a knob is round.
+// The area that a control covers on a page. That of a knob is round.
 struct Shape {
     QRectF rect;
     bool round = false;
@@ -13,12 +13,13 @@ struct Shape {
 // Where the controls of a form sit on the background.
 class Places {
 public:
-    // Nothing begins further left than the page's columns.
+    // No window begins further left than left, the start of the page's columns.
     Places(const Form& form, const QList<Strip>& strips, double left) : m_form(form), m_strips(strips), m_left(left) {}
 
     QList<Shape> shapes(const Widget& w) const;
 
-    // The windows that stay on the page and the outlines of controls that bring their own look.
+    // Draws the control's window if it stays on the page, or the control's outline if the program draws the control
+    // itself.
     void draw(Canvas& c, const Widget& w) const;
 
 private:
@@ -30,11 +31,11 @@ private:
     double m_left;
 };
 
-// The buttons of a row: one below the other with a gap, or side by side at a fixed distance.
+// Returns the places of a row of buttons: one below the other with a gap, or side by side at a fixed distance.
 QList<QRectF> buttonRects(const Widget& w, const QList<Strip>& strips);
 
-// Where a button shows a picture of this size; some radio buttons have it at their right end.
+// Returns the place where a button shows a picture of this size. Some radio buttons have it at their right end.
 QPointF picturePlace(const Widget& w, const QSizeF& picture);
 
-// How far two things are apart; negative when they overlap.
+// Returns the distance of two shapes. It is negative if they overlap.
 double gap(const Shape& a, const Shape& b);

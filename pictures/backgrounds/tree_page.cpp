@@ -11,7 +11,7 @@ void TreePage::drawGround(Canvas& c)
     Page::drawGround(c);
 }
 
-// Where only one choice exists, its entry is printed, with the line that the tree draws elsewhere.
+// Prints an entry that is the only choice, with the line that the tree draws for other entries.
 void TreePage::drawScales(Canvas& c)
 {
     const QJsonObject printed = m_description.table("printed");

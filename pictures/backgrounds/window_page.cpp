@@ -31,7 +31,7 @@ void WindowPage::drawGround(Canvas& c)
         control::emblem(c, rectangle(emblem), "CORDA-UNIT KV");
 }
 
-// The title's line begins behind the controls that stand beside the title.
+// The title's line begins after the controls that stand beside the title.
 void WindowPage::drawHead(Canvas& c)
 {
     const QRectF key = closeKey(m_form)->rect;
@@ -47,7 +47,8 @@ void WindowPage::drawHead(Canvas& c)
     c.rule(left, m_description.column("all").second, y);
 }
 
-// The program puts its lists and their scroll bars there; a list that is short needs no bar, but its track stays.
+// Draws the ground of a list and of its scroll bar, which the program puts there. A short list needs no bar, but its
+// track stays.
 void WindowPage::drawList(Canvas& c, const QRectF& list)
 {
     c.window(list);

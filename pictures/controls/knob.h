@@ -5,7 +5,7 @@
 // Where a knob's value arc starts.
 enum class Arc { FromMinimum, FromCentre, None };
 
-// By its word in the table of pictures, for the picture of this name.
+// Finds the arc by its word in the table of pictures. The picture's name is for complaints.
 Arc arcByWord(const QString& word, const QString& picture);
 
 // Positions run from 0 to 1.
@@ -13,7 +13,7 @@ namespace control {
 
 // A knob of 31, 23 or 13 px; its free corner at the upper right belongs to the value field.
 void knob(Canvas& c, const QRectF& r, Arc arc, double position);
-// What a knob covers of its rectangle.
+// Returns the circle that the knob fills in its rectangle.
 QRectF knobCircle(const QRectF& r);
 void knobSeat(Canvas& c, const QRectF& r);
 

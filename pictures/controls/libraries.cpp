@@ -65,7 +65,7 @@ void control::scrollKey(Canvas& c, const QRectF& r, bool up, int arrows, bool pr
 
 void control::scrollHandle(Canvas& c, const QRectF& r, const QString& part)
 {
-    constexpr double beyond = 20; // the ends lie in the other parts
+    constexpr double beyond = 20; // the round ends are in the other parts of the handle
     const QRectF key = scrollTrack(r).adjusted(0, part == "upper" ? 0 : -beyond, 0, part == "lower" ? 0 : beyond);
     const double h = c.hair() / 2;
     const QPainterPath shape = rounded(key.adjusted(h, h, -h, -h), 1.5);

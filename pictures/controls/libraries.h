@@ -2,7 +2,7 @@
 
 #include "canvas.h"
 
-// What the lists of the libraries are made of; the program draws their rows itself, on a dark window.
+// The parts of the lists in the libraries. The program draws the rows itself, on a dark window.
 namespace control {
 
 // The icon of a folder; lit while the chosen entry is in it.

@@ -11,7 +11,7 @@ void spin(Canvas& c, const QRectF& r, int pressed);
 void flatSpin(Canvas& c, const QRectF& r, int pressed);
 
 void listFrame(Canvas& c, const QRectF& r);
-// What scrolls an open list; it turns orange under the mouse.
+// An arrow that scrolls an open list. It turns orange under the mouse.
 void listArrow(Canvas& c, const QRectF& r, bool up, bool active);
 
 // A message that covers the whole program for a while.

@@ -2,7 +2,7 @@
 
 #include "canvas.h"
 
-// The entries of the navigation trees. Active: the entry's section is the selected one.
+// The entries of the navigation trees. An entry is active if its section is the selected one.
 namespace control {
 
 void tab(Canvas& c, const QRectF& r, const QString& text, bool active, bool checked);

@@ -2,14 +2,14 @@
 
 #include "canvas.h"
 
-// What the dialogs show about the way between the computer and the device.
+// The parts of the dialogs for transfers between the computer and the device.
 namespace control {
 
-// A ring that pulses around the key that Return presses.
+// The ring around the key that Return presses. The program makes it pulse.
 void startRing(Canvas& c, const QRectF& r);
-// Which way the data go.
+// Shows which way the data go.
 void directionArrow(Canvas& c, const QRectF& r, bool toRight, bool lit);
-// A dark plate that says what is wrong.
+// A dark plate with a warning.
 void warning(Canvas& c, const QRectF& r, const QString& text);
 
 } // namespace control

@@ -60,7 +60,7 @@ void drawTitle(Canvas& c, const EffectTables& tables)
     control::sectionTitle(c, QPointF(margin, 5), panelRect.right - margin, tables.title);
 }
 
-// The bands stand side by side, so each row has one name for all of them.
+// Prints one name for each row of controls, because the bands stand side by side.
 void drawEqualizerRows(Canvas& c, const EffectTables& tables)
 {
     drawTitle(c, tables);
@@ -71,7 +71,7 @@ void drawEqualizerRows(Canvas& c, const EffectTables& tables)
                colour::ink);
 }
 
-// The lamps that can light up, with the seconds below them, and the window for names and values.
+// Draws the window for the lamps, with the seconds below it, and the window for names and values.
 void drawReverbWindows(Canvas& c, const EffectTables&)
 {
     using namespace reverb;
@@ -99,7 +99,7 @@ constexpr const char* compressorMeters[] = {"L", "R"};
 struct Panel {
     const EffectTables& tables;
     void (*drawHead)(Canvas& c, const EffectTables& tables) = drawTitle;
-    // Where they are not simply the names of the parameters.
+    // The captions of the controls. If there are none, these are the names of the parameters.
     std::span<const char* const> captions = {};
     std::span<const char* const> meters = {};
 };
@@ -117,10 +117,10 @@ const std::map<QString, Panel> panels = {
     {"reverb_room", {reverb_room::tables, drawReverbWindows}},
 };
 
-// Prints what stands around the controls, which the program draws itself.
+// Prints all that stands around the controls. The program draws the controls themselves.
 class Printer {
 public:
-    // The parameter with this number is dimmed, if any.
+    // Dims the parameter with this number, if there is one.
     Printer(Canvas& c, const Panel& panel, int dimmed = -1) : c(c), m_panel(panel), m_dimmed(dimmed) {}
 
     void draw()
@@ -140,7 +140,7 @@ private:
     {
         return m_panel.captions.empty() ? m_panel.tables.parameters[line.tag].name : m_panel.captions[line.tag];
     }
-    // Above the upper end of a control, but on one line with the captions of the knobs beside it.
+    // Prints a caption above the upper end of a control, and in one line with the captions of the knobs beside it.
     void captionAbove(const PanelControl& line, double centre, double top)
     {
         for (const PanelControl& other : m_panel.tables.controls)
@@ -155,7 +155,7 @@ private:
     }
 
     bool isDimmed(const PanelControl& line) const { return line.tag == m_dimmed; }
-    // A dimmed control without a look for it is hidden.
+    // A dimmed control is hidden if it has no dimmed look.
     bool isHidden(const PanelControl& line) const
     {
         return isDimmed(line) && std::ranges::none_of(m_panel.tables.controls, [&](const PanelControl& other) {
@@ -210,8 +210,8 @@ void Printer::drawAround(const PanelControl& line)
     }
 }
 
-// Where a slider's value appears while it is moved, its name stands otherwise: at the end where the value is rarely
-// seen.
+// While a slider is moved, its value is shown in the line of its name. So the name stands at the end where the value is
+// seldom shown.
 void Printer::drawSlider(const PanelControl& line)
 {
     const EffectTables& tables = m_panel.tables;
@@ -227,7 +227,8 @@ void Printer::drawSlider(const PanelControl& line)
            ink(line), startsLow ? Qt::AlignRight : Qt::AlignLeft);
 }
 
-// Each name stands in the area where a click chooses it, as near as possible to where the switch then points.
+// Prints each name in the area where a click chooses it, as near as possible to the place that the switch then points
+// to.
 void Printer::drawPositions(const PanelControl& line)
 {
     const auto& names = m_panel.tables.parameters[line.tag].positions;

@@ -5,18 +5,18 @@
 struct ControlStyle;
 struct EffectTables;
 
-// The panels on which the modelled effects are set. They are drawn from the tables with which the program places its
-// controls; a cell's word names the effect's folder.
+// The front panels of the modelled effects. They are drawn from the same tables with which the program places their
+// controls. The word of a cell is the effect's folder.
 namespace effect {
 
 const EffectTables& tablesOf(const QString& folder);
-// The name of an effect's picture; empty if there is none with this number.
+// Returns the name of an effect's picture, or an empty text if none has this number.
 QString pictureName(const EffectTables& tables, int id);
-// What the program knows of the control that a strip shows.
+// Returns the style of the control that a strip shows, as the program knows it.
 const ControlStyle& styleOf(const Cell& cell);
 
 void frontPanel(Canvas& c, const Cell& cell);
-// The part of a panel that can be without effect, as it looks then.
+// Draws the part of a panel that can be without effect, as it looks then.
 void dimmedPart(Canvas& c, const Cell& cell);
 void namePlate(Canvas& c, const Cell& cell);
 

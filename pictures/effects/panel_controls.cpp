@@ -10,7 +10,7 @@
 
 namespace {
 
-// What cannot be moved at the moment, fades.
+// Fades a control that can't be moved at the moment.
 void fadeIfDimmed(Canvas& c, const Cell& cell)
 {
     if (cell.words.contains("dimmed"))
@@ -23,7 +23,7 @@ QPointF centreOf(const Cell& cell)
     return cell.rect.topLeft() + QPointF(centre.x, centre.y);
 }
 
-// Where the pointer stands in this row, clockwise from straight below.
+// Returns the angle of the pointer in this row, clockwise from straight below.
 double angleOf(const Cell& cell)
 {
     const ControlStyle& style = effect::styleOf(cell);
@@ -153,7 +153,7 @@ void effect::letter(Canvas& c, const Cell& cell)
     const QString character = cell.word().mid(cell.row, 1);
     const double width = c.textWidth(Type::Section, character);
     c.p.translate(cell.rect.center().x(), 0);
-    c.p.scale(std::min(1.0, (cell.rect.width() - 0.5) / width), 1); // wide ones are condensed
+    c.p.scale(std::min(1.0, (cell.rect.width() - 0.5) / width), 1); // wide characters are condensed
     c.text(Type::Section, QRectF(-width / 2, cell.rect.top(), width, cell.rect.height()), character, colour::light);
 }
 

@@ -2,16 +2,16 @@
 
 #include "strips/cell.h"
 
-// What moves and lights up on the panels of the modelled effects. The first word names the effect's folder.
+// The moving parts and lamps on the panels of the modelled effects. The first word is the effect's folder.
 namespace effect {
 
-// Words: how the value shows, "dimmed".
+// The second word says how the value is shown. The word "dimmed" fades the knob.
 void knob(Canvas& c, const Cell& cell);
 // A knob with a long pointer, which can be gripped at both ends.
 void lever(Canvas& c, const Cell& cell);
 void slideSwitch(Canvas& c, const Cell& cell);
 
-// These need no effect.
+// These drawings have no word for an effect.
 
 // Two words side by side; the chosen one stands on the key.
 void wordSwitch(Canvas& c, const Cell& cell);

@@ -44,7 +44,7 @@ void MixerPage::drawGround(Canvas& c)
     drawTabs(c);
 }
 
-// The tab of the mixer that is shown, and the one that leads to the other.
+// Draws the tab of the mixer that is shown, and the tab that leads to the other mixer.
 void MixerPage::drawTabs(Canvas& c)
 {
     const QJsonArray names = m_description.list("mixers");

@@ -2,7 +2,7 @@
 
 #include "backgrounds/page.h"
 
-// Where the program writes a strip's number; the plate is part of the background.
+// The place where the program writes a strip's number. The plate itself is part of the background.
 struct SelectPlate {
     QRectF rect;
     QString label;
@@ -10,7 +10,7 @@ struct SelectPlate {
 
 QList<SelectPlate> selectPlates(const Form& form, const Description& description);
 
-// A mixer shows one small form for every part, which the description names.
+// Adds a small form for every part. The description names its file.
 void addMixerStrips(Form& form, const Description& description, const QString& formFile);
 
 // A mixer: a master strip, the strips of the parts, and the tabs that switch between two mixers.

@@ -23,7 +23,7 @@ void drawFormSheets(const QString& formFile, const QList<Strip>& strips, const S
         description.choosePicture(name);
         if (!description.text("frame").isEmpty())
             continue;
-        // A frame that is absent from all pictures of the form brings its own.
+        // A frame that is absent from all pictures of the form has a picture of its own, which is shown here.
         const bool hidesFrames = description.isOwn("absent");
         QStringList absent;
         for (const char* list : {"absent", "asleep"})

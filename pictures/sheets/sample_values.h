@@ -9,7 +9,7 @@ struct SampleValue {
     double position() const { return (value - minimum) / (maximum - minimum); }
 };
 
-// Values to show on the contact sheets; controls without one get a number that differs from the next.
+// The values on the contact sheets. A control without a value gets a number that differs from the next one.
 class SampleValues {
 public:
     explicit SampleValues(const QString& file);

@@ -108,7 +108,7 @@ void StandIns::label(Canvas& c, const Widget& w)
 {
     if (w.colors.contains("backgroundColor"))
         c.p.fillRect(w.rect, w.colors["backgroundColor"]);
-    // One strip of a mixer is the selected one; libraries are closed.
+    // One strip of a mixer is selected, and all libraries are closed.
     const QString picture = w.text.value("backgroundPixmap");
     const bool highlight = picture.contains("_bar_");
     if (highlight ? w.name.endsWith("/3") && std::abs(w.rect.right() - m_width) < 5 : !picture.contains("_bak_"))
@@ -123,7 +123,7 @@ void StandIns::label(Canvas& c, const Widget& w)
     c.text(type, w.rect, text, w.colors["foregroundColor"], centred ? Qt::AlignHCenter : Qt::AlignLeft);
 }
 
-// As if a third of the list was to be seen.
+// Draws the handle as if a third of the list were visible.
 void StandIns::scrollBar(Canvas& c, const Widget& w)
 {
     constexpr double key = 12, end = 4, middle = 7;

@@ -14,7 +14,7 @@ public:
     void draw(Canvas& c, const Widget& w);
 
 private:
-    // One cell of the strip that a property names; places in form coordinates.
+    // Draws one cell of the strip that a property names. The place is in form coordinates.
     void cell(Canvas& c, const Widget& w, const char* property, const QPointF& at, int row, int column = 0);
     void value(Canvas& c, const Widget& w);
     void list(Canvas& c, const Widget& w);

@@ -16,7 +16,7 @@ QString shortName(const Strip& strip)
     return strip.ownName().remove("cukv_");
 }
 
-// Every cell of a short strip, seven of a long one.
+// Returns every cell of a short strip, or seven cells of a long one.
 QList<QRectF> chosenCells(const Strip& strip)
 {
     QList<QRectF> cells;
@@ -30,7 +30,7 @@ QList<QRectF> chosenCells(const Strip& strip)
     return cells;
 }
 
-// Puts the cells into lines and moves the pen behind the last one.
+// Arranges the cells in lines, and moves x and y behind the last one.
 QList<Shown> arrange(const QList<QRectF>& cells, double& x, double& y, double& lineHeight)
 {
     QList<Shown> shown;

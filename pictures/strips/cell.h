@@ -9,9 +9,9 @@ struct Cell {
     QRectF rect;
     int row = 0, rows = 1;
     int column = 0, columns = 1;
-    // Of the strip, without its folder.
+    // The name of the strip, without its folder.
     QString name;
-    // What the table of pictures says about this strip.
+    // The words for this strip in the table of pictures.
     QStringList words;
 
     QString word(int index = 0) const { return words.value(index); }
@@ -21,5 +21,5 @@ struct Cell {
 
 using Drawing = void (*)(Canvas& c, const Cell& cell);
 
-// The drawing of this name, or null.
+// Returns the drawing of this name, or null.
 Drawing drawingByName(const QString& name);

@@ -22,7 +22,8 @@ void drawKnob(Canvas& c, const Cell& cell)
     control::knob(c, cell.rect, arcByWord(cell.word(), cell.name), cell.position());
 }
 
-// Rows: up, pressed; columns: not selected, selected. Pressed is dark, for a name in light text.
+// The rows are "up" and "pressed", the columns "not selected" and "selected". A pressed key is dark, for a name in
+// light text.
 void drawSetupKey(Canvas& c, const Cell& cell)
 {
     control::wordKey(c, cell.rect, cell.word(), cell.column == 1,
@@ -35,7 +36,7 @@ void drawSliderThumb(Canvas& c, const Cell& cell)
     control::sliderThumb(c, control::thumb(cell.rect.transposed(), 0), flat ? Qt::Horizontal : Qt::Vertical);
 }
 
-// The pane slides in to the left and out to the right; while it moves the arrow is orange.
+// The key slides the pane in to the left and out to the right. While it moves, the arrow is orange.
 void drawSlideKey(Canvas& c, const Cell& cell)
 {
     const QRectF key = cell.rect.adjusted(3, 3, -3, -4);
@@ -47,7 +48,7 @@ void drawSlideKey(Canvas& c, const Cell& cell)
     c.p.fillRect(c.snap(QRectF(bar - 0.5, key.center().y() - 4.2, 1, 8.4)), ink);
 }
 
-// Twice as large as the editor's own keys.
+// The icons of the host are twice as large as the editor's own keys.
 void drawHostIcon(Canvas& c, const Cell& cell)
 {
     c.p.scale(2, 2);
@@ -82,7 +83,7 @@ void drawSymbolKey(Canvas& c, const Cell& cell)
         c.line(symbol::plot(body.adjusted(4, 4, -4, -4), cell.words), ink, 1, Qt::RoundCap);
 }
 
-// A key that does something at once: pressed, it sinks in.
+// A key that acts at once. It sinks in while it is pressed.
 void drawActionKey(Canvas& c, const Cell& cell)
 {
     const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
@@ -98,7 +99,8 @@ void drawRouteArrow(Canvas& c, const Cell& cell)
     symbol::routeArrow(c, cell.rect, QColor(cell.word()), cell.word(1) == "bright", cell.row == 1);
 }
 
-// Three rows: free, at the maximum, at the minimum. Sixteen: the open ways as bits.
+// With three rows, the value is free, at the maximum, or at the minimum. With sixteen rows, each bit is an open
+// direction.
 void drawDragCursor(Canvas& c, const Cell& cell)
 {
     QString open;
@@ -117,7 +119,7 @@ void drawBandHandle(Canvas& c, const Cell& cell)
     symbol::bandHandle(c, cell.rect, QColor(cell.word(cell.row / 2)), cell.row % 2);
 }
 
-// Shown behind a name while its library is open.
+// The frame around a name while its library is open.
 void drawLibraryMark(Canvas& c, const Cell& cell)
 {
     const QRectF r = cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0);
@@ -126,7 +128,7 @@ void drawLibraryMark(Canvas& c, const Cell& cell)
     c.line(rounded(c.snap(r).adjusted(h / 2, h / 2, -h / 2, -h / 2), 2), colour::accent, h);
 }
 
-// The head of an effect block: the chosen one is a window.
+// The head of an effect block. That of the chosen block is a window.
 void drawBlockTitle(Canvas& c, const Cell& cell)
 {
     const QRectF body = cell.rect.adjusted(0, 0, 0, -c.hair());
@@ -148,7 +150,7 @@ void drawStripHighlight(Canvas& c, const Cell& cell)
     control::selectPlate(c, QRectF(1, 6, cell.word().toDouble(), 20), true);
 }
 
-// Offline twice, online, and while the two sides are being brought in step.
+// The rows are "offline" twice, "online", and the time while editor and device are brought in step.
 void drawOnlineKey(Canvas& c, const Cell& cell)
 {
     control::wordKey(c, cell.rect.adjusted(0, 1, 0, -1), cell.word(cell.row), cell.row == 2,
@@ -174,7 +176,8 @@ void drawCloseKey(Canvas& c, const Cell& cell)
     }
 }
 
-// Side by side: resting, running and complete. The words say the last two, the third one is their colour.
+// The columns are "resting", "running" and "complete". Two words are the texts of the last two, and the third word is
+// their colour.
 void drawProgressBar(Canvas& c, const Cell& cell)
 {
     if (cell.column == 2)
@@ -184,7 +187,7 @@ void drawProgressBar(Canvas& c, const Cell& cell)
         c.text(Type::PageTitle, cell.rect, cell.word(cell.column - 1), QColor(cell.word(2)), Qt::AlignHCenter);
 }
 
-// Light names stand on it, and dark ones while they are disabled.
+// The bar carries light names, and dark ones while they are disabled.
 void drawMenuBar(Canvas& c, const Cell& cell)
 {
     c.p.fillRect(cell.rect, colour::inkSoft);
@@ -201,11 +204,12 @@ const QHash<QString, Drawing> drawings = {
          c.window(cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0));
      }},
     {"window frame", [](Canvas& c, const Cell& cell) { c.windowFrame(cell.rect); }},
-    {"track", // of a fader, whose thumb leaves room at both ends
-     [](Canvas& c, const Cell& cell) { c.window(control::track(cell.rect.adjusted(3, 6, -3, -6))); }},
+    // The track of a fader. The thumb leaves room at both ends.
+    {"track", [](Canvas& c, const Cell& cell) { c.window(control::track(cell.rect.adjusted(3, 6, -3, -6))); }},
     {"graph",
      [](Canvas& c, const Cell& cell) { ground::grid(c, cell.rect, cell.word().toInt(), cell.word(1).toInt()); }},
-    {"switch", // of the height of a list, if a margin is given
+    // If a margin is given, the cell is as high as a list, and the switch is lower.
+    {"switch",
      [](Canvas& c, const Cell& cell) {
          const double margin = cell.word().toDouble();
          control::toggle(c, cell.rect.adjusted(0, margin, 0, -margin), cell.row == 1);
@@ -217,7 +221,8 @@ const QHash<QString, Drawing> drawings = {
      }},
     {"lamp", [](Canvas& c, const Cell& cell) { control::led(c, cell.rect, cell.isLastRow()); }},
     {"edit lamp", [](Canvas& c, const Cell& cell) { control::editLamp(c, cell.rect, cell.word(), true); }},
-    {"plate lamp", // in the corner of a select key
+    // The lamp stands in the corner of a select key.
+    {"plate lamp",
      [](Canvas& c, const Cell& cell) {
          const QRectF ground = cell.rect.adjusted(0, 0, -1.5, 0);
          c.p.fillPath(rounded(ground, 2), colour::window);

@@ -5,7 +5,7 @@ namespace {
 const QColor wire(150, 150, 150), box(48, 48, 48), word(205, 205, 205);
 const QColor routeA(0, 170, 80), routeB = colour::accent, routeThru = colour::lit;
 
-// Where the program draws its knobs of 13 px; the lines run through their centres.
+// The places where the program draws its knobs of 13 px. The lines run through their centres.
 constexpr double chorus = 40.5, reverb = 80.5, dry = 14.5;
 constexpr double mix = 414.5, middle = 49.5;
 
@@ -35,7 +35,7 @@ void small(Canvas& c, double centre, double top, const QString& text)
     c.text(Type::Small, QRectF(centre - 20, top, 40, 8), text, colour::quiet, Qt::AlignHCenter);
 }
 
-// Chorus and reverb with their returns, up to the output.
+// Draws chorus and reverb with their returns, up to the output.
 void drawSystemEffects(Canvas& c, double dryFrom)
 {
     for (double y : {chorus, reverb}) {
@@ -52,7 +52,7 @@ void drawSystemEffects(Canvas& c, double dryFrom)
     block(c, QRectF(440, middle - 8.5, 48, 17), "Out");
 }
 
-// One signal that goes out dry and into both sends.
+// Draws one signal, which goes to the dry output and into both sends.
 void drawSends(Canvas& c, double from)
 {
     line(c, {{from, middle}, {228.5, middle}});
@@ -63,7 +63,8 @@ void drawSends(Canvas& c, double from)
     }
 }
 
-// The key's own sends pass the insertion effects by; both meet before the send of the part.
+// A drum key has sends of its own, which bypass the insertion effects. They join the other signal before the sends of
+// the part.
 void drawDrumSends(Canvas& c)
 {
     line(c, {{54, 8.5}, {214.5, 8.5}, {214.5, reverb - 7}});
@@ -77,7 +78,7 @@ void drawDrumSends(Canvas& c)
     }
 }
 
-// From the arrows to the line on which all elements meet.
+// Draws the lines from the arrows to the point where all elements meet.
 void drawElements(Canvas& c)
 {
     line(c, {{66.5, 8.5}, {66.5, 85.5}});
@@ -130,7 +131,7 @@ void diagram::inputLine(Canvas& c, const Cell& cell)
 
 void diagram::partLines(Canvas& c, const Cell& cell)
 {
-    // The picture begins at 28, 7 of the diagram.
+    // The picture's corner is at 28, 7 in the diagram.
     const QPointF origin(28, 7);
     const double right = cell.rect.right();
     block(c, QRectF(1, middle - 8.5 - origin.y(), 64, 17), "Parts 1-16");
@@ -142,7 +143,7 @@ void diagram::partLines(Canvas& c, const Cell& cell)
 
 void diagram::insertion(Canvas& c, const Cell& cell)
 {
-    // The picture begins at 108, 13 of the diagram; the routes come in at 13.5, 36.5 and 61.5.
+    // The picture's corner is at 108, 13 in the diagram. The routes come in at 13.5, 36.5 and 61.5.
     const QString kind = cell.word();
     const double a = 13.5, b = 36.5, thru = 61.5, out = middle - 13, join = 98.5, right = cell.rect.right();
     const QRectF blockA(22, a - 7.5, 40, 15), blockB(22, b - 7.5, 40, 15);

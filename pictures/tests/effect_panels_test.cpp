@@ -11,7 +11,7 @@ const Strip* findPicture(const QList<Strip>& strips, const EffectTables& tables,
     return findStrip(strips, ":/img/effects/" + effect::pictureName(tables, id));
 }
 
-// What the program cuts out of the picture of a control.
+// The size that the program cuts out of a control's picture.
 QSize frameOf(const PanelControl& line)
 {
     const ControlStyle& style = line.style;

@@ -24,7 +24,7 @@ namespace {
 constexpr CMA::SystemModelSpec systemSpecification = {.audioInputPartSum = 1, .microTuningSum = 1, .quickSetupSum = 3};
 constexpr unsigned int waveMemorySize = 0x40000000;
 
-// Programs that the server starts must not get hold of the device.
+// Opens a device so that programs which the server starts don't inherit it.
 int openDevice(const char* path)
 {
     const int device = open(path, O_RDWR | O_CLOEXEC);
@@ -136,7 +136,7 @@ _ContSrvResult StationServer::convertByType(_ContType type, Data* source, Data* 
         return m_converter->convertSystemSetup(source, target);
     case ContType_Master:
     case ContType_PatternChain:
-        return ContSrvResult_Success; // this device has none
+        return ContSrvResult_Success; // this device has no such contents
     case ContType_SongChain:
         return target->write(source->getPayload(), source->getSize()) == source->getSize() ? ContSrvResult_Success
                                                                                            : ContSrvResult_WriteError;

@@ -11,25 +11,25 @@ class ContentConverter;
 class GenericWaveSaveLoader;
 class NetBrowser;
 
-// The content server of this device: it also opens the project files of the previous series and converts what
-// is in them, takes samples in and out, and reaches the shared folders of other computers.
+// The content server of this device. It also opens the project files of the previous series and converts their
+// contents, loads and saves samples, and reaches the shared folders of other computers.
 class KV_API StationServer : public Server {
 public:
-    // The numbers and startLocal are the content server's. loadWaveImage reads the factory's samples once, as an
-    // instrument does when it starts.
+    // The numbers and startLocal are those of the content server. With loadWaveImage, it reads the factory's samples
+    // once, as an instrument does when it starts.
     StationServer(EvtSrv::EventPortManager* manager, unsigned int multiSum, unsigned int mixingVoiceLimit, unsigned int,
                   unsigned int, unsigned int, unsigned int, unsigned int, const char* presetDirectory,
                   const char* userDirectory, bool startLocal, bool loadWaveImage);
     ~StationServer() override;
 
-    // The previous series has voices of several types, which are all voices here.
+    // The voice types of the previous series count as voices here.
     _ContSrvResult createDataFilename(_ContType type, unsigned int number, std::string& name) override;
     unsigned int getContentNumberFromFilename(_ContType type, const char* name) override;
 
-    // source: a content of the previous series, which the conversion may change. The target gets this device's
-    // and stands at its start. NothingThere for a type that cannot be converted.
+    // Converts a content of the previous series, and may change the source. Afterwards, the target has the content for
+    // this device and stands at its start. Returns NothingThere for a type that can't be converted.
     _ContSrvResult convertContent(_ContType type, Data* source, Data* target) override;
-    // For files of the instrument whose system settings are laid out differently.
+    // Converts files of the instrument whose system settings stand in different places.
     _ContSrvResult convertContentAlternateSystem(_ContType type, Data* source, Data* target) override;
     _ContSrvResult convertWaveform(Data* source, WaveformData* target) override;
     _ContSrvResult remapVoiceWaveforms(Data* voice, const std::map<unsigned int, unsigned int>& numbers) override;
@@ -38,11 +38,11 @@ public:
 
     _ContSrvResult encodeFileListElement(EvtSrv::MemoryHolder& records, const std::string& directory,
                                          const char* name) override;
-    // Also opens the files of the previous series, for reading only.
+    // Also opens the files of the previous series, but only for reading.
     ProjectFile* createProjectFile(const char* path, unsigned int openMode, unsigned int number,
                                    _ContSrvResult& result) override;
 
-    // There is no wave memory: samples go nowhere, and silence comes back.
+    // There is no wave memory: written samples are lost, and reading leaves the buffer as it is.
     _ContSrvResult writeWaveSamples(const unsigned char*, unsigned int /*size*/, unsigned int /*waveId*/,
                                     unsigned int /*offset*/) override
     {
@@ -59,16 +59,16 @@ public:
     // Samples
     _ContSrvResult setKeybankWaveAddresses(WaveformData* waveform, const std::vector<WaveBlock>& blocks) override;
     _ContSrvResult getKeybankWaveAddresses(WaveformData* waveform, std::vector<WaveBlock>& blocks) override;
-    // Takes a sample file into a waveform as a keybank for one key, or for all with ContentNumber_All. A waveform that
-    // does not exist is made, and named as the file.
+    // Adds a sample file to a waveform, as a keybank for one key or, with ContentNumber_All, for all keys. If there is
+    // no such waveform, one is made with the name of the file.
     virtual _ContSrvResult loadWaveform(unsigned int request, GenericWaveFile* file, unsigned int leftId,
                                         unsigned int rightId, unsigned int waveformNumber, unsigned int key,
                                         unsigned int);
-    // progressValue: how it ended.
+    // progressValue returns how saving ended.
     virtual _ContSrvResult saveWaveform(unsigned int request, GenericWaveFile* file, unsigned int waveformNumber,
                                         unsigned int keybankIndex, unsigned int& progressValue);
-    // ContentNumber_Unused registers a new sample voice and gives its number and file, any other number the file of
-    // the waveform.
+    // With ContentNumber_Unused, it registers a new sample voice and returns its number and file. With any other
+    // number, it returns the file of the waveform.
     virtual _ContSrvResult getSampleVoiceFilePath(unsigned int, unsigned int& number, std::string& path);
 
     // Shared folders
@@ -81,7 +81,7 @@ public:
     virtual _ContSrvResult checkShareMount(const char* host, const char* share, const char* mountRoot);
 
     virtual _ContSrvResult restartUsbDriver();
-    // The two numbers behind the key in its line. Answers 1 when both are there, else 0.
+    // Finds the two numbers after the key in its line. Returns 1 if there are two numbers, else 0.
     virtual int parseKeyNumbers(const std::string& text, const char* key, unsigned int& first, unsigned int& second);
 
 private:
@@ -90,7 +90,7 @@ private:
                                const std::string& waveformPath, unsigned int key, bool& isCancelled);
     _ContSrvResult insertKeybankFromFile(const GenericWaveFile& file, unsigned int leftId, unsigned int rightId,
                                          WaveformData& waveform, unsigned int key);
-    // Answers the new waveform's number, or ContentNumber_Void.
+    // Returns the new waveform's number, or ContentNumber_Void.
     unsigned int registerWaveformEntry(unsigned int number, const std::string& name);
     void removeWaveform(unsigned int number);
     void readWaveImage();
@@ -98,7 +98,7 @@ private:
     std::unique_ptr<ContentConverter> m_converter;
     std::unique_ptr<NetBrowser> m_shareBrowser;
     std::unique_ptr<GenericWaveSaveLoader> m_waveSaveLoader;
-    int m_waveMemoryDevice; // both negative where there is no such device
+    int m_waveMemoryDevice; // this number and the next are negative if there is no such device
     int m_networkControlDevice;
 };
 

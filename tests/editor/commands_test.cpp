@@ -9,7 +9,8 @@
 #include "include/preferences.h"
 #include "support/witness.h"
 
-// Whatever people do changes what it is for, and all else that they own stays, here and in the unit.
+// Each step may change only what it is for. Everything else that the user owns must stay, in the editor and in the
+// unit.
 
 namespace {
 
@@ -25,14 +26,14 @@ const QStringList editorSounds = marks + QStringList{"multi/*",       "arpeggio/
 const QStringList unitSounds{
     "undo", "redo", "unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*", "unit/user voices/*"};
 
-// What a synchronisation may replace.
+// What a synchronisation may change on both sides, the editor's and the unit's.
 const QStringList bothSounds =
     marks
     + QStringList{"multi/*",    "arpeggio/*", "voices/*",     "voice mode/*",  "settings/*",      "muted/*",
                   "solo",       "bypass/*",   "unit/multi/*", "unit/voices/*", "unit/voice mode", "unit/settings/*",
                   "unit/muted", "unit/solo",  "unit/bypass",  "unit/mode"};
 
-// What people may have made.
+// Whether the user may have made this.
 bool isOwn(const QString& name)
 {
     return Witness::isNamed(name, {"multi/*", "arpeggio/*", "voices/*", "voice mode/*", "settings/microTunings/*"});
@@ -42,9 +43,9 @@ enum Origin { Made, FromBank };
 
 struct Step {
     QString name;
-    std::function<bool(WholeEditor&)> take; // whether it was possible
+    std::function<bool(WholeEditor&)> take; // returns whether the step was possible
     QStringList mayChange;
-    Origin origin = Made; // of the voice that it brings
+    Origin origin = Made; // where the voice comes from that the step brings
 };
 
 bool choosesSound(const Step& step)
@@ -80,7 +81,7 @@ Step browsing(LibraryKind kind, const char* name, WholeEditor::Answer answer, co
 const std::vector<Step> steps{
     {"&New, given up",
      [](WholeEditor& editor) {
-         editor.turnDial(); // or there is nothing to ask
+         editor.turnDial(); // without an edit, there is no question
          return editor.choose("&New", GiveUp);
      },
      partSound},
@@ -134,7 +135,7 @@ void turnTo(SimulatedUnit::Mode mode, SimulatedUnit& unit)
 
 const Step turnDial{"turn a dial", [](WholeEditor& editor) { return editor.turnDial(); }, partSound};
 
-// Steps that are no commands of a menu.
+// Steps that are no menu commands.
 const std::vector<Step> otherSteps{
     {"pull the cable", [](WholeEditor& editor) { return editor.loseUnit(&PluggedInUnit::unplug); }, nothing},
     {"plug it in", [](WholeEditor& editor) { return editor.findUnit(&PluggedInUnit::plugIn); }, nothing},
@@ -166,7 +167,7 @@ const std::vector<Step> otherSteps{
         "move a fader",
         [](SimulatedUnit& unit) {
             const unsigned char value = unit.memory().read(DeviceAddress::kPartVolume, 0, 1)[0] % 100 + 1;
-            if (unit.mode() == SimulatedUnit::MultiMode) // else there are no parts to mix
+            if (unit.mode() == SimulatedUnit::MultiMode) // in voice mode, there are no parts to mix
                 unit.setValue(DeviceAddress::kPartVolume, 0, {&value, 1});
         },
         marks + QStringList{"multi/parts/0/*", "unit/multi/37 00"}),
@@ -191,8 +192,8 @@ const std::vector<Step> otherSteps{
      marks},
 };
 
-// What people have made, by the witness's names. It is in the editor, stored in the unit, or in a file, until they
-// choose another sound or were warned that it would be replaced.
+// The sounds that the user has made, by the witness's names. Each one must be in the editor, stored in the unit, or in
+// a file, until the user chooses another sound or was warned that it would be replaced.
 class OwnSounds {
 public:
     using Known = Witness::Known;
@@ -211,13 +212,12 @@ public:
             else if (!isOwn(name) || !Witness::isNamed(name, step.mayChange))
                 continue;
             else if (synchronisations.anyBegan || (step.origin == FromBank && name.startsWith("voice")))
-                m_made.erase(name); // the unit has it, too
+                m_made.erase(name); // the unit has this sound, too
             else
                 m_made[name] = sound;
         }
         std::erase_if(m_made, [&](const auto& own) {
-            const bool wasDecided =
-                synchronisations.anyWarned || !now.contains(own.first); // as "New" empties both modes
+            const bool wasDecided = synchronisations.anyWarned || !now.contains(own.first); // "New" empties both modes
             const bool isKept = isIn(m_stored, own) || isIn(m_saved, own);
             EXPECT_TRUE(isIn(now, own) || isKept || wasDecided) << own.first.toStdString() << " is lost";
             return !isIn(now, own) && (wasDecided || !isKept);
@@ -247,10 +247,10 @@ class People : public testing::Test {
 protected:
     People()
     {
-        // Whenever they go online, both sides get the editor's sound.
+        // A synchronisation sends the editor's sound to the unit.
         editor.memory().MAPI_prefs()->setValue(Preference::syncSound, true);
         editor.memory().MAPI_prefs()->setValue(Preference::syncSound + 1, false);
-        // The first time, the ports are noted and some settings come from the unit.
+        // The first time, the ports are remembered and some settings come from the unit.
         EXPECT_TRUE(editor.setOnline(true) && editor.setOnline(false));
     }
 
@@ -267,7 +267,7 @@ protected:
 
     bool take(const Step& step)
     {
-        changesBut(nothing); // since the last step
+        changesBut(nothing); // forgets the changes since the last step
         const Witness::Known before = witness->known();
         const bool voiceMode = editor.memory().isVoiceMode();
         const QByteArray document = editor.savedDocument();
@@ -280,7 +280,8 @@ protected:
             << step.name.toStdString();
 
         hasChosen |= choosesSound(step);
-        const bool isSameMode = voiceMode == editor.memory().isVoiceMode(); // or they say what to do
+        // Another mode may lead to a question without an edit.
+        const bool isSameMode = voiceMode == editor.memory().isVoiceMode();
         EXPECT_FALSE(!hasChosen && (synchronisations.anyWarned || (synchronisations.anyAsked && isSameMode)))
             << "nothing was edited";
         if (editor.savedDocument() != document)
@@ -292,12 +293,12 @@ protected:
     WholeEditor editor;
     std::unique_ptr<Witness> witness;
     OwnSounds ownSounds;
-    bool hasChosen = false; // another sound than the first
+    bool hasChosen = false; // whether the user has chosen or edited a sound
 };
 
 } // namespace
 
-// A quarter of all commands, so that several run at once.
+// Runs a quarter of all commands, so that several tests run at the same time.
 class PeopleWithCommands : public People, public testing::WithParamInterface<size_t> {};
 
 TEST_P(PeopleWithCommands, LoseNothing)
@@ -320,7 +321,7 @@ TEST_P(PeopleWithCommands, LoseNothing)
 
 INSTANTIATE_TEST_SUITE_P(Quarter, PeopleWithCommands, testing::Range<size_t>(0, 4));
 
-// With other steps each time, and more of them: --gtest_shuffle
+// With --gtest_shuffle, it takes other steps each time, and more of them.
 TEST_F(People, LoseNothingWhateverTheyDo)
 {
     const bool isShuffled = GTEST_FLAG_GET(shuffle);
@@ -328,7 +329,7 @@ TEST_F(People, LoseNothingWhateverTheyDo)
     const int stepSum = isShuffled ? 60 : 20;
     editor.memory().MAPI_prefs()->setValue(Preference::syncWhenFound, true);
     editor.setSyncDirection(ZebEditorMidi::PcToDevice);
-    EXPECT_TRUE(editor.choose("&Save", CarryOut)); // in a new document, they would be asked
+    EXPECT_TRUE(editor.choose("&Save", CarryOut)); // a new document would lead to a question
     EXPECT_TRUE(editor.stayOnline(true));
     std::mt19937 random(seed);
     std::string taken = "with seed " + std::to_string(seed);
@@ -337,7 +338,7 @@ TEST_F(People, LoseNothingWhateverTheyDo)
         const Step& step =
             number < steps.size() ? steps[number] : otherSteps[(number - steps.size()) % otherSteps.size()];
         if (i < stepSum / 3 && choosesSound(step))
-            continue; // at first, nobody makes anything
+            continue; // in the first third, the user chooses and edits no sound
         taken += '\n' + step.name.toStdString();
         const testing::ScopedTrace trace(__FILE__, __LINE__, taken);
         take(step);

@@ -3,7 +3,7 @@
 #include "editor/whole_editor.h"
 #include "include/menu_entries.h"
 
-// Add-ons find each other's entries by their texts; without its twin an entry is grey for good.
+// Add-ons find each other's entries by their texts. If the texts differ, the entry is always grey.
 TEST(Menus, HaveTheEntriesThatTheMainWindowLooksFor)
 {
     WholeEditor editor;
@@ -32,7 +32,7 @@ TEST(Menus, HaveKeysOfTheirOwn)
     EXPECT_FALSE(commands.isEmpty());
 }
 
-// As the window's own button does it.
+// Ends the program as the window's close button does.
 TEST(Menus, EndTheProgramWhateverStandsInTheWindow)
 {
     WholeEditor editor;

@@ -2,7 +2,7 @@
 
 #include "editor/whole_editor.h"
 
-// People try the program with a device made of software, which is a new one at each start.
+// Users try the program with a device made of software, which is a new one at each start.
 
 namespace {
 

@@ -33,13 +33,13 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "widgets/foundation/modal_window.h"
 
-// The editor with all its add-ons in the program's window, a unit at its ports, and somebody who uses both.
+// The editor with all its add-ons in the program's window, a unit at its ports, and a user of both.
 class WholeEditor {
 public:
-    // What people do with each window that asks them something.
+    // What the user does with each window that asks something.
     enum Answer { GiveUp, CarryOut };
 
-    explicit WholeEditor(const std::optional<Project>& project = {}) // of the time before
+    explicit WholeEditor(const std::optional<Project>& project = {}) // a project of an earlier session
     {
         setMidiBackEnd(m_unit.ports());
         QString error;
@@ -68,7 +68,7 @@ public:
     MainEditorIEditorExtensions* mainWindow() { return m_window.findChild<MainEditorIEditorExtensions*>(); }
     PluggedInUnit& unit() { return m_unit; }
 
-    // Chooses an entry of the menus. Answers false where it is missing or grey.
+    // Chooses an entry of the menus. Returns false if it is missing or grey.
     bool choose(const QString& text, Answer answer)
     {
         m_answer = answer;
@@ -79,7 +79,7 @@ public:
         return settle();
     }
 
-    // What the program keeps when it ends.
+    // Returns the project that the program saves when it ends.
     Project project()
     {
         Project project;
@@ -110,7 +110,7 @@ public:
         return settle([&] { return !library; });
     }
 
-    // Clicks on "Online" or "Offline". Answers false when the unit doesn't answer.
+    // Clicks on "Online" or "Offline". Returns false if the unit doesn't answer.
     bool setOnline(bool online)
     {
         m_answer = CarryOut;
@@ -120,7 +120,7 @@ public:
         return settle() && memory().isOnline() == online;
     }
 
-    // From now on, people also start the synchronisations that are offered to them, and wait until they are online.
+    // From now on, the user starts each synchronisation that is offered, and settle() waits until the editor is online.
     bool stayOnline(bool online)
     {
         m_staysOnline = online;
@@ -133,7 +133,8 @@ public:
         return settle([this] { return !hasFoundUnit(); });
     }
 
-    // People want to be online then. If they have closed the window that offers it, its pause is over.
+    // Connects the unit, after which the user wants to be online. The window that offers it opens again, even if the
+    // user has closed it before.
     bool findUnit(void (PluggedInUnit::*bring)())
     {
         memory().setPreventOpenSyncDialog(false);
@@ -142,15 +143,15 @@ public:
         return settle();
     }
 
-    // Since this was last asked.
+    // What has happened since the last takeSynchronisations().
     struct Synchronisations {
         bool anyBegan = false;
         bool anyAsked = false;
-        bool anyWarned = false; // that it would replace what is only in the editor
+        bool anyWarned = false; // of a loss: something is only in the editor
     };
     Synchronisations takeSynchronisations() { return std::exchange(m_synchronisations, {}); }
 
-    // Whose sound and settings a synchronisation brings to the other side.
+    // Chooses which side's sound and settings replace the other's.
     void setSyncDirection(ZebEditorMidi::SyncDirection direction,
                           const std::vector<int>& synchronised = {Preference::syncSound, Preference::syncGlobal})
     {
@@ -174,8 +175,8 @@ public:
         });
     }
 
-    // Waits until everything that was begun has ended, here, in the unit, and on the way between them. What one side
-    // hears may lead to more, so it takes several answers.
+    // Waits until everything that was begun has ended: in the editor, in the unit, and on the way between them. A
+    // message can lead to further ones, so the unit must answer several times.
     bool settle(const std::function<bool()>& condition = [] { return true; })
     {
         int answers = 0;
@@ -183,20 +184,20 @@ public:
             [&] {
                 const bool isBusy = !condition() || openDialog() || !memory().isTransferFree()
                                     || (m_staysOnline && m_unit.isPluggedIn() && !memory().isOnline());
-                answers = isBusy ? 0 : answers + hasAnswered();
+                answers = isBusy ? 0 : answers + takeAnswer();
                 return answers > 4;
             },
             20000);
     }
 
 private:
-    // A question to the unit comes behind all that was sent before, and its answer behind all that the unit has said.
-    // It means nothing to either side. Without a unit, nothing is on its way.
-    bool hasAnswered()
+    // Returns whether the unit has answered the last request, and sends the next one, which changes nothing there. The
+    // answer comes after everything that was sent before, in both directions. Without a unit, nothing is on its way.
+    bool takeAnswer()
     {
         if (m_isAnswerAwaited && memory().portsAssigned())
             return false;
-        m_isAnswerAwaited = true; // before it can come
+        m_isAnswerAwaited = true; // set first, because the answer can come at once
         if (sendParameterRequest(memory(), DeviceAddress::kMultiSetup) != S_OK)
             m_isAnswerAwaited = false;
         return true;
@@ -227,8 +228,8 @@ private:
             ModalWindow* window = openDialog();
             m_tries = window ? m_tries + 1 : 0;
             if (window && !window->isActiveWindow())
-                m_window.activateWindow(); // or the window gets no keys
-            // While the editor waits, nobody can press anything.
+                m_window.activateWindow(); // otherwise the window gets no keys
+            // While the editor waits, the user can press nothing.
             if (window && memory().isTransferFree() && !GuiWait::isWaiting())
                 answerWindow(*window);
             return;
@@ -245,22 +246,23 @@ private:
             if (files)
                 files->findChild<QLineEdit*>()->setText(m_song);
             if (files && files->acceptMode() == QFileDialog::AcceptOpen)
-                m_staysOnline = false; // a document leaves the unit alone until somebody clicks
+                m_staysOnline = false; // after a document is opened, the editor goes online only with a click
             QMetaObject::invokeMethod(box, "accept");
         }
     }
 
     void answerWindow(ModalWindow& window)
     {
-        const bool isSync = window.inherits("SyncDialog"); // which also comes by itself
+        const bool isSync = window.inherits("SyncDialog"); // this window also opens by itself
         const bool canStart = isSync && window.findChild<QAbstractButton*>("btnStart")->isVisible();
         const bool canClose = !isSync || window.findChild<QAbstractButton*>("btnClose")->isVisible();
         if (canStart) {
             m_synchronisations.anyAsked = true;
             m_synchronisations.anyWarned |= window.findChild<QLabel*>("lblText")->text().startsWith("Start replaces");
         }
-        const bool isMeant = isSync ? canStart && (m_wantsOnline || m_staysOnline)
-                                    : m_answer == CarryOut && m_tries < 100; // or it stays
+        // After 100 tries, the window is closed with Escape.
+        const bool isMeant =
+            isSync ? canStart && (m_wantsOnline || m_staysOnline) : m_answer == CarryOut && m_tries < 100;
         if (isMeant || canClose)
             QTest::keyClick(&window, isMeant ? Qt::Key_Return : Qt::Key_Escape);
     }

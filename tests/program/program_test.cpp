@@ -14,7 +14,7 @@
 
 namespace {
 
-// A home with a program that is started in it again and again.
+// A temporary home, in which the program is started again and again.
 class Program : public testing::Test {
 protected:
     // Variables for the stand-in user, such as "TYPE=10"
@@ -37,7 +37,7 @@ protected:
             setpgid(0, 0);
             const rlimit size{limit, limit};
             setrlimit(RLIMIT_FSIZE, &size);
-            std::signal(SIGXFSZ, SIG_IGN); // so that writing fails, as on a full disk
+            std::signal(SIGXFSZ, SIG_IGN); // makes writing fail, as on a full disk
         });
         program.start(PROGRAM, QStringList("--simulated-device") + arguments);
         ASSERT_TRUE(program.waitForStarted());
@@ -63,7 +63,7 @@ protected:
     rlim_t largestFile = RLIM_INFINITY;
 };
 
-// Whether the stand-in user says so.
+// Waits until the stand-in user says this.
 bool waitUntil(QProcess& program, const QByteArray& text)
 {
     const QDeadlineTimer end(30000);
@@ -101,7 +101,7 @@ TEST_F(Program, CarriesOutEveryMenuEntryAndKeepsItsSession)
         << "the damaged one is kept";
 }
 
-// Each time at another moment, while the unit answers.
+// The window is closed at another moment each time, while the unit answers.
 TEST_F(Program, StartsAndEndsAgainAndAgain)
 {
     for (int i = 0; i < 20 && !HasFailure(); ++i)
@@ -120,7 +120,7 @@ TEST_F(Program, KeepsWorkThatNobodySaved)
         program.waitForReadyRead(100);
     program.kill();
     program.waitForFinished();
-    run({"-session", "10d3_1"}, {"TYPE=", "CLOSE_AFTER=3000"}); // as a desktop does after a login
+    run({"-session", "10d3_1"}, {"TYPE=", "CLOSE_AFTER=3000"}); // a desktop starts programs like this after a login
     EXPECT_EQ(said, "level 55\n");
 }
 
@@ -129,7 +129,7 @@ TEST_F(Program, StaysOpenWhenItsWorkCannotBeKept)
     largestFile = 1'000'000;
     QProcess program;
     start(program, {}, {"CLOSE_AFTER=3000"});
-    for (int time = 0; time < 2; ++time) // the first answer has not closed it
+    for (int time = 0; time < 2; ++time) // the window must stay open after the first answer
         EXPECT_TRUE(waitUntil(program, "File too large."));
     program.kill();
     program.waitForFinished();
@@ -155,7 +155,7 @@ TEST_F(Program, MagnifiesItsWindowsAsFarAsItIsTold)
     program.waitForFinished();
 }
 
-// Whatever lock was left by a program that is gone, here or in another system.
+// A lock may be left by a program that has ended, on this system or on another one.
 TEST_F(Program, SaysThatItIsOpenAlready)
 {
     ASSERT_TRUE(QDir().mkpath(QFileInfo(project).path()));

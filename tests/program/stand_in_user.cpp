@@ -14,13 +14,13 @@
 #include <QTest>
 #include <QTimer>
 
-// Uses the program that it is loaded into: it chooses every entry of every menu once, and Quit last. The names of the
-// entries go to the console.
-// With CLOSE_AFTER in the environment it closes the window after so many milliseconds instead.
-// With DOCUMENT it does so only when this document is open and unchanged.
-// With TYPE it types this into the level of part 1 before, and says what stood there. With HOLD it then leaves a finger
-// there.
-// With TELL_WHEN_USABLE it only says so, and how large all is drawn, as soon as somebody could choose something.
+// Uses the program that it is loaded into. It chooses every entry of every menu once, Quit last, and prints the names
+// of the entries. Variables of the environment change this:
+// CLOSE_AFTER: it only closes the window after so many milliseconds.
+// DOCUMENT: it closes the window only when this document is open and unchanged.
+// TYPE: before that, it types this into the level of part 1, and prints the level that stood there.
+// HOLD: after typing, it leaves a finger on the level.
+// TELL_WHEN_USABLE: it only prints when the editor can be used, and at which scale it is drawn.
 class StandInUser : public QObject {
 public:
     StandInUser()
@@ -66,7 +66,7 @@ private:
     static void say(const QString& text)
     {
         std::puts(qUtf8Printable(text));
-        std::fflush(stdout); // somebody may end the program at any moment
+        std::fflush(stdout); // the program may be ended at any moment
     }
 
     void typeLevel()
@@ -102,11 +102,11 @@ private:
     void tellWhenUsable()
     {
         const QWidget* field = levelField();
-        if (!usableMenuBar() || !field || !field->updatesEnabled()) // nothing is painted while all changes
+        if (!usableMenuBar() || !field || !field->updatesEnabled()) // while everything changes, nothing is painted
             return;
         m_next.stop();
         QTimer::singleShot(0, [] {
-            QEvent paint(QEvent::UpdateRequest); // what is still to be painted
+            QEvent paint(QEvent::UpdateRequest); // paints what has changed
             QCoreApplication::sendEvent(mainWindow(), &paint);
             say("usable at scale " + QString::number(qApp->devicePixelRatio()));
         });
@@ -132,7 +132,7 @@ private:
     {
         if (!m_started && !findEntries())
             return;
-        if (!usableMenuBar()) { // a window of the editor wants to be closed first
+        if (!usableMenuBar()) { // a window of the editor is open and must be closed first
             if (QWidget* window = mainWindow())
                 QTest::keyClick(window, Qt::Key_Escape);
             return;
@@ -153,7 +153,7 @@ private:
             return false;
         m_started = true;
         QList<QAction*> menus = bar->actions();
-        std::ranges::reverse(menus); // the File menu comes last, so that in the end all is saved
+        std::ranges::reverse(menus); // the File menu comes last, so that everything is saved at the end
         addEntries(menus);
         return true;
     }
@@ -163,7 +163,7 @@ private:
         for (QAction* action : actions) {
             if (action->menu())
                 addEntries(action->menu()->actions());
-            else if (!action->isSeparator() && action->text() != "&Manual") // would start another program
+            else if (!action->isSeparator() && action->text() != "&Manual") // the manual would start another program
                 m_entries.append(action);
         }
     }

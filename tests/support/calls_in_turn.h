@@ -16,7 +16,7 @@ public:
     ~CallsInTurn();
 
     void add(const void* owner, Call call);
-    void cancel(const void* owner); // waits for a call that is under way, unless it cancels itself
+    void cancel(const void* owner); // waits for a running call, except when that call itself cancels
     void setPaused(bool paused);
 
 private:
@@ -25,7 +25,7 @@ private:
     std::mutex m_mutex;
     std::condition_variable m_changed;
     std::list<std::pair<const void*, Call>> m_waiting;
-    const void* m_running = nullptr; // whose call
+    const void* m_running = nullptr; // owner of the running call
     bool m_paused = false;
     bool m_stopping = false;
     std::thread m_thread;

@@ -8,7 +8,7 @@
 #include <QTest>
 #include <QTimer>
 
-// Confirms every message at once, or answers it with a button that it has, and keeps its text.
+// Confirms every message at once, or answers it with the given button if the message has it. It keeps the text.
 class ConfirmedMessages {
 public:
     ConfirmedMessages()
@@ -28,7 +28,7 @@ public:
 
     QMessageBox::StandardButton answer = QMessageBox::NoButton;
 
-    // The next message's text; nothing when no message comes.
+    // Returns the text of the next message, or an empty text if none comes.
     QString next()
     {
         return QTest::qWaitFor([this] { return !m_texts.isEmpty(); }, 300) ? m_texts.takeFirst() : QString();

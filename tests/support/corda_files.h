@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-// Files of the previous series' instruments, made byte by byte, since no real ones can be had for tests.
+// Files of the previous series' instruments. They are made byte by byte, because there are no real ones for tests.
 namespace CordaFiles {
 
-// Most significant byte first.
+// These write the most significant byte first.
 std::string number16(unsigned int value);
 std::string number32(unsigned int value);
 
@@ -20,17 +20,18 @@ struct Item {
     std::string references = {}; // each made by one of the functions below
 };
 
-// A project file. Contents go by the three letters of their type: "NVC" voices, "DVC" drum voices, "MXV" mixing
-// voices, "PPT" and "PST" sample voices, "PFM", "PTN", "SNG", "ARP", "WFM", "SYS" and others.
+// Makes a project file. The keys are the three letters of a type: "NVC" voices, "DVC" drum voices, "MXV" mixing voices,
+// "PPT" and "PST" sample voices, "PFM", "PTN", "SNG", "ARP", "WFM", "SYS" and others.
 std::string makeProject(const std::map<std::string, std::vector<Item>>& contents,
                         const std::string& modelCode = "Z1462");
 
-// What a voice uses: the item with that key, at that position of its type's list.
+// Makes a voice's reference to an item: its key, and its position in the list of its type.
 std::string makeReference(const std::string& type, unsigned int key, unsigned int position);
-// Where a waveform's samples are in the wave file.
+// Makes the reference of a waveform to its samples in the wave file.
 std::string makeWaveReference(unsigned int wave);
 
-// The data of a "PPT" or "PST" item: waveform numbers, from 0, by their places among the 128 voices.
+// Makes the data of a "PPT" or "PST" item. The keys are places among the 128 voices, the values waveform numbers from
+// 0.
 std::string makeSampleVoices(const std::map<unsigned int, unsigned int>& waveforms);
 
 // The data of the only "ARP" item.
@@ -42,7 +43,7 @@ struct Arpeggio {
 };
 std::string makeArpeggios(const std::map<unsigned int, Arpeggio>& arpeggios);
 
-// The file with the samples, ".P8A" beside ".P7A": for each wave its keybanks' records, of up to 64 bytes, and
+// Makes the file with the samples, ".P8A" beside ".P7A". Each wave has its keybanks' records, of up to 64 bytes, and
 // samples.
 struct WaveBlock {
     std::string record;

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr short RequestedChannel = -2; // the channel of a parsed address that exists once per channel
+constexpr short RequestedChannel = -2; // in a parsed address: replaced by the channel that is asked for
 
 } // namespace
 
@@ -65,7 +65,7 @@ IMemAPI::TSingleBaseAddress FakeMemoryInterface::addressOf(const QString& name) 
     return {};
 }
 
-// An address that no test has added is a fault of the tested code.
+// If no test has added the address, the tested code has a fault.
 FakeMemoryInterface::Parameter& FakeMemoryInterface::parameterAt(short element, short parameter)
 {
     return m_elements.at(element).parameters.at(parameter);

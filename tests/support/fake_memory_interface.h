@@ -39,7 +39,7 @@ private:
 //     memory.setValue("FEkMultiPartParam8/kVolume", 90, 3);        // the dial follows
 //     EXPECT_EQ(memory.writes.back().value, 80);                   // after the dial was turned
 //
-// Watchers are told before a change returns, or by the observer task once that was started.
+// Watchers are notified before a change returns, or by the observer task after it was started.
 class FakeMemoryInterface : public ZebIMemAPI {
 public:
     struct Range {
@@ -57,23 +57,23 @@ public:
     FakeMemoryInterface();
     ~FakeMemoryInterface() override;
 
-    // Names with the same text before the "/" are parameters of one element, numbered as they come. A
-    // parameter with one channel is the same for every channel that a proxy is bound to.
+    // Adds a parameter. Names with the same text before the "/" belong to one element, whose parameters are numbered in
+    // this order. A parameter with one channel has the same value for every channel that a proxy is bound to.
     TSingleBaseAddress add(const QString& name, Range range, int channels = 1);
     TSingleBaseAddress addText(const QString& name, const QString& text);
 
     int value(const QString& name, int channel = 0);
-    void setValue(const QString& name, int value, int channel = 0); // as the device or another window would
-    void bind(QObject* root, int channel = 0);                      // the object and all below it
+    void setValue(const QString& name, int value, int channel = 0); // as the device or another window sets it
+    void bind(QObject* root, int channel = 0);                      // binds the object and all below it
     void startObserverTask();
 
-    std::vector<Write> writes;                           // what came through MAPI_setIndParam
-    QList<int> takeWrittenValues();                      // of these writes, which are forgotten
-    int largestStored = std::numeric_limits<int>::max(); // in the place of a larger value that is written
-    std::vector<Write> sentValues;                       // what was to be sent to the device
-    std::vector<QByteArray> undoSteps;                   // streams of parameter records
+    std::vector<Write> writes;                           // values that were written with MAPI_setIndParam
+    QList<int> takeWrittenValues();                      // returns the values of these writes and forgets them
+    int largestStored = std::numeric_limits<int>::max(); // replaces larger values that are written
+    std::vector<Write> sentValues;                       // values for the device
+    std::vector<QByteArray> undoSteps;                   // as streams of parameter records
     std::vector<QByteArray> sentMidi;
-    std::vector<TMemProxy*> shownInformation; // null for every hiding
+    std::vector<TMemProxy*> shownInformation; // a null stands for each hiding
     TResponseHandler* responseHandler = nullptr;
     HRESULT midiResult = S_OK;
     bool refusesWrites = false;
@@ -142,7 +142,7 @@ private:
     struct Parameter {
         QString name;
         Range range;
-        std::vector<int> values; // one for each channel
+        std::vector<int> values; // by channel
         QString text;
         bool isText = false;
     };
@@ -154,7 +154,7 @@ private:
 
     Parameter& parameterAt(short element, short parameter);
     int& valueAt(short element, short parameter, short channel);
-    TSingleBaseAddress addressOf(const QString& name) const; // element -1 when there is none
+    TSingleBaseAddress addressOf(const QString& name) const; // element -1 if there is no such name
     void tellWatchers(const TSingleBaseAddress& address);
 
     CAppServer* m_server;

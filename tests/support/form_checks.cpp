@@ -13,13 +13,13 @@
 
 namespace {
 
-// How large the picture is that the control shows; a strip has a row for each state.
+// Returns the size of the picture that the control shows. A strip has one row for each state.
 QSize pictureSize(const QWidget& control)
 {
     const auto strip = control.property("combinedImage").value<QPixmap>();
     if (strip.isNull()) {
         const auto background = control.property("backgroundPixmap").value<QPixmap>();
-        const int tabStates = control.objectName() == "selectArpBackground" ? 5 : 1; // the page shows one of them
+        const int tabStates = control.objectName() == "selectArpBackground" ? 5 : 1; // the page shows one tab at a time
         return FilmStrip(background, 1, tabStates).frameSize();
     }
     const auto count = [&](const char* name) { return std::max(control.property(name).toInt(), 1); };
@@ -27,8 +27,8 @@ QSize pictureSize(const QWidget& control)
     return FilmStrip(strip, count("nImageCategories"), states).frameSize();
 }
 
-// What tells two controls of a form apart. A dial and the field beside it have one value, radio buttons each choose
-// another one of it, and a mixer shows only one of two controls, the one for its width.
+// Returns what must differ between two controls of a form. A dial and its field share a value, radio buttons choose
+// different values, and a mixer shows only one of two controls, according to its width.
 QStringList bindingOf(const QWidget& control)
 {
     QStringList binding{control.metaObject()->className()};
@@ -51,7 +51,7 @@ void checkForm(const QWidget& form)
         const QSize picture = pictureSize(*control);
         EXPECT_EQ(picture.boundedTo(control->size()), picture)
             << control->objectName().toStdString() << " shows only a corner of its picture";
-        // A widget without a name is a part of another control.
+        // A widget without a name belongs to another control.
         EXPECT_TRUE(control->objectName().isEmpty() || control->parentWidget()->rect().contains(control->geometry()))
             << control->objectName().toStdString() << " is cut off";
     }

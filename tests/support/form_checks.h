@@ -4,7 +4,7 @@
 
 class IMemAPI;
 
-// Whether every control of a form lies inside it, shows its whole picture and has a value of its own.
+// Checks that every control of a form lies inside it, shows its whole picture and has a value of its own.
 void checkForm(const QWidget& form);
 
 template <class Form> void checkForm()
@@ -15,9 +15,9 @@ template <class Form> void checkForm()
 }
 #define CHECK_FORM(name) checkForm<Ui::name>();
 
-// Whether the memory interface knows all values that the form names. A control with a wrong name does nothing, and
-// nobody is told.
+// Checks that the memory interface knows all values that the form names. Without this test, a control with a wrong name
+// would do nothing, and no error would show it.
 void checkNamedValues(const QWidget& form, IMemAPI& memory);
 
-// Whether all pictures exist that the forms and sources below a folder name.
+// Checks that all pictures exist that the forms and sources below a folder name.
 void checkNamedPictures(const QString& folder);

@@ -4,7 +4,7 @@
 
 #include "content_service/file.h"
 
-// A folder that is only in memory, as the editor's own contents are. Its files go with it.
+// A folder that is only in memory, like the editor's own contents. Its files are deleted with it.
 class MemoryFolder {
 public:
     explicit MemoryFolder(const std::string& path) : m_path(path + '/')

@@ -6,7 +6,7 @@
 #include <QPointer>
 #include <QTest>
 
-// A window of an add-on as people have it in front of them.
+// A window of an add-on that is open and active, as for a user.
 template <class Window> class OpenWindow {
 public:
     template <class Memory, class... Arguments>
@@ -15,7 +15,7 @@ public:
         m_window->setWindowTitle("Editor");
         m_window->Attach(&memory);
         m_window->show();
-        EXPECT_TRUE(QTest::qWaitForWindowActive(m_window)); // or it has no keys
+        EXPECT_TRUE(QTest::qWaitForWindowActive(m_window)); // otherwise it gets no keys
     }
     ~OpenWindow() { delete m_window; }
 

@@ -6,7 +6,8 @@
 #include <QWheelEvent>
 #include <QWidget>
 
-// Events as the left button, the pointer and the wheel cause them. Unlike QTest's, a movement has the button held.
+// Events of the left button, the pointer and the wheel. In contrast to those of QTest, the button is held during a
+// movement.
 
 inline void sendMouse(QWidget& widget, QEvent::Type type, const QPoint& position, Qt::KeyboardModifiers modifiers = {},
                       const QPointingDevice* device = QPointingDevice::primaryPointingDevice(), quint64 time = 0)
@@ -18,7 +19,7 @@ inline void sendMouse(QWidget& widget, QEvent::Type type, const QPoint& position
     QApplication::sendEvent(&widget, &event);
 }
 
-// What a finger and a pen do comes as events of the left button, too, but from these.
+// The devices of fingers and pens. Their events come as those of the left button, too.
 inline QList<const QPointingDevice*> touchScreenAndPen()
 {
     using Device = QPointingDevice;
@@ -29,7 +30,7 @@ inline QList<const QPointingDevice*> touchScreenAndPen()
     return {&screen, &pen};
 }
 
-// One notch is 120.
+// One notch of the wheel has the angle 120.
 inline void turnWheel(QWidget& widget, const QPoint& position, int angle)
 {
     QWheelEvent event(position, widget.mapToGlobal(position), {}, {0, angle}, Qt::NoButton, Qt::NoModifier,

@@ -4,13 +4,13 @@
 
 #include <QString>
 
-// Every test includes this, see CMakeLists.txt, so that a comparison that fails shows texts and not their bytes.
+// Prints texts and not their bytes when a comparison fails. CMakeLists.txt includes this file in every test.
 inline void PrintTo(const QString& text, std::ostream* out)
 {
     *out << '"' << text.toStdString() << '"';
 }
 
-// Also the one it is compared with, which would be an address. GoogleTest offers no official way.
+// Prints the other side of the comparison as a text, too, which would be an address. GoogleTest offers no official way.
 template <> class testing::internal::FormatForComparison<const char*, QString> {
 public:
     static std::string Format(const char* text) { return PrintToString(text); }

@@ -72,7 +72,7 @@ public:
         m_control.m_calls.cancel(this);
     }
 
-    // The control's lock is held.
+    // The caller holds the control's lock.
     void tell(std::uint32_t flags)
     {
         if (m_waiting.empty()) {
@@ -95,8 +95,8 @@ private:
 
     SimulatedControl& m_control;
     const int m_number;
-    std::deque<std::pair<Output, Answer>> m_waiting; // for a change
-    std::deque<std::uint32_t> m_untold;              // changes that nobody waited for
+    std::deque<std::pair<Output, Answer>> m_waiting; // these requests wait for a change
+    std::deque<std::uint32_t> m_untold;              // no request has waited for these changes
 };
 
 SimulatedControl::SimulatedControl(int devices)

@@ -9,26 +9,26 @@
 #include "nbus_driver/control_records.h"
 #include "support/calls_in_turn.h"
 
-// The control devices of a network made of software, all of the same network. The driver opens them as long as this
-// exists, so whoever uses it must go first. Requests end on a thread of its own.
+// The control devices of a network made of software. They belong to the same network. The driver can open them as long
+// as this object exists, so delete everything that uses them first. Requests end on a thread of their own.
 class SimulatedControl {
 public:
     explicit SimulatedControl(int devices = 1);
     ~SimulatedControl();
 
-    // Lets the driver tell of a change.
+    // Makes the driver report a change.
     void change(std::uint32_t flags, const std::function<void(CPJSnapshot& snapshot)>& edit);
     void addNode(std::uint64_t id, const std::string& name);
-    void setPaused(bool paused) { m_calls.setPaused(paused); } // what ends later waits
+    void setPaused(bool paused) { m_calls.setPaused(paused); } // while it is on, no request ends
 
-    // What the driver answers. It may be changed while nobody asks.
+    // The driver's answers. Change them only while no request is running.
     int version = 37;
-    int refusedSnapshots = 0; // as if the network had changed meanwhile
-    int emptyDevices = 0;     // the first ones see no nodes
+    int refusedSnapshots = 0; // the first ones fail, as if the network had changed meanwhile
+    int emptyDevices = 0;     // the first devices see no nodes
     int commandResult = 1;
     bool commandsEndAtOnce = false;
 
-    // What the driver was asked
+    // What the driver was asked:
     int snapshotsRead() const;
     std::vector<CPJCommand> commands() const;
 
@@ -43,5 +43,5 @@ private:
     std::vector<CPJCommand> m_commands;
     std::array<std::byte, 32> m_block{};
     std::set<Device*> m_open;
-    CallsInTurn m_calls; // ends first
+    CallsInTurn m_calls; // stands last, so that it is destroyed first
 };

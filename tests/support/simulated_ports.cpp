@@ -26,13 +26,13 @@ TNBusDeviceInfo infoOf(const SimulatedPorts::Node& node)
 
 } // namespace
 
-// The link between whoever has opened a port and the device behind it
+// The link between an open port and the device behind it.
 struct SimulatedPorts::Connection : std::enable_shared_from_this<Connection> {
     Connection(SimulatedPorts& ports, std::uint64_t node, Port port) : ports(ports), node(node), port(std::move(port))
     {
     }
 
-    // The bytes go out even when the port is closed meanwhile.
+    // The bytes are sent even if the port is closed meanwhile.
     void write(Bytes bytes)
     {
         ports.m_calls.add(this, [self = shared_from_this(), written = std::vector(bytes.begin(), bytes.end())](bool) {
@@ -46,7 +46,7 @@ struct SimulatedPorts::Connection : std::enable_shared_from_this<Connection> {
         });
     }
 
-    // All bytes that arrive before the observer is called are handed over together.
+    // Bytes that arrive before the observer is called are delivered together.
     void receive(Bytes bytes)
     {
         const std::lock_guard lock(mutex);

@@ -10,14 +10,14 @@
 #include "nbus_driver/async_ports.h"
 #include "support/calls_in_turn.h"
 
-// The MIDI ports of a network made of software. The driver's device manager shows them as long as this exists, so
-// whoever uses it must go first. Devices hear and observers are called on a thread of its own.
+// The MIDI ports of a network made of software. The driver's device manager shows them as long as this object exists,
+// so delete everything that uses them first. Devices and observers are called on a thread of their own.
 class SimulatedPorts {
 public:
     using Bytes = std::span<const unsigned char>;
 
     struct Port {
-        std::function<void(Bytes message)> device = [](Bytes) {}; // hears one message after another
+        std::function<void(Bytes message)> device = [](Bytes) {}; // called with one message after another
         std::uint32_t value = 1;
         std::uint32_t size = 512;
         bool refusing = false;
@@ -35,14 +35,14 @@ public:
 
     void add(Node node);
     void remove(std::uint64_t id);
-    void receive(std::uint64_t id, Bytes bytes); // what the device says, to whoever has a port of it open
+    void receive(std::uint64_t id, Bytes bytes); // the device says this to all who have its port open
 
-    void setPaused(bool paused) { m_calls.setPaused(paused); } // nothing is heard, nobody is called
+    void setPaused(bool paused) { m_calls.setPaused(paused); } // while it is on, nothing is delivered
     void failAfter(int writes) { m_writesTaken = writes; }
     void recover() { m_writesTaken = unlimited; }
 
     int openPorts() const;
-    int unheard() const { return m_unheard; } // messages that an observer did not take
+    int unheard() const { return m_unheard; } // number of messages that an observer didn't take
 
 private:
     struct Connection;
@@ -58,8 +58,9 @@ private:
     const GUID m_class;
     mutable std::mutex m_mutex;
     std::vector<Node> m_nodes;
-    std::vector<std::shared_ptr<Connection>> m_open; // until a port is closed, whoever still refers to it
+    // A port leaves this list when it is closed, even if it is still referred to.
+    std::vector<std::shared_ptr<Connection>> m_open;
     std::atomic<int> m_writesTaken = unlimited;
     std::atomic<int> m_unheard = 0;
-    CallsInTurn m_calls; // ends first
+    CallsInTurn m_calls; // stands last, so that it is destroyed first
 };

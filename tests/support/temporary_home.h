@@ -2,7 +2,7 @@
 
 #include <QTemporaryDir>
 
-// Nobody's settings and documents are read or changed as long as it lives.
+// As long as it lives, the settings and documents of the real user are neither read nor changed.
 class TemporaryHome {
 public:
     TemporaryHome()

@@ -4,7 +4,7 @@
 #include <random>
 #include <span>
 
-// A bad cable: of the messages it carries, some are cut, lost, repeated or changed, and now and then a byte is missing.
+// A bad cable. It cuts, loses, repeats or changes some of the messages, and now and then it drops a byte.
 class UnreliableLine {
 public:
     using Output = std::function<void(std::span<const unsigned char> message)>;

@@ -6,8 +6,8 @@
 #include <QElapsedTimer>
 #include <QTimer>
 
-// Lets events happen until the condition holds or the time is over. Returns whether the condition holds. The time is
-// long because a whole transfer takes long on a busy computer.
+// Processes events until the condition holds or the time is over. Returns whether the condition holds. The time is long
+// because a whole transfer takes long on a busy computer.
 inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 60000)
 {
     QElapsedTimer time;

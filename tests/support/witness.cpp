@@ -20,7 +20,7 @@ constexpr int partSum = 16;
 
 using Known = Witness::Known;
 
-// Nodes that have no name of their own, by their place in the tree.
+// The names of nodes without a name of their own, by their place in the tree.
 const std::map<QString, QStringList> nodeNames{
     {"multi", {"common", "reverb", "chorus", "insertion", "masterEq", "masterEffect", "parts", "audioInputs"}},
     {"arpeggio", {"common", "parts", "flags", "partFlags", "editFlag"}},
@@ -32,7 +32,7 @@ QString nameOf(const ModelSrv::ModelPart& part, unsigned id)
     return name.isEmpty() || name.startsWith("Part") ? QString::number(id) : name;
 }
 
-// The parts of a model's image, by their paths in its tree.
+// Adds the parts of a model's image, by their paths in its tree.
 void addImage(Known& known, const QString& path, const ModelSrv::ModelPart& part, const char* image)
 {
     std::vector<unsigned> children;
@@ -47,7 +47,7 @@ void addImage(Known& known, const QString& path, const ModelSrv::ModelPart& part
     }
 }
 
-// Adds what one mode plays, if there is anything yet.
+// Adds the sounds of one mode, if there are any yet.
 struct ModeReader {
     using Read = std::function<HRESULT(QByteArray*)>;
 
@@ -123,7 +123,7 @@ void addSettings(Known& known, EditorMemory& editor)
         editor.MAPI_prefs()->save(preferences);
 }
 
-// What is switched in the mixer.
+// Adds the mixer's switches.
 void addSwitches(Known& known, EditorMemory& editor)
 {
     const bool isSolo = editor.value("kPartSoloParam8/kSoloSwitch") != 0;
@@ -159,7 +159,7 @@ template <class Visit> void forEachBlock(std::span<const UnitBlock> blocks, Visi
     }
 }
 
-// Without what is only repeated there. A voice that is played alone has all of it to itself.
+// Returns a block without the bytes that only repeat others. In voice mode, the voice has the whole block to itself.
 QByteArray blockOf(const UnitMemory& memory, UnitMemory::Address address, int place, unsigned size)
 {
     QByteArray block = bytesOf(memory.read(address, place, size));
@@ -235,7 +235,8 @@ std::string Witness::changesBut(const QStringList& allowed)
     Known now = look();
     std::string changes;
     for (const auto& [name, value] : m_known) {
-        const auto [shown, isOutOfSight] = now.try_emplace(name, value); // which counts when it shows again
+        // If the part is not shown now, its old value counts when it is shown again.
+        const auto [shown, isOutOfSight] = now.try_emplace(name, value);
         if (isNamed(name, allowed)) {
             if (isOutOfSight)
                 now.erase(shown);

@@ -9,7 +9,7 @@
 class EditorMemory;
 class SimulatedUnit;
 
-// Remembers what people own, in the editor and in a unit, and names whatever a step has changed of it. A test lists
+// Remembers what the user owns, in the editor and in a unit, and names everything that a step has changed. A test lists
 // what the step may change:
 //
 //     Witness witness(memory, &unit);
@@ -29,14 +29,14 @@ class Witness {
 public:
     explicit Witness(EditorMemory& editor, SimulatedUnit* unit = nullptr);
 
-    // A name a line, since the witness was made or last asked. An allowed name may hold "*". What appears where nothing
-    // was, as the voice of voice mode does, is no change.
+    // Returns the names of the changes since the last call, one on each line. An allowed name may contain "*".
+    // Something new, such as the first voice of voice mode, is no change.
     std::string changesBut(const QStringList& allowed);
     std::string changes() { return changesBut({}); }
     static bool isNamed(const QString& name, const QStringList& patterns);
 
     using Known = std::map<QString, QByteArray>;
-    const Known& known() const { return m_known; } // since then
+    const Known& known() const { return m_known; } // at the last call
 
 private:
     Known look();

@@ -11,10 +11,10 @@ using ZebEditorMidi::PcToDevice;
 
 namespace {
 
-constexpr int patience = 300'000; // the computer is slow, and a line carries the voices in 40 seconds
+constexpr int patience = 300'000; // milliseconds: the computer is slow, and a line needs 40 seconds for the voices
 constexpr auto everything = {0, 1, 3, 4, 5, 6, 7};
 
-// No two voices or parts are the same, so that each one that gets lost is missed.
+// Fills the unit so that no two voices or parts are the same. A test then notices each one that is lost.
 void fill(SimulatedUnit& unit)
 {
     unit.setValue(DeviceAddress::kMasterVolume, 0, MessageBytes{100});
@@ -39,7 +39,7 @@ TEST(UsbDevice, GivesAndTakesEverythingAlsoAfterItsCableWasPulled)
     ASSERT_TRUE(editor.start(error)) << error.toStdString();
     EditorMemory& memory = dynamic_cast<ZebQObject&>(*editor.document()).memory();
     for (const int setting : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
-        memory.MAPI_prefs()->setValue(setting, 0); // going online brings nothing into step
+        memory.MAPI_prefs()->setValue(setting, 0); // going online synchronises nothing
 
     const auto plugIn = [&] {
         device.plugIn();
@@ -61,7 +61,7 @@ TEST(UsbDevice, GivesAndTakesEverythingAlsoAfterItsCableWasPulled)
     ASSERT_TRUE(plugIn());
     ASSERT_EQ(synchronise(memory, everything, DeviceToPc, patience), 100);
 
-    device.unplug(); // nobody may talk to it while the witness looks
+    device.unplug(); // the line must be quiet while the witness reads the unit
     Witness witness(memory, &*device.unit);
     device.reset();
     ASSERT_TRUE(plugIn());

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The name of the USB port where the unit is, or nothing
+// Connects the unit to the USB port of this name, or to none.
 void connectTo(const char* port)
 {
     std::ofstream("/sys/kernel/config/usb_gadget/unit/UDC") << port << std::endl;
@@ -35,7 +35,7 @@ void UsbUnit::reset()
 {
     unit.emplace([this](MidiBytes message) {
         if (m_output)
-            m_output->send(message, [](bool) {}); // a unit drops no value for a newer one
+            m_output->send(message, [](bool) {}); // unlike the editor, a unit drops no value for a newer one
     });
 }
 

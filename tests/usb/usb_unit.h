@@ -19,7 +19,7 @@ public:
     void plugIn();
     void unplug();
 
-    void reset(); // as it comes from the factory; only while it is unplugged
+    void reset(); // resets it to the factory's state; only while it is unplugged
     std::optional<SimulatedUnit> unit;
 
 private:

@@ -11,7 +11,7 @@ namespace BDA {
 
 namespace {
 
-// Whoever stores contents must not be kept waiting, as long as the object lives.
+// Raises the priority of the calling thread as long as the object lives, so that storing contents isn't delayed.
 class ThreadPriorityBooster {
 public:
     ThreadPriorityBooster()
@@ -29,7 +29,7 @@ private:
     int m_priority;
 };
 
-// Whether taking the block stores a content: the edited sounds have none.
+// Whether receiving the block stores a content. The edited sounds have none.
 bool isStoringBlock(const Address& address)
 {
     return address.high == DeviceAddress::kBulkEnd.high
@@ -146,7 +146,7 @@ BulkMsgType BulkDumpAssistant::receiveBulkDump(const unsigned char* message, uns
         break;
     case BulkMsg_DeviceNumberOff:
     case BulkMsg_WrongDeviceNumber:
-        // The question whether somebody is there goes to all devices.
+        // A request for presence goes to all devices, so its device number may be wrong.
         if ((frame[2] & 0xF0) != 0x30 || Address(frame[5], frame[6], frame[7]) != DeviceAddress::kPresence)
             refuse(type == BulkMsg_DeviceNumberOff ? Message_DeviceNumberOff : Message_WrongDeviceNumber);
         break;
@@ -192,7 +192,7 @@ bool BulkDumpAssistant::receiveDump(ConstBytes frame, DevicePortNum port)
         std::optional<ThreadPriorityBooster> booster;
         if (isStoring)
             booster.emplace();
-        // The device knows what it has sent.
+        // What has just come from the device is not sent back.
         m_tools.suspendOutputMidi();
         result = m_dumpReceiver.receiveBulkDump(frame, port);
         m_tools.resumeOutputMidi();

@@ -8,7 +8,7 @@
 
 namespace BDA {
 
-// What a message from the device is to the assistant.
+// The kinds of received messages, as the assistant tells them apart.
 enum BulkMsgType : int {
     BulkMsg_BulkDump = 0,
     BulkMsg_BulkRequest = 1,
@@ -24,7 +24,7 @@ enum BulkMsgType : int {
     BulkMsg_Error = 11,
 };
 
-// What the message model tells. What goes on is followed by the next number when it has ended.
+// The numbers that the message model tells. Storing, Receiving and Sending: the next number says that it has ended.
 enum MessageId : unsigned short {
     Message_None = 0,
     Message_Storing = 1,
@@ -35,15 +35,15 @@ enum MessageId : unsigned short {
     Message_DeviceNumberOff = 15,
     Message_WrongDeviceNumber = 16,
     Message_Error = 17,
-    Message_Forbidden = 18, // the device plays something else
+    Message_Forbidden = 18, // wrong mode or wrong type of voice
     Message_MixingVoiceFull = 19,
 };
 
-// Takes bulk dumps from the device and answers bulk requests. It has no lock: callers hold the one of the memory
+// Receives bulk dumps from the device and answers bulk requests. It has no lock: callers must hold that of the memory
 // interface.
 class KV_API BulkDumpAssistant {
 public:
-    // Adds its jobs to the device model's list, which must not use them after the assistant has gone.
+    // Adds its jobs to bulkJobs, the device model's list. The model must not use them after the assistant is deleted.
     BulkDumpAssistant(EvtSrv::EventPortManager* manager, std::vector<CMA::JobReceiver*>& bulkJobs, CMA::JobTools* tools,
                       ContSrv::Work* work);
     BulkDumpAssistant(const BulkDumpAssistant&) = delete;
@@ -51,16 +51,16 @@ public:
     ~BulkDumpAssistant();
 
     BulkMsgType checkBulkDumpMessage(const unsigned char* message, unsigned length);
-    // Answers what the message is, whatever became of it.
+    // Returns the type of the message, even if it is refused.
     BulkMsgType receiveBulkDump(const unsigned char* message, unsigned length, DevicePortNum port);
     // Whether the model has taken the last bulk dump.
     bool hasTakenDump() const { return m_hasTakenDump; }
-    // The edited sound whose end has not come yet; null without one.
+    // The edited sound that is being received; null if there is none.
     CMA::TemporaryCoreModel* getArrivingSound() const { return m_state.temporaryModel.get(); }
     std::vector<Address> getMissingBlocks(const Address& footer) const { return m_table.getMissingBlocks(footer); }
-    // Puts the blocks of an edited sound into models that nobody else finds. What doesn't come stays as it is there.
+    // Reads the blocks of an edited sound into these models. Values that no block has stay as they are.
     void readBlocks(std::span<const Frame> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models, unsigned char part);
-    // Sends one more content while all are being sent.
+    // Call it again and again: while all contents are being sent, each call sends one.
     void bdaLoop();
 
 private:

@@ -45,9 +45,10 @@ void writeValue(const LayoutRow& row, unsigned i, unsigned value, Bytes data)
     }
 }
 
-// The preset brings values of its own, so it comes before them.
+// The preset comes before the parameters, because it sets them all.
 constexpr LayoutRow effectLayout[] = {{0, 0, 2}, {2, 4}, {3, 5, 16, Pair}};
-// The first band's shape limits its frequency, so it comes before it. The second band's shape never changes.
+// The shape of the first band comes before its frequency, because it limits the frequency. The shape of the second band
+// never changes.
 constexpr LayoutRow masterEqLayout[] = {{3, 3}, {0, 0, 3}, {4, 4, 3}, {8, 8, 3}, {12, 11, 3}, {16, 14, 4}};
 constexpr LayoutRow partEqLayout[] = {{0, 0, 1, Pair}, {2, 1}, {4, 2, 1, Pair}, {6, 3, 2}, {8, 5, 1, Pair}, {10, 6}};
 constexpr LayoutRow audioInputPartLayout[] = {{0, 0, 5}, {6, 5, 2}};
@@ -68,7 +69,8 @@ void execParams(ModelSrv::ModelParameters<T>& parameters, Layout layout, Bytes d
             const unsigned index = row.parameter + i;
             if (direction == Direction::Received)
                 parameters.setValue(static_cast<T>(readValue(row, i, data)), index, true);
-            // What an effect type or a drum voice lacks stays 0, whatever an earlier sound has left there.
+            // Parameters that an effect type or a drum voice doesn't have are sent as 0, whatever value an earlier
+            // sound has left.
             else if (parameters.getSpecification().isParamEnabled(index))
                 writeValue(row, i, parameters.getValue(index), data);
         }

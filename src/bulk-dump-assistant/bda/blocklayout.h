@@ -2,7 +2,7 @@
 
 #include "bulk-dump-assistant/bda/bulkexecuter.h"
 
-// Where the parameters of a set lie in the data of a block, and how they get there and back.
+// Where the parameters of a set stand in the data of a block, and how they are written and read.
 namespace BDA {
 
 // How a value is written, in bytes of seven bits.
@@ -13,7 +13,7 @@ enum class Transfer : unsigned char {
     Bits     // a switch, in one bit
 };
 
-// Parameters that follow each other in the set as well as in the data.
+// Parameters that follow each other in the set and in the data.
 struct LayoutRow {
     unsigned char offset;
     unsigned char parameter;
@@ -29,10 +29,10 @@ void execParams(ModelSrv::ModelParameters<T>& parameters, Layout layout, Bytes d
 extern template void execParams(ModelSrv::ModelParameters<unsigned char>&, Layout, Bytes, Direction);
 extern template void execParams(ModelSrv::ModelParameters<unsigned short>&, Layout, Bytes, Direction);
 
-// A name has as many bytes as its leaf has room for.
+// A name takes as many bytes as its leaf has room for.
 template <unsigned size> void execName(ModelSrv::ModelLeafString<size>& name, Bytes data, Direction direction);
 
-// The layouts that several kinds of blocks have, some of them behind other data.
+// Layouts that several kinds of blocks share.
 void execEffectBlock(ModelSrv::ModelParameters<unsigned short>& effect, Bytes data, Direction direction);
 void execEqBlock(ModelSrv::ModelParameters<unsigned char>& masterEq, Bytes data, Direction direction);
 void execPartEq(ModelSrv::ModelParameters<unsigned char>& partEq, Bytes data, Direction direction);

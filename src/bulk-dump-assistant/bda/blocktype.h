@@ -16,7 +16,7 @@ enum BlockType : int {
     Header_MixingVoice,
     Header_Multi,
 
-    Footer_PresetVoice = 13, // the others follow in the order of their headers
+    Footer_PresetVoice = 13, // the other footers follow in the order of their headers
     Footer_Multi = 23,
 
     // Whole stored contents.

@@ -4,13 +4,13 @@
 
 namespace BDA {
 
-// One block at its address, with the executer that converts it.
+// One block at its address, with the executer that reads and writes it.
 struct BulkBlock {
-    // Takes the data of a received block.
+    // Reads the data of a received block.
     BDAErr setBulkDumpMessage(ConstBytes data) const;
-    // Replaces the frames by the block's own.
+    // Replaces the frames by those of this block.
     BDAErr getBulkDumpMessage(std::vector<Frame>& frames) const;
-    // Only what stands between the address and the checksum.
+    // Returns only the data between the address and the checksum.
     BDAErr getData(Frame& data) const;
 
     Address address;

@@ -9,12 +9,12 @@ class BulkDumpAssistant;
 // The MIDI port that a message came from or goes to.
 enum DevicePortNum : int {
     DevicePort_Editor = 0,
-    DevicePort_Job = 1,     // like the next one, what comes from here also goes to the device
-    DevicePort_Through = 5, // and requests are not for us
-    DevicePort_Device = 4,  // wants to know when a dump has been taken
+    DevicePort_Job = 1,     // messages are also sent to the device
+    DevicePort_Through = 5, // the same, but requests are not answered
+    DevicePort_Device = 4,  // is told when a dump has been received
 };
 
-// Where the assistant's messages go. Making one registers it; it goes before the assistant.
+// Sends the assistant's messages. A bridge registers itself with the assistant and must be deleted before it.
 class KV_API BulkDumpBridge {
 public:
     explicit BulkDumpBridge(BulkDumpAssistant& assistant);

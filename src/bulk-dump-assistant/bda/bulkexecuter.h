@@ -17,9 +17,9 @@ enum class Direction { Sending, Received };
 // What the executers of one assistant share: the transfer in progress.
 struct ExecuterState {
     CMA::JobTools& tools;
-    std::unique_ptr<CMA::TemporaryCoreModel> temporaryModel; // none while no transfer is open
+    std::unique_ptr<CMA::TemporaryCoreModel> temporaryModel; // null if no transfer is open
     unsigned char targetPart = 0;
-    bool isServerModelTarget = false; // the blocks are those of the live models
+    bool isServerModelTarget = false; // whether the blocks belong to the live models
 };
 
 // Converts one kind of block between the data of a bulk dump and the models or the stored contents. One object
@@ -32,11 +32,11 @@ public:
     virtual ~BulkExecuter() = default;
 
     void setBlock(const Address& address, BlockType type, unsigned char index);
-    // Replaces the frames by those that answer a request for the block.
+    // Replaces the frames by the answer to a request for the block.
     virtual BDAErr getBulkDumpMessage(std::vector<Frame>& frames);
-    // Replaces the data by those that such a message has.
+    // Replaces the data by the block's data, as a bulk dump has them.
     BDAErr getData(Frame& data);
-    // Takes the data of a received block.
+    // Reads the data of a received block.
     virtual BDAErr setBulkDumpMessage(ConstBytes data);
 
     const Address& getAddress() const { return m_address; }
@@ -46,32 +46,33 @@ public:
     unsigned getDataSize() const { return m_dataSize; }
 
 protected:
-    // Builds the one frame of the block; on failure the frame is of no use.
+    // Builds the only frame of the block. If it fails, the frame must not be used.
     virtual BDAErr getBulkDumpMessageImplement(Frame& frame);
-    // Moves the block's parameters. When sending, the data are zeros of the block's size.
+    // Reads the block's parameters from the data, or writes them there. When sending, the data have the block's size
+    // and are 0.
     virtual BDAErr execBulkBlock(Bytes data, Direction direction);
 
     ExecuterState& state() { return m_state; }
     CMA::JobTools& tools() { return m_state.tools; }
-    // The models that the transfer is about; null when there are none.
+    // The models of the transfer; null if there are none.
     CMA::MultiParameterModel* getMultiModel();
     CMA::ArpeggioParameterModel* getArpeggioModel();
     CMA::VoiceParameterModel* getVoiceModel();
 
-    // Why the block can't be moved, if so: there is no model for it, or the data aren't as long as it. Debug texts
-    // give its name.
+    // Check whether the block can be read or written: there must be a model for it, and the data must have its length.
+    // The name is for debug texts.
     BDAErr checkBlock(bool hasModel, Bytes data, const char* name,
                       std::source_location place = std::source_location::current()) const;
     BDAErr checkLength(Bytes data, const char* name,
                        std::source_location place = std::source_location::current()) const;
 
-    // Begins a bulk dump, in an empty frame. Without a device number nothing can be sent, and it stays empty.
+    // Begins a bulk dump in an empty frame. If the device number is off, nothing can be sent and the frame stays empty.
     BDAErr appendMessageHeader(Frame& frame, unsigned dataSize)
     {
         return appendMessageHeader(frame, dataSize, m_address);
     }
     BDAErr appendMessageHeader(Frame& frame, unsigned dataSize, const Address& address);
-    // Ends it, behind the data.
+    // Ends the bulk dump after its data.
     static void appendMessageFooter(Frame& frame);
 
 private:

@@ -12,7 +12,7 @@ BDAErr BulkExecuterHeader::execBulkBlock(Bytes, Direction direction)
     return direction == Direction::Received ? prepareForReceiving() : prepareForSending();
 }
 
-// The blocks to come need not name every parameter, so the others start from their defaults.
+// Sets all parameters to their defaults, because the following blocks need not contain them all.
 BDAErr BulkExecuterHeader::prepareForReceiving()
 {
     const BlockType type = getBlockType();

@@ -2,10 +2,10 @@
 
 #include "bulk-dump-assistant/bda/bulkexecuter.h"
 
-// A voice or a multi travels between a header and a footer, which have no data: their address says what it is.
+// A voice or a multi travels between a header and a footer. These have no data: their address says which sound it is.
 namespace BDA {
 
-// Chooses and prepares the models that the blocks behind it are about.
+// Chooses and prepares the models for the blocks that follow.
 class BulkExecuterHeader : public BulkExecuter {
 public:
     explicit BulkExecuterHeader(ExecuterState& state) : BulkExecuter(state, 0) {}

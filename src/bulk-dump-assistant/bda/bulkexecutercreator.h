@@ -17,14 +17,14 @@ class KV_API BulkExecuterCreator {
 public:
     BulkExecuterCreator(ExecuterState& state, ContSrv::Work& work);
 
-    // Null for a type that has none. Favourites have one for each voice bank, which is their index.
+    // Null for a type without an executer. Favourites have one executer for each voice bank; the index is the bank.
     BulkExecuter* getExecuter(BlockType type, unsigned char index = 0) const
     {
         return type < Favorites_PresetVoices ? m_byType[type] : m_favorites[index];
     }
 
 private:
-    // It serves the types from first to last.
+    // The executer is for the types from first to last.
     void add(std::unique_ptr<BulkExecuter> executer, BlockType first, BlockType last);
     void add(std::unique_ptr<BulkExecuter> executer, BlockType type) { add(std::move(executer), type, type); }
 

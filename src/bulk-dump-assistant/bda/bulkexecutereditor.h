@@ -4,7 +4,7 @@
 
 namespace BDA {
 
-// The names of sixteen waveforms or arpeggio types. They can only be asked for.
+// The names of sixteen waveforms or arpeggio types. They can be requested, but not received.
 class BulkExecuterEditorBase : public BulkExecuter {
 public:
     explicit BulkExecuterEditorBase(ExecuterState& state) : BulkExecuter(state, NameSum * NameSize) {}
@@ -14,7 +14,7 @@ private:
     static constexpr unsigned NameSize = 28;
 
     BDAErr execBulkBlock(Bytes data, Direction direction) override;
-    // The name at a place, counted over all blocks.
+    // Returns the name at a place. Places are counted over all blocks.
     virtual CMA::JOB::Result getName(unsigned place, std::string& name) = 0;
 };
 

@@ -7,8 +7,8 @@
 #include "content_service/work.h"
 #include "include/device_address_names.h"
 
-// The data of a file dump are the length of the coded name (14 bits), the coded name, the length of the coded
-// contents and these. No contents say that the device has none.
+// The data of a file dump are the length of the coded name (14 bits), the coded name, the length of the coded content,
+// and the coded content. If the content is empty, the device has none.
 namespace BDA {
 
 namespace {
@@ -35,7 +35,7 @@ void appendField(Frame& data, ConstBytes field)
     data.insert(data.end(), field.begin(), field.end());
 }
 
-// Takes the field from the front of the data; none when they end too early.
+// Takes a field from the front of the data. Nothing if the data end too early.
 std::optional<ConstBytes> takeField(ConstBytes& data)
 {
     if (data.size() < 2)
@@ -177,7 +177,7 @@ BDAErr BulkExecuterFileDump::setBulkDumpMessage(ConstBytes data)
     const auto type = getContentsType();
     const unsigned number = getContentsNumber();
     if (getAddress() == DeviceAddress::kUserVoiceFiles[0])
-        m_broughtMixingVoices.clear(); // a whole memory begins
+        m_broughtMixingVoices.clear(); // the first dump of a whole memory
     if (isMixingVoiceContent(type, number))
         m_broughtMixingVoices.insert(getPath(type, number));
     const auto same = std::ranges::find_if(
@@ -234,7 +234,7 @@ BDAErr BulkExecuterFileDump::writeFileDumps()
     return result;
 }
 
-// Opening a content for writing replaces it, so everything that can be wrong with the dump is found before.
+// Finds everything that can be wrong with the dump before it opens the content for writing, which deletes the old one.
 BDAErr BulkExecuterFileDump::writeFileDump(const FileDumpBuffer& dump, MixingVoices& mixingVoices)
 {
     ConstBytes rest = dump.data;

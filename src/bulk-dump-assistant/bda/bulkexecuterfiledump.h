@@ -14,11 +14,11 @@ class Work;
 namespace BDA {
 
 struct ContentOfFileDump {
-    std::string name; // as lists have it
-    Frame data;       // none where the device has no content
+    std::string name; // as shown in lists
+    Frame data;       // empty if the device has no content
     bool operator==(const ContentOfFileDump&) const = default;
 };
-// Nothing when the data are damaged.
+// Nothing if the data are damaged.
 KV_API std::optional<ContentOfFileDump> getContentOfFileDump(ConstBytes data);
 KV_API Frame getDataOfFileDump(const ContentOfFileDump& content);
 
@@ -54,8 +54,8 @@ private:
 
     ContSrv::Work& m_work;
     std::vector<FileDumpBuffer> m_received;
-    // The files of the mixing voices that came since the last end of a whole memory. What the device still has must
-    // not be removed with what it no longer has.
+    // The files of the mixing voices that this whole memory has brought. At its end, all other mixing voices are
+    // removed.
     std::set<std::string> m_broughtMixingVoices;
 };
 

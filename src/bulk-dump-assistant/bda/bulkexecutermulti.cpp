@@ -21,7 +21,7 @@ constexpr LayoutRow partLayout[] = {
 constexpr unsigned PartEqOffset = 49;
 constexpr LayoutRow arpeggioMidiOutLayout[] = {{1, 1, 2}};
 
-// Which parts use the insertion effects: the first seven in the last byte.
+// The insertion switches of all parts, a bit for each. The first seven parts are in the last byte.
 void execInsertionSwitches(CMA::MultiParameterModel& multi, Bytes data, Direction direction)
 {
     constexpr unsigned lastByte = 80;

@@ -2,7 +2,7 @@
 
 #include "bulk-dump-assistant/bda/bulkexecuter.h"
 
-// The blocks of a multi. Its reverb and chorus are with those of a voice.
+// The blocks of a multi. Those of its reverb and chorus stand with the blocks of a voice.
 namespace BDA {
 
 struct KV_API BulkExecuterMultiCommon : BulkExecuter {

@@ -16,7 +16,7 @@ constexpr LayoutRow effectSwitchLayout[] = {{35, 0}};
 constexpr LayoutRow microTuningLayout[] = {{0, 0, 12, Pair}};
 constexpr LayoutRow quickSetupLayout[] = {{8, 0, 4}};
 
-// What the device has here and the editor doesn't keep.
+// Values that the device has here but the editor has no parameters for.
 constexpr struct {
     unsigned char offset;
     unsigned char value;

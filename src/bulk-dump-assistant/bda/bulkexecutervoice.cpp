@@ -46,7 +46,7 @@ constexpr LayoutRow drumKeyLayout[] = {
 };
 constexpr LayoutRow drumKeyWaveLayout[] = {{6, 0, 1, Pair}};
 
-// A whole element's break points are taken as they are.
+// As long as it lives, the element's break points are taken as they are.
 struct ElementAsItIs {
     explicit ElementAsItIs(CMA::VoiceParameterModel::ElementNode& element) : param8(element.param8)
     {
@@ -67,12 +67,12 @@ BDAErr BulkExecuterVoiceCommon::execBulkBlock(Bytes data, Direction direction)
         return error;
     const CMA::VoiceType type = getBlockType() == Block_DrumCommon ? CMA::VoiceType_Drum : CMA::VoiceType_Normal;
     if (direction == Direction::Received && voice->getVoiceType() != type)
-        voice->initialize(type); // the mixing has both kinds
+        voice->initialize(type); // a mixing voice can have either type
     auto& common = voice->common;
     auto& insertion = voice->insertion.param8;
     execName(common.name, data, direction);
     execParams(common.param8, commonLayout, data, direction);
-    // A voice has no equalizer: it is that of the first part.
+    // A voice has no equalizer of its own: the data contain that of the first part.
     execPartEq(multi->parts[0].eq.param8, data.subspan(PartEqOffset), direction);
     if (direction == Direction::Sending)
         data[59] = data[60] = data[61] = 1;

@@ -2,7 +2,8 @@
 
 #include "bulk-dump-assistant/bda/bulkexecuter.h"
 
-// The blocks of a voice. Normal voices and drum voices share those that are alike, multis the reverb and the chorus.
+// The blocks of a voice. Normal voices and drum voices share the blocks that are alike. Multis share the reverb and the
+// chorus.
 namespace BDA {
 
 struct KV_API BulkExecuterVoiceCommon : BulkExecuter {

@@ -49,7 +49,7 @@ std::optional<unsigned char> getSentDeviceNumber(CMA::JobTools& tools)
 
 UDebug here(std::source_location place)
 {
-    // The name without result type and arguments.
+    // The function's name without its result type and its arguments.
     std::string_view function = place.function_name();
     function = function.substr(0, function.find('('));
     function.remove_prefix(function.rfind(' ') + 1);

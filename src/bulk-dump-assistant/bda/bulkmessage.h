@@ -11,26 +11,26 @@ namespace CMA {
 class JobTools;
 }
 
-// What all bulk messages have in common. A bulk dump is F0 43 0n 7F 03, the number of data bytes (14 bits), the
-// address, the data, a checksum and F7; a bulk request is F0 43 2n 7F 03, the address and F7.
+// The form of all bulk messages. A bulk dump is F0 43 0n 7F 03, the number of data bytes (14 bits), the address, the
+// data, a checksum and F7; a bulk request is F0 43 2n 7F 03, the address and F7.
 namespace BDA {
 
 using ZebEditorMidi::Address;
 using ConstBytes = std::span<const unsigned char>;
 
 inline constexpr unsigned char ModelId[] = {0x7F, 0x03};
-inline constexpr unsigned char SecondModelId = 0x0B; // instead of 03, taken like it
+inline constexpr unsigned char SecondModelId = 0x0B; // accepted in place of 03
 inline constexpr unsigned DumpHeaderSize = 10;       // up to the address
 inline constexpr unsigned DumpFrameSize = 12;        // without data
 inline constexpr unsigned RequestSize = 9;
 inline constexpr unsigned MaxDataSize = 0x3FFF;
 
-// Settings of the device number besides the numbers 0 to 15.
+// The device number can be 0 to 15, or one of these.
 inline constexpr unsigned char AllDevices = 16;
 inline constexpr unsigned char DeviceNumberOff = 17;
 
-// The outcome of every operation: failures have the top bit, the others tell what was done. Outcomes are joined
-// with |, and a failure stays one.
+// The result of every operation. Failures have the top bit set, the other results say what was done. Results are joined
+// with |, and a failure remains a failure.
 enum BDAErr : unsigned {
     BDAErr_OK = 0, // more blocks follow
     BDAErr_SystemBlockDone = 0x4,
@@ -59,18 +59,18 @@ constexpr bool isFailure(BDAErr result)
     return result & BDAErr_Error;
 }
 
-// Both take a whole bulk dump; the first one also without its checksum and F7.
+// The first two functions take a whole bulk dump. calculateCheckSum also takes one without its checksum and F7.
 struct KV_API CheckSumCalculator {
     static unsigned char calculateCheckSum(ConstBytes frame);
     static bool verifyCheckSum(ConstBytes frame);
-    // None when the byte count reaches beyond the frame.
+    // Nothing if the byte count reaches beyond the frame.
     static std::optional<unsigned char> getCheckSum(ConstBytes frame);
 };
 
-// The device number that the messages we send carry; none while it is switched off.
+// The device number in messages that the editor sends. Nothing if the device number is off.
 KV_API std::optional<unsigned char> getSentDeviceNumber(CMA::JobTools& tools);
 
-// Writes where an error arose; the error text follows: here().dumpError("...").
+// Writes the place of an error. The text of the error follows: here().dumpError("...").
 KV_API UDebug here(std::source_location place = std::source_location::current());
 
 } // namespace BDA

@@ -14,13 +14,13 @@ namespace {
 using DeviceAddress::kFooterHigh;
 using DeviceAddress::kHeaderHigh;
 
-// Blocks of one type at addresses that follow each other.
+// Blocks of one type with consecutive addresses.
 struct BlockRange {
     BlockType type;
     Address first;
     unsigned char midSum = 1;
     unsigned char lowSum = 1;
-    unsigned char firstIndex = 0; // goes up with the middle byte
+    unsigned char firstIndex = 0; // increases with the middle byte
 
     bool contains(const Address& address) const
     {
@@ -31,7 +31,8 @@ struct BlockRange {
 
 // clang-format off
 
-// Voices and multis are sent in this order. Each header's footer lies at the same address of the next high byte.
+// Voices and multis are sent in this order. A header's footer has the same address, except for the high byte, which is
+// one more.
 constexpr BlockRange blockRanges[] = {
     {Block_SystemCommon, {0x00, 0x00, 0x00}},
     {Block_SystemMasterEq, {0x00, 0x20, 0x00}},
@@ -110,7 +111,7 @@ constexpr BlockType footerOf(BlockType header)
     return static_cast<BlockType>(header + Footer_PresetVoice - Header_PresetVoice);
 }
 
-// Whether the block means something only between a header and its footer.
+// Whether the block may only stand between a header and its footer.
 constexpr bool isPartOfTransfer(BlockType type)
 {
     return type < File_PresetVoice || (type >= Block_VoiceCommon && type <= Block_MultiAudioInputPart);
@@ -157,7 +158,7 @@ std::optional<BulkBlock> BulkTable::getBulkBlockForBulkDump(const Address& addre
         if (getAnnouncedContent() == Content::Multi)
             return block;
         break;
-    // An unknown block of a voice is left out, and the transfer goes on.
+    // An unknown block of a voice is ignored, and the transfer goes on.
     case 0x40:
     case 0x41:
     case 0x42:
@@ -202,7 +203,7 @@ bool BulkTable::isFooterOfHeader(const Address& address) const
 {
     if (!m_header || m_header->address != Address(kHeaderHigh, address.mid, address.low))
         return false;
-    // Another voice may have been chosen for the part in the meantime.
+    // Another voice may have been chosen for the part since the header came.
     if (m_header->type != Header_PartVoice || m_headerVoiceType == getPartVoiceType(address.low))
         return true;
     here().dumpError("This Footer don't much Header!!! \n");
@@ -247,7 +248,8 @@ BulkTable::PartVoiceType BulkTable::getPartVoiceType(unsigned part) const
                                             : PartVoiceType::Normal;
 }
 
-// The one that the header names, as it is here. A received one is known by its first block.
+// Whether the mixing voice named by the header is a drum voice here. The type of a received voice is known from its
+// first block.
 bool BulkTable::isDrumVoiceOfMixing() const
 {
     if (!m_header)
@@ -320,7 +322,7 @@ std::vector<BulkBlock> BulkTable::getAnnouncedBlocks() const
     return blocks;
 }
 
-// All blocks from one high byte to the other. Those of the same element stand together.
+// Appends all blocks from one high byte to the other. The blocks of one element stand together.
 void BulkTable::addBlocks(std::vector<BulkBlock>& blocks, unsigned char firstHigh, unsigned char lastHigh) const
 {
     constexpr unsigned char longest = 73; // the keys of a drum voice

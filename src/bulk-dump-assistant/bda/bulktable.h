@@ -8,20 +8,21 @@
 
 namespace BDA {
 
-// Knows the block at every address, and the header of the transfer in progress: the blocks of a voice or a multi
-// count only between their header and its footer.
+// Knows the block at every address, and the header of the transfer in progress: the blocks of a voice or a multi are
+// only accepted between their header and its footer.
 class KV_API BulkTable {
 public:
     BulkTable(const BulkExecuterCreator& executers, CMA::JobTools& tools) : m_executers(executers), m_tools(tools) {}
 
     std::optional<BulkBlock> findBulkBlock(const Address& address) const;
-    // The block that a received dump of this address is for. None when it may not come now, which ends the transfer.
+    // Notes that a dump of this address has come, and returns its block. If the dump is not allowed now, it returns
+    // nothing and ends the transfer.
     std::optional<BulkBlock> getBulkBlockForBulkDump(const Address& address);
-    // The blocks that answer a request, in the order of their dumps; none when the request cannot be served.
+    // Returns the blocks that answer a request, in the order of their dumps. None if the request can't be answered.
     std::vector<BulkBlock> getBulkBlockHolderForBulkReq(const Address& address);
-    // What has not come yet of the sound that this footer ends; the header itself when the footer has none.
+    // Returns the blocks that are missing before this footer. If its header is missing, it returns only the header.
     std::vector<Address> getMissingBlocks(const Address& footer) const;
-    // What comes between the header of a voice and its footer, in this order.
+    // Returns the blocks between the header of a voice and its footer, in this order.
     std::vector<BulkBlock> getBlocksOfVoice(CMA::VoiceType type) const;
     void resetHeader();
 
@@ -39,9 +40,10 @@ private:
     const BulkExecuterCreator& m_executers;
     CMA::JobTools& m_tools;
     std::optional<BulkBlock> m_header;
-    std::vector<Address> m_arrived;                        // behind the header
-    PartVoiceType m_headerVoiceType = PartVoiceType::None; // of a header for a part's voice
-    bool m_isMixingVoiceDrum = false; // the mixing has both kinds, so the voice itself tells which one it is
+    std::vector<Address> m_arrived;                        // blocks since the header
+    PartVoiceType m_headerVoiceType = PartVoiceType::None; // type in the header of a part's voice
+    // A mixing voice can have either type. The first block tells which one.
+    bool m_isMixingVoiceDrum = false;
 };
 
 } // namespace BDA

@@ -8,7 +8,7 @@ namespace BDA {
 
 namespace {
 
-// Everything that the user can store, and what ends it.
+// The requests for everything that the user can store, and for the end block.
 std::vector<Address> makeAllRequests()
 {
     using namespace DeviceAddress;
@@ -49,7 +49,7 @@ CMA::JOB::Result JobBulkTools::sendBulkReqToBDA(const Address& address)
     const unsigned char request[] = {0xF0,        0x43,        static_cast<unsigned char>(0x20 | *deviceNumber),
                                      ModelId[0],  ModelId[1],  address.high,
                                      address.mid, address.low, 0xF7};
-    // The switch keeps others from reading the memory, not the user.
+    // "Receive Bulk" keeps other devices from reading the memory, but not the user, so it is on during this request.
     auto& system = m_tools.getSystemModel().system.param8;
     const unsigned char receiveBulk = system.getValue(CMA::SystemParam8::kReceiveBulk);
     system.setValue(1, CMA::SystemParam8::kReceiveBulk, false);

@@ -11,7 +11,7 @@ namespace BDA {
 
 class BulkDumpAssistant;
 
-// Lets the assistant send what it would send for a bulk request from outside.
+// Makes the assistant answer a bulk request that the program itself asks.
 class JobBulkTools {
 public:
     JobBulkTools(BulkDumpAssistant& assistant, CMA::JobTools& tools, CMA::MessageModelInterface& messages)
@@ -20,7 +20,7 @@ public:
     }
 
     CMA::JOB::Result sendBulkReqToBDA(const Address& address);
-    // Tells the user when it is off.
+    // Returns the device number. If it is off, the user is told.
     std::optional<unsigned char> checkDeviceNumber();
     CMA::JobTools& getJobTools() const { return m_tools; }
 
@@ -45,8 +45,8 @@ using JobNormalVoiceBulkBDA = JobEditBulkBDA<CMA::JobNormalVoiceBulkBase, Device
 using JobDrumVoiceBulkBDA = JobEditBulkBDA<CMA::JobDrumVoiceBulkBase, DeviceAddress::kEditedDrumVoiceHeader>;
 using JobMixBulkBDA = JobEditBulkBDA<CMA::JobMixBulkBase, DeviceAddress::kEditedMultiHeader>;
 
-// Sends all that is stored, one content with each call of allBulkLoop. A parameter of the model says that it runs:
-// setting it starts and stops the transmission.
+// Sends all that is stored, one content with each call of allBulkLoop. Setting a parameter of the model starts and
+// stops this.
 class JobAllBulkBDA : public CMA::JobAllBulkBase {
 public:
     explicit JobAllBulkBDA(const JobBulkTools& tools);

@@ -75,7 +75,7 @@ BDAErr BulkRequestReceiver::receiveBulkRequest(ConstBytes frame, DevicePortNum p
     return result;
 }
 
-// The mark of the one GM drum voice follows every bank's as a parameter change.
+// After the favourite marks of each bank, a parameter change sends that of the only GM drum voice.
 BDAErr BulkRequestReceiver::sendDrumVoiceFavorite()
 {
     constexpr unsigned char msb = 0x7F, lsb = 0, program = 0;

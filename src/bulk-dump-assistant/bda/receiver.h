@@ -7,7 +7,7 @@ namespace ContSrv {
 class Work;
 }
 
-// They get messages that are known to be whole and for this device.
+// The receivers only get whole messages for this device.
 namespace BDA {
 
 class BulkReceiverBase {
@@ -24,19 +24,19 @@ protected:
     BulkDumpBridge* m_bridge = nullptr;
 };
 
-// Hands a bulk dump to its block.
+// Passes a bulk dump to its block.
 class BulkDumpReceiver : public BulkReceiverBase {
 public:
     using BulkReceiverBase::BulkReceiverBase;
 
     BDAErr receiveBulkDump(ConstBytes frame, DevicePortNum port);
-    void readBlock(ConstBytes frame); // whatever was announced
+    void readBlock(ConstBytes frame); // needs no header before it
 
 private:
     void sendAcknowledge(DevicePortNum port);
 };
 
-// Answers a bulk request with the dumps of all blocks that it is about.
+// Answers a bulk request with the dumps of all blocks that belong to it.
 class BulkRequestReceiver : public BulkReceiverBase {
 public:
     BulkRequestReceiver(BulkTable& table, CMA::JobTools& tools, ContSrv::Work& work)

@@ -4,12 +4,12 @@
 
 #include "bulk-dump-assistant/bda/bulkexecuter.h"
 
-// Data bytes of a system-exclusive message have seven bits. Seven bytes therefore travel as eight: the first holds
+// Data bytes of a system-exclusive message have seven bits. So seven bytes are coded as eight: the first one contains
 // the top bits of the others.
 namespace BDA {
 
 Frame encode(ConstBytes bytes);
-// None for codes that no bytes give.
+// Nothing if the codes can't have been made of bytes.
 std::optional<Frame> decode(ConstBytes codes);
 
 } // namespace BDA

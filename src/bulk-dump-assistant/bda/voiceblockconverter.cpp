@@ -50,7 +50,7 @@ std::optional<ContentOfFileDump> VoiceBlockConverter::getContent(const VoiceBloc
         if (!block || isFailure(block->setBulkDumpMessage(data)))
             return std::nullopt;
     }
-    // The other voice leaves values that this one doesn't use. New models have none of them.
+    // The models may contain values of the other voice that this one doesn't use. Reading the new content removes them.
     if (!readContent(writeContent()))
         return std::nullopt;
     std::string name = m_tools.getContentName(m_state.temporaryModel->getVoiceModel(0));

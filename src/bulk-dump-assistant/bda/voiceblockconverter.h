@@ -5,7 +5,7 @@
 
 namespace BDA {
 
-// Parameters of a voice, as they stand in a bulk dump.
+// A block with parameters of a voice. The data are those of its bulk dump.
 struct VoiceBlock {
     Address address;
     Frame data;
@@ -14,16 +14,16 @@ struct VoiceBlock {
 using VoiceBlocks = std::vector<VoiceBlock>;
 KV_API bool isOfDrumVoice(const VoiceBlocks& blocks);
 
-// Makes blocks of a stored voice, and a stored voice of blocks. It has models and a table of its own, so a sound that
-// the assistant is just receiving goes on.
+// Converts a stored voice into blocks, and blocks into a stored voice. It has its own models and its own table, so it
+// doesn't disturb a sound that the assistant is receiving.
 class KV_API VoiceBlockConverter {
 public:
     VoiceBlockConverter(CMA::JobTools& tools, ContSrv::Work& work) : m_tools(tools), m_work(work) {}
 
-    // What comes between the header of a voice and its footer, in this order.
+    // Returns the blocks between the header of a voice and its footer, in this order.
     std::vector<Address> getAddresses(CMA::VoiceType type) const;
-    VoiceBlocks getBlocks(ConstBytes content); // none when it is damaged
-    // Whatever the blocks don't bring stays as it is in the other content. Nothing when something is damaged.
+    VoiceBlocks getBlocks(ConstBytes content); // empty if the content is damaged
+    // Replaces the values in the other content that the blocks contain. Nothing if anything is damaged.
     std::optional<ContentOfFileDump> getContent(const VoiceBlocks& blocks, ConstBytes other);
 
 private:

@@ -26,15 +26,15 @@ class UpdaterWiring;
 
 // Clients and jobs find the device model under this name.
 inline constexpr const char* CmaEventPortName = "Port_CoreModelandAssistant";
-// The client that plays: it is asked to stop before something else is loaded.
+// The port of a client that plays sounds. It is asked to stop before another sound is loaded.
 inline constexpr const char* CmaToMmsEventPortName = "Port_CmaToMms";
 
 // The device model at work. It owns the live models, turns their changes into device messages, takes what the
 // device sends, and runs jobs.
 //
-// The model has no lock, and all that it sends goes through one buffer. Whoever enters it (values, names, images,
-// jobs, received messages) holds the recursive mutex of the memory interface; a second lock in here would deadlock
-// with notifications.
+// The model has no lock, and all that it sends goes through one buffer. Every caller (of values, names, images, jobs or
+// received messages) must hold the recursive mutex of the memory interface; a second lock in here would deadlock with
+// notifications.
 class KV_API Assistant : public EvtSrv::EventPort, public AssistantRequests {
 public:
     // With ownsBridge, the bridge is deleted at the end. The state machine may be null.
@@ -63,10 +63,12 @@ public:
     bool isStateDemo() const { return m_output.generalState.isDemoState(); }
     // Ends what plays and sets up the new state. The second argument is the state above it.
     void changeState(StmcSrv::StateType state, StmcSrv::StateType parentState);
-    // Off while many values of the multi are set that belong together.
+    // Switches the updaters on or off that correct values and load voices. Switch them off while you set many values of
+    // the multi that belong together.
     void enableMultiParamCorrectAndProgramChange(bool enable);
 
-    // Whoever changes the model says so, see OutputGroup. Every call needs its resumeOutputMidi.
+    // Call it before you change the model: the group says who causes the change, and so what is sent (OutputGroup).
+    // Afterwards, call resumeOutputMidi.
     void suspendOutputMidi(unsigned groupId) { m_output.groupId.pushGroupId(groupId); }
     void resumeOutputMidi() { m_output.groupId.popGroupId(); }
     unsigned currentGroupId() const { return m_output.groupId.currentGroupId(); }
@@ -87,11 +89,11 @@ public:
         return m_registeredParameters[part & 0x0F];
     }
 
-    // Measures again for the effect meters that are on.
+    // Call it regularly: every few calls, the effect meters that are on are measured again.
     void cycleAnxMonitoring();
 
-    // Messages from the device, or that count as such. The last argument has no meaning. They answer Success when
-    // the model took the message, NotHandled when it may be passed on.
+    // Take a message from the device, or one that counts as such. They return Success if the model took the message,
+    // NotHandled if it may be passed on. The last argument of receiveSystemExclusive has no meaning.
     ModelSrv::_ModelResult receiveSystemExclusive(unsigned length, const unsigned char* message, unsigned groupId,
                                                   unsigned char = 0xFF);
     ModelSrv::_ModelResult receiveProgramChange(unsigned char channel, unsigned char program, unsigned groupId);
@@ -110,14 +112,14 @@ public:
     }
     ModelSrv::_ModelResult receiveRealTimeMessage(unsigned char status, unsigned groupId);
 
-    // Runs the job of the event. Its result is the first byte of the answer, which has room for four; further
-    // answer data follow those.
+    // Runs the job of the event. The answer begins with four bytes, the first of which is the job's result. Further
+    // data follow them.
     EvtSrv::_EventResult receiveMain(const char* source, unsigned event, EvtSrv::MemoryHolder* in,
                                      EvtSrv::MemoryHolder* out) override;
     void receiveConnection(const char* client, EvtSrv::MemoryHolder* payload) override;
     // Appends the job that the event starts; false when there is none.
     bool getJobReceiver(unsigned event, std::vector<JobReceiver*>& receivers);
-    // Jobs of others, who keep owning them and outlive their last use.
+    // The bulk dump jobs. They belong to the code that adds them, and must outlive their last use.
     std::vector<JobReceiver*>& getBulkReceiver() { return m_bulkJobs; }
 
 private:

@@ -37,7 +37,7 @@ ModelSrv::_ModelResult Assistant::receiveProgramChange(unsigned char channel, un
     return ModelSrv::ModelResult_Success;
 }
 
-// A multi's parts choose what they receive.
+// The parts of a multi choose what they receive; a single voice receives everything.
 bool Assistant::receives(unsigned char channel, unsigned receiveSwitch)
 {
     if (channel >= getMultiModel().getPartSum())
@@ -59,7 +59,7 @@ ModelSrv::_ModelResult Assistant::receiveControlChange(unsigned char control, un
         getSendMessageUnit().sendTgCommand(tgiMidiCommand(groupId), message);
     };
 
-    // These keep their own meaning when a pedal sends them.
+    // These control changes keep their own meaning when a pedal sends them.
     const bool isPedalVolume = (control == 7 || control == 11) && m_controllers->isFootController(control);
     const bool isPedalSwitch = control >= 64 && control <= 66 && m_controllers->isFootSwitch(control);
     if (isPedalVolume || isPedalSwitch)

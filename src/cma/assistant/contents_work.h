@@ -13,12 +13,12 @@ public:
     using Work::Work;
     ~ContentsWork() override;
 
-    // What it works on from here on. All of it outlives this.
+    // Sets the objects that this one works on from now on. They must outlive it.
     void attach(SystemReflect& systemReflect, UserWaveformReload& waveformReload, OutputControl& output,
                 CoreModelServer& models);
 
     void markDialogExecuted() override;
-    // Without keep, the editor's own state starts anew, in the mode that the settings ask for.
+    // Loads the settings. If keep is 0, it also resets the editor's own state and applies the power-on mode.
     void reflectSystemContent(const char* path, unsigned keep) override;
     void reloadUserWaveforms() override;
     void resendUserArpeggioTypes() override;
@@ -38,7 +38,7 @@ private:
 
     void followPowerOnTrigger(unsigned char value, unsigned index);
     void followCurrentMulti(unsigned char value, unsigned index);
-    // With again, what is played already is chosen once more.
+    // With again, a sound that is played already is loaded once more.
     void applyPowerOnMode(bool again);
     void playMulti(bool again);
     void playVoice(const BankSelect& bank, bool again);

@@ -6,7 +6,7 @@ namespace CMA {
 struct ControlChange {
     unsigned char control; // up to 127
     unsigned char value;
-    unsigned groupId; // where it came from
+    unsigned groupId; // says where the message came from (MessageSource)
     unsigned char part;
 };
 

@@ -130,7 +130,7 @@ public:
         const int range = std::min(semitones, Largest);
         store(Middle + range, Middle - range, semitones <= Largest);
     }
-    // By one semitone on both sides. A side beyond the middle goes there first.
+    // Moves both ends by one semitone. An end on the wrong side of the middle is first set to the middle.
     void change(int step)
     {
         const int upper = m_parameters->getValue(m_upperIndex);
@@ -153,7 +153,7 @@ private:
     unsigned m_upperIndex;
 };
 
-// Acts on the pitch bend range; tuning is the tone generator's.
+// Changes the pitch bend range if that is the chosen parameter. Tuning is passed on to the tone generator.
 template <class Act> JOB::Result enterData(Assistant& assistant, const ControlChange& change, Act act)
 {
     enum RegisteredParameter : unsigned short { PitchBendSensitivity, FineTuning, CoarseTuning };

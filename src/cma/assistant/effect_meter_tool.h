@@ -16,12 +16,12 @@ public:
     ~AnxMonitorManagementTool() override;
 
     void update(ModelSrv::ModelPart* part, unsigned char value, unsigned index) override;
-    // Measures again every so many calls.
+    // Call it regularly: every few calls, the levels are measured again.
     void cycle();
 
 private:
     enum Kind : unsigned char { LevelMeter, GainReductionMeter, WahLamps, NoMeter };
-    // The effect that is watched, as the tone generator knows it.
+    // The effect that is watched, in the numbers of the tone generator.
     struct Source {
         Kind kind = NoMeter;
         unsigned char unit = 0;

@@ -11,7 +11,7 @@ namespace CMA {
 
 namespace {
 
-// What a controller sets in the models beside what it sends.
+// What a controller sets in the models besides sending its value.
 enum class Sets { Nothing, Knob, Switch };
 
 void traceReceived(const ControlChange& change, const char* name)
@@ -23,8 +23,8 @@ void traceReceived(const ControlChange& change, const char* name)
 
 struct PhysicalControllers::Controller {
     const char* name;
-    unsigned setting;       // the system parameter with its control change
-    unsigned receiveSwitch; // of each part
+    unsigned setting;       // system parameter that holds its control change
+    unsigned receiveSwitch; // part parameter that says whether the part receives it
     unsigned char tgController;
     Sets sets = Sets::Nothing;
     unsigned second = 0; // 1 for the second knob or switch
@@ -85,7 +85,7 @@ bool PhysicalControllers::receiveControl(const ControlChange& change)
 
 void PhysicalControllers::receive(const Controller& controller, const ControlChange& change)
 {
-    // The switch in the editor moves even when the part does not listen.
+    // The switch in the editor moves even if the part doesn't receive it.
     if (controller.sets == Sets::Switch)
         m_assistant.getAdditionalModel().asgnSw.parts[change.part].param8.setValue(
             change.value >= 64, AdditionalAsgnSwParam8::kSw1 + controller.second, true);
@@ -103,7 +103,7 @@ void PhysicalControllers::receive(const Controller& controller, const ControlCha
         setKnobValue(controller.second, change);
 }
 
-// The updaters of the knobs' values would send the control change again.
+// Sets the knob's value. The action keeps the updaters from sending the control change again.
 void PhysicalControllers::setKnobValue(unsigned knob, const ControlChange& change)
 {
     const ActionScope received(m_assistant.getOutputControl().actionState, Action::KnobValuesOnlyStored);
@@ -161,7 +161,7 @@ void PhysicalControllers::receiveArpeggioHold(const ControlChange& change)
                                                                           ArpeggioPartParam8::kHold, true);
 }
 
-// No control change chooses the arpeggio type while a sound is loaded, which brings its own.
+// While a sound is loaded, no control change chooses the arpeggio type: the sound brings its own.
 void PhysicalControllers::receiveArpeggioType(const ControlChange& change)
 {
     constexpr unsigned char typeSum = 5;
@@ -177,8 +177,8 @@ void PhysicalControllers::receiveArpeggioType(const ControlChange& change)
                     ArpeggioCommonParam8::kIndex, true);
 }
 
-// A message that several parts receive must choose only once. The first four parts can be a layer, which receives the
-// basic channel.
+// A message that several parts receive must choose the arpeggio type only once. The first four parts can be a layer,
+// which receives the basic channel.
 bool PhysicalControllers::isTakenByEarlierPart(unsigned char part) const
 {
     constexpr unsigned char omni = 16;

@@ -32,7 +32,7 @@ void Assistant::changeState(StmcSrv::StateType state, StmcSrv::StateType)
         m_messages.sendModeChange(*mode);
 }
 
-// The voice that was played is the first one when voices are played again.
+// Remembers the voice that was played: it is loaded when the device returns to voice state.
 void Assistant::leaveVoiceState()
 {
     m_jobTools->turnoffVoiceMutoSoloSwitch(0);

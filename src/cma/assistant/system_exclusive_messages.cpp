@@ -15,7 +15,7 @@ namespace {
 
 constexpr unsigned char Maker = 0x43;
 constexpr unsigned char EndOfMessage = 0xF7;
-constexpr std::size_t HeaderSize = 8; // up to and with the address
+constexpr std::size_t HeaderSize = 8; // up to the end of the address
 
 // Kinds of messages, in the high half of the status byte.
 enum Kind : unsigned char {
@@ -31,7 +31,7 @@ bool isForThisModel(std::span<const unsigned char> message)
     return message[3] == 0x7F && (message[4] == 0x03 || message[4] == 0x0B);
 }
 
-// Requests for the mode and for the current part.
+// Requests for the mode and for the current part are answered even if they carry data.
 bool isAnsweredAtAnyLength(const Address& address)
 {
     return address.high == DeviceAddress::kMode.high || address.high == DeviceAddress::kCurrentPart.high;
@@ -108,7 +108,7 @@ void Assistant::receiveUniversalMessage(std::span<const unsigned char> message)
     if (isMessage(SYSEX_ADDRESS_GM_MODE_ON))
         return switchGmModeOn();
 
-    // Any device number asks this device, but the one for all.
+    // A request for any device number is answered, except the one for all devices.
     auto identityRequest = SYSEX_ADDRESS_IDENTITY_REQUEST;
     if (message.size() == identityRequest.size())
         identityRequest[2] = message[2] & 0x0F;
@@ -130,7 +130,7 @@ void Assistant::receiveUniversalMessage(std::span<const unsigned char> message)
         getSystemModel().system.param8.setValue(message[volumeHigh] & 0x7F, SystemParam8::kMasterVolume, true);
 }
 
-// All parts get the standard's voices, unless an edited sound waits to come back.
+// Gives all parts the voices of the GM standard, except during a compare.
 void Assistant::switchGmModeOn()
 {
     if (!isStateMulti() && !isStateDemo())

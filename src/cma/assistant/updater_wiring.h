@@ -17,9 +17,9 @@ public:
     UpdaterWiring& operator=(const UpdaterWiring&) = delete;
     ~UpdaterWiring();
 
-    // Silent while a whole multi is loaded, whose voices follow by themselves.
+    // This updater sends nothing while a whole multi is loaded: the voices follow by themselves.
     BulkParam8Updater& getPartVoiceUpdater() { return m_multi.partVoice; }
-    // With another state of the device, comparing begins anew.
+    // Comparing begins anew when the state of the device changes.
     void resetCompare() { m_editor.resetCompare(); }
 
 private:

@@ -10,25 +10,26 @@
 
 namespace CMA {
 
-// Asks the device model from outside to run its jobs. A job has run when its operation returns. With wait, the answer
-// is the job's own result, otherwise that of the delivery. Banks count as in voiceBankSelTable.
+// Makes the device model run its jobs, from outside. Each operation returns after its job has run. With wait, it
+// returns the job's own result, otherwise whether the event was delivered. Banks count as in voiceBankSelTable.
 class KV_API ClientInterface : public EvtSrv::EventPort {
 public:
     // Connects to the device model, under a name if there is one.
     explicit ClientInterface(EvtSrv::EventPortManager* manager, const char* name = nullptr);
 
-    // Load a multi of the user's, one of the factory's, or a template.
+    // Load a user multi, a preset multi, or a template.
     JOB::Result reflectMulti(unsigned char number, bool wait);
     JOB::Result reflectPresetMulti(unsigned short number, bool wait);
     JOB::Result reflectInitialMulti(unsigned short number, bool wait);
-    // Load what all parts share, or one part with its voice. With compare, although the models are held fast.
+    // Load all but the parts' voices, or the voice of one part. With compare, they load it even though a compare has
+    // switched loading off.
     JOB::Result reflectMultiCommon(unsigned char number, bool compare, bool wait);
     JOB::Result reflectMultiPart(unsigned char part, bool compare, bool wait);
     JOB::Result reflectDemoCommon(unsigned char number, bool wait);
     JOB::Result reflectDemoPart(unsigned char part, bool wait);
     JOB::Result reloadUserWaveform();
-    // The same as a message: the event of that job, the voice's number, its part, and whether mute and solo end.
-    // NotExecuted for the event of another job.
+    // Loads a voice. The message has the event of this job, the voice's number, its part, and whether mute and solo
+    // end. Returns NotExecuted for the event of another job.
     JOB::Result reflect(EvtSrv::MemoryHolder* message);
     // Which voice a part of a stored multi plays.
     JOB::Result getVoiceContentsNumber(unsigned char multi, unsigned char part, unsigned& number);
@@ -38,7 +39,7 @@ public:
     JOB::Result storeVoice(unsigned char bank, unsigned char number);
     JOB::Result storeMixVoice(unsigned part, unsigned char bank, unsigned char number);
 
-    // Parts, audio inputs and elements are bits.
+    // In parts, audioInputs and elements, each bit stands for one of them.
     JOB::Result jobMixInit(bool all, bool gm, bool common, unsigned short parts, unsigned char audioInputs);
     JOB::Result jobVoiceInitNormal(bool all, bool withWave, bool common, unsigned char elements);
     JOB::Result jobVoiceInitDrum(bool all, bool withWave, bool common, bool oneKey, unsigned char key);
@@ -49,11 +50,11 @@ public:
     JOB::Result jobDrumVoiceBulk() { return sendJob(EvtTyp_JobDrumVoiceBulk, false); }
     JOB::Result jobAllBulk() { return sendJob(EvtTyp_JobAllBulk, false); }
 
-    // Let the user hear what a store would replace: begin, load one or the other, finish.
+    // Let the user hear the stored multi before it is replaced: begin, load a multi, finish.
     void beginComparisonOfMulti();
     void reflectMultiForComparison(unsigned char number);
     void finishComparisonOfMulti();
-    // Hold the edited multi fast while that goes on (1), or bring it back (0).
+    // 1 saves the edited multi and switches loading off, 0 brings the multi back.
     JOB::Result changeComparisonOfMulti(unsigned char on, bool wait);
     JOB::Result beginComparisonOfVoice(unsigned part, bool wait);
     JOB::Result reflectVoiceForComparison(unsigned char msb, unsigned char lsb, unsigned char program, unsigned part,
@@ -68,9 +69,9 @@ public:
     VoiceParameterModel& getVceModel(unsigned part);
 
 private:
-    // The fields make up the job's input, each with its size.
+    // Sends the fields, each with its size, as the job's input.
     template <class... Fields> JOB::Result sendJob(JobEvent event, bool wait, Fields... fields);
-    // Whoever takes an answer waits for it.
+    // Waits for the answer.
     template <class... Fields> JOB::Result sendJob(JobEvent event, EvtSrv::MemoryHolder* answer, Fields... fields);
     template <class Model> Model& getModel(OwnedModel<Model>& model, const std::string& name);
 
@@ -81,7 +82,7 @@ private:
     std::array<OwnedModel<VoiceParameterModel>, 16> m_voices;
 };
 
-// The name under which the editor's framework knows it.
+// The editor's framework uses this name.
 using ModelInterface = ClientInterface;
 
 } // namespace CMA

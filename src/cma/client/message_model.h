@@ -3,7 +3,7 @@
 #include "cma/models/owned_model.h"
 #include "system_service/model_tree/model_leaves.h"
 
-// The smallest model: one number that all who know its name can watch.
+// The smallest model: one number that every client can watch by the model's name.
 namespace CMA {
 
 namespace BDA {
@@ -24,13 +24,13 @@ struct KV_API MessageModel : ModelSrv::ModelRoot {
 
 class KV_API MessageModelInterface {
 public:
-    // The server makes the model known under its name. A client finds it there, or has one for itself.
+    // The server publishes the model under its name. A client finds it there, or gets a model of its own.
     MessageModelInterface(EvtSrv::EventPortManager* manager, const char* name, bool server);
     MessageModelInterface(const MessageModelInterface&) = delete;
     MessageModelInterface& operator=(const MessageModelInterface&) = delete;
     virtual ~MessageModelInterface();
 
-    // All receivers hear it, also when it is the same again.
+    // Notifies all receivers, even if the number is the same again.
     void setId(unsigned short id) { m_model->messageId.setValue(id, true); }
 
 protected:
@@ -40,7 +40,7 @@ private:
     OwnedModel<MessageModel> m_model;
 };
 
-// Hears every number that is set while it lives.
+// Is notified of every number that is set during its life.
 class KV_API MessageReceiver : public MessageModelInterface {
 public:
     MessageReceiver(EvtSrv::EventPortManager* manager, const char* name);

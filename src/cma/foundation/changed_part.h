@@ -10,7 +10,8 @@ template <class T> T getValueFromIndx(const ModelSrv::ModelPart* part, unsigned 
     return *static_cast<const T*>(part->getMemory(index));
 }
 
-// For the parameters of a multi's part this is the part's number, for those of an element the element's.
+// Returns the number of the part for a parameter of a multi's part, and the number of the element for one of an
+// element.
 inline unsigned getParentNodeId(const ModelSrv::ModelPart* part)
 {
     return part->getParentNode()->getId();

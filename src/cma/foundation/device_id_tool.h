@@ -10,7 +10,8 @@ public:
     explicit DeviceIdManagementTool(ModelSrv::ModelParameters<unsigned char>& systemParameters);
     ~DeviceIdManagementTool() override;
 
-    // Begins to follow. It comes after the updaters that send, because the first one of a set answers requests.
+    // Begins to follow. Call it after the updaters that send are attached, because the first updater of a set answers
+    // requests.
     void attach();
 
     // Whether the device listens at all.

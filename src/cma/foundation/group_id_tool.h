@@ -6,7 +6,7 @@
 
 namespace CMA {
 
-// Where a message came from, as the output group of what it changes.
+// Where a message came from. The number is also the output group of the changes that it makes.
 namespace MessageSource {
 enum : unsigned { Sequencer = 3, MidiIn = 4, Arpeggio = 10, Editor = 12, Requester = 18, Host = 27 };
 }
@@ -14,23 +14,23 @@ enum : unsigned { Sequencer = 3, MidiIn = 4, Arpeggio = 10, Editor = 12, Request
 // Who causes a change of the model. It decides what the change sends.
 namespace OutputGroup {
 enum : unsigned {
-    // Below are the sources of messages.
+    // Numbers below this one are message sources.
     FirstInside = 36,
     Edit = 37,
-    Silent = 38,     // jobs: nothing goes out
-    FollowUp = 39,   // what the model changes by itself after another change
-    Answer = 40,     // a request of the device: the value goes out, but nothing counts as edited
-    VoiceStore = 41, // a part's settings go into its voice, which is stored then
+    Silent = 38,     // jobs: nothing is sent
+    FollowUp = 39,   // changes that the model makes by itself after another change: nothing is sent
+    Answer = 40,     // answers to requests of the device: the value is sent, but nothing counts as edited
+    VoiceStore = 41, // a part's settings are copied into its voice before it is stored
     ProgramChange = 42,
 };
 }
 
-// Knows the current output group and those that it interrupts.
+// Knows the current output group and the groups that it interrupts.
 class KV_API GroupIdManagementTool {
 public:
     unsigned currentGroupId() const { return m_current.id; }
-    // Whether changes go out. What follows a change that sends nothing, such as a received one, sends nothing either,
-    // whichever group it belongs to. Only answers do.
+    // Whether changes are sent. Within a group that sends nothing, such as a received message, no other group sends
+    // anything, except Answer.
     bool isSending() const { return m_current.isSending; }
     void pushGroupId(unsigned id);
     // Returns to the interrupted group, if there is one.

@@ -7,10 +7,10 @@
 
 namespace CMA {
 
-// The device has eight insertion units for its sixteen parts. Knows which part holds which.
+// Knows which parts hold the device's eight insertion units.
 class KV_API InsertionUnitManagementTool {
 public:
-    static constexpr unsigned Free = 127; // in place of a part
+    static constexpr unsigned Free = 127; // stands in the place of a part's number
 
     InsertionUnitManagementTool() { m_parts.fill(Free); }
 

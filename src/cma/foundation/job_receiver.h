@@ -14,14 +14,14 @@ enum Result : unsigned {
     Failure = 2,
     NotHandled = 15,
     FileError = 22,   // stored content cannot be opened
-    NoInputData = 23, // or no room for the answer
+    NoInputData = 23, // no input, or no room for the answer
     InvalidArgument = 24,
     ModeError = 25,        // the device plays something else
     VoiceTypeError = 26,   // a bulk dump is for the other type of voice
     EditCompareError = 27, // the target is being compared or stored
     TargetOutOfRange = 28,
     ContentError = 29,
-    NoSpace = 32, // for further mixing voices
+    NoSpace = 32, // no room for another mixing voice
 };
 }
 
@@ -66,8 +66,8 @@ enum JobEvent : unsigned {
     EvtTyp_JobAllBulk = 104,
 };
 
-// One of the longer operations of the device model. It reads its input from where the holder stands; both
-// holders may be null.
+// One of the longer operations of the device model. It reads its input from the holder's current position. The holders
+// may be null.
 class KV_API JobReceiver {
 public:
     JobReceiver(JobTools* tools, JobEvent event) : m_tools(tools), m_event(event) {}

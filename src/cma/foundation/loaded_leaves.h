@@ -3,8 +3,8 @@
 #include "system_service/model_tree/model_text.h"
 #include "system_service/model_tree/parameter_set.h"
 
-// The leaves that the device models are built of: loading their values can be switched off, as while a
-// stored sound is compared with an edited one.
+// The leaves of the device models. Loading their values can be switched off, for instance while a stored sound is
+// compared with an edited one.
 namespace CMA {
 
 template <class Leaf> class KV_API LoadSwitch : public Leaf {
@@ -14,7 +14,7 @@ public:
 
     void enableLoad(bool enable) { m_loadEnabled = enable; }
     bool isLoadEnabled() const { return m_loadEnabled; }
-    // Loaded values go to the first updater and are not stored.
+    // While this is on, loaded values go to the first updater and are not stored.
     void enableRedirect(bool enable) { m_redirect = enable; }
 
     unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root, bool notify) override
@@ -58,7 +58,7 @@ public:
     }
 
 private:
-    // What follows in the input must still be found, so the values are read all the same.
+    // Reads the values and drops them, so that the input stands behind them.
     template <class Read> ModelSrv::_ModelResult skip(unsigned index, Read read) const
     {
         std::vector<unsigned char> dropped(this->getMemorySize(index));
@@ -66,7 +66,7 @@ private:
     }
 };
 
-// The parameters of an effect. A new preset reaches the device value by value.
+// The parameters of an effect. A preset's values are sent to the device one by one.
 template <class T> class KV_API EffectNodelParams : public ModelParams<T> {
 public:
     using ModelParams<T>::ModelParams;

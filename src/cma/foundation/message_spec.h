@@ -13,12 +13,12 @@ class SysExMessageBuffer;
 
 using ZebEditorMidi::Address;
 
-// How many data bytes a parameter has in a parameter change, 0 when it is never sent.
+// The number of data bytes that a parameter has in a parameter change. 0: it is never sent.
 struct SysExSpec {
     unsigned char size = 0;
 };
 
-// By parameter index; a parameter that only the editor keeps has no address.
+// The addresses by parameter index. Parameters of the editor itself have none.
 using AddressTable = std::span<const std::optional<Address>>;
 using SizeTable = std::span<const SysExSpec>;
 
@@ -38,7 +38,7 @@ public:
     }
     // Null when the parameter has no address in this state.
     virtual const Address* getAddress(StmcSrv::StateType state, unsigned index) const = 0;
-    // The address as it is sent; only for a parameter that isCommand accepts.
+    // The address as it is sent. Call these only for a parameter that isCommand accepts.
     virtual unsigned char getAddressHigh(StmcSrv::StateType state, unsigned index) const
     {
         return getAddress(state, index)->high;
@@ -53,7 +53,7 @@ public:
     }
     virtual void setMessageData(StmcSrv::StateType state, unsigned index, SysExMessageBuffer& buffer,
                                 unsigned value) const = 0;
-    // The value to send for a stored value.
+    // Returns the value to send for a stored value.
     virtual unsigned convertValue(ModelSrv::ModelPart*, StmcSrv::StateType, unsigned, T value) const { return value; }
 };
 

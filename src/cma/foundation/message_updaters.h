@@ -3,11 +3,11 @@
 #include "cma/foundation/message_spec.h"
 #include "cma/foundation/model_updater_cma.h"
 
-// The updaters that send a changed value to the device as a parameter change and then mark the sound as
-// edited. Those of the blocks derive from them and override what is special there.
+// The updaters that send a changed value to the device as a parameter change and then mark the sound as edited. The
+// updaters of single blocks derive from them and override what is special there.
 namespace CMA {
 
-// Sends even during bulk actions, unless a derived class asks isTgiBulkExecut itself.
+// Sends even during bulk actions. Only derived classes check isTgiBulkExecut.
 template <class T> class KV_API UpdaterToSendMeassage : public ModelUpdaterCma<T> {
 public:
     UpdaterToSendMeassage(MeassageSpecInterface<T>& specification, OutputControl& output, unsigned bulkActions)
@@ -39,7 +39,7 @@ protected:
     void execUpdate(ModelSrv::ModelPart* part, T value, unsigned index) override;
 };
 
-// The same, and says so: these parameters reach the device in no other way.
+// Sends nothing during bulk actions, but writes a debug text: these parameters reach the device only as MIDI messages.
 template <class T> class KV_API UpdaterToSendMIDIMeassage : public UpdaterToSendMeassage<T> {
 public:
     using UpdaterToSendMeassage<T>::UpdaterToSendMeassage;
@@ -49,7 +49,7 @@ protected:
     static void sendMessageToBulk();
 };
 
-// For names: each character is a parameter, and all of them are sent, 0 behind the end of the text.
+// For names: each character is a parameter. All characters are sent, with 0 after the end of the text.
 class KV_API StringUpdaterToSendMIDIMeassage : public UpdaterToSendMIDIMeassage<unsigned char> {
 public:
     using UpdaterToSendMIDIMeassage::UpdaterToSendMIDIMeassage;

@@ -5,8 +5,8 @@
 
 namespace CMA {
 
-// An updater that knows what its change may do: a device message goes out only for changes made here, and
-// only those count as edited.
+// The base of the updaters that send changes to the device. The output group of a change decides whether it is sent,
+// and whether the sound counts as edited.
 template <class T> class KV_API ModelUpdaterCma : public ModelSrv::ModelUpdater<T> {
 public:
     // While one of the bulk actions is under way, the updater sends nothing.

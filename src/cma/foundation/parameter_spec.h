@@ -7,7 +7,7 @@
 
 namespace CMA {
 
-// One parameter. Without values and texts it does not exist in its table.
+// One parameter. A record without values and texts stands for an index that has no parameter.
 template <class T> struct ParamSpec {
     const char* name = "--";
     unsigned valueSum = 0;

@@ -4,7 +4,7 @@
 
 #include "system_service/model_tree/model_updater.h"
 
-// What the device has sent so far of things that it sends in pieces.
+// These classes collect what the device sends in several messages.
 namespace CMA {
 
 // The bank select that waits for its program change.
@@ -19,7 +19,7 @@ public:
     void clear() { m_msb = m_lsb = None; }
     bool isBankSelectReceived() const { return m_msb != None && m_lsb != None; }
 
-    // Attached to the voice selection of a part: a new program number ends the waiting.
+    // Attached to the voice selection of a part. A new program number clears the bank select.
     void update(ModelSrv::ModelPart* part, unsigned char value, unsigned index) override;
 
 private:
@@ -27,8 +27,8 @@ private:
     unsigned char m_lsb = None;
 };
 
-// The registered parameter that the following data entries are for. A complete number of the one kind
-// ends the other kind.
+// The registered parameter that the next data entries are for. A complete number of a registered parameter replaces
+// that of a non-registered one, and the other way round.
 class KV_API RegisterdParameterManagementTool {
 public:
     void setRpnMsb(unsigned char value) { set(m_rpn, m_rpn.msb, value); }
@@ -36,7 +36,7 @@ public:
     void setNrpnMsb(unsigned char value) { set(m_nrpn, m_nrpn.msb, value); }
     void setNrpnLsb(unsigned char value) { set(m_nrpn, m_nrpn.lsb, value); }
 
-    // MSB and LSB in a byte each; nothing while no registered parameter is active.
+    // The MSB and LSB in a byte each. Nothing if no registered parameter is active.
     std::optional<unsigned short> getRpnNumber() const;
     bool isNrpnActive() const { return m_active == &m_nrpn; }
 

@@ -5,19 +5,19 @@
 
 namespace CMA {
 
-// The way out of the device model. A bridge that delivers common messages is complete; the rest may stay
-// as it is here.
+// The way out of the device model. A bridge only has to deliver common messages; the other functions are optional.
 class KV_API SendMessageBridge {
 public:
     virtual ~SendMessageBridge() = default;
 
-    // The records begin at the pointer; their number is part of the command.
+    // The records begin at the pointer. The command contains their number.
     virtual void sendTgCommand(unsigned, const unsigned char*) {}
-    // The record holds the message, see SysExMessageBuffer::readMessage. A common message may find nobody to hear it;
-    // the answer is whether it went out.
+    // The record holds the message, see SysExMessageBuffer::readMessage. sendMIDICommonMessage returns whether the
+    // message went out.
     virtual void sendMIDIChannelMessage(EvtSrv::MemoryHolder&, unsigned) {}
     virtual bool sendMIDICommonMessage(EvtSrv::MemoryHolder&) { return false; }
-    virtual bool hearsCommonMessages() { return true; } // false: they need not even be made
+    // If this is false, common messages are not even built.
+    virtual bool hearsCommonMessages() { return true; }
     virtual void sendBdaMessage(unsigned short) {}
     virtual void sendSmpMessage(unsigned short) {}
 };

@@ -10,7 +10,7 @@ namespace CMA {
 // Knows whether the device plays a voice, a multi or a demo.
 class KV_API GeneralStateManagementTool {
 public:
-    // The state machine may be null and stays the caller's.
+    // The state machine may be null. It is not deleted here.
     explicit GeneralStateManagementTool(StmcSrv::StateMachine* stateMachine) : m_stateMachine(stateMachine) {}
 
     StmcSrv::StateType currentState() const { return m_state; }
@@ -19,10 +19,10 @@ public:
     bool isMultiState() const { return m_state == StmcSrv::StateTyp_GeneralMulti; }
     bool isDemoState() const { return m_state == StmcSrv::StateTyp_GeneralDemo; }
 
-    // What the device calls the state in its messages; nothing before the first mode is chosen.
+    // The number of the state in device messages. Nothing before the first mode is chosen.
     std::optional<unsigned char> deviceMode() const;
 
-    // Ask the state machine for another state. They answer its result, 2 without a state machine.
+    // Ask the state machine for another state, and return its result, or 2 if there is no state machine.
     unsigned requestVoiceState(bool flag) { return requestState(StmcSrv::StateTyp_GeneralVoice, flag); }
     unsigned requestMultiState(bool flag) { return requestState(StmcSrv::StateTyp_GeneralMulti, flag); }
     unsigned requestDemoState(bool flag) { return requestState(StmcSrv::StateTyp_GeneralDemo, flag); }
@@ -51,7 +51,7 @@ enum : unsigned {
 class KV_API ActionStateManagementTool {
 public:
     void setAction(unsigned mask) { m_actions |= mask; }
-    // Ends actions that were set; it begins those that were not.
+    // Ends the actions of the mask that are under way, and begins the others.
     void toggleAction(unsigned mask) { m_actions ^= mask; }
     bool isActionActive(unsigned mask) const { return (m_actions & mask) != 0; }
     bool isActionState(unsigned actions) const { return m_actions == actions; }
@@ -60,7 +60,7 @@ private:
     unsigned m_actions = 0;
 };
 
-// An action that is under way as long as this lives. It may begin within itself.
+// An action that is under way as long as this object lives. It may be nested.
 class ActionScope {
 public:
     ActionScope(ActionStateManagementTool& tool, unsigned action)

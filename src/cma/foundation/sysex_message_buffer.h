@@ -7,7 +7,7 @@
 
 namespace CMA {
 
-// Says in an event record whom a message is for.
+// Who a message is for, as event records say it.
 enum MessageKind : unsigned { ChannelMessage = 8, CommonMessage = 9 };
 
 // Device messages begin with F0 43 and a status byte: the kind of message and the device number.
@@ -17,22 +17,22 @@ enum MessageStatus : unsigned char { ParameterChange = 0x10, BulkRequest = 0x20,
 // event record: its size with the kind (32 bits), the kind (32 bits), and its bytes from F0 to F7.
 class KV_API SysExMessageBuffer : public EvtSrv::MemoryHolder {
 public:
-    // The number of bytes that messages have at most; longer ones make the buffer grow.
+    // Messages have at most this many bytes; a longer message makes the buffer grow.
     explicit SysExMessageBuffer(unsigned messageSize);
 
     void setHeader(unsigned char status, unsigned char high, unsigned char mid, unsigned char low);
-    // In 1 to 4 groups of 7 bits, the most significant first. Another size appends nothing.
+    // Appends the value in 1 to 4 groups of 7 bits, the most significant first. With another size, it appends nothing.
     void setData(unsigned value, unsigned size);
     void setFooter(MessageKind kind);
-    // Begins a bulk dump of up to 127 data bytes. Their checksum is data, too. When even F7 is written like that,
-    // addMIDIDataBulk ends it.
+    // Begins a bulk dump of up to 127 data bytes. Write the data and the checksum, and then call setFooter, or write F7
+    // and call addMIDIDataBulk.
     void setHeader(unsigned char status, unsigned char length, unsigned char high, unsigned char mid,
                    unsigned char low);
     void addMIDIDataBulk(unsigned char length, MessageKind kind) { writeRecordHead(length + 12, kind); }
-    // One of another form, whole.
+    // Sets a whole message of any other form.
     void setMessage(std::span<const unsigned char> message, MessageKind kind);
 
-    // The bytes of the message in a record, none when it holds no whole one.
+    // Returns the bytes of the message in a record, or none if the message is cut off.
     static std::span<const unsigned char> readMessage(EvtSrv::MemoryHolder& record);
 
 private:
@@ -40,8 +40,8 @@ private:
     void writeRecordHead(unsigned messageSize, MessageKind kind);
 };
 
-// Writes the part that a parameter change is for: 0 for a voice, FF for what belongs to no part. Answers whether it
-// must go out to that part's channel, which no message of this device must.
+// Sets part to the part that a parameter change is for: 0 for a voice, FF if it belongs to no part. Always returns
+// false: no message of this device must go to the channel of a part.
 KV_API bool cmaPartNumberFromParameterChange(std::span<const unsigned char> message, unsigned char& part);
 
 } // namespace CMA

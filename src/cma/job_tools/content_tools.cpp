@@ -14,7 +14,7 @@ JOB::Result successOr(JOB::Result failure, ContSrv::_ContSrvResult result)
     return result == ContSrv::ContSrvResult_Success ? JOB::Success : failure;
 }
 
-// A content without a name is no failure.
+// A content without a name counts as a success.
 JOB::Result nameResult(ContSrv::_ContSrvResult result)
 {
     return result == ContSrv::ContSrvResult_Empty ? JOB::Success : successOr(JOB::Failure, result);

@@ -42,7 +42,8 @@ public:
     // Output control (output_control_tools.cpp).
 
     OutputControl& getOutputControl() { return m_output; }
-    // Whoever changes the models says so, see OutputGroup. Every call needs its resumeOutputMidi.
+    // Call it before you change the models: the group says who causes the change, and so what is sent (OutputGroup).
+    // Afterwards, call resumeOutputMidi.
     void suspendOutputMidi(unsigned groupId = OutputGroup::Silent) { m_output.groupId.pushGroupId(groupId); }
     void resumeOutputMidi() { m_output.groupId.popGroupId(); }
     unsigned currentGroupId() const { return m_output.groupId.currentGroupId(); }
@@ -51,7 +52,7 @@ public:
     bool isDemoState() const { return m_output.generalState.isDemoState(); }
     bool isActionActive(unsigned mask) const { return m_output.actionState.isActionActive(mask); }
 
-    // Whether the multi or a part's voice counts as edited.
+    // Mark the multi or a part's voice as stored or as edited.
     void clearMultiEditMark() { markMulti(EditMode_Stored); }
     void setMultiEditMark() { markMulti(EditMode_Edited); }
     void clearPartEditMark(unsigned part) { markPart(part, EditMode_Stored); }
@@ -63,17 +64,17 @@ public:
     void turnoffVoiceMutoSoloSwitch(unsigned part);
     void turnoffAssignableFuncSwitch(unsigned part);
     void resetControllers();
-    // Resets the controllers of one part, or of all; with restore, only sends "Controller Reset" again as it is set.
+    // Resets the controllers of one part, or of all. With restore, it only sends the setting "Controller Reset" again.
     void changeoverControllerReset(unsigned char part, bool restore);
     void changeoverControllerReset(bool restore);
 
-    // Ask the client that plays to stop. Without one they do nothing.
+    // Ask the client that plays to stop. If there is none, they do nothing.
     void setClientPort(EvtSrv::EventPort* port, unsigned client);
     bool hasClientPort() const { return m_clientPort; }
     void notifyStopAll() { askClient(EvtTyp_StopAll); }
     void notifyStopArpeggio() { askClient(EvtTyp_StopArpeggio); }
 
-    // Tell the device to do the same.
+    // Tell the device to store or initialise the same.
     void sendStoreCommand(unsigned char part, unsigned char bankLsb, unsigned char program);
     void sendSystemStoreCommand();
     void sendMixStoreCommand() { m_messages.sendRemoteCommand4(); }
@@ -86,41 +87,41 @@ public:
     {
         return msb << 16 | lsb << 8 | program;
     }
-    // By the bank's place in voiceBankSelTable.
+    // The bank is a place in voiceBankSelTable.
     static unsigned getVoiceContentNumber(unsigned bank, unsigned char program);
     unsigned getPlayedVoiceNumber(unsigned part);
-    // Of a multi, whose MSB is always the same. A bank is a place in multiBankSelTable.
+    // The content number of a multi. Its MSB is always the same, and the bank is a place in multiBankSelTable.
     static unsigned getPerfContentNumber(unsigned char msb, unsigned char lsb, unsigned char program);
     static unsigned getPerfContentNumber(unsigned bank, unsigned char program);
     static bool isDrumVoiceContent(unsigned number);
 
     JOB::Result getVoiceContentName(unsigned number, std::string& name);
-    // Kind 1 for the user's, kind 0 for the factory's.
+    // Kind 0 is the factory's, kind 1 the user's.
     JOB::Result getWaveformContentName(unsigned number, unsigned kind, std::string& name);
     JOB::Result getArpeggioContentName(unsigned number, unsigned kind, std::string& name);
-    // Any number that a part can choose.
+    // Takes any number that a part can choose.
     JOB::Result getArpeggioContentName(unsigned number, std::string& name);
-    std::string getContentName(VoiceParameterModel& voice); // with its categories
-    // Give a stored content the name of the voice, with its categories, or of the live multi.
+    std::string getContentName(VoiceParameterModel& voice); // with the voice's categories
+    // Give a stored content the name of the voice with its categories, or the name of the live multi.
     JOB::Result setVoiceContentName(unsigned number, VoiceParameterModel& voice);
     JOB::Result setPerformanceContentName(unsigned number);
     JOB::Result setTemplateName(unsigned number);
-    // The same with another name and its categories.
+    // Give a stored content this name and these categories.
     JOB::Result setVoiceContentName(unsigned number, std::string name, unsigned main1, unsigned sub1, unsigned main2,
                                     unsigned sub2);
     JOB::Result setPerformanceContentName(unsigned number, std::string name, unsigned main, unsigned sub);
     JOB::Result setTemplateName(unsigned number, const std::string& name);
-    // The last voice for samples in a group of 128.
+    // Finds the last voice for samples in a group of 128.
     JOB::Result getLastSampleVoiceNumber(unsigned group, unsigned& number);
 
-    // Open the file, catch its data, work on them, release them into the file, close it: what stands in the file then
-    // replaces its old contents as a whole. Null when the file cannot be had.
+    // Open the file, catch its data, change them, release them into the file, and close it. Then they replace the old
+    // content as a whole. Null if the file cannot be opened.
     ContSrv::DataFile* openContentDataFile(const char* path, unsigned openMode);
     ContSrv::DataFile* openContentDataFile(ContSrv::_ContType type, unsigned number, unsigned openMode);
     ContSrv::Data* catchContentData(ContSrv::DataFile* file);
     JOB::Result releaseContentData(ContSrv::DataFile* file, ContSrv::Data* data);
     JOB::Result closeContentDataFile(ContSrv::DataFile* file);
-    // All steps at once. Null for a content that is missing or empty.
+    // Take all steps at once. They return null for a content that is missing or empty.
     std::unique_ptr<ContSrv::Data> loadContent(const char* path);
     std::unique_ptr<ContSrv::Data> loadContent(ContSrv::_ContType type, unsigned number);
     JOB::Result storeContent(ContSrv::_ContType type, unsigned number, std::unique_ptr<ContSrv::Data> data);
@@ -137,16 +138,17 @@ public:
     JOB::Result copyMixingVoiceAll(ContSrv::_ContType type1, unsigned number1, ContSrv::_ContType type2,
                                    unsigned number2);
     JOB::Result removeMixingVoice(ContSrv::_ContType type, unsigned number, unsigned voice);
-    // With notify, the user hears that there is no room.
+    // With notify, the user is told that there is no room.
     JOB::Result checkMixingVoiceStoreSpace(bool notify);
     JOB::Result checkPresenceOfMixVoiceContent(unsigned number);
     void setCurrentMultiNumber(unsigned number);
 
-    // Parts and their voices (part_voice_settings.cpp): both have some settings, which must agree.
+    // Settings that parts and their voices share (part_voice_settings.cpp).
 
-    // Before a part's voice is stored: it keeps what was set at the part.
+    // Call it before a part's voice is stored: it copies the part's settings into the voice.
     void copyPartParametersToVoice(unsigned part);
-    // After a voice was loaded into a part: the part takes its settings, as far as it is to.
+    // Call it after a voice was loaded into a part: the part takes over the voice's settings, unless a multi is being
+    // loaded.
     void sendPartVoiceSetup(unsigned part);
     void applyVoiceToPart(unsigned part); // without telling the device
 
@@ -154,7 +156,7 @@ public:
 
     TemporaryCoreModel* createTemporaryModel();
     void destroyTemporaryModel(TemporaryCoreModel* model);
-    // Null for a null model, and for a part that does not exist.
+    // These return null for a null model, and for a part that does not exist.
     MultiParameterModel* getTemporaryMultiModel(TemporaryCoreModel* model);
     VoiceParameterModel* getTemporaryVoiceModel(TemporaryCoreModel* model, unsigned part);
     VoiceParameterModelMap* getTemporaryVoiceModels(TemporaryCoreModel* model);
@@ -178,7 +180,7 @@ public:
     JOB::Result loadForReceivedSysExBulk(TemporaryCoreModel* model, unsigned char mid, unsigned char low);
     JOB::Result storeForReceivedSysExBulk(TemporaryCoreModel* model, unsigned char mid, unsigned char low);
 
-    // What is being edited while the stored sound is heard: the multi, and each part's voice.
+    // What the user is editing while the stored sound is heard: the multi, and each part's voice.
     ContSrv::Data& getCompareData() { return m_compareData; }
     ContSrv::Data& getPartCompareData(unsigned part) { return m_partCompareData.at(part); }
 

@@ -83,7 +83,7 @@ void NodeImageReader::readMasterEffect(MasterEffectNode& masterEffect)
     readUnlinked(masterEffect, masterEffect.param16);
 }
 
-// Its voice is loaded afterwards.
+// Reads the part without loading its voice, which is done afterwards.
 void NodeImageReader::readPart(MultiParameterModel::PartNode& part)
 {
     m_models.enableProgramChange(false);

@@ -9,7 +9,7 @@
 namespace CMA {
 
 KV_API void writeNodeImage(ContSrv::Data& data, ModelSrv::ModelPart& node);
-// As long as the node's image, but nobody reads it.
+// Writes a section as long as the node's image. Its bytes are never read.
 void reserveNodeSection(ContSrv::Data& data, ModelSrv::ModelPart& node);
 
 // Skips a section for each of the nodes. False when one is cut off or is not as long as its node's image.
@@ -17,8 +17,8 @@ KV_API bool skipSections(ContSrv::Data& data, std::span<ModelSrv::ModelPart* con
 // Skips one section of any length.
 KV_API bool skipSection(ContSrv::Data& data);
 
-// Loads sections into their nodes as edits of a whole: what follows a single edit by itself is off meanwhile. The
-// sections have been checked with skipSections.
+// Loads sections into their nodes. Updates that would follow a single edit are off meanwhile. Check the sections with
+// skipSections first.
 class KV_API NodeImageReader {
 public:
     NodeImageReader(CoreModel& models, ContSrv::Data& data) : m_models(models), m_data(data) {}
@@ -34,7 +34,7 @@ public:
     void readVoiceElement(VoiceParameterModel::ElementNode& element);
 
 private:
-    // For effects: a type and a preset bring no values of their own.
+    // Reads effects without the link that lets a type or a preset set other values.
     template <class... Effects> void readUnlinked(ModelSrv::ModelPart& node, Effects&... effects);
 
     CoreModel& m_models;

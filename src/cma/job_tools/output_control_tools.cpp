@@ -3,7 +3,8 @@
 
 namespace CMA {
 
-// Quietly, and refused while the stored sound is heard: the edited one is still there then.
+// Changes the mark without a notification. The model refuses this during a compare, because the edited sound is still
+// kept then.
 void JobTools::markMulti(EditMode mode)
 {
     getAdditionalModel().multi.param8.setValue(mode, AdditionalMultiParam8::kModeEditCompare, false);
@@ -67,7 +68,7 @@ void JobTools::changeoverControllerReset(bool restore)
         resetControllers();
 }
 
-// The setting itself stays.
+// Notifies the updaters of a value without storing it.
 void JobTools::notifyControllerReset(bool restore)
 {
     auto& settings = getSystemModel().system.param8;

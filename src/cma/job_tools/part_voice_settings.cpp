@@ -12,7 +12,8 @@ void copyToVoice(std::span<const SharedSetting> settings, const ModelParams<unsi
         voice.setValue(part.getValue(setting.part), setting.voice, true);
 }
 
-// Where the voice lacks a setting, its block may still hold that of the voice before.
+// A setting that the voice doesn't have gets its default: in the voice's block, the value of an earlier voice may be
+// left.
 void copyToPart(std::span<const SharedSetting> settings, const ModelParams<unsigned char>& voice,
                 ModelParams<unsigned char>& part)
 {
@@ -49,7 +50,7 @@ void JobTools::sendPartVoiceSetup(unsigned part)
     if (!isVoiceState() && !isActionActive(Action::MultiReflect))
         applyVoiceToPart(part);
 
-    // The knobs' controllers may stand for other parameters.
+    // The new voice may assign other parameters to the knobs.
     const ActionScope sentAgain(m_output.actionState, Action::KnobValuesSentAgain);
     if (isVoiceState())
         sendAgain(voice.common.param8,

@@ -40,7 +40,7 @@ void goToStart(ContSrv::Data& data)
     data.seekPayload(0);
 }
 
-// Whether all sections are there. The data stand at their start afterwards.
+// Whether all sections are there. Afterwards, the data stand at their start.
 bool checkVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part)
 {
     goToStart(data);
@@ -54,10 +54,11 @@ bool checkVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part)
     return isWhole;
 }
 
-// Takes over the sections that stay, one by one, because another voice has another number of elements.
+// Writes sections, new ones or those of the original content. It goes through the original section by section, because
+// the original may have another number of elements.
 class SectionWriter {
 public:
-    // Without an original, or with a damaged one, the sections that stay are empty.
+    // If the original is missing or damaged, its sections are written empty.
     SectionWriter(ContSrv::Data& data, const ContSrv::Data* original, CoreModel& models, unsigned part) : m_data(data)
     {
         if (original)
@@ -163,7 +164,7 @@ bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::strin
     NodeImageReader(models, data).readVoiceCommon(voice);
     voice.common.name.setString(name.c_str(), false);
     goToStart(data);
-    writeNodeImage(data, voice.common); // which is as long as it was
+    writeNodeImage(data, voice.common); // the image is as long as before
     return true;
 }
 

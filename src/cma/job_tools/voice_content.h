@@ -5,25 +5,25 @@
 
 #include "cma/job_tools/node_images.h"
 
-// The stored form of a voice: the voice itself, and with it the effects, the part equalizer and the arpeggio that it
-// plays with when it is played alone.
+// The stored form of a voice: the voice itself, and the effects, the part equalizer and the arpeggio that it is played
+// with in voice mode.
 namespace CMA {
 
 class JobTools;
 
-// What takes part of that which does not belong to the voice alone.
+// Which of the things that don't belong to the voice alone are written or read.
 struct VoiceContentScope {
     bool effects = true; // reverb, chorus and the part equalizer
     bool arpeggioCommon = true;
     bool arpeggioPart = true;
 };
 
-// Appends the voice of a part. What is out of scope is taken from the original content, if there is one.
+// Appends the voice of a part. Sections out of scope are copied from the original content, if there is one.
 KV_API void writeVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part,
                               const VoiceContentScope& scope = {}, const ContSrv::Data* original = nullptr);
 
-// Loads it into a part, from the start of the data. False, with nothing changed, when the content is damaged.
-// setUpPart runs between the voice and what it plays with.
+// Loads a voice into a part, from the start of the data. Returns false and changes nothing if the content is damaged.
+// setUpPart is called after the voice is read, and before the part equalizer and the arpeggio.
 [[nodiscard]] KV_API bool readVoiceContent(ContSrv::Data& data, CoreModel& models, unsigned part,
                                            const VoiceContentScope& scope = {},
                                            const std::function<void()>& setUpPart = {});
@@ -38,13 +38,13 @@ enum class VoiceSection : unsigned {
     ArpeggioPart = 10,
     Element = 11,
 };
-// Puts the data where a section begins. False when there is no such one.
+// Moves the data to the start of a section. False if there is no such section.
 [[nodiscard]] KV_API bool seekContentSection(ContSrv::Data& data, VoiceSection section, unsigned element = 0);
 
-// Changes nothing in the voice but its name. The models are for its own use. False when the content is damaged.
+// Changes only the name of the voice. It uses the models as working space. False if the content is damaged.
 [[nodiscard]] KV_API bool renameVoiceContent(ContSrv::Data& data, CoreModel& models, const std::string& name);
 
-// Nothing when the content is damaged.
+// Nothing if the content is damaged.
 KV_API std::optional<VoiceType> typeOfVoiceContent(ContSrv::Data& data, JobTools& tools);
 
 } // namespace CMA

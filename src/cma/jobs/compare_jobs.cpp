@@ -81,7 +81,7 @@ JOB::Result VoiceRecallCompare::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::Memo
     ContSrv::Data& edited = tools()->getPartCompareData(part);
     edited.clear();
     writeLiveMixingVoiceImage(edited, part);
-    // The part takes settings over from every voice that it plays meanwhile.
+    // The part's own settings are saved, too, because every voice that it plays during the compare changes them.
     writeNodeImage(edited, tools()->getMultiModel().parts[part]);
     return beginCompare(part);
 }

@@ -2,7 +2,8 @@
 
 #include "cma/jobs/multi_reflect.h"
 
-// Exchange an edited sound with the stored one and back. The first byte of the input is 1 to hear the stored one.
+// Replace an edited sound by the stored one, or bring the edited one back. The first byte of the input is 1 to hear the
+// stored sound.
 namespace CMA {
 
 class KV_API MixRecallCompare : public MultiReflect {
@@ -15,13 +16,14 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
 protected:
-    // The multi, and the voices that are edited, too.
+    // Saves the multi and those of its voices that are edited.
     void saveCompareData();
     JOB::Result restoreCompareData();
     unsigned char getCurrentNumber() const;
 };
 
-// While a store is being chosen, the edited multi is held fast, and comes back at the end.
+// The compare while the user chooses where to store the multi: 1 saves the edited multi and switches loading off, 0
+// brings the multi back.
 class KV_API MultiRecallCompareAtPreStore : public MixRecallCompare {
 public:
     explicit MultiRecallCompareAtPreStore(JobTools* tools)
@@ -32,7 +34,7 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// The voice of one part, whose number follows in the input, 32 bits.
+// Compares the voice of one part. The second value of the input is the number of the part, 32 bits.
 class KV_API VoiceRecallCompare : public VoiceReflect {
 public:
     explicit VoiceRecallCompare(JobTools* tools, JobEvent event = EvtTyp_RecallCompareOfVoice)

@@ -31,7 +31,8 @@ void JobMixInit::initializeMix(const Choice& choice)
     if (choice.all || choice.common)
         initializeMultiCommon(choice.gm);
 
-    // Units and arpeggios become free first, because there are fewer than parts.
+    // All chosen parts give back their insertion units and arpeggios first, because there are fewer of these than
+    // parts.
     const auto isChosen = [&](unsigned part) { return choice.all || (choice.parts >> part & 1); };
     for (auto& part : multi.parts) {
         if (isChosen(part.getId())) {
@@ -90,7 +91,7 @@ void JobMixInit::initializePart(MultiParameterModel::PartNode& part, const Choic
         reflectVoiceContents(tools()->getPlayedVoiceNumber(number), number, true);
 }
 
-// The first one has the insertion effects.
+// Only the first audio input has insertion effects.
 void JobMixInit::initializeAudioInputPart(unsigned input)
 {
     auto& multi = tools()->getMultiModel();

@@ -4,21 +4,21 @@
 
 namespace CMA {
 
-// Sets the multi, or some of it, to the initial one.
+// Initialises the multi, or some of it.
 class KV_API JobMixInit : public VoiceReflect {
 public:
     explicit JobMixInit(JobTools* tools) : VoiceReflect(tools, EvtTyp_JobMixInit) {}
 
     struct Choice {
-        bool all = false; // or else what follows
+        bool all = false; // everything; otherwise common, parts and audioInputs choose
         bool common = false;
-        unsigned short parts = 0; // bits
+        unsigned short parts = 0; // one bit for each part
         unsigned char audioInputs = 0;
         bool gm = false;        // with the voices of the GM standard
-        bool withVoices = true; // load them, too
+        bool withVoices = true; // also load the voices of the parts
     };
 
-    // Gets all, GM and common as bytes, the parts as 16 bits and the audio inputs as a byte.
+    // Reads all, gm and common from a byte each, parts from 16 bits and audioInputs from a byte.
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
     void initializeMix(const Choice& choice);
 

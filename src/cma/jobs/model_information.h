@@ -4,7 +4,7 @@
 
 namespace CMA {
 
-// Answers three numbers: how many of its parts a model has.
+// Answers with three numbers: how many parts, elements and the like a model has.
 class KV_API ModelInformation : public JobReceiver {
 public:
     using Count = std::array<unsigned, 3> (*)(JobTools& tools);

@@ -19,7 +19,7 @@ JOB::Result MultiReflect::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHold
     return reflectMix(static_cast<ContSrv::_ContType>(type), number, endMuteAndSolo);
 }
 
-// Its parts play its own mixing voices, which a store under another number takes along.
+// Makes this the current multi: its parts play its own mixing voices, and storing it under another number copies them.
 void MultiReflect::makeCurrent(unsigned number)
 {
     auto& editor = tools()->getAdditionalModel().multi.param8;

@@ -5,24 +5,24 @@
 
 namespace CMA {
 
-// Loads a stored multi with the voices of its parts. One that is missing becomes the initial multi.
+// Loads a stored multi with the voices of its parts. If there is no such multi, it loads the initial one.
 class KV_API MultiReflect : public VoiceReflect {
 public:
     explicit MultiReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMulti) : VoiceReflect(tools, event) {}
 
-    // Gets content type, number and whether mute and solo end.
+    // Reads content type, number, and whether mute and solo end.
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
-    // Tells the device the parts' voices, which a whole multi brings along. May be null.
+    // This updater sends the parts' voices to the device. It is off while a whole multi is loaded. May be null.
     void setPartVoiceUpdater(BulkParam8Updater* updater) { m_partVoiceUpdater = updater; }
 
-    // Loads a multi's content and the voice of each part; mute and solo stay. FileError, with nothing changed, when it
-    // is damaged.
+    // Loads a multi's content and the voice of each part; mute and solo stay. Returns FileError and changes nothing if
+    // the content is damaged.
     JOB::Result reflectMultiData(ContSrv::Data& data);
 
 protected:
     JOB::Result reflectMix(ContSrv::_ContType type, unsigned number, bool endMuteAndSolo);
-    // What the parts share, with their settings, but without their voices.
+    // Loads all but the voices of the parts.
     void reflectMultiCommon(ContSrv::_ContType type, unsigned number, bool endMuteAndSolo);
     void reflectPartVoice(unsigned part);
     JOB::Result readMultiData(ContSrv::Data& data);
@@ -34,7 +34,8 @@ private:
     BulkParam8Updater* m_partVoiceUpdater = nullptr;
 };
 
-// The same while a store is being chosen and the models are held fast. Gets the number.
+// Loads a multi while the user chooses where to store one: loading is off then, and only on for this job. Reads the
+// number.
 class KV_API MultiReflectAtPreStore : public MultiReflect {
 public:
     explicit MultiReflectAtPreStore(JobTools* tools) : MultiReflect(tools, EvtTyp_ReflectOfMultiAtPreStore) {}
@@ -42,8 +43,8 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Loads what the parts share. Gets the number, for a multi whether the models are held fast, and whether mute and solo
-// end.
+// Loads all but the voices of the parts. Reads the number, for a multi whether loading is off and is only on for this
+// job, and whether mute and solo end.
 class KV_API MultiCommonReflect : public MultiReflect {
 public:
     explicit MultiCommonReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMultiCommonBlock)
@@ -54,8 +55,8 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Loads the voice of one part, or as part 16 ends the loading. Gets the part, and for a multi whether the models are
-// held fast.
+// Loads the voice of one part; for part 16, it ends the loading instead. Reads the part, and for a multi whether
+// loading is off and is only on for this job.
 class KV_API MultiPartReflect : public MultiReflect {
 public:
     explicit MultiPartReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMultiPartBlock)

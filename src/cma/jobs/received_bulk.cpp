@@ -5,8 +5,8 @@
 #include "cma/tables/parameter_indexes.h"
 #include "include/device_address_names.h"
 
-// A bulk dump names its target in its header and footer: the middle byte of their address says what it is, the
-// low byte which one.
+// A bulk dump names its target in the address of its header and footer: the middle byte is the kind of target, the low
+// byte its number.
 namespace CMA {
 
 namespace {
@@ -19,8 +19,8 @@ struct BulkTarget {
     Address header;
     unsigned char midSum;
     Target target;
-    unsigned char sum;  // of the low bytes
-    unsigned char bank; // of the first middle byte, in voiceBankSelTable
+    unsigned char sum;  // how many low bytes there are
+    unsigned char bank; // bank of the first middle byte, in voiceBankSelTable
 };
 
 constexpr BulkTarget bulkTargets[] = {
@@ -51,7 +51,7 @@ unsigned contentNumber(const BulkTarget& target, unsigned char mid, unsigned cha
     return JobTools::getVoiceContentNumber(target.bank + mid - target.header.mid, low);
 }
 
-// While the stored sound is heard, or a store is being chosen, the edited one must stay.
+// During a compare, or while the user chooses where to store it, the edited sound must not be replaced.
 bool isHeld(const ModelSrv::ModelParameters<unsigned char>& editor, unsigned modeIndex, unsigned storeFlagIndex)
 {
     return editor.getValue(modeIndex) == EditMode_Compared || editor.getValue(storeFlagIndex) == 1;
@@ -261,7 +261,7 @@ JOB::Result JobTools::checkModeForReceivedSysExBulk(TemporaryCoreModel*, unsigne
     }
 }
 
-// Whether a block of a voice may come in for the target that the header has named.
+// Whether a block of a voice is accepted for the target that the header has named.
 JOB::Result JobTools::checkVoiceBlock(bool drum)
 {
     const BulkTarget* target = findTarget(m_receivedControl.bulkTargetFirst());

@@ -10,7 +10,7 @@ namespace CMA {
 
 namespace {
 
-// A job that is one call of the tools.
+// A job that only calls one function of the tools.
 template <void (JobTools::*run)()> struct ToolJob : JobReceiver {
     using JobReceiver::JobReceiver;
     JOB::Result execEvent(EvtSrv::MemoryHolder*, EvtSrv::MemoryHolder*) override
@@ -22,7 +22,7 @@ template <void (JobTools::*run)()> struct ToolJob : JobReceiver {
 using ExecInsEffAllOff = ToolJob<&JobTools::turnoffAllInsertionSwitch>;
 using ExecArpSwAllOff = ToolJob<&JobTools::turnoffAllArpeggioSwitch>;
 
-// Which voice a part of a stored multi plays is not known before the multi is loaded.
+// Always fails: which voice a part of a stored multi plays is not known before the multi is loaded.
 struct GetVceContNumberFromMltCont : JobReceiver {
     using JobReceiver::JobReceiver;
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override

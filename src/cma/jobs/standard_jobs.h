@@ -8,7 +8,7 @@
 
 namespace CMA {
 
-// All jobs of the device model, in the order in which an event looks for its own.
+// All jobs of the device model. An event goes to the first job of its type.
 class KV_API StandardJobs {
 public:
     using Jobs = std::vector<std::unique_ptr<JobReceiver>>;
@@ -17,7 +17,8 @@ public:
     StandardJobs(const StandardJobs&) = delete;
     StandardJobs& operator=(const StandardJobs&) = delete;
 
-    // Jobs of the first list answer by themselves. Those of the second are stores: the editor shows how they ended.
+    // The jobs of the first list return their result. Those of the second list store something: the editor also shows
+    // how they ended.
     const Jobs& getGeneralJobs() const { return m_generalJobs; }
     const Jobs& getStoreJobs() const { return m_storeJobs; }
 
@@ -25,7 +26,7 @@ public:
     UserWaveformReload& getUserWaveformReload() { return *m_userWaveformReload; }
     VoiceReflect& getVoiceReflect() { return *m_voiceReflect; }
     SystemReflect& getSystemReflect() { return *m_systemReflect; }
-    // For all jobs that load a multi.
+    // Sets the updater for all jobs that load a multi.
     void setPartVoiceUpdater(BulkParam8Updater* updater);
 
 private:

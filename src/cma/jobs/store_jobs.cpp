@@ -63,8 +63,9 @@ JOB::Result JobVoiceStore::storeVoice(const Place& place, unsigned part)
     return result;
 }
 
-// In a multi, effects and arpeggio belong to the multi: the voice keeps those that it was stored with. What the part
-// has played before leaves values in the live models that this voice doesn't use. New models have none of them.
+// In a multi, effects and arpeggio belong to the multi: the voice keeps those that it was stored with. The live models
+// may contain values of earlier voices that this voice doesn't use. It is written from new models, which have none of
+// them.
 JOB::Result JobVoiceStore::storeVoiceFile(unsigned voiceKey, unsigned part)
 {
     const auto original =
@@ -104,7 +105,7 @@ JOB::Result JobMixVoiceStore::execEvent(EvtSrv::MemoryHolder* in, EvtSrv::Memory
     return result;
 }
 
-// They go on with the voice as it was.
+// The other parts with this voice go on playing its old version, so they count as edited now.
 void JobMixVoiceStore::markPartsThatPlay(unsigned voiceKey, unsigned storedPart)
 {
     for (unsigned part = 0; part < tools()->getMultiModel().getPartSum(); ++part) {

@@ -2,7 +2,7 @@
 
 #include "cma/jobs/voice_reflect.h"
 
-// Write live sounds and settings into the contents. What could not be stored still counts as edited.
+// Write live sounds and settings into the contents. If storing fails, the sound still counts as edited.
 namespace CMA {
 
 class KV_API SystemStore : public JobReceiver {
@@ -11,14 +11,14 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Gets the number, and whether the current multi's mixing voices come along.
+// Reads the number, and whether the current multi's mixing voices are copied.
 class KV_API JobMixStore : public JobReceiver {
 public:
     explicit JobMixStore(JobTools* tools) : JobReceiver(tools, EvtTyp_StoreOfMix) {}
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// The voice that is played alone. Gets bank select and program.
+// Stores the voice of voice mode. Reads bank select and program.
 class KV_API JobVoiceStore : public VoiceRecallBase {
 public:
     explicit JobVoiceStore(JobTools* tools, JobEvent event = EvtTyp_StoreOfVoice) : VoiceRecallBase(tools, event) {}
@@ -40,7 +40,7 @@ private:
     JOB::Result storeVoiceFile(unsigned voiceKey, unsigned part);
 };
 
-// The voice of a part, as a mixing voice of the multi or among the user's voices. Gets the part first, 32 bits.
+// Stores the voice of a part, as a mixing voice of the multi or in a user bank. Reads the part first, 32 bits.
 class KV_API JobMixVoiceStore : public JobVoiceStore {
 public:
     explicit JobMixVoiceStore(JobTools* tools) : JobVoiceStore(tools, EvtTyp_StoreOfMixVoice) {}

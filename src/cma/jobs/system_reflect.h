@@ -4,12 +4,12 @@
 
 namespace CMA {
 
-// Loads stored settings of the device. As a job it does nothing: it is called with the file.
+// Loads stored settings of the device. It does nothing when an event starts it: call reflectSystem.
 class KV_API SystemReflect : public JobReceiver {
 public:
     explicit SystemReflect(JobTools* tools) : JobReceiver(tools, EvtTyp_ReflectOfSystem) {}
 
-    // A missing or damaged file sets the defaults.
+    // If the file is missing or damaged, the settings get their defaults.
     void reflectSystem(const char* path);
 };
 

@@ -6,21 +6,21 @@
 
 namespace CMA {
 
-// What jobs that set a part's voice, or some of it, to the initial one have in common.
+// The base of the jobs that initialise a part's voice, or some of it.
 class KV_API JobVoiceInitBase : public VoiceRecallBase {
 public:
     using VoiceRecallBase::VoiceRecallBase;
 
 protected:
     struct Choice {
-        bool all = false; // or else what follows
+        bool all = false; // everything; otherwise common and elements choose
         bool common = false;
-        std::bitset<256> elements; // by any number that a byte holds
-        bool withWave = false;     // whether elements lose their waveforms, too
+        std::bitset<256> elements; // by element or key number
+        bool withWave = false;     // whether elements also lose their waveforms
     };
 
     JOB::Result initialize(unsigned part, VoiceType type, const Choice& choice);
-    // As a job: for the voice that is played alone.
+    // Initialises the voice of voice mode, when an event starts the job.
     template <class Initialize> JOB::Result initializePlayedVoice(Initialize initialize);
 
 private:
@@ -32,7 +32,7 @@ public:
     explicit JobVoiceInitNormal(JobTools* tools) : JobVoiceInitBase(tools, EvtTyp_JobVoiceInit_Normal) {}
 
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
-    // Elements are bits.
+    // In elements, each bit stands for one element.
     JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, unsigned char elements);
 };
 
@@ -42,7 +42,7 @@ public:
 
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
     JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, bool oneKey, unsigned char key);
-    // For many keys. With all, every key loses its waveform, too.
+    // Initialises several keys. With all, every key also loses its waveform.
     JOB::Result initialize(unsigned part, bool all, bool withWave, bool common, unsigned keySum, const bool* keys);
 };
 

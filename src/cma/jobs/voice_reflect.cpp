@@ -23,7 +23,7 @@ VoiceContentScope VoiceRecallBase::playedWithVoice(unsigned part) const
 void VoiceRecallBase::writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned part, const ContSrv::Data* original)
 {
     VoiceContentScope scope = playedWithVoice(part);
-    // Stored even for a part that would not take it.
+    // The arpeggio is stored even if the part would not load it.
     scope.arpeggioPart = tools()->currentGroupId() != OutputGroup::ProgramChange;
     writeVoiceContent(data, tools()->getCoreModel(), part, scope, original);
 }
@@ -31,7 +31,7 @@ void VoiceRecallBase::writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned pa
 JOB::Result VoiceRecallBase::readLiveMixingVoiceImage(ContSrv::Data& data, unsigned part)
 {
     const ActionScope bulk(tools()->getOutputControl().actionState, Action::BulkTransmission);
-    // A knob may stand for the arpeggio's switch, so the stored switch comes after it.
+    // A knob may control the arpeggio's switch, so the stored switch is loaded after the knobs were sent.
     const auto setUpPart = [&] { tools()->sendPartVoiceSetup(part); };
     const bool isRead = CMA::readVoiceContent(data, tools()->getCoreModel(), part, playedWithVoice(part), setUpPart);
     return isRead ? JOB::Success : JOB::FileError;
@@ -135,7 +135,7 @@ bool VoiceReflect::isAtPreStore() const
     return eventType() == EvtTyp_ReflectOfVoiceAtPreStore || eventType() == EvtTyp_ReflectOfMultiAtPreStore;
 }
 
-// Whoever shows the part's voice watches these.
+// Notifies the views that show the part's voice.
 void VoiceReflect::tellProgramChange(unsigned part, unsigned index)
 {
     auto& editor = tools()->getAdditionalModel().voice.parts[part].param8;

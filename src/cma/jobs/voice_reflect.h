@@ -6,40 +6,40 @@
 
 namespace CMA {
 
-// What jobs on a part's voice have in common.
+// The base of the jobs that load or store a part's voice.
 class KV_API VoiceRecallBase : public WaveformReflect {
 public:
     using WaveformReflect::WaveformReflect;
 
-    // Between the live voice and a content. What belongs to the multi is left out while one is played. Reading answers
-    // FileError, with nothing changed, when the content is damaged.
+    // Write the live voice into a content, or read it from there. In a multi, what belongs to the multi is left out.
+    // Reading returns FileError and changes nothing if the content is damaged.
     void writeLiveMixingVoiceImage(ContSrv::Data& data, unsigned part, const ContSrv::Data* original = nullptr);
     JOB::Result readLiveMixingVoiceImage(ContSrv::Data& data, unsigned part);
-    // A stored voice. With makeDefault, a missing one is an initial voice; otherwise the answer is null.
+    // Returns a stored voice. If there is none, it returns an initial voice with makeDefault, otherwise null.
     std::unique_ptr<ContSrv::Data> readVoiceContent(unsigned voiceKey, bool makeDefault);
 
 protected:
-    // Brings an edited voice back.
+    // Brings an edited voice back after a compare.
     JOB::Result restorePartVoice(ContSrv::Data& data, unsigned part);
-    // What a voice plays with: effects, equalizer, arpeggio, audition.
+    // Initialises what the voice is played with: effects, equalizer, arpeggio, audition.
     void initializePartSettings(unsigned part);
 
 private:
     VoiceContentScope playedWithVoice(unsigned part) const;
 };
 
-// Loads a stored voice into a part. One that is missing becomes an initial voice.
+// Loads a stored voice into a part. If there is no such voice, it loads an initial one.
 class KV_API VoiceReflect : public VoiceRecallBase {
 public:
     explicit VoiceReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfVoice) : VoiceRecallBase(tools, event) {}
 
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
-    // With endMuteAndSolo, mute, solo and the assignable switches of the part go off first.
+    // With endMuteAndSolo, it first switches off mute, solo and the assignable switches of the part.
     JOB::Result reflectVoiceContents(unsigned voiceKey, unsigned part, bool endMuteAndSolo);
 
 protected:
-    // Whether a store is being chosen, which leaves the edit marks as they are.
+    // Whether the user is choosing where to store a sound. The edit marks stay as they are then.
     bool isAtPreStore() const;
 
 private:
@@ -47,7 +47,7 @@ private:
     void tellProgramChange(unsigned part, unsigned index);
 };
 
-// The same while a store is being chosen and the models are held fast.
+// Loads a voice while the user chooses where to store one: loading is off then, and only on for this job.
 class KV_API VoiceReflectAtPreStore : public VoiceReflect {
 public:
     explicit VoiceReflectAtPreStore(JobTools* tools) : VoiceReflect(tools, EvtTyp_ReflectOfVoiceAtPreStore) {}

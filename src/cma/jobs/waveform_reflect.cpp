@@ -30,7 +30,7 @@ void WaveformReflect::reflectWaveform(unsigned part, unsigned element, unsigned 
         checkUserWaveform(part, element, number);
 }
 
-// Instead of a waveform that does not exist, the element plays none.
+// If the waveform doesn't exist, the element plays none.
 void WaveformReflect::checkUserWaveform(unsigned part, unsigned element, unsigned short number)
 {
     if (tools()->checkWaveformContent(number) == JOB::Success)

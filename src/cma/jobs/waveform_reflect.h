@@ -12,7 +12,7 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
     void reflectPartWaveforms(unsigned part);
-    // For the user waveforms of all parts that play, of one part, or of one element.
+    // Check the user waveforms of all parts that play, of one part, or of one element.
     void checkAllUserWaveforms();
     void checkPartUserWaveforms(unsigned part);
     void checkElementUserWaveform(unsigned part, unsigned element);
@@ -22,7 +22,7 @@ private:
     void checkUserWaveform(unsigned part, unsigned element, unsigned short number);
 };
 
-// After user waveforms were loaded.
+// Call it after user waveforms were loaded.
 class KV_API UserWaveformReload : public WaveformReflect {
 public:
     explicit UserWaveformReload(JobTools* tools) : WaveformReflect(tools, EvtTyp_UserWaveformReload) {}

@@ -68,7 +68,7 @@ void ProgramChangeUpdater::execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& 
     const unsigned voiceKey = parameters.getValue(PartVoice::kBankSelectMsb) << 16
                               | parameters.getValue(PartVoice::kBankSelectLsb) << 8 | value;
     const unsigned part = getParentNodeId(&parameters);
-    // A client that has gone must not keep the voice from being loaded.
+    // If the client has gone, the voice is loaded here.
     if (m_port && m_generalState.isVoiceState() && askClient(voiceKey, part))
         return;
     EvtSrv::MemoryHolder input(JobInputSize);

@@ -7,10 +7,10 @@
 #include "cma/models/multi_parameter_model.h"
 #include "cma/models/voice_parameter_model_map.h"
 
-// Load what has been chosen by its number: each starts a job, which must outlive it.
+// These updaters load a sound when its number is chosen. Each starts a job, which must outlive the updater.
 namespace CMA {
 
-// The job gets the new number, 32 bits, and a byte 1, which ends mute and solo.
+// The job's input is the new number, 32 bits, and a byte 1, which ends mute and solo.
 class KV_API ContentChangeUpdater : public TriggerUpdater<unsigned char> {
 protected:
     ContentChangeUpdater(ModelSrv::ModelLeavesBase<unsigned char>& selection, JobReceiver& reflect);
@@ -34,13 +34,13 @@ struct KV_API DemoChangeUpdater : ContentChangeUpdater {
     }
 };
 
-// Loads a part's voice. The bank select counts from the next program number on.
+// Loads a part's voice when a program number is chosen. A new bank select alone loads nothing.
 class KV_API ProgramChangeUpdater : public TriggerUpdater<unsigned char> {
 public:
     ProgramChangeUpdater(MultiParameterModel& multi, JobReceiver& voiceReflect,
                          const GeneralStateManagementTool& generalState);
 
-    // While a single voice plays, this client of the port is asked to stop playing and then to load the voice.
+    // In voice mode, this client of the port is asked to stop playing and then to load the voice.
     void setPort(EvtSrv::EventPort* port, unsigned client);
 
 protected:
@@ -55,7 +55,7 @@ private:
     unsigned m_client = EvtSrv::EventPort::NoClient;
 };
 
-// An element has another kind of waveform.
+// Called when an element gets another kind of waveform.
 class KV_API WaveSelectChangeUpdater : public TriggerUpdater<unsigned char> {
 public:
     WaveSelectChangeUpdater(VoiceParameterModelMap& voices, JobReceiver& waveformReflect);
@@ -67,7 +67,7 @@ private:
     JobReceiver& m_waveformReflect;
 };
 
-// An element has another waveform of the same kind.
+// Called when an element gets another waveform of the same kind.
 class KV_API WaveNumberChangeUpdater : public TriggerUpdater<unsigned short> {
 public:
     WaveNumberChangeUpdater(VoiceParameterModelMap& voices, JobReceiver& waveformReflect);

@@ -7,7 +7,7 @@ namespace CMA {
 
 namespace {
 
-// An updater is made once: a second call changes nothing.
+// Makes the updater if there is none yet.
 template <class Updater, class... Arguments> void createOnce(std::optional<Updater>& updater, Arguments&... arguments)
 {
     if (!updater)

@@ -19,8 +19,8 @@ public:
     AdditionalParameterModel& getAdditionalModel() override { return *m_additional; }
     InsertionUnitManagementTool& getInsertionUnitTool() override { return m_insertionUnits; }
 
-    // What follows a change by itself works from here on. Updaters that send to the device come first, because
-    // the first one of a set answers for it.
+    // From this call on, parameters that depend on a changed one are corrected. Attach the updaters that send to the
+    // device before it, because the first updater of a set answers requests.
     void createCorrectUpdaters(GroupIdManagementTool& groupId);
     void createMultiChangeUpdater(JobReceiver& reflect);
     void createDemoChangeUpdater(JobReceiver& reflect);

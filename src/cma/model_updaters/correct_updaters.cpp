@@ -14,7 +14,8 @@ constexpr unsigned MultiMainCategory = 0;
 constexpr unsigned AuditionSwitchFunction = 20;
 constexpr unsigned AuditionSwitch = 0;
 
-// The sub category stands behind its main category, and storing it again brings it into its new range.
+// Stores the sub category again, which brings it into the range of the new main category. Its index follows that of the
+// main category.
 void correctSubCategory(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned mainCategory)
 {
     parameters.setValue(parameters.getValue(mainCategory + 1), mainCategory + 1, true);
@@ -61,8 +62,8 @@ void VoiceElementCorrectUpdater::execUpdate(ModelSrv::ModelLeavesBase<unsigned c
     using namespace VoiceElementParam8;
     if (index != kEqType)
         return;
-    // What a type does not use goes to the start of its range.
-    static constexpr std::array<unsigned, 3> used{5, 3, 0}; // with two bands, one and none
+    // Settings that the type doesn't use get their least value.
+    static constexpr std::array<unsigned, 3> used{5, 3, 0}; // number of settings with two bands, one band and none
     const unsigned firstUnused = kEqResonance + used[std::min<std::size_t>(value, used.size() - 1)];
     auto& element = static_cast<ModelSrv::ModelParameters<unsigned char>&>(parameters);
     for (unsigned setting = kEqResonance; setting <= kEq2Gain; ++setting)

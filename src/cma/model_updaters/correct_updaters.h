@@ -4,10 +4,10 @@
 #include "cma/model_updaters/trigger_updater.h"
 #include "cma/models/core_model.h"
 
-// Keep parameters right that depend on a changed one.
+// These updaters correct the parameters that depend on a changed one.
 namespace CMA {
 
-// A drum voice has more elements. Voices that are made later are watched, too.
+// Follows the voice type, because a drum voice has more elements. Voices that are made later are watched, too.
 class KV_API VoiceTypeChangeUpdater : public TriggerUpdater<unsigned char> {
 public:
     explicit VoiceTypeChangeUpdater(VoiceParameterModelMap& voices) : m_voices(voices) { voices.setTypeUpdater(this); }
@@ -46,7 +46,7 @@ protected:
     void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
 };
 
-// Tells the part's voice some of the part's values, which the voice does not store.
+// Notifies the updaters of the part's voice of some values of the part. The voice doesn't store these values.
 class KV_API MultiPartCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices, GroupIdManagementTool& groupId);
@@ -59,7 +59,7 @@ private:
     GroupIdManagementTool& m_groupId;
 };
 
-// A low band that becomes a peak cannot keep the lowest frequencies of a shelf.
+// Raises the frequency of a low band that changes from a shelf to a peak, if it is too low for a peak.
 class KV_API MasterEqCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     explicit MasterEqCorrectUpdater(CoreModel& core);

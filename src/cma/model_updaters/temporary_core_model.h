@@ -6,7 +6,7 @@
 
 namespace CMA {
 
-// Models for one job, which nobody else finds. Each is made when it is first asked for.
+// Models for one job, which no client can find. Each model is made when it is first asked for.
 class KV_API TemporaryCoreModel : public CoreModel {
 public:
     explicit TemporaryCoreModel(EvtSrv::EventPortManager* manager, const CoreModelSpec& specification = {});
@@ -18,7 +18,7 @@ public:
     ArpeggioParameterModel& getArpeggioModel() override;
     SystemParameterModel& getSystemModel() override;
     AdditionalParameterModel& getAdditionalModel() override;
-    // Parts that use the insertion effects get their units with the first call.
+    // The first call gives units to all parts that use the insertion effects.
     InsertionUnitManagementTool& getInsertionUnitTool() override;
 
     void enableVoiceTypeChange(bool enable) override { m_voiceTypeChange.enableExec(enable); }

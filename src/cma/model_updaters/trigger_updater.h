@@ -6,7 +6,7 @@
 
 namespace CMA {
 
-// Sends nothing, but acts when a parameter changes that others depend on. What it watches must outlive it.
+// Sends nothing, but acts when a parameter changes that others depend on. The watched parameters must outlive it.
 template <class T> class KV_API TriggerUpdater : public ModelSrv::ModelUpdater<T> {
 public:
     TriggerUpdater() = default;
@@ -18,7 +18,7 @@ public:
             parameters->removeUpdater(this);
     }
 
-    // What changes while it is off is not caught up on.
+    // Changes that happen while it is off are ignored, also afterwards.
     void enableExec(bool enable) { m_execEnabled = enable; }
 
     using ModelSrv::ModelUpdater<T>::update;

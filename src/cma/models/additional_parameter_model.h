@@ -8,8 +8,8 @@
 
 namespace CMA {
 
-// What the editor and the device's panel share but no sound holds: the current part and element, mute
-// and solo, edit and compare, bypass, tempo, favourites.
+// What the editor and the device's panel share but no sound contains: the current part and element, mute and solo, edit
+// and compare, bypass, tempo, favourites.
 struct KV_API AdditionalParameterModel : CustomModelRoot {
     using CustomModelRoot::CustomModelRoot;
 
@@ -19,13 +19,13 @@ struct KV_API AdditionalParameterModel : CustomModelRoot {
     static constexpr unsigned PartSum = 16;
     static constexpr unsigned ElementSum = 8;
 
-    // A set with a "Mode Edit/Compare": 0 as stored, 1 edited, 2 compared with the stored sound. There is no
-    // way between 0 and 2 but through 1.
+    // A set with a "Mode Edit/Compare": 0 as stored, 1 edited, 2 compared with the stored sound. The mode changes
+    // between 0 and 2 only by way of 1.
     template <unsigned mode> struct KV_API CompareParam8 : ModelParams<unsigned char> {
         using ModelParams::ModelParams;
         bool correct(unsigned char& value, unsigned index) override;
         void initialize(bool notify);
-        // By way of edited, if need be.
+        // Sets the mode. Between 0 and 2, it sets 1 first.
         void changeMode(EditMode newMode, bool notify);
     };
 

@@ -16,11 +16,11 @@ struct KV_API ArpeggioParameterModel : CustomModelRoot {
     // Sets everything to its default. With drumPart, part 10 gets drum patterns; resetFlags resets the
     // editor's own flags, too.
     void initialize(bool drumPart, bool notify, bool resetFlags);
-    // Whether loading changes the values.
+    // Switches loading: while it is off, loaded values are ignored.
     void enableUpdate(bool enable);
 
     using CustomModelRoot::deserialize;
-    // Parts that play now don't keep loaded ones from playing.
+    // Switches off the arpeggios that play, so that they don't count against the limit for the loaded ones.
     unsigned deserialize(const unsigned char* memory, unsigned index, ModelRoot* root, bool notify) override;
 
     struct KV_API CommonNode : ModelSrv::ModelNode {

@@ -33,15 +33,16 @@ public:
     virtual AdditionalParameterModel& getAdditionalModel() = 0;
     virtual InsertionUnitManagementTool& getInsertionUnitTool() = 0;
 
-    // What the device plays from these models, for whoever keeps that here. Nothing follows it.
+    // The state is only kept here, and changing it has no effect on the models.
     void setCurrentState(StmcSrv::StateType state) { m_state = state; }
     StmcSrv::StateType getCurrentState() const { return m_state; }
 
-    // Whether loading changes the values: of a part's voice and all that plays with it, or of everything.
+    // Switch loading for a part's voice and all that plays with it, or for everything. While it is off, loaded values
+    // are ignored.
     void enableUpdates(unsigned part, bool enable);
     void enableAllUpdates(bool enable);
 
-    // Switch off what follows a change by itself, while values are set that belong together.
+    // Switch off the updaters that load sounds or correct values, while you set values that belong together.
     virtual void enableMultiChange(bool) {}
     virtual void enableDemoChange(bool) {}
     virtual void enableProgramChange(bool) {}

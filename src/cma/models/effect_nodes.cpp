@@ -8,7 +8,7 @@ namespace CMA {
 
 namespace {
 
-// The bank select brings the type, and this its first preset.
+// Choosing the bank select also sets the type and the values of its first preset.
 void selectDefaultType(EffectNodelParams<unsigned short>& effect, bool notify)
 {
     for (const unsigned index : {EffectParam16::kTypeMsb, EffectParam16::kTypeLsb})

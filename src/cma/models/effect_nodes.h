@@ -5,7 +5,7 @@
 #include "cma/tables/effect_parameter_spec.h"
 #include "cma/tables/multi_tables.h"
 
-// The effects that several models have. To initialize them is to choose their first type, which brings its values.
+// The effects that several models have. Initialising one chooses its first type, which sets all its values.
 namespace CMA {
 
 struct KV_API ReverbNode : EffectNodeBase<EffectSpecification<reverbTables>> {
@@ -36,18 +36,18 @@ struct KV_API BlockNode : EffectNodeBase<EffectSpecification<insertionTables>> {
 };
 
 struct KV_API MasterEqNode : ModelSrv::ModelNode {
-    static constexpr unsigned char Peak = 1;        // a band's shape
+    static constexpr unsigned char Peak = 1;        // the shape of a band
     static constexpr unsigned char LowestPeak = 10; // 63 Hz
 
-    // A peak needs a higher frequency than a shelf does. Loaded values are taken as they are, because the shape
-    // comes behind the frequency.
+    // A peak needs a higher frequency than a shelf. Loaded frequencies are not corrected, because the shape is only
+    // loaded after them.
     struct KV_API ExceptionalParam8 : ModelParams<unsigned char> {
         using ModelParams::deserialize;
         using ModelParams::ModelParams;
         bool correct(unsigned char& value, unsigned index) override;
         unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root,
                              bool notify) override;
-        // Off while a whole equalizer is converted, whose frequencies are taken as they are.
+        // Switch it off while a whole equalizer is converted: its frequencies are taken as they are.
         void changeCorrectType(bool enable) { m_corrects = enable; }
 
     private:

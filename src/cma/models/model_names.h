@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What the live models are known by.
+// The names of the live models.
 namespace CMA::modelNames {
 
 inline constexpr const char* multi = "Model_MultiParameter";

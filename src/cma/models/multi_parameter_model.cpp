@@ -10,7 +10,7 @@ using namespace PartParam8;
 
 namespace {
 
-// As many parts can use the insertion effects at a time.
+// At most this many parts can use the insertion effects at a time.
 constexpr unsigned InsertionUnits = 8;
 
 } // namespace

@@ -27,9 +27,9 @@ struct KV_API MultiParameterModel : CustomModelRoot {
 
     // Sets everything to its default.
     void initialize(bool notify);
-    // No part uses the insertion effects; the device is told.
+    // Switches off the insertion effects of all parts, also in the device.
     void insertionSwitchAllOff();
-    // Whether loading changes the values.
+    // Switches loading: while it is off, loaded values are ignored.
     void enableUpdate(bool enable);
 
     struct KV_API CommonNode : ModelSrv::ModelNode {
@@ -55,8 +55,8 @@ struct KV_API MultiParameterModel : CustomModelRoot {
     struct KV_API PartNode : ModelSrv::ModelNode {
         using EqNode = ParameterNode<multiPartEqParam8Spec>;
 
-        // A part receives its own channel at first. At most eight parts use the insertion effects at a time:
-        // switching on a ninth one leaves it off.
+        // By default, a part receives the channel with its own number. At most eight parts use the insertion effects at
+        // a time: switching on a ninth one leaves it off.
         struct KV_API ExceptionalParam8 : ModelParams<unsigned char> {
             using ModelParams::ModelParams;
             unsigned char getDefault(unsigned index) const override;
@@ -66,16 +66,17 @@ struct KV_API MultiParameterModel : CustomModelRoot {
         using ModelNode::ModelNode;
         void initialize(bool notify);
 
-        // Without allBanks, the last bank does not count.
+        // Without allBanks, the last bank is not searched.
         std::optional<unsigned> currentBankSelectIndx(bool allBanks) const;
-        // Choose the next or previous bank. With clampProgram, the program number is brought into its range.
-        // All steps answer whether anything changed.
+        // Choose the next or previous bank. With clampProgram, the program number is brought into its range. These four
+        // functions return whether anything changed.
         bool incrementBankSelect(bool allBanks, bool clampProgram);
         bool decrementBankSelect(bool allBanks, bool clampProgram);
-        // Choose a program further on or back, with crossBanks in other banks, too.
+        // Choose a program this many steps further on or back. With crossBanks, the steps go on in other banks.
         bool incrementProgramNumber(unsigned step, bool allBanks, bool crossBanks);
         bool decrementProgramNumber(unsigned step, bool allBanks, bool crossBanks);
-        // In place of a bank that does not exist comes the part's own, and its last program for one beyond.
+        // Replaces a bank that doesn't exist by the part's own bank, and a program beyond the bank's end by its last
+        // one.
         void correctBankSelAndProgramNum(unsigned char& msb, unsigned char& lsb, unsigned char& program,
                                          bool allBanks) const;
 

@@ -6,7 +6,7 @@
 
 namespace CMA {
 
-// Lets go of a model, which lives on while clients use it.
+// Releases a model. It is deleted when no client uses it any more.
 struct ReleaseModel {
     void operator()(ModelSrv::ModelRoot* model) const { model->releaseModel(); }
 };

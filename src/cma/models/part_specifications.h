@@ -3,7 +3,7 @@
 #include "cma/foundation/parameter_spec.h"
 #include "system_service/model_tree/parameter_set.h"
 
-// Specifications of parts whose parameters depend on other values, or on which part it is.
+// Specifications of parameters that depend on other values or on the number of the part.
 namespace CMA {
 
 // The sub category's range depends on the main category.
@@ -18,7 +18,7 @@ private:
     const ModelSrv::ModelParameters<unsigned char>* m_parameters = nullptr;
 };
 
-// With its unit, the program number names the bank's letter, too.
+// If the text has a unit, it shows the bank's letter before the program number.
 class KV_API PartVoiceSpecInterface : public ParamSpecInterface<unsigned char> {
 public:
     PartVoiceSpecInterface();

@@ -14,7 +14,7 @@ struct SystemModelSpec {
     unsigned quickSetupSum = 3;
 };
 
-// The device's settings. Its master effects and audio inputs are those of the single voice.
+// The device's settings. They include the master effects and audio inputs of voice mode.
 struct KV_API SystemParameterModel : CustomModelRoot {
     explicit SystemParameterModel(EvtSrv::EventPortManager* manager, const SystemModelSpec& specification = {});
 

@@ -26,7 +26,7 @@ struct KV_API VoiceParameterModel : CustomModelRoot {
 
     // Makes it the initial voice of that type.
     void initialize(unsigned char voiceType, bool notify = false);
-    // Whether loading changes the values.
+    // Switches loading: while it is off, loaded values are ignored.
     void enableUpdate(bool enable);
 
     struct KV_API CommonNode : ModelSrv::ModelNode {
@@ -39,7 +39,7 @@ struct KV_API VoiceParameterModel : CustomModelRoot {
         ModelParams<unsigned char> param8{specification, this, "param8"};
     };
 
-    // The insertion effects A and B are blocks; the vocoder, which is L, has its parameters here.
+    // The insertion effects A and B are blocks. Effect L is a vocoder, and its parameters stand here.
     struct KV_API InsertionNode : ModelSrv::ModelNode {
         InsertionNode(ModelPart* parent, const char* name, const ModelPart& voiceType, unsigned blockSum);
         void initialize(bool notify);
@@ -51,7 +51,7 @@ struct KV_API VoiceParameterModel : CustomModelRoot {
         ModelSrv::ModelNodeArray<BlockNode> blocks;
     };
 
-    // All elements share theirs.
+    // All elements of a voice share these specifications.
     struct ElementSpecifications {
         explicit ElementSpecifications(const ModelPart& voiceType);
 
@@ -66,7 +66,7 @@ struct KV_API VoiceParameterModel : CustomModelRoot {
             using ModelParams::ModelParams;
             unsigned char getDefault(unsigned index) const override;
             bool correct(unsigned char& value, unsigned index) override;
-            // Off while a whole element is loaded, whose break points are taken as they are.
+            // Switch it off while a whole element is loaded: its break points are taken as they are.
             void changeCorrectType(bool enable) { m_ordersBreakPoints = enable; }
 
         private:

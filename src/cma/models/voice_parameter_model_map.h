@@ -21,7 +21,7 @@ public:
     unsigned getInsBlockSum() const { return m_specification.insertionSum; }
 
     VoiceParameterModel& parts(unsigned part);
-    // Is told of every change of a voice's type, also in voices that are made later. Null ends it.
+    // The updater is notified when the type of a voice changes, also for voices that are made later. Null ends this.
     void setTypeUpdater(ModelSrv::ModelUpdater<unsigned char>* updater);
     // Makes all of them initial normal voices.
     void initialize();

@@ -22,7 +22,8 @@ struct KV_API WaveParameterModel : CustomModelRoot {
     unsigned getKeybankSum() const { return m_specification.keybankSum; }
 
     void initialize();
-    // Whether loaded values go to the first updaters instead of the model, and whether loading does anything.
+    // enableReflect passes loaded values to the first updaters instead of storing them. While enableUpdate is off,
+    // loaded values are ignored.
     void enableReflect(bool enable);
     void enableUpdate(bool enable);
 
@@ -66,7 +67,7 @@ private:
 
 public:
     ModelSrv::ModelNodeArray<PartNode> parts;
-    // Which waveform is meant.
+    // The waveform that is being edited.
     ModelSrv::ModelLeaf<unsigned char> currentPart{this, "currentPart"};
     ModelSrv::ModelLeaf<unsigned char> currentElement{this, "currentElement"};
     ModelSrv::ModelLeaf<unsigned short> currentKeybank{this, "currentKeybank"};

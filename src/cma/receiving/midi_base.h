@@ -17,13 +17,13 @@ public:
     MIDIBase& operator=(const MIDIBase&) = delete;
     virtual ~MIDIBase() = default;
 
-    // The data are those before the message's end, as many as the message has.
+    // The data end before F7.
     virtual JOB::Result parameterChange(Assistant&, const Address&, std::span<const unsigned char> /*data*/)
     {
         return JOB::NotHandled;
     }
     virtual JOB::Result request(Assistant&, const Address&) { return JOB::NotHandled; }
-    // A change of another length is not handed over.
+    // A change is ignored if this returns false.
     virtual bool checkLength(std::span<const unsigned char> /*data*/) const { return true; }
 };
 

@@ -81,7 +81,7 @@ private:
     GeneralStateManagementTool& m_generalState;
 };
 
-// The part that controllers and the parameters of voices are for.
+// The part that received controllers and voice parameters are for.
 class CurrentPartHandler : public MIDIBase {
 public:
     JOB::Result parameterChange(Assistant& assistant, const Address& address, Data data) override

@@ -22,14 +22,14 @@ JOB::Result store(Parameters& parameters, unsigned index, unsigned char value)
     return JOB::Success;
 }
 
-// Whoever watches the value hears of it, but the device knows it already.
+// Notifies all watchers of the value, but doesn't send it: the device knows it already.
 void storeQuietly(Assistant& assistant, Parameters& parameters, unsigned index, unsigned char value)
 {
     const OutputGroupScope quiet(assistant.getOutputControl().groupId, OutputGroup::Silent);
     parameters.setValue(value, index, true);
 }
 
-// The first updater is the one that sends the parameter.
+// Sends the parameter again: the first updater is the one that sends.
 JOB::Result resend(Parameters& parameters, unsigned index)
 {
     parameters.notifyUpdaters(index, false);
@@ -69,7 +69,7 @@ JOB::Result mutePart(Assistant& assistant, Data data)
     return store(multi.parts[data[1]].param8, 0, data[0]);
 }
 
-// A solo that moves on to another part stays on.
+// If the solo only moves on to another part, the switch stays on.
 JOB::Result soloPart(Assistant& assistant, Data data)
 {
     using namespace AdditionalMultiParam8;
@@ -91,7 +91,7 @@ JOB::Result selectPart(Assistant& assistant, Data data)
     return JOB::Success;
 }
 
-// The single voice. Its bank select waits for the program number.
+// The voice of voice mode. Its bank select takes effect with the program number.
 
 JOB::Result setBankMsb(Assistant& assistant, Data data)
 {
@@ -132,7 +132,7 @@ JOB::Result runJob(Assistant& assistant, JobEvent event, std::initializer_list<u
     return JOB::Success;
 }
 
-// By the bank select's LSB. Only a multi has mixing voices.
+// The bank is the LSB of the bank select. Only a multi has mixing voices.
 bool canStoreVoice(unsigned char voiceType, unsigned char bank, bool isMulti)
 {
     return voiceType == VoiceType_Drum ? bank == 0x28 : (bank >= 0x08 && bank <= 0x0A) || (isMulti && bank == 0x3C);
@@ -173,7 +173,7 @@ JOB::Result storeMulti(Assistant& assistant, Data)
     return JOB::Success;
 }
 
-// Switches. One byte has several, and only the last one that is set may send something.
+// Switches. One byte contains several of them, and only the last one that is set may send a message.
 
 JOB::Result switchEffects(Assistant& assistant, Data data)
 {

@@ -2,12 +2,12 @@
 
 #include "cma/assistant/assistant.h"
 
-// What the user does on the device's panel, as far as it has no place in the device's memory.
+// What the user does at the device's panel, as far as it is no parameter in the device's memory.
 namespace CMA {
 
 struct Operation {
     Address address;
-    unsigned dataSum; // a change with less is not handed over
+    unsigned dataSum; // a change with less data is ignored
     JOB::Result (*change)(Assistant&, std::span<const unsigned char> data);
     JOB::Result (*request)(Assistant&);
 };

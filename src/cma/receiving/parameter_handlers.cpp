@@ -8,7 +8,7 @@ namespace {
 
 using namespace messageBlocks;
 
-// Where a message finds its parameters.
+// The models that a message can be for.
 struct Target {
     MultiParameterModel& multi;
     VoiceParameterModel& voice;
@@ -50,7 +50,7 @@ constexpr ReceivedBlock<Param8> blocks8[] = {
     {partVoice,                [](const Target& to) -> Param8& { return to.multi.parts[to.number].voice; }},
     {multiPartParam8,          [](const Target& to) -> Param8& { return to.multi.parts[to.number].param8; }},
     {partEqParam8,             [](const Target& to) -> Param8& { return to.multi.parts[to.number].eq.param8; }},
-    // Behind the settings' audio input and the parts, which have some addresses in common with it.
+    // Must stand after the settings' audio input and the parts, which share some of its addresses.
     {audioPartParam8,          [](const Target& to) -> Param8& { return to.multi.audioInputParts[1].param8; }},
     {arpeggioCommonParam8,     [](const Target& to) -> Param8& { return to.arpeggio.common.param8; }},
     {arpeggioPartParam8,       [](const Target& to) -> Param8& { return to.arpeggio.parts[to.number].param8; }},
@@ -81,7 +81,7 @@ class SysExLowBase : public MIDIBase {
 public:
     struct Place {
         unsigned index;
-        unsigned char firstMid; // the middle bytes from here on are numbers from 0 on
+        unsigned char firstMid; // middle byte of number 0
         bool isVoice;
     };
 
@@ -105,7 +105,7 @@ public:
     {
         if (m_needsVoiceMode && !assistant.isStateVoice())
             return JOB::ModeError;
-        constexpr unsigned answeringVoice = 0; // in a multi, too
+        constexpr unsigned answeringVoice = 0; // voice parameters are read from the first part, in a multi, too
         answer(assistant, findTarget(assistant, address, answeringVoice), address);
         return JOB::Success;
     }
@@ -141,7 +141,7 @@ protected:
     {
         m_store(assistant, m_find(target), index(), data);
     }
-    // The first updater is the one that sends the parameter.
+    // Sends the parameter: the first updater is the one that sends.
     void answer(Assistant&, const Target& target, const Address&) const override
     {
         m_find(target).notifyUpdaters(index(), false);
@@ -166,7 +166,7 @@ protected:
         Name& name = m_find(target);
         std::vector<unsigned char> text(name.getMemorySize(All));
         name.getFromServer(text.data(), All, name.getRoot(), false);
-        // In stored names, a colon ends the category codes that go before them.
+        // A colon is replaced by a blank: in stored names, it separates the category codes from the name.
         text[index()] = m_isContentName && data[0] == ':' ? ' ' : data[0];
         name.setToServer(text.data(), All, name.getRoot(), true);
     }
@@ -202,7 +202,7 @@ struct MidBytes {
 constexpr struct HighByte {
     unsigned char value;
     ModeGate gate;
-    MidBytes numbers = {}; // when the middle byte is a number in all that lies here
+    MidBytes numbers = {}; // set if the middle byte is a number at all addresses with this high byte
 } highBytes[] = {
     {0x00, ModeGate::None},
     {0x36, ModeGate::Multi},
@@ -216,7 +216,7 @@ constexpr struct HighByte {
     {0x47, ModeGate::DrumVoice, {0, 73}}, // keys
 };
 
-// Which middle bytes lead to a parameter that is listed with this address.
+// Returns the middle bytes of all addresses that lead to the parameter listed with this one.
 MidBytes getMidBytes(const MessageBlock& block, const Address& listed, const HighByte& high)
 {
     if (high.numbers.sum > 0)

@@ -14,7 +14,7 @@ using Data = std::span<const unsigned char>;
 using Parameters8 = ModelParams<unsigned char>;
 using Parameters16 = ModelParams<unsigned short>;
 
-// The number that is spread over the data, the highest bits first.
+// Joins the bits that are spread over the data, the highest first.
 unsigned joinBits(Data data, unsigned bitsEach)
 {
     unsigned value = 0;
@@ -39,7 +39,7 @@ void storeLastByte(Assistant&, Parameters8& parameters, unsigned index, Data dat
     parameters.setValue(data.back(), index, true);
 }
 
-// Each bit of the mask is one switch. Only the last one may send something: a message has all of them.
+// Each bit of the mask is one switch. Only the last one may send a message, because one message contains them all.
 template <unsigned char mask>
 void storeSwitches(Assistant& assistant, Parameters8& parameters, unsigned index, Data data)
 {
@@ -53,8 +53,8 @@ void storeSwitches(Assistant& assistant, Parameters8& parameters, unsigned index
     }
 }
 
-// The switches of all parts, again with one message at most. Parts that give their insertion effects back come first,
-// as there are not enough for all.
+// Stores the switches of all parts, with one message at most. Parts that give back their insertion effects come first,
+// because there are not enough effects for all.
 void storeInsertionSwitches(Assistant& assistant, Parameters8&, unsigned index, Data data)
 {
     const unsigned switches = joinBits(data, 7);
@@ -99,7 +99,7 @@ void storeEffectType(Assistant&, Parameters16& parameters, unsigned, Data data)
 
 constexpr unsigned FirstOutputGain = 9;
 
-// The others are stored as their number of data bytes says.
+// How special parameters are stored. For all others, the number of data bytes decides.
 constexpr struct {
     const MessageBlock& block;
     unsigned index;

@@ -6,16 +6,15 @@
 // How the data of a parameter change become values of the model.
 namespace CMA {
 
-// The data are as many as the parameter has.
+// Stores the data of one parameter. They have the parameter's size.
 template <class T>
 using ParameterStore = void (*)(Assistant&, ModelParams<T>& parameters, unsigned index,
                                 std::span<const unsigned char> data);
 
-// Of several parameters in one byte, the first one's store takes them all.
+// If several parameters share one byte, the function of the first one stores them all.
 template <class T> ParameterStore<T> findParameterStore(const MessageBlock& block, unsigned index);
 
-// The bank select that waits for its program number becomes that of the part, if there is such a bank. Without
-// allBanks, the last one does not count.
+// Moves the waiting bank select to the part, if there is such a bank. Without allBanks, the last bank is not searched.
 void takeBankSelect(BankSelectManagementTool& waiting, ModelParams<unsigned char>& partVoice, bool allBanks);
 
 } // namespace CMA

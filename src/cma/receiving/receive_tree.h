@@ -7,14 +7,14 @@
 
 namespace CMA {
 
-// Leads to its children by the low byte of the address.
+// Passes messages to its children by the low byte of the address.
 class KV_API SysExMidBase : public MIDIBase {
 public:
-    // The first child of a key stays. One child may stand under several keys.
+    // If the key has a child already, the old one stays. One child may have several keys.
     void addChild(unsigned char key, std::shared_ptr<MIDIBase> child) { m_children.emplace(key, std::move(child)); }
     bool hasChild(unsigned char key) const { return m_children.contains(key); }
     unsigned childCount() const { return m_children.size(); }
-    // Null when there is none.
+    // Null if there is none.
     MIDIBase* getChild(unsigned char key) const;
 
     JOB::Result parameterChange(Assistant& assistant, const Address& address,
@@ -25,17 +25,17 @@ private:
     std::map<unsigned char, std::shared_ptr<MIDIBase>> m_children;
 };
 
-// When messages of a high byte are taken.
+// The modes in which messages of a high byte are taken.
 enum class ModeGate { None, Multi, Voice, NormalVoice, DrumVoice };
 
-// Leads to its children by the middle byte of the address.
+// Passes messages to its children by the middle byte of the address.
 class KV_API SysExHigh : public SysExMidBase {
 public:
     explicit SysExHigh(ModeGate gate) : m_gate(gate) {}
 
-    // What the middle bytes from the first one on lead to together. It is made when it is first asked for.
+    // Returns the node that these middle bytes share. It is made when it is first asked for.
     SysExMidBase& getMid(unsigned char first, unsigned sum = 1);
-    // Success, ModeError, or VoiceTypeError when the voice that the message is for has the other type.
+    // Returns Success, ModeError, or VoiceTypeError if the message is for the other type of voice than the part has.
     JOB::Result checkMode(Assistant& assistant) const;
 
     JOB::Result parameterChange(Assistant& assistant, const Address& address,

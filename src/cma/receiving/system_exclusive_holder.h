@@ -5,7 +5,7 @@
 
 namespace CMA {
 
-// The root of the receive tree: leads a message to the handler of its address.
+// The root of the receive tree. It passes a message to the handler of its address.
 class KV_API SystemExclusiveHolder {
 public:
     explicit SystemExclusiveHolder(GeneralStateManagementTool& generalState);
@@ -14,7 +14,7 @@ public:
                                         std::span<const unsigned char> data);
     JOB::Result receivedRequest(Assistant& assistant, const Address& address);
 
-    // By the high byte.
+    // The key is the high byte of the address.
     void addChild(unsigned char key, std::shared_ptr<MIDIBase> child) { m_children.emplace(key, std::move(child)); }
 
 private:
@@ -23,7 +23,7 @@ private:
     std::map<unsigned char, std::shared_ptr<MIDIBase>> m_children;
 };
 
-// Fill the tree: the parameters and names of the device's memory, and what its user does on its panel.
+// Fill the tree with the parameters and names of the device's memory, and with what is done at its panel.
 void addParameterHandlers(SystemExclusiveHolder& holder);
 void addOperationHandlers(SystemExclusiveHolder& holder, GeneralStateManagementTool& generalState);
 

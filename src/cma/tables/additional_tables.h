@@ -2,7 +2,7 @@
 
 #include "cma/tables/parameter_rows.h"
 
-// What the editor itself keeps beside the device's memory. Some of it has an address all the same.
+// Parameters that the editor has besides the device's memory. Some of them have an address all the same.
 namespace CMA::ADD {
 
 extern KV_API const Specs<unsigned char, 5> voiceParam8Spec;

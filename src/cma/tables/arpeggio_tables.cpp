@@ -68,7 +68,7 @@ constexpr ParameterRow<unsigned short> partTypes[] = {
     {4, "Assign Type SF5", 0, 6633, 0,   0, {}, 2, 0x380040, 0x40304D},
 };
 
-// Only its defaults serve, for a drum part.
+// Only the defaults of these rows are used, for a part that plays drums.
 constexpr ParameterRow<unsigned short> drumPartTypes[] = {
     {0, "Assign Type SF1", 0, 65535, 0, 3822},
     {1, "Assign Type SF2", 0, 65535, 0, 3823},
@@ -77,7 +77,7 @@ constexpr ParameterRow<unsigned short> drumPartTypes[] = {
     {4, "Assign Type SF5", 0, 65535, 0, 3826},
 };
 
-// Editor side.
+// Flags of the editor, which are never sent.
 constexpr ParameterRow<unsigned char> commonFlags[] = {
     {0, "Reflect", 0, 1, 0, 0, texts::offOn},
     {1, "Counter", 0, 4, 0, 0, {}},

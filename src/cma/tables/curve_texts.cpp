@@ -67,8 +67,8 @@ constexpr Texts<70> reverbTimes = list<70, [](int value) {
            + "s";
 }>();
 
-// Curves of the modelled effects and filters: measured at some points, evenly curved between them. Each
-// text is there once, so that it leads back to its value.
+// Curves of the modelled effects and filters. They are measured at some points, and evenly curved between these. No
+// text appears twice, so each one leads back to its value.
 constexpr Texts<255> wahSpeeds = list<255, [](int value) {
     return word("0.100 0.102 0.104 0.107 0.109 0.111 0.113 0.116 0.118 0.121 0.123 0.126 0.129 0.131 0.134 0.137 0.140 "
                 "0.143 0.146 0.149 0.152 0.156 0.159 0.162 0.166 0.169 0.173 0.176 0.180 0.184 0.188 0.192 0.196 0.200 "

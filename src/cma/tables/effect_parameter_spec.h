@@ -4,7 +4,7 @@
 
 namespace CMA {
 
-// What an effect block can be: its types, the bank select of each, and their categories.
+// The types of one kind of effect block, with their bank selects and categories.
 struct EffectTables {
     std::span<const EffectParameterSpecTable<unsigned short>> types;
     std::span<const BankSelect> banks;
@@ -18,14 +18,14 @@ extern KV_API const EffectTables masterEffectTables;
 extern KV_API const EffectTables insertionTables;
 extern KV_API const EffectTables insertionLTables;
 
-// The parameters of one effect block. The first five choose an effect and its preset, the others are those of
-// the chosen effect. While the link is on, a change of one of the five brings the others along, and a new preset
-// brings its values.
+// The parameters of one effect block. The first five choose an effect and its preset, the others belong to the chosen
+// effect. While the link is on, a change of one of the five also sets the other four, and a new preset sets its values.
 class KV_API EffectParameterSpecTableInterface : public ModelSrv::ParameterSpecInterface<unsigned short> {
 public:
     explicit EffectParameterSpecTableInterface(const EffectTables& tables) : m_tables(tables) {}
 
     void bindParameters(ModelSrv::ModelParameters<unsigned short>* parameters) override { m_parameters = parameters; }
+    // Sets the other selectors to match the changed one. Returns whether a new preset must set its values.
     bool isSelectionChange(const unsigned short* data, unsigned index,
                            ModelSrv::ModelParameters<unsigned short>* parameters) override;
     unsigned getFirstDependentIndex() const override;
@@ -47,7 +47,7 @@ public:
     unsigned short getMin(unsigned index) const override;
     unsigned short getCentre(unsigned index) const override;
     bool hasDisplayTable(unsigned index) const override;
-    // Categories have short names for every context but 255. A time's text lasts until the next one is asked for.
+    // Categories have short names, except in context 255. The text of a time is valid until the next one is asked for.
     const char* getDisplayString(unsigned index, unsigned context, ModelSrv::StringFormat format,
                                  unsigned i) const override;
     bool isParamEnabled(unsigned index) const override;
@@ -58,11 +58,11 @@ public:
     unsigned getCurrentCategory() const;
     const char* getCategoryName(unsigned category, unsigned context) const;
     unsigned getCategoryOfType(unsigned type) const;
-    // Type 0 for a bank select that belongs to none.
+    // Returns type 0 if no type has this bank select.
     unsigned getTypeFromBank(unsigned msb, unsigned lsb) const;
     unsigned getTypeMsb(unsigned type) const;
     unsigned getTypeLsb(unsigned type) const;
-    // The value of a parameter in any type's preset.
+    // Returns the value that the parameter has in this preset of this type.
     unsigned short getPresetValue(unsigned index, unsigned msb, unsigned lsb, unsigned preset) const;
 
 private:

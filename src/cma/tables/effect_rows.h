@@ -14,18 +14,18 @@ struct Parameter {
     unsigned short min;
     unsigned short max;
     List<const char*> texts = {};
-    unsigned short centre = 0; // where nothing is added or taken away; for most the least value
+    unsigned short centre = 0; // the value that changes nothing, mostly the least one
     bool isTime = false;
 };
 
-// Tenths of a millisecond.
+// Times count tenths of a millisecond.
 constexpr Parameter time(const char* name, unsigned short min, unsigned short max)
 {
     return {name, min, max, {}, min, true};
 }
 
 template <std::size_t presetCount> struct Row {
-    unsigned number; // of the parameter, from 1
+    unsigned number; // the parameter's number, from 1
     Parameter parameter;
     std::array<unsigned short, presetCount> values;
 
@@ -95,7 +95,7 @@ consteval Effect<presetCount> effect(const char* name, const char* const (&prese
     return effect;
 }
 
-// Reverb and chorus are mixed in by their sends, so their types lack the parameter that does this elsewhere.
+// The sends mix reverb and chorus into the sound, so their types have no parameter for this.
 template <std::size_t presetCount>
 consteval Effect<presetCount> withoutMix(Effect<presetCount> effect, unsigned number = 10)
 {

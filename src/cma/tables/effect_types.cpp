@@ -69,8 +69,8 @@ constexpr Type masterTypes[] = {
     {0x0C, 0x50, "Tech",       slice},
 };
 
-// Others count these types, too: console/editing/insertion_parameter_names.cpp has a row for each of them, and
-// mainEditor_addon/effect_pages/effect_editors.h names those with a front panel by their places.
+// Two other files depend on this order: console/editing/insertion_parameter_names.cpp has a row for each type, and
+// mainEditor_addon/effect_pages/effect_editors.h has the places of the types with a front panel.
 constexpr Type insertionTypes[] = {
     {0x00, 0x00, "---",         thru},
     {0x01, 0x02, "Reverb",      tqmHall},

@@ -12,7 +12,7 @@ struct BankSelect {
     unsigned char lsb = 0;
 };
 
-// Types that follow each other, up to the first type of the next category.
+// A category begins with its first type and ends before the first type of the next category.
 struct EffectCategory {
     const char* name = "";
     const char* shortName = "";
@@ -20,7 +20,7 @@ struct EffectCategory {
 };
 
 template <class T> struct EffectParamSpec : ParamSpec<T> {
-    // The value counts tenths of a millisecond and is shown like that, without a list of texts.
+    // The value counts tenths of a millisecond. Its text is computed and not taken from a list.
     bool isTime = false;
 };
 

@@ -120,7 +120,7 @@ constinit const MessageBlock voiceInsertionAParam16{Voice, Listed, EffectBank, s
 constinit const MessageBlock voiceInsertionBParam16{Voice, Listed, EffectBank, sysExSpecEffectParam16Table,
     {}, sysExNormalVoiceInsBParam16Table, sysExDrumVoiceInsBParam16Table};
 
-// What the editor keeps beside the device's memory.
+// Parameters that the editor has besides the device's memory.
 constinit const MessageBlock additionalSwitchParam8{Device, Listed, AssignableSwitch, ADD::sysExSpecAddAsgnSwParam8Table,
     ADD::sysExAddAsgnSwParam8Table};
 constinit const MessageBlock additionalAuditionParam8{Device, Listed, Stored, ADD::sysExSpecAddAuditionParam8Table,

@@ -2,23 +2,23 @@
 
 #include "cma/foundation/message_spec.h"
 
-// Which parameter lies where in the device, for the messages in both directions: one block for each set of
-// parameters in the model.
+// The addresses of all parameters in the device, for messages in both directions. Each set of parameters in the model
+// has one block.
 namespace CMA {
 
-// What a block belongs to decides when it has addresses, and which.
+// What a block belongs to. This decides when it has addresses, and which.
 enum class BlockOwner {
     Device,      // the same addresses in every state
     Multi,       // only while the device plays a multi
-    VoiceMode,   // only while it plays a single voice
-    CurrentMode, // the multi or the single voice, whichever is played
+    VoiceMode,   // only while the device plays a single voice
+    CurrentMode, // the multi or the single voice that is being played
     Voice        // each voice, in a multi too
 };
 
-// What the middle byte of the address counts. Those with a value start there.
+// What the middle byte of the address counts. Where an enumerator has a value, counting starts there.
 enum class MidByte {
-    Listed, // nothing, it is as listed
-    Part,   // the part; as listed for a single voice and for an address that all parts share
+    Listed, // nothing: the byte is as listed
+    Part,   // the part; the byte is as listed in voice mode and for an address that all parts share
     Element,
     MicroTuning = 0x30,
     AudioInputPart = 0x40,
@@ -26,12 +26,12 @@ enum class MidByte {
     QuickSetup = 0x60
 };
 
-// How a value is written into a message when it isn't sent as it is stored.
+// How a value is written into a message.
 enum class WireValue {
     Stored,
-    EffectBank,          // MSB and LSB of the effect's type together
+    EffectBank,          // MSB and LSB of the effect's type in one value
     AssignableSwitch,    // two nibbles
-    PartDetuneAndSwitch, // detune in two nibbles, the insertion switches of all parts together
+    PartDetuneAndSwitch, // detune in two nibbles; the insertion switches of all parts in one value
     MasterTune,          // four nibbles
     OutputGains          // the individual outputs' gains as bits of one byte
 };
@@ -40,19 +40,19 @@ struct MessageBlock {
     BlockOwner owner;
     MidByte midByte;
     WireValue wireValue;
-    SizeTable sizes;         // none for names, whose characters take a byte each
-    AddressTable multi = {}; // or the only one
+    SizeTable sizes;         // empty for names, each character of which takes a byte
+    AddressTable multi = {}; // also the addresses of blocks that belong to the device
     AddressTable normalVoice = {};
     AddressTable drumVoice = {};
 
-    // Where the block lies in this state of the device, for a normal voice (0) or a drum voice (1). Empty when the
-    // block can't be addressed.
+    // Returns the block's addresses in this state of the device, for a normal voice (0) or a drum voice (1). They are
+    // empty if the block can't be addressed.
     KV_API AddressTable addresses(StmcSrv::StateType state, unsigned voiceType) const;
 };
 
 namespace messageBlocks {
 
-// The multi, in voice mode partly the single voice.
+// The multi. In voice mode, some of these blocks belong to the single voice.
 extern KV_API const MessageBlock audioPartParam8;
 extern KV_API const MessageBlock multiName;
 extern KV_API const MessageBlock reverbParam8;
@@ -98,7 +98,7 @@ extern KV_API const MessageBlock voiceInsertionLParam16;
 extern KV_API const MessageBlock voiceInsertionAParam16;
 extern KV_API const MessageBlock voiceInsertionBParam16;
 
-// What the editor keeps beside the device's memory.
+// Parameters that the editor has besides the device's memory.
 extern KV_API const MessageBlock additionalSwitchParam8;
 extern KV_API const MessageBlock additionalAuditionParam8;
 extern KV_API const MessageBlock additionalMultiPartParam8;

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// What the parameters are called in named addresses: as indexes into their sets, and as a text for those who look for a
-// name.
+// The names of the parameters in named addresses: as indexes into their sets, and as one text in which a name can be
+// looked up.
 #define KV_PARAMETERS(...)                                                                                             \
     enum Index : unsigned { __VA_ARGS__ };                                                                             \
     inline constexpr std::string_view names = #__VA_ARGS__
@@ -69,7 +69,7 @@ KV_PARAMETERS(
 );
 }
 
-// Every effect block; what the numbered parameters mean is up to the type.
+// Indexes for every effect block. The type of the effect decides what the numbered parameters mean.
 namespace EffectParam16 {
 KV_PARAMETERS(
     kTypeMsb, kTypeLsb, kTypeIndex, kCategoryIndex, kTemplateNumber, kParameter1, kParameter2, kParameter3,
@@ -191,7 +191,7 @@ KV_PARAMETERS(
 );
 }
 
-// The editor's own parameters, beside the device's memory.
+// The editor's own parameters.
 namespace AdditionalVoiceParam8 {
 KV_PARAMETERS(
     kBankSelectMsb, kBankSelectLsb, kProgramNumber, kCurrentSelectElement
@@ -204,7 +204,7 @@ KV_PARAMETERS(
 );
 }
 
-// Of the multi's parts, and of a voice's elements.
+// Used for the multi's parts and for a voice's elements.
 namespace AdditionalMuteParam8 {
 KV_PARAMETERS(
     kMuteSwitch
@@ -254,7 +254,7 @@ KV_PARAMETERS(
 );
 }
 
-// "Mode Edit/Compare": the sound is as stored, it is edited, or the stored one is heard in its place.
+// "Mode Edit/Compare": the sound is as stored, it is edited, or the user hears the stored sound in its place.
 enum EditMode : unsigned char { EditMode_Stored, EditMode_Edited, EditMode_Compared };
 
 // clang-format on

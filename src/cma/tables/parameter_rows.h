@@ -38,7 +38,7 @@ template <class T> struct ParameterRow {
     unsigned char size = 0; // data bytes in a message
     int address = none;     // 0x370104 is 37 01 04
     int voiceAddress = none;
-    List<T> values = {}; // the allowed values, when the range has gaps
+    List<T> values = {}; // the allowed values if the range has gaps
 };
 
 template <class T, std::size_t count> using Specs = std::array<ParamSpec<T>, count>;
@@ -91,7 +91,7 @@ consteval Addresses<count> voiceAddresses(const ParameterRow<T> (&rows)[rowCount
     return addresses<count>(rows, &ParameterRow<T>::voiceAddress);
 }
 
-// Many blocks lie at the same place of a drum voice as of a normal one, whose high byte is 40.
+// Many blocks have the same addresses in a drum voice as in a normal voice, except for the high byte.
 template <std::size_t count> consteval Addresses<count> inDrumVoice(Addresses<count> addresses)
 {
     for (std::optional<Address>& address : addresses) {
@@ -101,7 +101,7 @@ template <std::size_t count> consteval Addresses<count> inDrumVoice(Addresses<co
     return addresses;
 }
 
-// Normal and drum voices share their sizes, so more than one list of rows may be given.
+// Returns the sizes. Normal and drum voices share them, so there may be more than one list of rows.
 template <std::size_t count, class... Rows> consteval Sizes<count> sizes(const Rows&... lists)
 {
     Sizes<count> sizes;
@@ -116,7 +116,7 @@ template <std::size_t count, class... Rows> consteval Sizes<count> sizes(const R
     return sizes;
 }
 
-// One character after the other.
+// Returns one address for each character.
 template <std::size_t length> consteval Addresses<length> nameAddresses(int first)
 {
     Addresses<length> addresses;
@@ -125,8 +125,8 @@ template <std::size_t length> consteval Addresses<length> nameAddresses(int firs
     return addresses;
 }
 
-// An effect's bank select is sent with its LSB, then follow the preset and the parameters. Its type and
-// category are the editor's own.
+// An effect's bank select is sent with its LSB. The preset and the parameters follow. The type and the category exist
+// only in the editor.
 template <std::size_t count> consteval Addresses<count> effectAddresses(int first)
 {
     Addresses<count> addresses;

@@ -2,7 +2,7 @@
 
 #include "cma/tables/parameter_indexes.h"
 
-// Settings that both a part and its voice have. A voice that is played alone has them without a part.
+// Settings that a part and its voice share. In voice mode, only the voice has them.
 namespace CMA {
 
 struct SharedSetting {

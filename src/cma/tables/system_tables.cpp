@@ -62,7 +62,7 @@ constexpr ParameterRow<unsigned short> masterTune[] = {
     {0, "Master Tune", 0, 2047, 1024, 1024, {}, 4, 0x000002},
 };
 
-// What voice mode uses of the audio input parts; its addresses stand with those of the multi.
+// The parameters of the audio input parts that voice mode uses. Their addresses stand in the multi's tables.
 constexpr ParameterRow<unsigned char> audioInputPart[] = {
     {0, "Mode",          0,   3,  0,   3, texts::audioInputModes, 1},
     {1, "Volume",        0, 127,  0, 100, {},                     1},

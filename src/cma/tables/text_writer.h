@@ -48,7 +48,7 @@ constexpr Text signedNumber(int value)
     return value < 0 ? number(value) : "+" + number(value);
 }
 
-// The value counts the last decimal: 125 with one decimal is 12.5.
+// The value counts steps of the last decimal: 125 with one decimal is 12.5.
 constexpr Text decimal(int value, int decimals)
 {
     if (value < 0)
@@ -67,8 +67,8 @@ constexpr Text signedUnlessZero(int value, int decimals)
     return value == 0 ? decimal(value, decimals) : signedDecimal(value, decimals);
 }
 
-// Where a value stands that goes from first to last in even steps. Halves are rounded away from zero, so that both
-// sides of a middle read alike.
+// Returns one of the values that lead from first to last in even steps. Halves are rounded away from zero, so that the
+// values on both sides of a middle look alike.
 constexpr int between(int first, int last, int step, int steps)
 {
     const int exact = first * steps + (last - first) * step; // in parts of a step
@@ -88,7 +88,7 @@ constexpr Text balance(int value, const Text& left, const Text& right)
     return value < 64 ? left + more + ">" + right : left + "<" + right + more;
 }
 
-// The i-th of words with a blank between them.
+// Returns the i-th of the words, which are separated by blanks.
 constexpr Text word(const char* words, int i)
 {
     for (; i > 0; --i) {
@@ -101,7 +101,7 @@ constexpr Text word(const char* words, int i)
     return text;
 }
 
-// The name of a note, with a blank where it has no sharp.
+// Returns the name of a note. Notes without a sharp have a blank in its place.
 constexpr Text noteName(int note)
 {
     const Text name = noteNames[note % 12];
@@ -116,7 +116,7 @@ inline constexpr std::array<Text, count> written = [] {
     return texts;
 }();
 
-// The list whose texts the given function writes, one for each value.
+// Makes a list. The given function writes one text for each value.
 template <std::size_t count, auto write> constexpr Texts<count> list()
 {
     Texts<count> texts{};
@@ -125,7 +125,7 @@ template <std::size_t count, auto write> constexpr Texts<count> list()
     return texts;
 }
 
-// A list and more texts behind it.
+// Appends more texts to a list.
 template <std::size_t count, class... More> constexpr auto with(const Texts<count>& list, More... more)
 {
     Texts<count + sizeof...(more)> longer{};

@@ -60,7 +60,7 @@ TEST_F(Controllers, AFootControllerOnVolumeDoesBoth)
     device.assistant.getSystemModel().system.param8.setValue(7, SystemParam8::kFc1ControlNumber, false);
     EXPECT_EQ(tgCommandsOf(7, 33, 2), (std::vector<Command>{{fromController, {0xB2, 4, 33}}}));
     EXPECT_EQ(multi.parts[2].param8.getValue(PartParam8::kVolume), 33);
-    // Nobody has expression now.
+    // Control change 11 is assigned to no controller now.
     EXPECT_EQ(tgCommandsOf(11, 33, 2), (std::vector<Command>{{fromMidi, {0xB2, 11, 33}}}));
 }
 

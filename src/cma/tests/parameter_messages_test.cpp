@@ -383,7 +383,7 @@ TEST_F(ParameterMessages, AssignableKnobsControlThePartsOfTheirChannel)
     EXPECT_EQ(turnAll(), (Changes{{16, 77, 37, 5}, {16, 77, 37, 9}}));
     device.play(Voice);
     EXPECT_EQ(turnAll(), (Changes{{16, 79, 37, 0}}));
-    // The values come from the knobs' controllers themselves.
+    // The knobs have caused these values themselves.
     device.output.actionState.setAction(Action::KnobValuesOnlyStored);
     EXPECT_EQ(turnAll(), Changes{});
 }
@@ -400,7 +400,7 @@ TEST_F(ParameterMessages, ComparingExchangesTheSoundAndHoldsItFast)
     auto& partVolume = multi.parts[3].param8;
     auto& voiceVolume = device.core.getVoiceModel(3).common.param8;
 
-    // The first edit marks the multi quietly, and still comparing begins with the next press.
+    // The first edit marks the multi without a notification. Even so, the next press starts the compare.
     device.play(Multi);
     set(partVolume, PartParam8::kVolume, 1);
     sent();
@@ -428,7 +428,7 @@ TEST_F(ParameterMessages, ComparingExchangesTheSoundAndHoldsItFast)
     EXPECT_TRUE(isLoaded(multi.parts[4].voice, PartVoice::kProgramNumber));
     EXPECT_TRUE(isLoaded(device.core.getVoiceModel(4).common.param8, VoiceCommonParam8::kVolume));
 
-    // A change of the device's state ends it quietly, and the next comparison is a new one.
+    // A change of the device's state ends the compare without a notification, and the next press starts a new one.
     voiceState.setValue(EditMode_Edited, AdditionalVoicePartParam8::kModeEditCompare, false);
     device.updaters.resetCompare();
     takeJobs();

@@ -103,7 +103,7 @@ TEST_F(ReceivedMessages, ARequestEndsAfterItsAddress)
     EXPECT_EQ(device.takeSent().size(), 1u);
     device.receiveRequest({0x37, 4, 0x0E, 0});
     EXPECT_TRUE(device.takeSent().empty());
-    // That for the mode may be longer.
+    // A request for the mode may be longer.
     device.receiveRequest({0x0A, 0, 1, 0});
     EXPECT_EQ(device.takeSent().size(), 1u);
     EXPECT_EQ(device.assistant.currentGroupId(), OutputGroup::Edit);

@@ -197,7 +197,7 @@ TEST_F(ReceivedOperations, SwitchesComeTogether)
     EXPECT_EQ(assignable(0), 2);
     EXPECT_EQ(sent(), Messages{});
 
-    // A program of this computer lets the device know, once.
+    // If a program on this computer changes the values, the device is told once.
     device.receiveChange({0x70, 3, 0, 0x0D}, 12);
     device.receiveChange({0x70, 5, 0, 1, 0}, 12);
     EXPECT_EQ(sent(), (Messages{{0x70, 3, 0, 0x0D}, {0x70, 5, 0, 1, 0}}));

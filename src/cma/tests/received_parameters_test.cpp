@@ -198,7 +198,7 @@ TEST_F(ReceivedParameters, InsertionSwitchesMoveFromAllPartsToOthers)
     device.receiveChange({0x36, 0, 0x4D, 0, 0, 0x01, 0x7F});
     EXPECT_EQ(insertionSwitches(), "1111111100000000");
     device.takeSent();
-    // A program of this computer that changes them lets the device know, once.
+    // If a program on this computer changes the switches, the device is told once.
     device.receiveChange({0x36, 0, 0x4D, 0, 0x02, 0, 0x01}, 12);
     EXPECT_EQ(insertionSwitches(), "1000000000000001");
     EXPECT_EQ(device.takeSent().size(), 1u);

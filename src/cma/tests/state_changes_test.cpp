@@ -80,7 +80,7 @@ TEST(StateChanges, EndEditingAndComparing)
     EXPECT_EQ(editor.multi.param8.getValue(AdditionalMultiParam8::kModeEditCompare), EditMode_Stored);
     EXPECT_STREQ(device.assistant.getMultiModel().common.name.getString(), "");
 
-    // What comes now may be loaded again.
+    // Loading changes the values again.
     auto& volume = device.assistant.getMultiModel().parts[0].param8;
     const unsigned char loaded[4]{33};
     volume.deserialize(loaded, PartParam8::kVolume, nullptr, false);

@@ -36,7 +36,7 @@ TEST(StoredContents, BringAVoiceBackWithWhatItPlaysWith)
     EXPECT_EQ(target.getMultiModel().reverb.param16.getValue(EffectParam16::kTypeIndex), fullConcertHall);
     EXPECT_EQ(target.getMultiModel().parts[0].eq.param8.getValue(PartEqParam8::kEqLowGain), 50);
 
-    // In a multi, that belongs to the multi.
+    // In a multi, the effects belong to the multi.
     TemporaryCoreModel multi(&manager);
     ASSERT_TRUE(readVoiceContent(data, multi, 0, {.effects = false}));
     EXPECT_NE(multi.getMultiModel().reverb.param16.getValue(EffectParam16::kTypeIndex), fullConcertHall);

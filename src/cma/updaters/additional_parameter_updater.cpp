@@ -26,7 +26,7 @@ void AdditionalMultiPartParam8Updater::execUpdate(ModelSrv::ModelPart* part, uns
     send(additionalMultiPartParam8, index, {value, static_cast<unsigned char>(getParentNodeId(part))});
 }
 
-// One byte holds them all, but for the master effect, which has no bit there.
+// Sends all switches in one byte, except that of the master effect, which has no bit there.
 void AdditionalEfBypassParam8Updater::execUpdate(ModelSrv::ModelPart* part, unsigned char, unsigned index)
 {
     using namespace AdditionalEfBypassParam8;

@@ -32,7 +32,7 @@ protected:
     void execUpdate(ModelSrv::ModelPart* part, unsigned char value, unsigned index) override;
 };
 
-// For values that go out whoever changes them.
+// Sends its values no matter who changes them.
 template <class T> class KV_API AlwaysSendingUpdater : public ModelSrv::ModelUpdater<T> {
 public:
     explicit AlwaysSendingUpdater(SendMessageTools& messages) : m_messages(messages) {}
@@ -60,7 +60,7 @@ struct KV_API AdditionalFavoriteParam8Updater : AlwaysSendingUpdater<unsigned ch
 struct KV_API AdditionalParameterUpdater {
     explicit AdditionalParameterUpdater(const UpdaterContext& context);
 
-    // For a change of the device's state, which ends every comparison quietly.
+    // Call it when the state of the device changes: it ends every compare without a notification.
     void resetCompare();
 
     AdditionalVoicePartParam8Updater voicePartParam8;

@@ -8,14 +8,14 @@
 
 namespace CMA {
 
-// Initialized before the updater that refers to it.
+// A base class, so that the addresses are initialised before the updater that refers to them.
 template <class T> struct BlockAddresses {
     SysExSpecIFaceTable<T> addresses;
 };
 
 // An updater for one block of parameters: it knows where they lie in the device and what they mark as edited.
 template <class T, class Updater> class KV_API BlockUpdater : private BlockAddresses<T>, public Updater {
-    // What reaches the device only as messages pauses during every bulk action.
+    // An updater whose values reach the device only as MIDI messages sends nothing during every kind of bulk action.
     static constexpr unsigned bulkActions = std::derived_from<Updater, UpdaterToSendMIDIMeassage<T>>
                                                 ? Action::BulkTransmission | Action::WaveformBulkTransmission
                                                 : Action::BulkTransmission;
@@ -31,7 +31,7 @@ public:
 protected:
     const UpdaterContext& context() const { return m_context; }
 
-    // The addresses of a voice's parameters don't say which part of the multi plays it.
+    // Sends the part first, because the addresses of voice parameters don't contain it.
     void sendMidiMessageIntroduction(ModelSrv::ModelPart* part) override
     {
         if (m_belongsToVoice && m_context.output.generalState.isMultiState())
@@ -49,7 +49,7 @@ using Param8Updater = BlockUpdater<unsigned char, UpdaterToSendMeassage<unsigned
 using Param16Updater = BlockUpdater<unsigned short, UpdaterToSendMeassage<unsigned short>>;
 using EffectParam16Updater = BlockUpdater<unsigned short, EffectUpdaterToSendMeassage>;
 
-// These pause during bulk actions.
+// These updaters send nothing during bulk actions.
 using BulkParam8Updater = BlockUpdater<unsigned char, UpdaterToSendBulkMeassage<unsigned char>>;
 using BulkParam16Updater = BlockUpdater<unsigned short, UpdaterToSendBulkMeassage<unsigned short>>;
 using BulkEffectParam16Updater = BlockUpdater<unsigned short, EffectUpdaterToSendBulkMeassage>;

@@ -4,11 +4,12 @@
 
 #include "cma/updaters/editor_updater.h"
 
-// Comparing an edited sound with the stored one: the job exchanges them, and as long as the stored one is
-// heard, nothing that the device sends is loaded over it.
+// These updaters compare an edited sound with the stored one. The job exchanges the sounds, and while the user hears
+// the stored one, values from the device are not loaded.
 namespace CMA {
 
-// What the device has been told so far. Edits change the mode quietly, so it can't be read from the model.
+// What was last told to the device. It can't be read from the model, because an edit changes the mode there without a
+// notification.
 struct CompareState {
     unsigned char mode = 0;
     unsigned char storeFlag = 0;
@@ -19,7 +20,7 @@ class KV_API AdditionalMultiParam8Updater : public EditorParam8Updater {
 public:
     using EditorParam8Updater::EditorParam8Updater;
 
-    // The device has changed its state, which ends every comparison.
+    // Call it when the device changes its state, which ends every compare.
     void resetCompare() { m_compare = {}; }
 
 protected:

@@ -37,7 +37,7 @@ void MultiCommonParam8ConvertUpdater::execUpdate(ModelSrv::ModelPart* part, unsi
         updateToAssignableKnobValue(value, SystemParam8::kAssign2ControlNumber);
 }
 
-// The knob's controller goes to every part that receives the current part's channel.
+// Sends the control change of the knob to every part that receives the channel of the current part.
 void MultiCommonParam8ConvertUpdater::updateToAssignableKnobValue(unsigned char value, unsigned controlNumberIndex)
 {
     CoreModel& models = context().models;

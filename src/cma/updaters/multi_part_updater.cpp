@@ -42,7 +42,8 @@ void MultiPartParam8ConvertUpdater::execUpdate(ModelSrv::ModelPart* part, unsign
     BlockUpdater::execUpdate(part, value, index);
 }
 
-// The first part always has the first unit: another part that holds it moves on to the free one.
+// Gives an insertion unit to the part, or takes it back. The first part always gets the first unit: a part that has it
+// moves on to the free one.
 void MultiPartParam8ConvertUpdater::updateToInsSwitch(unsigned part, bool on)
 {
     InsertionUnitManagementTool& units = context().models.getInsertionUnitTool();

@@ -107,7 +107,8 @@ void SendMessageTools::sendTgParameter(unsigned char first, unsigned char second
 std::array<unsigned short, 2> SendMessageTools::sendTgMeterRequest(unsigned char effect, unsigned char unit,
                                                                    unsigned char block)
 {
-    // The answer stands in the place of the request. Without a tone generator that is the request itself.
+    // The tone generator writes its answer over the request. Without a tone generator, the request is read as the
+    // answer.
     const unsigned char record[] = {effect, unit, block, 1};
     m_output.bridge.sendTgCommand(0xF4308004, record);
     const auto level = [&](unsigned i) { return static_cast<unsigned short>(record[i] << 8 | record[i + 1]); };

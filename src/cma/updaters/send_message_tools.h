@@ -10,8 +10,8 @@
 
 namespace CMA {
 
-// Sends messages that are no parameter of a block, or that carry more than one value. Nothing goes to a
-// device whose number is off.
+// Sends messages that are no parameter of a block, or that contain more than one value. If the device number is off, it
+// sends nothing.
 class KV_API SendMessageTools {
 public:
     SendMessageTools(OutputControl& output, RecevedMidiCtrlManagementTool& receivedControl)
@@ -19,10 +19,10 @@ public:
     {
     }
 
-    // Answers whether the message went out.
+    // Returns whether the message was sent.
     bool sendParameterChange(const Address& address, std::initializer_list<unsigned char> data);
 
-    // Which part the voice parameters that follow are for, in both directions.
+    // Chooses the part that the following voice parameters are for, sent and received ones.
     void sendCurrentPartSelect(unsigned char part)
     {
         if (sendParameterChange(DeviceAddress::kCurrentPart, {part}))
@@ -32,26 +32,27 @@ public:
     void sendUtilityParameter(unsigned char value) { sendParameterChange(DeviceAddress::kSelectQuickSetup, {value}); }
     // 0 for a voice, 5 for a multi, 6 for the demo.
     void sendModeChange(unsigned char mode) { sendParameterChange(DeviceAddress::kMode, {mode}); }
-    // Answers a mode that the editor is in already.
+    // Answers the device when it chooses the mode that is on already.
     void sendRemoteCommand60(unsigned char mode) { sendParameterChange(DeviceAddress::kPanelMode, {mode}); }
-    // The device stores what the editor has stored: a voice, its settings, a multi.
+    // Tell the device what has happened here: a voice was stored, the settings were stored, another multi is played.
     void sendRemoteCommand3(unsigned char first, unsigned char second, unsigned char third)
     {
         sendParameterChange(DeviceAddress::kStoreVoice, {first, second, third});
     }
     void sendRemoteCommand7() { sendParameterChange(DeviceAddress::kStoreSettings, {}); }
     void sendRemoteCommand4() { sendUnlessFirstMode(DeviceAddress::kChangeMulti); }
-    // A voice has been initialised.
+    // Tells the device that a voice has been initialised.
     void sendRemoteCommand5() { sendUnlessFirstMode(DeviceAddress::kInitializeVoice); }
-    // The first mode of a session loads its contents, which is no news for the device.
+    // Call it for the first mode of a session: the next message about a changed multi or an initialised voice is not
+    // sent.
     void setFirstMode() { m_isFirstMode = true; }
-    // Nothing for a program that does not exist.
+    // Sends nothing for a program that doesn't exist.
     void sendFavoriteFlag(unsigned char msb, unsigned char lsb, unsigned char program, unsigned char flag);
 
-    // Says which device answers: one with a keyboard of that type, or none.
+    // Says which device answers: one with a keyboard of that type, or one without a keyboard.
     void sendIdentityReply(unsigned char keyboardType, unsigned char version);
 
-    // For the tone generator.
+    // These messages are for the tone generator.
     void sendTgDamperOff(unsigned char channel) { sendTgControlChange(0x01000000, channel, 0x40, 0); }
     void sendTgControllerReset(unsigned char channel) { sendTgControlChange(0x01000003, channel, 0x79, 0); }
     void sendTgTuningReset(unsigned char channel);
@@ -62,20 +63,20 @@ public:
     void sendTgInsertionOff(unsigned char unit) { sendTgInsertionSwitch({unit}); }
     void sendTgInsertionBypass(const std::array<unsigned char, 4>& code) { sendTgRecord(0xF4000101, code, 0); }
     void sendTgInputMute(unsigned char input, unsigned char mute) { sendTgRecord(0xF0000300 | input, {}, mute); }
-    // One of the two monitor outputs.
+    // Mutes one of the two monitor outputs.
     void sendTgMonitorMute(unsigned char which, unsigned char mute)
     {
         sendTgRecord(0xF0000100, {0, 0, static_cast<unsigned char>(which & 1)}, mute);
     }
     void sendTgNormalVoiceType(unsigned char part) { sendTgVoiceType(part, 0); }
     void sendTgDrumVoiceType(unsigned char part) { sendTgVoiceType(part, 127); }
-    // Whether the part plays a drum voice. False, and nothing is sent, outside of bulk transmission.
+    // Says whether the part plays a drum voice. Outside of a bulk transmission, it sends nothing and returns false.
     bool sendTgBulkSwitch(unsigned char part, bool drum);
     void sendTgParameter(unsigned char first, unsigned char second, unsigned short value);
-    // Two levels of an effect's meter.
+    // Returns two levels of an effect's meter.
     std::array<unsigned short, 2> sendTgMeterRequest(unsigned char effect, unsigned char unit, unsigned char block);
 
-    // For the bulk dump assistant: there is no room for another mixing voice; a store begins or ends.
+    // Tell the bulk dump assistant that there is no room for another mixing voice, and that storing begins or ends.
     void sendBdaRequest19() { m_output.bridge.sendBdaMessage(19); }
     void sendBdaState(bool begins) { m_output.bridge.sendBdaMessage(begins ? 1 : 2); }
 

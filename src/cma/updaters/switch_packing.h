@@ -4,7 +4,7 @@
 
 namespace CMA {
 
-// The device keeps some switches together in one byte, the first of them in bit 0.
+// Packs switches into one byte, as the device keeps them. The first one is bit 0.
 inline unsigned char packSwitches(const ModelSrv::ModelPart* part, unsigned first, unsigned last)
 {
     unsigned char bits = 0;

@@ -22,7 +22,7 @@ unsigned getNumberedNodeId(const ModelSrv::ModelPart* part)
     return part->getId();
 }
 
-// Spreads a value over data bytes of which each holds only four bits.
+// Spreads a value over data bytes that contain four bits each.
 unsigned spreadNibbles(unsigned value)
 {
     unsigned spread = 0;
@@ -94,7 +94,7 @@ unsigned SysExSpecIFaceTable<T>::convertValue(ModelSrv::ModelPart* part, StmcSrv
     case WireValue::Stored:
         break;
     case WireValue::EffectBank:
-        // The bank select goes out whole with its second half.
+        // The LSB sends the whole bank select.
         if (index == EffectParam16::kTypeLsb)
             return getValueFromIndx<unsigned short>(part, EffectParam16::kTypeMsb) << 7 | value;
         break;

@@ -5,10 +5,10 @@
 
 namespace CMA {
 
-// Where the parameters of a block lie in the device, as its table says, and how their values are written.
+// Reads the addresses of a block from its table, and writes its values as the device expects them.
 template <class T> class KV_API SysExSpecIFaceTable : public MeassageSpecInterface<T> {
 public:
-    // The single voice has other addresses for drums, even for what it shares with the multi.
+    // In voice mode, drum voices have other addresses, even for parameters that belong to the multi.
     SysExSpecIFaceTable(const MessageBlock& block, const VoiceParameterModel& singleVoice)
         : m_block(block), m_singleVoice(singleVoice)
     {
@@ -27,7 +27,7 @@ private:
     const MessageBlock& m_block;
     const VoiceParameterModel& m_singleVoice;
     unsigned m_voiceType = 0;
-    unsigned m_node = 0; // the changed part, element, tuning, ...
+    unsigned m_node = 0; // number of the changed part, element, tuning and so on
 };
 
 extern template class SysExSpecIFaceTable<unsigned char>;

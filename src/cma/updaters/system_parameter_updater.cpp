@@ -49,7 +49,7 @@ SystemParam8ConvertUpdater::SystemParam8ConvertUpdater(const UpdaterContext& con
 
 void SystemParam8ConvertUpdater::execUpdate(ModelSrv::ModelPart* part, unsigned char value, unsigned index)
 {
-    // A controller that becomes the damper might otherwise start with it held down.
+    // A controller that is assigned to the damper starts with the damper released.
     if (value == Damper && isControllerAssignment(index) && output().generalState.isVoiceState())
         context().messages.sendTgDamperOff(0);
     BlockUpdater::execUpdate(part, value, index);

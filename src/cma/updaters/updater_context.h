@@ -11,7 +11,7 @@ class AssistantRequests {
 public:
     virtual ~AssistantRequests() = default;
 
-    // As if the device had sent the control change.
+    // Acts on the control change as if the device had sent it.
     virtual ModelSrv::_ModelResult receiveControlChange(unsigned char control, unsigned char value, unsigned groupId,
                                                         unsigned char channel) = 0;
     // Runs the job of the event before it returns.
@@ -19,7 +19,7 @@ public:
                                              EvtSrv::MemoryHolder* out) = 0;
 };
 
-// What the updaters work with beside the changed values. Everything here outlives them.
+// What the updaters work with besides the changed values. All of it must outlive them.
 struct UpdaterContext {
     OutputControl& output;
     CoreModel& models;

@@ -60,7 +60,7 @@ void VoiceElementParam8ConvertUpdater::execUpdate(ModelSrv::ModelPart* part, uns
     BlockUpdater::execUpdate(part, value, index);
 }
 
-// Solo leaves only the current element; it goes before the elements' mutes.
+// During a solo, all elements but the current one are silent, and their mutes don't count.
 bool VoiceElementParam8ConvertUpdater::isSilenced(ModelSrv::ModelPart* part) const
 {
     const auto& voice = *static_cast<VoiceParameterModel*>(part->getRoot());

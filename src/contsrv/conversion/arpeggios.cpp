@@ -11,7 +11,7 @@ namespace ContSrv {
 
 namespace {
 
-// The five types that the sub functions choose from, and which of them is on.
+// The five arpeggio types, and which of them is chosen.
 struct Types {
     explicit Types(const unsigned char* record)
     {

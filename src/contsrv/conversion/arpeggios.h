@@ -2,7 +2,8 @@
 
 #include "cma/models/arpeggio_parameter_model.h"
 
-// Voices, performances and mixings of the previous series have one arpeggio each, at the same place in their records.
+// Voices, performances and mixings of the previous series have one arpeggio each. It stands at the same place in all
+// these records.
 namespace ContSrv {
 
 enum class ArpeggioOwner { Voice, Performance, Mixing };

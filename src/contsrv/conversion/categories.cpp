@@ -8,7 +8,7 @@ namespace {
 
 constexpr Category none{16, 0};
 
-// By main category, from 1, and sub category.
+// The rows are the main categories, which count from 1, and the columns the sub categories.
 // clang-format off
 constexpr Category voiceCategories[][4] = {
     {{0, 5}, {0, 0}, {0, 3}, {0, 2}},

@@ -7,7 +7,7 @@ struct Category {
     unsigned char sub;
 };
 
-// This device's categories for those of the previous series.
+// Return this device's category for one of the previous series.
 Category voiceCategory(unsigned char main, unsigned char sub);
 Category performanceCategory(unsigned char number);
 

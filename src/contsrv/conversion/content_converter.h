@@ -11,8 +11,8 @@ namespace ContSrv {
 
 struct ConverterModels;
 
-// Turns contents of the previous series' instruments into contents of this device. What comes out ends where the
-// target stands; the caller rewinds it.
+// Converts contents of the previous series' instruments into contents of this device. Afterwards, the target stands
+// behind the converted content; the caller rewinds it.
 class KV_API ContentConverter {
 public:
     ContentConverter(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification);

@@ -7,8 +7,8 @@
 
 namespace ContSrv {
 
-// What is converted goes through these models. There is one part and one element, which serve for all: each is written
-// before the next one is converted.
+// The models that contents are converted with. All parts and elements of a content share one part and one element here:
+// each is written before the next one is converted.
 struct ConverterModels {
     ConverterModels(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification)
         : multi(manager, {1, 1, 2}), voice(manager, 0, {1, 2, 1}), arpeggio(manager), system(manager, specification)

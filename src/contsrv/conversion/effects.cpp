@@ -22,14 +22,14 @@ using Parameters = std::array<unsigned int, 17>;
 constexpr unsigned int nothing = 0; // no parameter has this number, so its value is 0
 constexpr unsigned int preset = std::tuple_size_v<Parameters>;
 
-// Where a parameter's new value comes from: a previous parameter, or the new type's first preset.
+// Where the new value of a parameter comes from: from a previous parameter, or from the new type's first preset.
 struct Move {
     unsigned int to;
     unsigned int from = preset;
     unsigned int (*convert)(unsigned int value) = [](unsigned int value) { return value; };
 };
 
-// Hundredths, which are whole in all these texts.
+// Reads a number in hundredths. In all these texts, it is a whole number of them.
 long hundredths(const char* text)
 {
     double number = 0;
@@ -37,7 +37,7 @@ long hundredths(const char* text)
     return std::lround(number * (*end == 'k' ? 100000 : 100));
 }
 
-// The place of the text that comes closest to the value, the first one of two.
+// Returns the place of the text that is closest to the value. Of two such texts, it is the first one.
 unsigned int nearest(std::span<const char* const> texts, long value)
 {
     const auto distance = [value](const char* text) { return std::abs(hundredths(text) - value); };
@@ -88,8 +88,8 @@ constexpr Move compressorDelay[] = {
     {1, 4, percent}, {2}, {3}, {4}, {5}, {6, 1}, {7, 1}, {8, 1}, {9, 2}, {11}, {12},
 };
 
-// An effect type of the previous series and its bank select here, 0/0 where there is none like it. Without moves the
-// parameters mean the same.
+// An effect type of the previous series and its bank select here, which is 0/0 if no type here is like it. Without
+// moves, the parameters mean the same.
 struct EffectType {
     unsigned char previousMsb;
     unsigned char previousLsb;
@@ -148,7 +148,7 @@ struct Effect {
     Parameters parameters;
 };
 
-// Types that are not in the list stay as they are.
+// A type that is not in the list is taken over unchanged.
 Effect effectOf(const unsigned char* block, const CMA::EffectParameterSpecTableInterface& specification)
 {
     Effect effect{block[0], block[1], {}};
@@ -168,7 +168,7 @@ Effect effectOf(const unsigned char* block, const CMA::EffectParameterSpecTableI
     return effect;
 }
 
-// The bank select brings the type's first preset, so the parameters come last.
+// Sets the parameters after the bank select, which loads the type's first preset.
 template <class Node> Effect setEffect(Node& node, const unsigned char* block)
 {
     const Effect effect = effectOf(block, node.specification);
@@ -221,7 +221,7 @@ void convertInsertionEffect(CMA::BlockNode& effect, const unsigned char* block)
 void convertMasterEffect(CMA::MasterEffectNode& effect, const unsigned char* block)
 {
     const Effect converted = setEffect(effect, block);
-    // In place of a type that it does not have, a master effect has its first one, which must not be heard then.
+    // If a master effect doesn't have the type, it gets its first one instead, and is switched off.
     const bool exists =
         effect.param16.getValue(kTypeMsb) == converted.msb && effect.param16.getValue(kTypeLsb) == converted.lsb;
     effect.param8.setValue(exists ? block[BehindParameters] : 0, 0, false);

@@ -2,13 +2,14 @@
 
 #include <span>
 
-// How a record of the previous series becomes parameters of this device: tables of fields, carried out by one loop.
+// Converts a record of the previous series into parameters of this device: a table lists the fields, and one loop sets
+// them.
 namespace ContSrv {
 
 struct Field {
     unsigned int parameter;
     unsigned char (*read)(const unsigned char* record, unsigned int offset);
-    unsigned int offset; // or the value itself, for a constant
+    unsigned int offset; // for constant, the value itself
 };
 
 template <class Parameters>
@@ -40,30 +41,30 @@ template <unsigned int bit> unsigned char bitAt(const unsigned char* record, uns
     return record[offset] >> bit & 1;
 }
 
-// Two bytes of seven bits.
+// Reads two bytes of seven bits.
 inline unsigned short pairAt(const unsigned char* record, unsigned int offset)
 {
     return static_cast<unsigned short>((record[offset] & 0x7F) << 7 | (record[offset + 1] & 0x7F));
 }
 
-// The same for eight bits.
+// Reads eight bits, which are spread over two bytes.
 inline unsigned char wideAt(const unsigned char* record, unsigned int offset)
 {
     return static_cast<unsigned char>(pairAt(record, offset));
 }
 
-// A gain that was never set is 0 dB.
+// Reads a gain that was never set as 0 dB.
 unsigned char eqGainAt(const unsigned char* record, unsigned int offset);
 unsigned char knobFunctionAt(const unsigned char* record, unsigned int offset);
 unsigned char controllerDestinationAt(const unsigned char* record, unsigned int offset);
 
-// With the sanitizers, the compiler can't tell functions apart before the program runs.
+// With the sanitizers, the compiler can't compare functions while compiling, and this is always false.
 constexpr bool isSame(decltype(Field::read) one, decltype(Field::read) other)
 {
     return __builtin_constant_p(one == other) && one == other;
 }
 
-// A wrong offset is mostly that of another field.
+// Checks that no two fields read the same place in the same way. A wrong offset mostly belongs to another field.
 constexpr bool readsNoPlaceTwice(std::span<const Field> fields)
 {
     for (std::size_t i = 0; i < fields.size(); ++i)

@@ -12,7 +12,7 @@ namespace {
 constexpr unsigned int recordSize = 64;
 constexpr unsigned int wavePlace = 0x16;
 
-// The previous series keeps a sample's rate as the pitch that it brings about.
+// The previous series stores a sample's rate as a change of its pitch.
 struct SampleRate {
     unsigned char coarse;
     unsigned char fine;
@@ -36,7 +36,7 @@ const SampleRate& findSampleRate(unsigned char coarse, unsigned char fine)
     });
 }
 
-// The rate, and the pitch with what the nearest rate leaves over.
+// Sets the nearest sample rate, and corrects the pitch by the difference that is left.
 void convertPitch(const unsigned char* record, WaveformData::Keybank& keybank)
 {
     const SampleRate& rate = findSampleRate(record[0x26], record[0x27]);
@@ -58,7 +58,7 @@ void convertPitch(const unsigned char* record, WaveformData::Keybank& keybank)
     keybank.sampleRate = rate.hertz;
 }
 
-// Eight bytes with a hexadecimal digit each.
+// Reads a number from eight bytes, which are a hexadecimal digit each.
 unsigned int readAddress(const unsigned char* digits)
 {
     unsigned int address = 0;
@@ -76,7 +76,7 @@ void convertAddresses(const unsigned char* record, WaveformData::Keybank& keyban
     keybank.waveAddressLeft = readAddress(record + wavePlace);
 }
 
-// Answers whether the keybank is stereo: the next record then belongs to its right channel.
+// Returns whether the keybank is stereo. If so, the next record belongs to its right channel.
 bool convertKeybank(const unsigned char* record, WaveformData::Keybank& keybank)
 {
     const bool stereo = record[0x3B] != 0;

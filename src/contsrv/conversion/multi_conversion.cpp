@@ -17,11 +17,11 @@ namespace {
 
 constexpr unsigned int Parts = 0x16D;
 constexpr unsigned int PartSize = 58;
-constexpr unsigned int PartSwitches = 31; // of a part
+constexpr unsigned int PartSwitches = 31; // offset in a part
 constexpr unsigned int AudioInputPartSize = 8;
 constexpr unsigned int AudioInputParts = 2;
 
-// Where performances and mixings differ.
+// The differences between performances and mixings.
 struct Layout {
     ArpeggioOwner kind;
     unsigned int partSum;
@@ -33,7 +33,7 @@ struct Layout {
 constexpr Layout performance{.kind = ArpeggioOwner::Performance, .partSum = 4, .audioInputParts = 0x303};
 constexpr Layout mixing{.kind = ArpeggioOwner::Mixing, .partSum = 16, .audioInputParts = 0x5BB};
 
-// Which parts use the insertion effects, from bit 0, and in bit 19 the first audio input.
+// Whether a part or audio input uses the insertion effects. Bit 0 is the first part, bit 19 the first audio input.
 bool usesInsertion(const unsigned char* record, unsigned int bit)
 {
     const unsigned int mask = pairAt(record, 0x60) << 14 | pairAt(record, 0x62);
@@ -53,7 +53,7 @@ void convertCommon(MultiParameterModel::CommonNode& common, const unsigned char*
     setFields(common.param8, performanceFields, record);
 }
 
-// Initialized, because a value that this device refuses must not leave that of the part before.
+// The part is initialised first: if this device refuses a value, that of the previous part must not remain.
 void convertPart(MultiParameterModel::PartNode& part, const unsigned char* record, bool insertion)
 {
     part.initialize(false);
@@ -98,7 +98,7 @@ _ContSrvResult convertMulti(ConverterModels& models, const Data& source, Data& t
         convertPart(part, partRecord(number), usesInsertion(record, number));
         if (isPerformance) {
             part.param8.setValue(partRecord(number)[PartSwitches] & 1, CMA::PartParam8::kPartSwitch, false);
-            part.param8.setValue(number, CMA::PartParam8::kReceiveChannel, false); // it had none of its own
+            part.param8.setValue(number, CMA::PartParam8::kReceiveChannel, false); // it had no channel of its own
         }
         writeNodeImage(target, part);
     }

@@ -13,7 +13,7 @@ unsigned char atMost(const unsigned char* record, unsigned int offset)
     return record[offset] <= highest ? record[offset] : otherwise;
 }
 
-// The low halves of two bytes.
+// Joins the low halves of two bytes.
 unsigned char nibblesAt(const unsigned char* record, unsigned int offset)
 {
     return static_cast<unsigned char>(record[offset] << 4 | (record[offset + 1] & 0x0F));
@@ -117,7 +117,7 @@ namespace masterEq {
 
 using namespace CMA::MasterEqParam8;
 
-// A band's shape limits its frequency.
+// The shape of a band comes before its frequency, because it limits the frequency.
 constexpr Field fields[] = {
     {kEqGain1,      byteAt, 0x00},
     {kEqQ1,         byteAt, 0x02},

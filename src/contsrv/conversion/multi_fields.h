@@ -2,7 +2,7 @@
 
 #include "contsrv/conversion/fields.h"
 
-// What becomes of the parameters of performances, mixings and settings, as far as one value gives another.
+// Fields of performances, mixings and settings. Each of them sets one parameter.
 namespace ContSrv {
 
 extern const std::span<const Field> performanceFields;

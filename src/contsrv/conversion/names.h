@@ -4,11 +4,11 @@
 
 namespace ContSrv {
 
-// Makes a text of a name field: without the blanks that fill it, and with "_" for the signs that separate the
-// names in a path. The field has room for the zero byte behind its length.
+// Makes a text of a name field: removes the blanks at its end, and replaces the signs that separate the names in a path
+// by "_". After its length, the field must have room for a zero byte.
 void trimName(char* name, unsigned int length);
 
-// The same, as a text of its own.
+// Returns the same text as a string.
 std::string nameOf(const unsigned char* field, unsigned int length);
 
 } // namespace ContSrv

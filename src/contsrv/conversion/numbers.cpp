@@ -7,9 +7,9 @@ namespace ContSrv {
 
 namespace {
 
-// A line for each number of the previous series, from 0. Nobody has listened to them yet: behind the first few lines
-// they are spread evenly over this device's lists, which have the same order of instruments. Better lists can take
-// the files' places.
+// One line for each number of the previous series, from 0. None has been compared by ear yet: after the first few
+// lines, the numbers are spread evenly over this device's lists, which have the same order of instruments. Better lists
+// can replace these files.
 constexpr unsigned short waveforms[] = {
 #include "contsrv/conversion/tables/waveforms.txt"
 };

@@ -8,8 +8,8 @@
 
 namespace ContSrv {
 
-// Reads contents that may end too early. After the first failure there is nothing more to be had from it, numbers
-// are 0, and getResult tells what it was.
+// Reads contents that may end too early. After the first failure, all numbers are 0 and nothing else can be read.
+// getResult returns the failure.
 class SourceReader {
 public:
     explicit SourceReader(std::span<const unsigned char> bytes = {}) : m_bytes(bytes) {}
@@ -19,16 +19,16 @@ public:
     bool isEmpty() const { return m_bytes.empty(); }
     std::size_t getPosition() const { return m_position; }
     void seek(std::size_t position);
-    // The given bytes, read for themselves: what is wrong in them cannot run on into what follows.
+    // Returns a reader for these bytes only: a fault in them doesn't affect the bytes after them.
     SourceReader getBlock(std::size_t position, std::size_t size) const;
 
-    // Null when fewer bytes are left.
+    // Null if fewer bytes are left.
     const unsigned char* read(std::size_t size);
     unsigned char read8() { return static_cast<unsigned char>(readNumber(1)); }
     unsigned short read16() { return static_cast<unsigned short>(readNumber(2)); }
     unsigned int read32() { return readNumber(4); }
     std::string readName(unsigned int length);
-    // The bytes up to the given one, that one included.
+    // Returns the bytes up to and including the given one.
     std::span<const unsigned char> readThrough(unsigned char last);
 
 private:

@@ -7,15 +7,15 @@
 #include "contsrv/conversion/content_converter.h"
 #include "contsrv/conversion/converter_models.h"
 
-// Contents of this device are changed in place: an image holds the leaves of its node one behind the other, so a value
-// is found without loading the others.
+// These functions change contents of this device in place. An image contains the leaves of its node one after the
+// other, so a value is found without loading the others.
 namespace ContSrv {
 
 namespace {
 
 constexpr unsigned int userBanks[] = {8, 9, 10, 14};
 
-// The image of the node that comes next, or null when it is cut off or of another size.
+// Returns the next image, which must be that of the node. Null if it is cut off or has another size.
 unsigned char* nextImage(Data& data, ModelSrv::ModelPart& node)
 {
     const unsigned int start = data.tell() + sizeof(unsigned int);

@@ -11,15 +11,15 @@ using CMA::writeNodeImage;
 
 namespace {
 
-// Two instruments of the previous series keep their settings in different places.
+// Offsets of the settings. Two instruments of the previous series keep them in different places.
 struct Layout {
-    unsigned int receiveBulk; // and the device number behind it
+    unsigned int receiveBulk; // the device number follows
     unsigned int daw;
     unsigned int masterEq;
     unsigned int masterEffect;
     unsigned int sequencer;
 
-    unsigned int size() const { return daw + 1; } // the last one of all
+    unsigned int size() const { return daw + 1; } // the last setting
 };
 
 constexpr Layout standard{

@@ -31,7 +31,7 @@ void convertCommon(VoiceParameterModel::CommonNode& common, const unsigned char*
     setFields(common.param8, fields, record);
 }
 
-// A controller moves the parameter that it moved before, which may have another number here.
+// A controller goes on moving the same parameter, which may have another number here.
 void followEffects(VoiceParameterModel::CommonNode& common, const unsigned char* effectA, const unsigned char* effectB)
 {
     using namespace CMA::VoiceCommonParam8;
@@ -40,7 +40,7 @@ void followEffects(VoiceParameterModel::CommonNode& common, const unsigned char*
     for (unsigned int set = kControllerSet1Destination; set <= kControllerSet6Destination; set += nextSet) {
         const unsigned int destination = common.param8.getValue(set);
         if (destination == 0 || destination > 2 * parameterSum)
-            continue; // nothing, or a setting of the voice itself
+            continue; // no destination, or a setting of the voice itself
         const bool isOfA = destination <= parameterSum;
         const unsigned int before = isOfA ? 0 : parameterSum;
         const unsigned int parameter = effectParameter(isOfA ? effectA : effectB, destination - before);
@@ -54,8 +54,8 @@ void setWaveform(VoiceParameterModel::ElementNode& element, unsigned char bank, 
     element.param8.setValue(bank != 0, CMA::VoiceElementParam8::kWaveSelect, false);
 }
 
-// Without a hold time, the previous series skipped the first steps of the filter's envelope that change nothing. Here
-// they would take their time.
+// Sets the times of some steps to 0. If there was no hold time, the previous series skipped the first steps of the
+// filter's envelope that change nothing. Here they would take their time.
 void skipIdleSteps(VoiceParameterModel::ElementNode& element)
 {
     using namespace CMA::VoiceElementParam8;
@@ -88,7 +88,7 @@ void convertDrumKey(VoiceParameterModel::ElementNode& key, const unsigned char* 
     setFields(key.param8, drumKeyFields, record);
 }
 
-// Where the records of normal voices and of drum voices differ.
+// The differences between the records of normal voices and those of drum voices.
 struct Layout {
     CMA::VoiceType type;
     std::span<const Field> common;
@@ -132,7 +132,7 @@ const Layout drumVoice{
     .convertElement = convertDrumKey,
 };
 
-// Initialized, because a value that this device refuses must not leave that of the element before.
+// If this device refuses a value, that of the previous element must not remain.
 void initializeElement(VoiceParameterModel::ElementNode& element)
 {
     element.initialize(false);
@@ -203,7 +203,8 @@ _ContSrvResult ContentConverter::convertDrumVoice(Data* source, Data* target)
     return convertVoice(*m_models, *source, *target, drumVoice);
 }
 
-// A voice that plays one waveform: its number and a path, whose last name becomes the voice's.
+// Makes a voice that plays one waveform. The source has the waveform's number and a path, whose last name becomes that
+// of the voice.
 _ContSrvResult ContentConverter::convertSampleVoice(Data* source, Data* target)
 {
     unsigned short waveform;

@@ -2,8 +2,7 @@
 
 #include "contsrv/conversion/fields.h"
 
-// What becomes of the parameters of a voice, of its elements and of a drum voice's keys, as far as one value gives
-// another.
+// Fields of a voice, of its elements and of a drum voice's keys. Each of them sets one parameter.
 namespace ContSrv {
 
 extern const std::span<const Field> normalVoiceFields;

@@ -66,7 +66,7 @@ _ContSrvResult readArpeggio(MemFile& file, unsigned int tableOffset, unsigned in
         return result;
     result = copyPart(file, offsetOf(tableOffset, pointers.settings), settingsSize, arpeggio);
 
-    // A track ends where the next one begins, the last one at the settings.
+    // A track ends where the next one begins. The last track ends where the settings begin.
     unsigned int end = pointers.settings;
     unsigned int sizes[4];
     for (int track = 3; track >= 0; --track) {

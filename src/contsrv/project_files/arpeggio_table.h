@@ -4,12 +4,12 @@
 
 #include "content_service/mem_file.h"
 
-// A file of the previous series holds its user arpeggios as they stood in the instrument's memory: a table of
-// pointers, five for each arpeggio, and behind it what they point to.
+// A file of the previous series contains its user arpeggios as they stood in the instrument's memory: a table with five
+// pointers for each arpeggio, and then the data that they point to.
 namespace ContSrv {
 
 inline constexpr unsigned int ArpeggioSum = 256;
-// Stands for the offset of an entry's data. Its key is the offset of the table.
+// Replaces the offset of an entry's data if these are in the table. The entry's key is then the offset of the table.
 inline constexpr unsigned int ArpeggioInTable = 0xFFFFFFFE;
 
 struct ArpeggioPointers {
@@ -21,9 +21,9 @@ struct ArpeggioPointers {
 
 _ContSrvResult readArpeggioPointers(MemFile& file, unsigned int tableOffset, unsigned int number,
                                     ArpeggioPointers& pointers);
-// With the code of this device's category in front.
+// Returns the name after the code of this device's category.
 std::string readArpeggioName(MemFile& file, unsigned int tableOffset, const ArpeggioPointers& pointers);
-// Writes settings and tracks one after the other, each behind its size.
+// Writes the settings and then the tracks, each with its size before it.
 _ContSrvResult readArpeggio(MemFile& file, unsigned int tableOffset, unsigned int number, Data& arpeggio);
 
 } // namespace ContSrv

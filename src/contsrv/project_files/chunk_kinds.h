@@ -30,7 +30,7 @@ inline constexpr ChunkKind chunkKinds[] = {
     {CordaType::SongSampleVoice, "PST"},
 };
 
-// Identifiers have four characters. Void for one that names no kind.
+// Identifiers have four characters. Void for an identifier of no known type.
 _ContType typeOfChunk(const unsigned char* identifier);
 bool isChunk(const unsigned char* identifier, char letter, _ContType type);
 

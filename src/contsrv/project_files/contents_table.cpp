@@ -15,7 +15,7 @@ namespace {
 constexpr unsigned int directoryOffset = 128;
 constexpr unsigned int recordSize = 32;
 
-// This device's number of a content that had another one.
+// Returns the number that the content has in this device.
 unsigned int toContentNumber(_ContType type, unsigned int number)
 {
     const unsigned int program = number & 0x7F;
@@ -95,7 +95,7 @@ void ContentsTable::readDirectory()
     if (!bytesAt(m_file, directoryOffset, directorySize))
         return;
     m_file.seek(directoryOffset);
-    std::map<_ContType, int> chunks; // 1 has the entries, 2 the data
+    std::map<_ContType, int> chunks; // bit 0: it has entries, bit 1: it has data
     while (m_file.getPosition() < directoryOffset + directorySize) {
         unsigned char identifier[4];
         unsigned int offset;
@@ -128,10 +128,10 @@ _ContSrvResult ContentsTable::readEntries(_ContType type, Info& info)
 
     const unsigned int listSize = length > recordSize ? length - recordSize : 0;
     if (!bytesAt(m_file, std::uint64_t{info.entryChunkOffset} + recordSize, listSize))
-        return ContSrvResult_Success; // without entries
+        return ContSrvResult_Success; // there are no entries
     m_entryBytes += listSize;
     if (m_entryBytes > m_file.getSize())
-        return ContSrvResult_FormatError; // lists that lie over each other would never end
+        return ContSrvResult_FormatError; // only overlapping lists can be longer than the file
 
     m_file.seek(info.entryChunkOffset + recordSize);
     for (unsigned int i = 0; i < listSize / recordSize; ++i) {

@@ -10,21 +10,21 @@
 
 namespace ContSrv {
 
-// Reads what a project file of the previous series lists. Numbers stand most significant byte first:
+// Reads the tables of a project file of the previous series. Numbers begin with their most significant byte:
 //
 //   0    model code
 //   48   "JSFC"
 //   128  directory: 48 times the identifier of a chunk and its offset
 //   512  chunks
 //
-// An entry chunk has a head of 32 bytes with its identifier and size, and a record of 32 bytes for each entry. A
-// data chunk has a head of 32 bytes, for each entry a header of 32 bytes with references to other items behind it,
-// and then the data.
+// An entry chunk has a head of 32 bytes with its identifier and size, and a record of 32 bytes for each entry. A data
+// chunk has a head of 32 bytes. For each entry, a header of 32 bytes and its references to other items follow, and then
+// the data.
 class ContentsTable {
 public:
     using EntryElement = ProjectFile::EntryElement;
 
-    // Samples are looked for beside the path, which may be empty.
+    // Samples are searched for in the folder of the path, which may be empty.
     ContentsTable(MemFile& file, Server& server, const std::string& path);
 
     _ContSrvResult read();

@@ -10,7 +10,7 @@ namespace ContSrv {
 
 namespace {
 
-// Hands the type to select(type), and for voices every kind of them.
+// Calls select(type). For voices, it also calls it for all their kinds.
 template <typename Select> _ContSrvResult selectAllKinds(_ContType type, Select select)
 {
     _ContSrvResult result = select(type);
@@ -21,7 +21,7 @@ template <typename Select> _ContSrvResult selectAllKinds(_ContType type, Select 
     return result;
 }
 
-// Blocks that belong to no keybank are counted in front of the records, which has to be mended before they are read.
+// Writes the true number of records. The stored number includes blocks that belong to no keybank.
 void countRecords(Data& keybanks, std::vector<WaveBlock>& blocks)
 {
     constexpr unsigned int recordSize = 64;
@@ -114,7 +114,7 @@ Data* CordaProjectFile::makeSampleVoiceData(const EntryElement& entry)
 
 _ContSrvResult CordaProjectFile::storeConverted(_ContType type, EntryElement& entry, std::unique_ptr<Data> converted)
 {
-    // Some contents have no counterpart here.
+    // Some contents are empty after their conversion, because this device has nothing like them.
     return converted->getSize() > 0 ? storeEntry(CordaType::toStoredType(type), entry, std::move(converted))
                                     : ContSrvResult_Success;
 }

@@ -5,17 +5,17 @@
 
 namespace ContSrv {
 
-// A project file of the previous series' instruments and editors. Its entries are listed under the names and
-// numbers that they get here; loading converts them into contents of this device. It can only be read.
+// A project file of the previous series' instruments and editors. Its entries are listed with the names and numbers
+// that they get here. Loading converts them into contents of this device. The file is never written.
 class KV_API CordaProjectFile : public ProjectFile {
 public:
-    // The data must outlive the file. Samples stand in a file beside the project, so a project with waveforms must
-    // be opened by its path.
+    // The data must outlive the file. Samples are in a file beside the project, so a project with waveforms must be
+    // opened by its path.
     CordaProjectFile(Data* data, unsigned int openMode, Server* server, unsigned int number, _ContSrvResult& result);
     CordaProjectFile(const char* path, unsigned int openMode, Server* server, unsigned int number,
                      _ContSrvResult& result);
 
-    // Voices of every kind are among the voices.
+    // For voices, the list has those of all kinds.
     _ContSrvResult getEntryList(std::vector<EntryElement>& entries, _ContType type,
                                 std::set<unsigned int>& numbers) override;
     _ContSrvResult getEntryList(std::vector<EntryElement>& entries, _ContType type, unsigned int first,
@@ -33,9 +33,9 @@ public:
     _ContSrvResult extractVoice(EntryElement& entry,
                                 const std::map<unsigned int, unsigned int>& waveformNumbers) override;
 
-    // What a voice of this number has to be converted as.
+    // Returns the type as which a voice of this number is converted.
     static _ContType getVoiceType(unsigned int contentNumber);
-    // The source of a sample voice, which has no data in the file: its waveform and its name.
+    // Makes the data of a sample voice, which has none in the file: its waveform and its name.
     Data* makeSampleVoiceData(const EntryElement& entry);
 
 private:

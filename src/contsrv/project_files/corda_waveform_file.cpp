@@ -18,7 +18,7 @@ std::uint64_t paddedSize(unsigned int sampleSize)
     return (std::uint64_t{sampleSize} + 15) / 16 * 16;
 }
 
-// From such a block neither the record nor the samples are taken.
+// The records and the samples of such blocks are ignored.
 bool belongsToNoKeybank(const unsigned char* record)
 {
     return (record[30] & 1) == 0 && (record[31] & 0x40) != 0;

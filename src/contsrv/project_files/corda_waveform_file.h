@@ -8,8 +8,7 @@
 
 namespace ContSrv {
 
-// The samples of a project of the previous series, in a file beside the project's. Numbers stand most significant
-// byte first:
+// The samples of a project of the previous series, in a file beside it. Numbers begin with their most significant byte:
 //
 //   48   "JSFC"
 //   512  table: offset and number of blocks of each wave, 16 bytes each; the offset 0xFFFFFFFF ends it
@@ -24,10 +23,10 @@ public:
 
     _ContSrvResult checkMagic();
     _ContSrvResult readWaveTable();
-    // Finds a wave's place in the file and its blocks.
+    // Finds the place of a wave in the file, and its blocks.
     _ContSrvResult readWaveInfo(unsigned int index, ProjectFile::EntryElement& entry);
-    // The target gets the number of blocks and the keybanks' records, the server the samples. Blocks without a
-    // record are counted, too.
+    // Writes the number of blocks and the keybanks' records into the target, and the samples into the server's wave
+    // memory. Blocks without a record are counted, too.
     _ContSrvResult readWaveData(const ProjectFile::EntryElement& source, Server* server, Data* target);
 
 private:

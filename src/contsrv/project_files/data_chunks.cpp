@@ -27,7 +27,7 @@ void relate(ProjectFile::EntryElement& entry, const ProjectFile::EntryElement* i
         entry.relatedFiles.push_back(item->dataFilename);
 }
 
-// The file with the samples of "Songs.P7A" is "Songs.P8A". Empty for a name that has none.
+// The samples of "Songs.P7A" are in "Songs.P8A". Returns an empty path if the name is of another form.
 std::string samplesPath(std::string path)
 {
     const auto end = std::max(path.rfind(".P7") + 1, path.rfind(".p7") + 1);
@@ -128,7 +128,7 @@ std::string ContentsTable::makePerformanceName(const EntryElement& performance)
     return categoryCode(performanceCategory(category ? *category : 0)) + performance.name;
 }
 
-// Notes the files of what the voice uses: its waveforms and arpeggios.
+// Notes the files of the waveforms and arpeggios that the voice uses.
 _ContSrvResult ContentsTable::readReferences(unsigned int count, EntryElement& voice)
 {
     for (; count > 0; --count) {
@@ -160,11 +160,11 @@ const ContentsTable::EntryElement* ContentsTable::findItem(_ContType type, unsig
     return item == m_itemsByKey.end() ? nullptr : item->second;
 }
 
-// A song or pattern has a list of 128 places, each with the number of the waveform that it plays.
+// The data of a song or pattern have a list of 128 places, each with the number of a waveform.
 _ContSrvResult ContentsTable::readSampleVoices(_ContType type, Info& info)
 {
     constexpr unsigned int voiceSum = 128;
-    constexpr unsigned int listSum = 64; // a voice of a later one would have no number
+    constexpr unsigned int listSum = 64; // voices of later lists would have no number
     constexpr unsigned short none = 0xFFFF;
     const unsigned int firstNumber = type == CordaType::PatternSampleVoice ? 0x3FC000 : 0x3F8000;
     if (const auto result = enterDataChunk(type, info); result != ContSrvResult_Success)
@@ -280,7 +280,7 @@ _ContSrvResult ContentsTable::readWaveforms(Info& info)
         result = enterDataChunk(ContType_Waveform, info);
 
     Info samples = info;
-    std::uint64_t blockSum = 0; // never more than the file has room for
+    std::uint64_t blockSum = 0; // at most as many as the file has room for
     for (std::size_t i = 0; i < info.entries.size() && result == ContSrvResult_Success; ++i) {
         ItemHeader header;
         unsigned int wave;

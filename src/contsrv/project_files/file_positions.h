@@ -5,7 +5,7 @@
 
 #include "content_service/mem_file.h"
 
-// Offsets and sizes that a file names are added up in 64 bits and compared with the file, so that none wraps.
+// Offsets and sizes from a file are added up in 64 bits and compared with the file's size, so that no sum wraps around.
 namespace ContSrv {
 
 inline _ContSrvResult seekTo(MemFile& file, std::uint64_t offset)
@@ -18,13 +18,14 @@ inline _ContSrvResult skipBytes(MemFile& file, std::uint64_t count)
     return seekTo(file, file.getPosition() + count);
 }
 
-// Null when the file ends before them. The file's position stays.
+// Null if the file ends before these bytes. The file's position doesn't change.
 inline const unsigned char* bytesAt(MemFile& file, std::uint64_t offset, std::uint64_t count)
 {
     return offset + count <= file.getSize() ? file.getData()->getPayload() + offset : nullptr;
 }
 
-// The offset that an entry keeps. Behind the file's end nothing can be read, whatever the offset was.
+// Returns the offset as an entry stores it. An offset behind the file's end becomes that end, where nothing can be
+// read.
 inline unsigned int toEntryOffset(MemFile& file, std::uint64_t offset)
 {
     return static_cast<unsigned int>(std::min<std::uint64_t>(offset, file.getSize()));

@@ -12,7 +12,7 @@ namespace {
 
 struct ForeignFile {
     std::string_view ending;
-    unsigned int kind; // in the records of a file list
+    unsigned int kind; // number of the file's kind in a file list
 };
 
 constexpr ForeignFile foreignFiles[] = {
@@ -22,7 +22,7 @@ constexpr ForeignFile foreignFiles[] = {
     {ProjectExtension_CordaLqSong, 6},     {ProjectExtension_CordaLqVoiceEditor, 7},
 };
 
-// Null for a name that no file of the previous series has.
+// Null if the name is not one of the previous series.
 const ForeignFile* findForeignFile(std::string_view name)
 {
     std::string ending(name.substr(name.size() - std::min<std::size_t>(name.size(), 4)));

@@ -10,7 +10,8 @@ namespace {
 constexpr unsigned int tooMuchSampleData = 16 * 1024 * 1024;
 constexpr unsigned int sampleSize = 2;
 
-// How the samples stand in the file: those of two channels take turns. In the wave memory each has its own wave.
+// The order of the samples in the file. Those of two channels alternate there. In the wave memory, each channel has its
+// own wave.
 struct Layout {
     explicit Layout(const GenericWaveFile& file)
         : channelSum(file.channelCount == 2 ? 2 : 1), blockSize(file.channelCount == 2 ? 2048 : 4096),

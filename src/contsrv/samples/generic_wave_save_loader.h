@@ -6,14 +6,14 @@ namespace ContSrv {
 
 class StationServer;
 
-// Moves the samples of one keybank between the wave memory and a sample file, block by block. A cancelled transfer
-// ends with success; the server's cancel flag tells.
+// Copies the samples of one keybank between the wave memory and a sample file, block by block. A cancelled transfer
+// ends with Success: check the server's cancel flag.
 class KV_API GenericWaveSaveLoader {
 public:
     explicit GenericWaveSaveLoader(StationServer* server) : m_server(server) {}
     virtual ~GenericWaveSaveLoader() = default;
 
-    // progressSpan: the progress value of a complete transfer. The right wave is for stereo files only.
+    // progressSpan is the progress value of a complete transfer. Only stereo files use the right wave.
     _ContSrvResult save(unsigned int request, unsigned int leftId, unsigned int rightId, GenericWaveFile& file,
                         unsigned int progressSpan);
     _ContSrvResult load(unsigned int request, GenericWaveFile& file, unsigned int leftId, unsigned int rightId,

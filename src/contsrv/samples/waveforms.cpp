@@ -17,7 +17,7 @@ unsigned int endProgress(_ContSrvResult result, bool isCancelled)
     return isCancelled ? ProgressValue_CancelEnd : ProgressValue_End;
 }
 
-// What keybanks and sample files both tell.
+// Copies the properties that keybanks and sample files share.
 template <typename Source, typename Target> void copyProperties(const Source& source, Target& target)
 {
     target.keyRangeLow = source.keyRangeLow;
@@ -130,7 +130,8 @@ _ContSrvResult StationServer::saveWaveform(unsigned int request, GenericWaveFile
     return result;
 }
 
-// A waveform without a file counts as a free place, so the new one gets a file without keybanks.
+// Registers a new waveform and writes its file without keybanks, because a waveform without a file counts as a free
+// place.
 unsigned int StationServer::registerWaveformEntry(unsigned int number, const std::string& name)
 {
     ProjectFile::EntryElement entry;

@@ -10,7 +10,7 @@
 
 namespace ContSrv {
 
-// Lists the computers of the local network and their shared folders, and remembers in memory how people logged in.
+// Lists the computers of the local network and their shared folders. It remembers in memory how the user logged in.
 class KV_API NetBrowser {
 public:
     struct Login {
@@ -25,15 +25,15 @@ public:
     virtual _ContSrvResult listShares(std::vector<std::string>& shares, const char* host, const char* user,
                                       const char* password) = 0;
 
-    // A host that is there already keeps its login. Nothing is added to a table that is full.
+    // Adds a host. If it is in the table already, it keeps its login; if the table is full, nothing is added.
     void addHost(const std::string& host, const std::string& user, const std::string& password);
     // Null for a host that is not in the table.
     const Login* findHost(const std::string& host) const;
     void removeHost(const std::string& host);
 
-    // The hosts of the network, then those of the table.
+    // Returns the hosts of the network, and then those of the table.
     _ContSrvResult getHostList(std::vector<std::string>& hosts);
-    // Without a user or password it takes the remembered ones, and forgets them when they fail.
+    // Without a user or password, it uses the remembered login, and forgets it if it fails.
     _ContSrvResult getShareList(const char* host, const char* user, const char* password,
                                 std::vector<std::string>& shares);
     std::size_t totalTextLength() const;
@@ -42,8 +42,8 @@ private:
     std::map<std::string, Login> m_hosts;
 };
 
-// Programs of the system get these texts as a part of a longer one. There a comma begins another option of the
-// mount, and a slash of either kind names another target.
+// These texts become a part of a longer argument of a system program. In the argument, a comma begins another option of
+// the mount, and a slash or backslash names another target.
 inline bool isHostOrShare(std::string_view name)
 {
     return !name.empty() && name.find_first_of(",/\\") == std::string_view::npos;

@@ -13,7 +13,7 @@ namespace ContSrv {
 
 namespace {
 
-// With rights for the owner only. A folder that is there already will do.
+// Makes a folder that only its owner can use. An existing folder is a success, too.
 bool makeFolder(const std::string& path)
 {
     if (mkdir(path.c_str(), S_IRWXU) == 0)
@@ -22,7 +22,7 @@ bool makeFolder(const std::string& path)
     return errno == EEXIST && stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode);
 }
 
-// Folders that hold something stay.
+// Removes the folders if they are empty.
 void removeFolders(const std::string& host, const std::string& share)
 {
     rmdir(share.c_str());
@@ -72,7 +72,7 @@ _ContSrvResult StationServer::mountShare(const char* host, const char* share, co
 
     ShellCommand command({"mount.cifs", std::string("//") + host + "/" + share, folder, "-n", "-o",
                           login.user.empty() ? "guest" : "username=" + login.user});
-    // Also when it is empty: without the variable the program asks for the password and never ends.
+    // An empty password is set, too: without the variable, the program asks for the password and never ends.
     command.setVariable("PASSWD", login.password);
     if (command.execute(true, true) && command.status() == 0 && canBeListed(folder))
         return ContSrvResult_Success;
@@ -90,7 +90,7 @@ _ContSrvResult StationServer::unmountShare(const char* path)
     std::string root, user, host, share;
     if (Netpath::parse(folder, root, user, host, share) && m_shareBrowser->findHost(host))
         return ContSrvResult_MountError;
-    rmdir(folder.c_str()); // takes only an empty folder
+    rmdir(folder.c_str()); // removes the folder only if it is empty
     return ContSrvResult_NothingThere;
 }
 

@@ -9,7 +9,7 @@ namespace ContSrv {
 
 namespace {
 
-constexpr int headingLines = 7; // in front of the shares
+constexpr int headingLines = 7; // before the shares
 constexpr unsigned int longestLine = 256;
 
 std::string listingProgram()
@@ -18,7 +18,7 @@ std::string listingProgram()
     return QFileInfo(modulePath(&insideLibrary)).absolutePath().toStdString() + "/network_list";
 }
 
-// Hands over every line with its number, except the last, which only closes the list.
+// Calls parse with every line and its number, except for the last line, which only closes the list.
 template <typename Parser> _ContSrvResult parseLines(TextFile& output, Parser parse)
 {
     char line[longestLine + 1];

@@ -4,7 +4,7 @@
 
 namespace ContSrv {
 
-// Reads what the program network_list prints, which lies beside this library.
+// Reads the output of the program network_list, which stands beside this library.
 class KV_API SambaBrowser : public NetBrowser {
 public:
     _ContSrvResult listHosts(std::vector<std::string>& hosts) override;

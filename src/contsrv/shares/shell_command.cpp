@@ -10,7 +10,7 @@ namespace {
 
 constexpr int longestTemp = 260;
 
-// The folder in which TEMP lies, else the system's one for temporary files.
+// Returns the folder of the variable TEMP, or else the system's folder for temporary files.
 QString outputFolder()
 {
     const QString temp = qEnvironmentVariable("TEMP");

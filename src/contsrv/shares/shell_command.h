@@ -11,20 +11,20 @@
 
 namespace ContSrv {
 
-// A program of the system, run once with a list of arguments and never through a shell.
+// Runs a program of the system once, with a list of arguments and never through a shell.
 class KV_API ShellCommand {
 public:
     // The program's name comes first.
     explicit ShellCommand(std::vector<std::string> command);
     virtual ~ShellCommand() = default;
 
-    // For secrets: everybody on this computer can read the arguments of a program, but not its variables.
+    // Use it for secrets: every user of this computer can read the arguments of a program, but not its variables.
     void setVariable(const std::string& name, const std::string& value);
 
-    // Waits for the program and gives what it wrote, when that was captured. Null as well when there is no place
-    // for the output; then the program has not run.
+    // Waits for the program. Returns its output if that is captured, otherwise null. It also returns null if there is
+    // no place for the output; then the program has not run.
     TextFile* execute(bool captureOutput, bool includeErrors);
-    // The program's exit status, -1 while there is none.
+    // The program's exit status, or -1 as long as there is none.
     int status() const { return m_status; }
 
 private:

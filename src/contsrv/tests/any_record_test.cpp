@@ -66,7 +66,7 @@ TEST(AnyRecord, GivesNothingWhenItIsCutOff)
     }
 }
 
-// Whatever it holds, and whatever was converted before.
+// Records with any values, each converted after others.
 TEST(AnyRecord, GivesAContentOfItsOwn)
 {
     EvtSrv::EventPortManager manager;

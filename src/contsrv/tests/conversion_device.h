@@ -22,7 +22,7 @@ template <class Parameters> Values valuesOf(const Parameters& parameters, const 
     return values;
 }
 
-// A record of the previous series: zeros but for the bytes that a test names.
+// A record of the previous series. All bytes are 0 except those that a test names.
 struct Record : ContSrv::Data {
     using Bytes = std::vector<unsigned char>;
 

@@ -192,7 +192,7 @@ TEST_F(CordaProjectFileTest, StoresWhatItConverts)
     EXPECT_EQ(file->loadContentData(ContType_Arpeggio, arpeggios), 1);
     EXPECT_EQ(stored(ContType_Arpeggio, 200), stored(ContType_Arpeggio, 0));
 
-    // What this device has not: neither stored nor registered, and no failure.
+    // Contents that this device doesn't have are neither stored nor registered, and that is no failure.
     std::string name;
     EXPECT_EQ(server.getContentName(ContType_Master, 3, name), 27);
     EXPECT_EQ(file->saveContentData(ContType_Voice, {}), 44);
@@ -300,7 +300,7 @@ TEST_F(CordaWaveformsTest, FindsTheSamplesBesideTheProject)
     EXPECT_EQ(voices[1].name, "Snare");
     EXPECT_EQ(voices[1].relatedFiles, std::vector<std::string>{"005-Waveform.wfm"});
 
-    // A block that belongs to no keybank must leave none behind.
+    // A block that belongs to no keybank must not become one.
     EXPECT_EQ(file->loadContentData(ContType_Waveform, waveforms), 1);
     EXPECT_EQ(server.samples.substr(0, 10), "2143658709");
     std::string wavePath;
@@ -320,7 +320,7 @@ TEST_F(CordaWaveformsTest, StoresContentsUnderOtherNumbersThanInTheFile)
     _ContSrvResult result;
     CordaProjectFile file(path.c_str(), OpenMode_Read, &server, 1, result);
     auto waveforms = list(file, ContType_Waveform);
-    waveforms[0].contentNumber = 5; // where the other one was
+    waveforms[0].contentNumber = 5; // the number of another waveform before
     waveforms[1].contentNumber = ContentNumber_Unused;
     EXPECT_EQ(file.loadContentData(ContType_Waveform, waveforms), 1);
     for (const auto& [number, rootKey] : {std::pair{5, 62}, {1, 60}}) {

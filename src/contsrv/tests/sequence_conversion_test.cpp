@@ -20,7 +20,7 @@ void PrintTo(const Chunk& chunk, std::ostream* stream)
 
 class Sequences : public OldContents {
 protected:
-    // What was converted; empty unless the chunks' lengths fill it exactly.
+    // The converted chunks. Empty if the chunks' lengths don't match the content's size.
     std::vector<Chunk> chunks() const
     {
         std::vector<Chunk> found;

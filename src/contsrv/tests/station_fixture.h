@@ -8,7 +8,7 @@
 #include "content_service/data_file.h"
 #include "contsrv/station_server.h"
 
-// Converts a content by writing its type in front of it, so that one sees what would have been converted as what.
+// Converts a content only by writing its type before it. So a test sees which type it would have been converted as.
 struct LabellingServer : ContSrv::StationServer {
     using StationServer::StationServer;
 

@@ -87,7 +87,7 @@ const std::string samples =
 
 } // namespace
 
-// The content server as another program uses it, with nothing but two folders and the library's door.
+// The content server as another program uses it, with only two folders and the library's entry function.
 class WholeFileTest : public testing::Test {
 protected:
     using ServerPointer = std::unique_ptr<StationServer, decltype(&libdvnappcs_fin)>;

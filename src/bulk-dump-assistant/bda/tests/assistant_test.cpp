@@ -62,7 +62,7 @@ TEST(BulkMessages, AreKnownByTheirFrame)
     for (const auto& each : cases) {
         systemOf(device).setValue(each.deviceNumber, CMA::SystemParam8::kDeviceNumber, false);
         systemOf(device).setValue(each.receiveBulk, CMA::SystemParam8::kReceiveBulk, false);
-        // A copy of its own lets the sanitizer see every byte read too many.
+        // The sanitizer sees each byte that is read beyond the end of this copy.
         const auto size = static_cast<unsigned>(each.frame.size());
         const std::unique_ptr<unsigned char[]> bytes(new unsigned char[size]);
         std::copy(each.frame.begin(), each.frame.end(), bytes.get());

@@ -32,7 +32,7 @@ std::vector<Frame> requestAll(BulkDevice& device, const std::vector<Address>& ad
     return frames;
 }
 
-// The data of a frame; a changed one gets its checksum from BulkDevice::makeDump.
+// The data of a frame. After a change, BulkDevice::makeDump adds the checksum.
 Frame dataOf(const Frame& frame)
 {
     return {frame.begin() + DumpHeaderSize, frame.end() - 2};
@@ -95,7 +95,7 @@ TEST(BlockLayouts, HoldEveryValueWhereItsSingleMessagePutsIt)
     }
 }
 
-// Those of voices and multis come back with their transfers.
+// Only the system: voices and multis have tests of their transfers.
 TEST(BlockLayouts, BringBackTheSystemAsItWentOut)
 {
     BulkDevice device(Voice);

@@ -5,7 +5,7 @@
 #include "bulk-dump-assistant/bda/assistant.h"
 #include "cma/tests/assistant_device.h"
 
-// A device model with its bulk dump assistant. What that sends and tells is recorded.
+// A device model with its bulk dump assistant. It records what the assistant sends and tells.
 struct BulkDevice : AssistantDevice {
     using Ids = std::vector<unsigned short>;
 

@@ -6,7 +6,7 @@
 #include "cma/models/voice_banks.h"
 #include "cma/tables/parameter_indexes.h"
 
-// Gives every value below a part some other one, as edits.
+// Edits every value below a node: each gets some other value.
 class Edits {
 public:
     void edit(ModelSrv::ModelPart& part)
@@ -39,7 +39,7 @@ private:
     std::mt19937 m_random{5};
 };
 
-// The first part has a voice of that type.
+// Gives the first part a voice of this type, and edits everything.
 inline void editEverything(CMA::Assistant& device, unsigned char voiceType)
 {
     Edits edits;
@@ -53,10 +53,10 @@ inline void editEverything(CMA::Assistant& device, unsigned char voiceType)
         part.voice.setValue(bank.msb, CMA::PartVoice::kBankSelectMsb, true);
         part.voice.setValue(bank.lsb, CMA::PartVoice::kBankSelectLsb, true);
     }
-    // Those have loaded voices.
+    // The bank selects have loaded voices.
     voice.initialize(voiceType);
-    // The single voice shares some addresses with all parts, so the first one is the last. Two settings
-    // can switch off all messages.
+    // The single voice shares some addresses with all parts, so the first part is edited last. Two settings can switch
+    // off all messages.
     const std::initializer_list<ModelSrv::ModelPart*> others{
         &multi.common,
         &multi.reverb,

@@ -112,7 +112,7 @@ TEST(FileDumps, LeaveTheStoredContentWhenTheyCannotBeRead)
     const Frame damaged[] = {
         {},
         {0, 9, 0, 'A'},                                  // the name ends early
-        {0, 2, 0, 'A', 0, 9, 0, 'B'},                    // the contents do
+        {0, 2, 0, 'A', 0, 9, 0, 'B'},                    // the content ends early
         {0, 2, 0, 'A', 0, 1, 0},                         // seven bits without the eighth
         {0, 1, 0, 0, 2, 0, 'B'},                         // the same in the name
         {0, 2, 0, 'A', 0, 9, 0, 1, 2, 3, 4, 5, 6, 7, 0}, // and in the second group
@@ -142,7 +142,7 @@ TEST(FileDumps, AreStoredInOneGoAndOnlyTheLastOfEach)
     EXPECT_EQ(device.stored(userVoice), "B = b");
     EXPECT_EQ(device.stored(7, ContSrv::ContType_Multi), "");
 
-    // What the device never sends ends the whole run.
+    // A dump that the device never sends drops those received before it.
     device.receive(BulkDevice::makeDump(userVoiceFile, first));
     device.receive(BulkDevice::makeDump({0x0C, 0x09, 0x00}, first));
     device.end();
@@ -166,7 +166,7 @@ TEST(FileDumps, ReplaceAllMixingVoicesButTheOnesThatCame)
     EXPECT_EQ(device.stored(mixingVoice + 0x300), "N = n");
     device.receive(BulkDevice::makeDump(kMultiVoiceFiles[1], dump));
     device.end();
-    device.receive(BulkDevice::makeDump(kUserVoiceFiles[0], dump)); // with which a whole memory begins
+    device.receive(BulkDevice::makeDump(kUserVoiceFiles[0], dump)); // the first dump of a whole memory
     device.receive(BulkDevice::makeDump(kMultiVoiceFiles[2], dump));
     device.end(true);
     for (const unsigned older : {0x205u, 0x300u, 0x001u})
@@ -179,8 +179,8 @@ TEST(FileDumps, TellWhenThereIsNoRoomForAMixingVoice)
     Library device(2);
     const Frame dump{0, 2, 0, 'N', 0, 2, 0, 'n'}, damaged{0, 1, 0, 0, 2, 0, 'B'};
     device.store(mixingVoice, "Old", bytes("old"));
-    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[1], damaged)); // takes no room
-    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[0], dump));    // replaces one
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[1], damaged)); // needs no room
+    device.receive(BulkDevice::makeDump(kMultiVoiceFiles[0], dump));    // replaces a voice
     for (unsigned char part = 2; part < 4; ++part)
         device.receive(BulkDevice::makeDump(kMultiVoiceFiles[part], dump));
     device.takeIds();

@@ -45,7 +45,8 @@ std::string findDifferences(const std::vector<Frame>& a, const std::vector<Frame
 
 TEST(Transfers, BringBackEveryByteThatWentOut)
 {
-    // The first transfer brings what the sound shares with others: the system's controllers, the multi's effects.
+    // The first transfer also sends values that the sound shares with others: the system's controllers, the multi's
+    // effects.
     constexpr Address none(0xFF, 0, 0), system(0x00, 0, 0);
     const struct {
         const char* name;

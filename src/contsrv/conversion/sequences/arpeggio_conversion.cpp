@@ -14,7 +14,7 @@ constexpr unsigned int nameLength = 8;
 constexpr unsigned int trackSum = 4;
 constexpr unsigned int keySum = 16;
 
-// Places in the header.
+// Offsets in the header.
 constexpr unsigned int namePlace = 3;
 constexpr unsigned int timeSignaturePlace = 11;
 constexpr unsigned int lengthPlace = 12;

@@ -8,15 +8,16 @@
 
 namespace ContSrv {
 
-// Writes this device's sequences: chunks that begin with four letters and the length of what follows. getResult tells
-// what failed first.
+// Writes this device's sequences. They consist of chunks: four letters, the length of the contents, and the contents.
+// getResult returns the first failure.
 class ChunkWriter {
 public:
     explicit ChunkWriter(Data& target) : m_target(target) {}
 
     _ContSrvResult getResult() const { return m_result; }
 
-    // Both answer what finishChunk takes when the contents are complete. A block has a length only.
+    // Begin a chunk, or a block, which has only a length. Pass the result to finishChunk when the contents are
+    // complete.
     unsigned int startChunk(const char* identifier);
     unsigned int startBlock();
     void finishChunk(unsigned int start);
@@ -46,7 +47,7 @@ private:
     _ContSrvResult m_result = ContSrvResult_Success;
 };
 
-// The chunks that every sequence has: one at its start, and behind the events those that arrange the tracks.
+// Write the chunks that every sequence has: one at its start, and after the events those that arrange the tracks.
 void writePhraseHeader(ChunkWriter& target, const std::string& name, unsigned int trackCount);
 void writeTrackChunk(ChunkWriter& target, unsigned char kind, unsigned char number);
 void writePhraseChunk(ChunkWriter& target, const std::string& trackName, unsigned int start);

@@ -4,8 +4,8 @@ namespace ContSrv {
 
 namespace {
 
-// How many bytes follow a status byte: of the notes by its upper half, of the others from 0xF0 on by its lower half.
-// Steps, exclusive messages and delimited events read their bytes themselves.
+// How many bytes follow a status byte. For notes, its upper half is the index, for other events from 0xF0 on its lower
+// half. Steps, exclusive messages and delimited events read their bytes themselves.
 constexpr unsigned char noteSizes[] = {2, 3, 5};
 constexpr unsigned char eventSizes[] = {1, 0, 0, 5, 1, 2, 0, 0, 0, 2, 2, 2, 4, 1, 2, 0};
 
@@ -16,7 +16,7 @@ unsigned int getEventSize(unsigned char status)
     return status < 0xF0 ? noteSizes[(status >> 4) - 0xC] : eventSizes[status & 0x0F];
 }
 
-// The gate time stands in seven bits a byte, which begin in the status byte; note and velocity follow.
+// The gate time has seven bits in each byte and begins in the status byte. Note and velocity follow it.
 void convertNoteEvent(unsigned char status, const unsigned char* data, TrackWriter& target)
 {
     unsigned int gate = status & 0x0F;

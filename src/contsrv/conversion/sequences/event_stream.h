@@ -5,7 +5,7 @@
 
 namespace ContSrv {
 
-// The ticks of a step, which a status byte from 0x80 to 0xBF begins.
+// Reads the ticks of a step. Its status byte is 0x80 to 0xBF.
 unsigned int readStep(SourceReader& source, unsigned char status);
 
 // Converts the events of the previous series up to the end of their track.

@@ -13,7 +13,7 @@ constexpr unsigned int phraseSizesPlace = 128; // the phrases follow the sizes
 constexpr unsigned int phraseSum = 256;
 constexpr unsigned int phraseEventsPlace = 26;
 
-// Places behind the phrases.
+// Offsets behind the phrases.
 constexpr unsigned int tempoPlace = 48;
 constexpr unsigned int sectionsPlace = 600;
 constexpr unsigned int sectionSize = 66;
@@ -86,7 +86,7 @@ _ContSrvResult readPattern(SourceReader source, Pattern& pattern)
     return source.getResult();
 }
 
-// Between two sections a measure stays free.
+// Leaves an empty measure between two sections.
 _ContSrvResult arrangeSections(Pattern& pattern)
 {
     unsigned int start = 0;

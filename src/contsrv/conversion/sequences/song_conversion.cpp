@@ -15,7 +15,7 @@ constexpr unsigned int tracksPlace = 128;
 constexpr unsigned int tempoPlace = 48; // behind all tracks
 constexpr unsigned char trackSum = 16;
 
-// What changes at one time. Without a tempo or a time signature the one before stays.
+// What changes at one time. Without a tempo or a time signature, the earlier one stays.
 struct ControlEvent {
     unsigned int tempo = 0;
     std::optional<TimeSignature> signature;

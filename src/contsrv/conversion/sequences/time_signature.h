@@ -9,17 +9,18 @@ constexpr unsigned short ticksPerQuarterNote = 480;
 
 struct TimeSignature {
     unsigned char numerator = 4;
-    unsigned char exponent = 2; // how often a whole note is halved to give the beat
+    // The beat is a whole note, halved this many times.
+    unsigned char exponent = 2;
 
     unsigned int getMeasureLength() const { return (4u * ticksPerQuarterNote >> exponent) * numerator; }
-    // With the MIDI clocks of a beat and the 32nd notes of a quarter, as a MIDI file has it.
+    // Returns the bytes of a MIDI file. They include the MIDI clocks of a beat and the 32nd notes of a quarter.
     std::array<unsigned char, 4> getBytes() const
     {
         return {numerator, exponent, static_cast<unsigned char>(96 >> exponent), 8};
     }
 };
 
-// From the byte that the previous series keeps; none when it names no beat.
+// Reads the byte of the previous series. Nothing if it names no beat.
 inline std::optional<TimeSignature> readTimeSignature(unsigned char byte)
 {
     const auto numerator = static_cast<unsigned char>((byte >> 3 & 0x0F) + 1);

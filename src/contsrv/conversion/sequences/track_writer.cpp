@@ -39,7 +39,7 @@ void TrackWriter::writeTimeSignature(const TimeSignature& signature)
 void TrackWriter::writeTempo(unsigned int tempo)
 {
     constexpr unsigned int tenMinutes = 600'000'000; // in microseconds
-    constexpr unsigned int usualTempo = 1200;        // where none was set
+    constexpr unsigned int usualTempo = 1200;        // if none was set
     const unsigned int beat = std::min(tenMinutes / (tempo > 0 ? tempo : usualTempo), 0xFFFFFFu);
     writeEvent({0xFF, 0x51, 3, static_cast<unsigned char>(beat >> 16), static_cast<unsigned char>(beat >> 8),
                 static_cast<unsigned char>(beat)});

@@ -5,7 +5,7 @@
 
 namespace ContSrv {
 
-// Writes the events of one track, which begins with its name, each behind the ticks since the event before.
+// Writes one track: its name, and then its events, each after the ticks since the event before.
 class TrackWriter {
 public:
     TrackWriter(ChunkWriter& target, const std::string& name);
@@ -26,7 +26,7 @@ private:
     unsigned int m_lastTime = 0;
 };
 
-// A letter, the track's number in so many digits, and what it is called, as in "A02:Funk".
+// Returns a letter, the track's number with this many digits, and its name, as in "A02:Funk".
 std::string getTrackName(const char* letter, unsigned int number, unsigned int digits, const std::string& name);
 
 } // namespace ContSrv
