@@ -167,6 +167,7 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
     using enum ZebEditorMidi::SyncDirection;
     using enum VoicesInDevice::State;
     KnownDevice& device = memory.core().device;
+    memory.setVoiceFavorite(0, 5, true, false);
     QByteArray songs[2];
     for (QByteArray& song : songs) {
         store({8, int(&song - songs)}, 44, "Of a song");
@@ -232,6 +233,7 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
 TEST_F(OtherDevice, GivesADocumentItsOwnVoicesWhereItHasOneLeft)
 {
     constexpr VoiceSlot deleted{8, 1};
+    framework.repeatMessages(); // A line may do so.
     store(deleted, 44, "Deleted");
     QByteArray song;
     ASSERT_TRUE(memory.saveDocumentData(&song));
