@@ -7,7 +7,7 @@
 #include "console/assistants/zeb_assistant.h"
 
 // Converts a file of the previous series' unit without a keyboard (".P9D") into two files of that series' keyboards
-// (".P7D"). Such a file has room for two of the three banks of normal voices, so the second file has the third bank in
+// (".P7D"). Each of these has room for two of the three banks of normal voices, so the second one has the third bank in
 // the place of the first. Returns nothing if the bytes are no ".P9D" file.
 KV_API std::optional<std::array<ByteImage, 2>> convertP9DToP7D(std::span<const unsigned char> file);
 

@@ -14,7 +14,7 @@ bool contains(const auto& addresses, const ZebEditorMidi::Address& address)
     return std::ranges::find(addresses, address) != addresses.end();
 }
 
-// The address to request the sound again that ends with this dump: its header, or the file itself.
+// Returns the address to request for the sound that ends with this dump: its header, or the file itself.
 ZebEditorMidi::Address requestFor(const ZebEditorMidi::Address& end)
 {
     return end.high == kFooterHigh ? headerOf(end) : end;

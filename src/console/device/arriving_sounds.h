@@ -17,7 +17,7 @@ public:
         std::optional<Address> toRequest; // this sound, or the one before if its end got lost
     };
 
-    // With a footer, pass the announced blocks of its sound that have not come as `missing`.
+    // With a footer, `missing` has the announced blocks of its sound that have not come.
     Verdict judge(const Address& dump, bool isDamaged, const std::vector<Address>& missing = {});
     void requestFailed(const Address& sound);
     void forgetRequests() { m_askedAgain.clear(); }

@@ -26,7 +26,8 @@ public:
     Use useOf(const Address& sound) const; // what its reply is for
     void singleReplied(const Address& sound);
 
-    // Ignores the awaited replies from now on, since another sound takes the place of theirs.
+    // Ignores the replies to single requests that are still to come, and with isTransferToo also those of the
+    // transfer, since another sound takes the place of theirs.
     void abandon(bool isTransferToo, Time now);
     void ignoreOneMore(Time now); // Ignores one more reply of the device.
     // True: ignore this dump. With the end of a reply, one reply less is to be ignored.

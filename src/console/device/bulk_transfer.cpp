@@ -64,7 +64,8 @@ bool BulkTransfer::reportOwnProgress()
     return percent < 100;
 }
 
-// The next two functions report the end without the lock, since a receiver may wait for a thread that needs it.
+// The next two functions release the lock before they report the end: on the GUI thread, a receiver of the signals may
+// wait for the receive thread, which needs the lock.
 
 int BulkTransfer::continueBulkSend()
 {
@@ -120,7 +121,8 @@ HRESULT BulkTransfer::finishBulk()
     return S_OK;
 }
 
-// Whole banks are sent without untouched places, since the device may have a voice of the user there.
+// Whole banks are sent without blank voices and empty lists of favourites, since the device may have the user's own
+// there.
 bool BulkTransfer::isUntouched(const Address& request)
 {
     if (const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(request))

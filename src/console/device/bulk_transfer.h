@@ -33,7 +33,8 @@ public:
     int continueBulkReceive();
     HRESULT finishBulk();
 
-    bool isUntouched(const Address& request); // The editor has no voice there, and no favourite.
+    // Whether this is a blank voice of the editor, or the list of favourites of a bank that has none.
+    bool isUntouched(const Address& request);
 
     // Replies of the device. Dumps that come while the editor sends are no replies: another voice was chosen at the
     // panel.
@@ -52,7 +53,7 @@ public:
     void noteTimeOut(); // Call it when a reply hasn't come in time.
 
     void fail(Bulk::Error error);
-    bool hasFailed() const { return m_pendingError != Bulk::NoError; } // The windows don't know it yet.
+    bool hasFailed() const { return m_pendingError != Bulk::NoError; } // with an error that the windows don't know yet
     void reportProgress(int percent);
     void reportEnd(bool completed);
     std::function<void(bool completed)> ended = [](bool) {}; // called at once, on any thread

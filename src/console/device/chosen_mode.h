@@ -14,7 +14,7 @@ class KV_API ChosenMode {
 public:
     explicit ChosenMode(NamedValues& memory) : m_memory(memory) {}
 
-    void tell();             // Sends the mode and awaits the device's report of it.
+    void tell();             // If the device is there, sends the mode and awaits its report.
     HRESULT requestChange(); // Asks the device to change to the mode. Call it when all earlier requests are answered.
     HRESULT send();          // Only sends the mode.
     void follow(int mode);   // Takes over a mode of the device or a document, and forgets unconfirmed choices.
@@ -23,8 +23,8 @@ public:
     bool isUnconfirmed();      // Whether the device has still to report modes that were chosen in the editor.
     void forgetReports();      // Awaits no more reports.
 
-    // Ends "online", since the device's messages may belong to the other mode from now on. When the editor shows that
-    // mode, too, takeQuestion() returns true once, and the user is asked how to bring editor and device into step.
+    // Ends "online", since the device's messages may belong to the other mode from now on. Call takeQuestion() when the
+    // editor shows that mode, too. If it returns true, ask the user how to bring editor and device into step.
     void beginChange();
     bool takeQuestion() { return m_asksAfterChange.exchange(false); }
 

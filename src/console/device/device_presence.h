@@ -27,7 +27,7 @@ public:
     void stopWaiting(); // pauses until the next answer
     void notePortsLost();
     void goOffline();
-    void followState(int next); // Call it before the editor goes online or offline.
+    void followState(int next); // Call it before kEditorState/kOnline changes.
 
 private:
     void endPresenceCheck();

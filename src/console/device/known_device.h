@@ -63,11 +63,11 @@ public:
     void noteOtherDevice(DeviceBlocks blocks);
     void noteMixingMayDiffer(); // mixing voices: played = unknown, not sure; stored ones count as missing
 
-    // Call it before the editor goes online: played = unknown where the editor has another sound now. And before it
-    // goes offline: played = stored, not sure.
+    // Call it before kEditorState/kOnline changes. To Online: played = unknown where the editor has another sound now.
+    // To Offline: played = stored, not sure. To Offline or DeviceAnswers: as noteMayHaveOtherVoices().
     void noteOnlineState(int next);
     // Call it after the computer slept, since the device may have been switched off: played = stored, but unknown where
-    // the editor has another sound. Returns the blocks that became unknown.
+    // the editor shows another sound. Returns the blocks that became unknown.
     DeviceBlocks noteSleep();
 
     const SoundHashes& stored() const { return m_stored; }
@@ -86,7 +86,8 @@ public:
     // For a mixing voice, "stored" is the last one that editor and device both had in this place. It stays when the
     // place becomes blank in the editor: blank places aren't sent, so the device keeps its voice.
     DeviceBlocks missingMixingVoices(); // The editor's mixing voices that the device may lack.
-    bool hadMixingVoice(int program, const StoredVoice& voice) const; // Whether this voice is that last one.
+    // Whether this voice is that last one, also after noteMixingMayDiffer().
+    bool hadMixingVoice(int program, const StoredVoice& voice) const;
 
     // Counts what the device reports from its panel: each voice that is stored, and while the editor is not online,
     // each change of a sound. If the sum has grown since an earlier call, something has happened there.

@@ -117,7 +117,7 @@ void CSynchronousBulkSender::run()
             dropQueue();
         lock.lock();
         m_isSending = false;
-        m_done = m_queue.empty() && m_places.empty(); // false: work() was called again meanwhile
+        m_done = m_queue.empty() && m_places.empty(); // false: something new is waiting
         m_changed.notify_all();
     }
 }

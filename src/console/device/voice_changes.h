@@ -23,7 +23,8 @@ public:
     void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // for one change
 
     // An arpeggio type can choose the part's voice, in the editor and in the device, which then reports it. For this
-    // one report, replyTimeoutElapsed() returns false and forgets the choice. No timeout is meant.
+    // one report, replyTimeoutElapsed() returns false. Each call forgets the choice, and one that is older than the
+    // longest time doesn't count.
     void noteChosenByArpeggio(int part);
     bool replyTimeoutElapsed(int part);
 

@@ -107,7 +107,7 @@ void VoicesInDevice::noteStored(const VoiceSlot& place)
         m_places.insert(place);
 }
 
-// Earlier places stay: where the editor has no voice, the device may still have its own.
+// Earlier places stay while the device may have voices of its own there.
 void VoicesInDevice::notePlaces(bool areOthersBlank)
 {
     const std::lock_guard lock(*m_memory.mutex());

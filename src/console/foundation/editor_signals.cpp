@@ -18,8 +18,8 @@ HRESULT EditorSignals::connectUpdateUndoRedoStatus(QObject* receiver, const char
     return connect(this, SIGNAL(updateUndoRedoStatus()), receiver, slot) ? S_OK : E_FAIL;
 }
 
-// The next three functions wait for the lock: under it, signals are blocked while a page is bound, and these are
-// emitted only once.
+// While a page is bound, all signals are blocked, under the lock. The next three functions wait for the lock, since
+// their signals are not repeated.
 
 void EditorSignals::emitVoicesReceived()
 {

@@ -74,7 +74,7 @@ signals:
     void bulkEnd(bool completed);
     void waitBulk(bool waiting);
     void voiceChanged(int part);
-    void voicesReceived();     // voices of the user banks, or their favourite marks
+    void voicesReceived();     // voices of the user banks, or favourite marks
     void deviceSoundChanged(); // The device may play another sound than the editor shows.
     void meterLevelReceived(int length, BYTE* message);
     void selfCompare(bool on);

@@ -21,8 +21,8 @@ KV_API bool untilTransferred(const std::function<bool(std::chrono::milliseconds)
 
 KV_API bool isWaiting(); // Whether the GUI thread waits.
 
-// During a wait of the GUI thread, on that thread: puts the action off until the wait ends, and drops it if the object
-// is gone by then. Otherwise returns false, and the caller does it at once.
+// During a wait of the GUI thread, on that thread: returns true, and does the action after the wait, in the order of
+// these calls, or drops it if the object is gone by then. Otherwise returns false, and the caller does it at once.
 KV_API bool putOff(QObject* object, std::function<void()> action);
 
 } // namespace GuiWait

@@ -100,7 +100,7 @@ void AfterSleep::goOn()
     case Finding::Same:
         break;
     case Finding::SwitchedOff:
-        m_core.presence.goOffline(); // The editor then finds it anew.
+        m_core.presence.goOffline(); // Then the editor finds the device anew.
         break;
     case Finding::OtherSound:
         m_memory.startSync(false, false);
@@ -249,7 +249,7 @@ void AfterSleep::take(const Address& request, const Blocks& blocks, bool isWhole
 }
 
 // Puts what has come into a copy of the editor's sound, which makes it the device's. There is no copy of the settings:
-// the device model takes those of the device, and gets its own back at once.
+// the editor's model takes those of the device, and gets its own back at once.
 SoundHashes AfterSleep::hashesOfDevice()
 {
     const OutputPause quietDevice(m_memory);

@@ -34,7 +34,7 @@ public:
     AfterSleep(EditorCore& core, SyncStarter& syncStarter);
 
     // The caller holds the interface's lock, except for takeSetting().
-    bool isCheckingSound() const { return m_isCheckingSound; } // Until its end, KnownDevice may be wrong.
+    bool isCheckingSound() const { return m_isCheckingSound; } // While true, KnownDevice may be wrong.
     void deviceAnswered();
     bool confirmsMode(int mode) const; // True: the report only answers the check. Ignore it.
     // True: the message answers the check, so the caller must drop it.

@@ -33,7 +33,7 @@ private:
     EditorDocument& m_document;
     std::optional<SoundHashes> m_heard; // the editor's sounds; set only while a transfer runs
     DeviceBlocks m_notPlayedByDevice;   // blocks of m_heard that the device did not play
-    QByteArray m_voicesToReplace;       // their hash; empty if no voices can get lost
+    QByteArray m_voicesToReplace;       // hash of the user's voices; empty if none can get lost
     QByteArray m_unmarked;              // the document's sounds; empty if it had changes
     int m_panelActionSum = 0;
     int m_settingsEdited = 0;

@@ -105,7 +105,7 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
 
-    // Takes the rows from the preferences. If not enabled, all are off, and a start only does what belongs to each.
+    // Takes the rows from the preferences. If not enabled, all are off, and a start does only what every start does.
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;
     bool hasBegun() const { return m_state == Running; } // the device has answered

@@ -89,7 +89,7 @@ void SyncStarter::defer(bool request)
         return;
     QTimer::singleShot(retryTime, m_memory.editorSignals(), [this] {
         const auto request = std::exchange(m_deferred, std::nullopt);
-        // Otherwise the device has gone, or another start was quicker.
+        // In any other state, the device has gone, or another start was quicker.
         if (m_memory.value("kEditorState/kOnline") == DeviceAnswers)
             start(*request, false);
     });
