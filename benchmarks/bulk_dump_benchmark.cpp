@@ -54,7 +54,7 @@ struct Device {
     RecordingBridge bridge{bulk};
 };
 
-// Receives a whole sound, from its header to the footer, which replaces the edited one.
+// Receives a whole sound, from its header to the footer. With the footer, the sound replaces the edited one.
 void receiveASound(benchmark::State& state, StmcSrv::StateType played, const Address& header)
 {
     Device device(played);
@@ -82,7 +82,8 @@ void buildTheAssistant(benchmark::State& state)
         BDA::BulkDumpAssistant(&device.manager, jobs, device.assistant.getJobTools(), device.assistant.getWork());
 }
 
-// Receives everything that the device can store. The end block stores it, over the old contents or into a new memory.
+// Receives everything that the device can store, each voice a whole one. The last message stores all of it, over the
+// old contents or into a new memory.
 void storeAWholeMemory(benchmark::State& state)
 {
     Device device(StmcSrv::StateTyp_GeneralVoice);

@@ -28,7 +28,7 @@ private:
     qint64 m_longest = 0;
 };
 
-constexpr std::initializer_list<int> userBanks = {3, 4, 5, 6, 7}; // the numbers of the settings for them
+constexpr std::initializer_list<int> userBanks = {3, 4, 5, 6, 7}; // their places in CDataSyncManager::settings
 
 // Stores a voice in every place of the normal banks, because blank places aren't sent.
 void fillBanks(EditorMemory& memory)

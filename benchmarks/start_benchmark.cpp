@@ -39,7 +39,8 @@ private:
     QProcessEnvironment m_environment;
 };
 
-// Returns the time of the main thread, which does nearly everything. It hardly depends on what else is running.
+// Returns the processor time of the main thread, which does nearly everything. Unlike the elapsed time, it hardly
+// depends on what else is running.
 double processorMilliseconds(qint64 process)
 {
     std::ifstream schedule("/proc/" + std::to_string(process) + "/schedstat");

@@ -6,8 +6,8 @@
 
 #include "text_tables.h"
 
-// An instrument, as the voices name their waveforms. It was sampled at several loudnesses or in several ways, each of
-// them in mono or as a left and a right waveform. Another table has the names that the device shows.
+// The waveforms of one instrument. Voices choose them by its name. It was sampled at several loudnesses or in several
+// ways, each of them in mono or as a left and a right waveform. Another table has the names that the device shows.
 struct Instrument {
     struct Wave {
         unsigned left; // in mono, the only one
@@ -17,7 +17,7 @@ struct Instrument {
     unsigned firstWaveform = 0;
     std::vector<std::string> ways; // if there is only one way, its name is empty
     bool isStereo = false;
-    unsigned phrase = 0; // the phrase to try the instrument out with
+    unsigned phrase = 0; // its own phrase, with which it is tried out; 0 if it has none
 
     [[nodiscard]] Wave getWave(unsigned way) const;
     [[nodiscard]] std::optional<Wave> findWay(std::string_view way) const;

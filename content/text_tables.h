@@ -23,7 +23,7 @@ public:
     TableError(const TableLine& line, const std::string& fault);
 };
 
-// Throws a TableError if the file can't be read.
+// Throws a TableError for a file that cannot be read.
 std::vector<TableLine> readTable(const std::filesystem::path& path);
 
 std::string trimmed(std::string_view text);

@@ -149,7 +149,7 @@ VoiceMaker::Details VoiceMaker::addLayers(const TableLine& line)
     return details;
 }
 
-// "Basic Kit + Rock Kit": each kit replaces the sounds of the kits before it that it has, too. "Conga, Bongo": all
+// "Basic Kit + Rock Kit": of the sounds that several kits have, that of the last kit is played. "Conga, Bongo": all
 // sounds of the instruments lie side by side.
 VoiceMaker::Details VoiceMaker::addKit(const TableLine& line)
 {

@@ -57,7 +57,7 @@ private:
     const ArpeggioFamilies& m_arpeggios;
     Instruments m_instruments;
     std::vector<Key> m_keys;
-    std::set<std::string> m_names; // in capitals, because their files differ only like this
+    std::set<std::string> m_names; // in capitals, because the case does not tell their files apart
     std::map<std::string, TableLine> m_soundsOfCategories;
 };
 

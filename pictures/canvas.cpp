@@ -10,7 +10,7 @@ namespace {
 struct Face {
     const char* family;
     const char* style;
-    double size; // pixels of the em at the single scale
+    double size; // pixels of the em at 100 %
     double tracking;
 };
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Every picture is drawn at two scales, so the same fault appears twice.
+// Every picture is drawn at two scales, so the same fault turns up twice.
 QStringList said;
 
 } // namespace

@@ -153,8 +153,8 @@ TEST_F(PresetMultis, HaveNoSilentKeyInTheMiddle)
     });
 }
 
-// In the keys of an accompaniment, the notes of a solo would change the arpeggio that it plays, even if the solo is an
-// arpeggio itself. Drums that are played on all keys are no problem.
+// A solo must not begin among the keys of an arpeggio. Its notes would change what the arpeggio plays, even if the solo
+// is an arpeggio itself. Drums that are played on all keys are no problem.
 TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
 {
     using namespace PartParam8;
@@ -172,8 +172,8 @@ TEST_F(PresetMultis, KeepTheSoloOutOfTheArpeggios)
     });
 }
 
-// Pitch bend, aftertouch and the modulation wheel are meant for the solo. The right hand plays it if there is no
-// arpeggio.
+// Pitch bend, aftertouch and the modulation wheel are meant for the solo. The right hand plays it, if no arpeggio plays
+// there.
 TEST_F(PresetMultis, MoveNoArpeggioBehindTheSolo)
 {
     using namespace PartParam8;
@@ -237,7 +237,7 @@ TEST_F(PresetMultis, KeepThePedalOfAPianoFromWhatHoldsItsNotes)
 {
     using namespace PartParam8;
     const auto isPiano = [&](unsigned part) {
-        constexpr unsigned char lastPianos = 1; // the two piano categories, acoustic and others, come first
+        constexpr unsigned char lastPianos = 1; // acoustic pianos are the first category, the others the second
         const auto& voice = m_models.getVoiceModel(part).common.param8;
         return !playsArpeggio(part) && voice.getValue(VoiceCommonParam8::kVoiceCategory1Main) <= lastPianos;
     };

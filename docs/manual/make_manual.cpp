@@ -9,7 +9,7 @@
 #include <QTextDocument>
 #include <QTextLayout>
 
-// Makes a PDF document of a text in Markdown.
+// Makes a PDF document from a text in Markdown.
 
 namespace {
 

@@ -27,7 +27,7 @@ std::unique_ptr<Page> makePage(const Form& form, const Description& description,
     return std::make_unique<Page>(form, description, strips);
 }
 
-// Draws the row of tabs once for each tab, which is the chosen one there.
+// Draws the row of tabs once for each tab, with this tab as the chosen one.
 void drawTabs(Canvas& c, const Form& form, const Widget& frame, const QJsonArray& names)
 {
     QList<QRectF> tabs;

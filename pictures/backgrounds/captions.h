@@ -46,7 +46,7 @@ struct PlacedCaption {
 };
 using TextWidth = std::function<double(const QString&)>;
 
-// Finds a place where the caption touches nothing. It tries the short form first, and then the other sides of the
-// control. If there is no such place, it complains.
+// Finds a place where the caption touches nothing. On each side of the control, it tries the long form before the short
+// one, and only then the next side. If there is no such place, it complains.
 std::optional<PlacedCaption> placeCaption(const Caption& caption, const Widget& w, const QList<Shape>& shapes,
                                           const Occupied& occupied, const TextWidth& textWidth);

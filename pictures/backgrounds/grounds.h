@@ -2,7 +2,7 @@
 
 #include "canvas.h"
 
-// The grounds of the graphs and of the keyboard. The program draws only what changes over them.
+// The grounds of the graphs and of the keyboard. Over them, the program draws only what changes.
 namespace ground {
 
 // A window with a fine grid; the lines split the area evenly.

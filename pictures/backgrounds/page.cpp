@@ -60,7 +60,7 @@ void Page::drawGround(Canvas& c)
     drawSections(c);
 }
 
-// The title's line ends before the lamps that show what was edited.
+// The title's line ends before the lamps that tell what was edited.
 void Page::drawHead(Canvas& c)
 {
     const QString title = m_description.text("title");
@@ -214,8 +214,9 @@ void Page::drawCaptions(Canvas& c)
     }
 }
 
-// Finds controls without a caption. Controls of one parameter that stand side by side share a caption. An empty caption
-// says that the control needs none. A name that ends with a star stands for all names with this beginning.
+// Complains about controls without a caption. Controls of one parameter that stand side by side share a caption. An
+// empty caption says that the control needs none. A name that ends with a star stands for all names with this
+// beginning.
 void Page::checkCaptions() const
 {
     QSet<QString> named;

@@ -13,7 +13,7 @@ struct Shape {
 // Where the controls of a form sit on the background.
 class Places {
 public:
-    // No window begins further left than left, the start of the page's columns.
+    // "left" is the start of the page's columns. The window of a label without a text colour begins no further left.
     Places(const Form& form, const QList<Strip>& strips, double left) : m_form(form), m_strips(strips), m_left(left) {}
 
     QList<Shape> shapes(const Widget& w) const;

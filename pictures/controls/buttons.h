@@ -6,10 +6,10 @@ namespace control {
 
 // A switch with a thumb: on at the right with a bar, off at the left with a ring.
 void toggle(Canvas& c, const QRectF& r, bool on);
-// A square lamp that is also the switch.
+// A square lamp that is itself the switch.
 void lampSwitch(Canvas& c, const QRectF& r, bool on);
 void led(Canvas& c, const QRectF& r, bool on);
-// Shows that something was edited: V, M, G or F.
+// Tells that something was edited: V, M, G or F.
 void editLamp(Canvas& c, const QRectF& r, const QString& letter, bool on);
 
 enum class Press { Up, Down, DownDark };

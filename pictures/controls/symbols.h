@@ -4,14 +4,14 @@
 
 #include <QStringList>
 
-// Small drawings that show a value or a choice.
+// Small drawings that stand for a value or a choice.
 namespace symbol {
 
 // Note values of a delay: 0 is a sixteenth, 16 are eight quarters.
 void noteValue(Canvas& c, const QRectF& r, int value);
 void velocityCurve(Canvas& c, const QRectF& r, int curve);
 
-// Shows where the sound of a drum key goes. The arrow is bright while the key is on, and filled if it is chosen.
+// Shows where the sound of a drum key goes. The arrow is bright while the key is on, and filled if this way is chosen.
 void routeArrow(Canvas& c, const QRectF& r, const QColor& color, bool bright, bool chosen);
 
 // A polyline in a box: points are written "x,y" in percent, y upwards.

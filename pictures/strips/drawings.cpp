@@ -119,7 +119,7 @@ void drawBandHandle(Canvas& c, const Cell& cell)
     symbol::bandHandle(c, cell.rect, QColor(cell.word(cell.row / 2)), cell.row % 2);
 }
 
-// The frame around a name while its library is open.
+// The window behind a name while its library is open.
 void drawLibraryMark(Canvas& c, const Cell& cell)
 {
     const QRectF r = cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0);
@@ -204,7 +204,7 @@ const QHash<QString, Drawing> drawings = {
          c.window(cell.rect.adjusted(cell.word().toDouble(), 0, -cell.word(1).toDouble(), 0));
      }},
     {"window frame", [](Canvas& c, const Cell& cell) { c.windowFrame(cell.rect); }},
-    // The track of a fader. The thumb leaves room at both ends.
+    // The track of a fader. It leaves room for the thumb at both ends.
     {"track", [](Canvas& c, const Cell& cell) { c.window(control::track(cell.rect.adjusted(3, 6, -3, -6))); }},
     {"graph",
      [](Canvas& c, const Cell& cell) { ground::grid(c, cell.rect, cell.word().toInt(), cell.word(1).toInt()); }},

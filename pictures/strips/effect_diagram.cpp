@@ -78,7 +78,7 @@ void drawDrumSends(Canvas& c)
     }
 }
 
-// Draws the lines from the arrows to the point where all elements meet.
+// Draws the lines from the arrows of the elements to the line on which they all meet.
 void drawElements(Canvas& c)
 {
     line(c, {{66.5, 8.5}, {66.5, 85.5}});

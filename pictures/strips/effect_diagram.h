@@ -3,10 +3,11 @@
 #include "strips/cell.h"
 
 // The parts of the diagram that shows how the effects are connected. The program puts them together and adds knobs,
-// lamps and arrows. The places of these are known here and in the program.
+// lamps and arrows at places of its own. The lines here lead to these places, so a change there needs one here.
 namespace diagram {
 
-// Draws what feeds the sends: the parts of a multi, the audio input, the elements of a voice, or one drum key.
+// Draws what lies under the other parts. The cell's word says what feeds the sends: the parts of a multi, the audio
+// input, the elements of a voice, or one drum key.
 void ground(Canvas& c, const Cell& cell);
 // Shows whether an element or a drum key is on.
 void lamp(Canvas& c, const Cell& cell);

@@ -6,7 +6,7 @@
 
 // One line of the table of pictures.
 struct Strip {
-    QString name; // relative to :/img/, without the ending
+    QString name; // below :/img/, without the ending
     QSize cell;
     int columns = 1, rows = 1;
     QString drawing;

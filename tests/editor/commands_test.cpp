@@ -280,7 +280,7 @@ protected:
             << step.name.toStdString();
 
         hasChosen |= choosesSound(step);
-        // Another mode may lead to a question without an edit.
+        // After a change of the mode, a window may ask what to do, even if nothing was edited.
         const bool isSameMode = voiceMode == editor.memory().isVoiceMode();
         EXPECT_FALSE(!hasChosen && (synchronisations.anyWarned || (synchronisations.anyAsked && isSameMode)))
             << "nothing was edited";

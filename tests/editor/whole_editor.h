@@ -147,7 +147,7 @@ public:
     struct Synchronisations {
         bool anyBegan = false;
         bool anyAsked = false;
-        bool anyWarned = false; // of a loss: something is only in the editor
+        bool anyWarned = false; // whether a window said that Start replaces what only the editor has
     };
     Synchronisations takeSynchronisations() { return std::exchange(m_synchronisations, {}); }
 
@@ -191,8 +191,9 @@ public:
     }
 
 private:
-    // Returns whether the unit has answered the last request, and sends the next one, which changes nothing there. The
-    // answer comes after everything that was sent before, in both directions. Without a unit, nothing is on its way.
+    // Returns whether the unit has answered the last request, and if so, sends the next one. The requests change
+    // nothing on either side. An answer comes after everything that was sent before, in both directions. Without a
+    // unit, nothing is on its way.
     bool takeAnswer()
     {
         if (m_isAnswerAwaited && memory().portsAssigned())
@@ -260,7 +261,7 @@ private:
             m_synchronisations.anyAsked = true;
             m_synchronisations.anyWarned |= window.findChild<QLabel*>("lblText")->text().startsWith("Start replaces");
         }
-        // After 100 tries, the window is closed with Escape.
+        // A window that Return has not closed after 100 tries is closed with Escape.
         const bool isMeant =
             isSync ? canStart && (m_wantsOnline || m_staysOnline) : m_answer == CarryOut && m_tries < 100;
         if (isMeant || canClose)

@@ -20,7 +20,7 @@
 // DOCUMENT: it closes the window only when this document is open and unchanged.
 // TYPE: before that, it types this into the level of part 1, and prints the level that stood there.
 // HOLD: after typing, it leaves a finger on the level.
-// TELL_WHEN_USABLE: it only prints when the editor can be used, and at which scale it is drawn.
+// TELL_WHEN_USABLE: it only prints at which scale the editor is drawn, as soon as the editor can be used.
 class StandInUser : public QObject {
 public:
     StandInUser()

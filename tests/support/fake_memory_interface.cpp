@@ -65,7 +65,7 @@ IMemAPI::TSingleBaseAddress FakeMemoryInterface::addressOf(const QString& name) 
     return {};
 }
 
-// If no test has added the address, the tested code has a fault.
+// An address that no test has added is a fault of the tested code.
 FakeMemoryInterface::Parameter& FakeMemoryInterface::parameterAt(short element, short parameter)
 {
     return m_elements.at(element).parameters.at(parameter);

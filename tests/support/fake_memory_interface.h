@@ -57,8 +57,9 @@ public:
     FakeMemoryInterface();
     ~FakeMemoryInterface() override;
 
-    // Adds a parameter. Names with the same text before the "/" belong to one element, whose parameters are numbered in
-    // this order. A parameter with one channel has the same value for every channel that a proxy is bound to.
+    // Adds a parameter. Names with the same text before the "/" belong to one element, which numbers its parameters in
+    // the order in which they are added. A parameter with one channel has the same value for every channel that a proxy
+    // is bound to.
     TSingleBaseAddress add(const QString& name, Range range, int channels = 1);
     TSingleBaseAddress addText(const QString& name, const QString& text);
 

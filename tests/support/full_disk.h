@@ -4,7 +4,7 @@
 
 #include <sys/resource.h>
 
-// As long as it lives, no file can become longer than this, as on a full disk.
+// While it lives, no file can become longer than this, as on a disk without room.
 class FullDisk {
 public:
     explicit FullDisk(rlim_t room) : m_handler(std::signal(SIGXFSZ, SIG_IGN))

@@ -19,11 +19,11 @@ public:
     // Makes the driver report a change.
     void change(std::uint32_t flags, const std::function<void(CPJSnapshot& snapshot)>& edit);
     void addNode(std::uint64_t id, const std::string& name);
-    void setPaused(bool paused) { m_calls.setPaused(paused); } // while it is on, no request ends
+    void setPaused(bool paused) { m_calls.setPaused(paused); } // while it is on, pending requests wait
 
     // The driver's answers. Change them only while no request is running.
     int version = 37;
-    int refusedSnapshots = 0; // the first ones fail, as if the network had changed meanwhile
+    int refusedSnapshots = 0; // this many fail next, as if the network had changed meanwhile
     int emptyDevices = 0;     // the first devices see no nodes
     int commandResult = 1;
     bool commandsEndAtOnce = false;

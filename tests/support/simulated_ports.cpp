@@ -32,7 +32,7 @@ struct SimulatedPorts::Connection : std::enable_shared_from_this<Connection> {
     {
     }
 
-    // The bytes are sent even if the port is closed meanwhile.
+    // The bytes go out even when the port is closed meanwhile.
     void write(Bytes bytes)
     {
         ports.m_calls.add(this, [self = shared_from_this(), written = std::vector(bytes.begin(), bytes.end())](bool) {

@@ -35,7 +35,7 @@ public:
 
     void add(Node node);
     void remove(std::uint64_t id);
-    void receive(std::uint64_t id, Bytes bytes); // the device says this to all who have its port open
+    void receive(std::uint64_t id, Bytes bytes); // the device says this at all of its open ports
 
     void setPaused(bool paused) { m_calls.setPaused(paused); } // while it is on, nothing is delivered
     void failAfter(int writes) { m_writesTaken = writes; }

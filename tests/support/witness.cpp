@@ -235,7 +235,7 @@ std::string Witness::changesBut(const QStringList& allowed)
     Known now = look();
     std::string changes;
     for (const auto& [name, value] : m_known) {
-        // If the part is not shown now, its old value counts when it is shown again.
+        // If nothing has this name now, the old value is kept, and compared when the name is there again.
         const auto [shown, isOutOfSight] = now.try_emplace(name, value);
         if (isNamed(name, allowed)) {
             if (isOutOfSight)

@@ -29,8 +29,8 @@ class Witness {
 public:
     explicit Witness(EditorMemory& editor, SimulatedUnit* unit = nullptr);
 
-    // Returns the names of the changes since the last call, one on each line. An allowed name may contain "*".
-    // Something new, such as the first voice of voice mode, is no change.
+    // Returns the names of everything that has changed since the last call, or since the witness was made, one on each
+    // line. An allowed name may contain "*". Something new, such as the first voice of voice mode, is no change.
     std::string changesBut(const QStringList& allowed);
     std::string changes() { return changesBut({}); }
     static bool isNamed(const QString& name, const QStringList& patterns);
