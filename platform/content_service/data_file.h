@@ -10,14 +10,15 @@ class KV_API DataFile : public File {
 public:
     using File::File;
 
-    // Returns the file's contents, positioned at the start. Null: the file is not open. In a file that is open only for
-    // writing, they are empty. In one for reading and writing they are the present ones: if a new content is shorter,
-    // cut the rest with setUsedSize(tell()). The caller owns the data until closeData(), even if the file is deleted.
+    // Returns the file's contents, positioned at the start. Null: the file is not open or can't be read. In a file that
+    // is open only for writing, they are empty. In one for reading and writing they are the present ones: if a new
+    // content is shorter, cut the rest with setUsedSize(tell()). The caller owns the data until closeData(), even if
+    // the file is deleted.
     Data* openData();
     // Takes and deletes the data, which need not come from openData(). A file that is open for writing gets their
     // payload. Empty data are refused, since they would erase the content.
     _ContSrvResult closeData(Data* data);
-    // Does the same as closeData(), which never waits for the disk.
+    // Does the same as closeData().
     _ContSrvResult closeDataWithoutSync(Data* data) { return closeData(data); }
 };
 

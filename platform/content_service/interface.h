@@ -19,7 +19,7 @@ public:
     // Convert a content's number into its file name, and back. ContentNumber_Void: no such file name.
     virtual _ContSrvResult createDataFilename(_ContType type, unsigned int number, std::string& name);
     virtual unsigned int getContentNumberFromFilename(_ContType type, const char* name);
-    // Is called when a voice was added or removed.
+    // For ports that follow added and removed voices. The library never calls these functions.
     virtual void updateVoiceIncrease(unsigned int, unsigned int) {}
     virtual void updateVoiceDecrease(unsigned int) {}
     virtual bool queryHook() { return false; }
@@ -33,7 +33,7 @@ public:
     _ContSrvResult getContentInfoList(_ContType type, std::vector<_ContentInfo>& list);
     _ContSrvResult getFilename(_ContType type, unsigned int number, std::string& path);
     // Removes one content, or all with ContentNumber_All, but none of the factory's. NothingThere: there was nothing to
-    // remove. Only removing an empty multi succeeds.
+    // remove. For a multi, the result is Success even then.
     _ContSrvResult removeContent(_ContType type, unsigned int number);
 
 protected:

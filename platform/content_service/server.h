@@ -32,8 +32,8 @@ inline constexpr unsigned int EvtTyp_SaveProgress = 0x43530002;
 // first use, so that the program starts quickly.
 class KV_API Server : public Interface {
 public:
-    // multiSum: the number of multis. mixingVoiceLimit: the greatest number of mixing voices, 0: no limit. The other
-    // numbers and startLocal are not used.
+    // multiSum: the number of multis. mixingVoiceLimit: the greatest number of mixing voices, 0: 16 for each multi.
+    // The other numbers and startLocal are not used.
     Server(EvtSrv::EventPortManager* manager, unsigned int multiSum, unsigned int mixingVoiceLimit, unsigned int,
            unsigned int, unsigned int, unsigned int, unsigned int, const char* presetDirectory,
            const char* userDirectory, bool startLocal);
@@ -92,7 +92,7 @@ public:
     {
         return none;
     }
-    // Null: this library doesn't know this kind of project file.
+    // Null: the file can't be opened, is damaged, or is of a kind that this library doesn't know.
     virtual ProjectFile* createProjectFile(const char* path, unsigned int openMode, unsigned int number,
                                            _ContSrvResult& result);
 

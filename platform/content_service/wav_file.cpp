@@ -34,7 +34,7 @@ bool readHead(File& file, std::uint32_t position, std::string& name, Chunk& chun
     return head.readBytes(name.data(), 4) && head.read32(chunk.size);
 }
 
-// The first chunk of each name. Returns none if this is another kind of file, or if a chunk is longer than the file.
+// The first chunk of each name. Returns none if this is another kind of file, or if a chunk ends after the file.
 std::map<std::string, Chunk> findChunks(File& file)
 {
     constexpr int mostChunks = 1000; // A large file of empty chunks would take minutes.

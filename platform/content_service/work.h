@@ -55,12 +55,12 @@ public:
     // Only checks that the voice exists: its data already name its waveforms.
     _ContSrvResult setRelatedWaveformFiles(unsigned int number, const std::vector<unsigned int>& waveforms, bool sync);
 
-    // Call it before many contents are stored. Until sync(), changed catalogs wait.
+    // Call it before many contents are stored. Until sync(), only requestOverWriteConfig() writes a changed catalog.
     void postponeConfig();
     _ContSrvResult requestOverWriteConfig(_ContType type);
     _ContSrvResult sync();
 
-    // Are called for the device model, which can override them.
+    // The device model overrides these functions. The library never calls them.
     virtual void markDialogExecuted() {}
     virtual void reflectSystemContent(const char* /*path*/, unsigned int /*keep*/) {}
     virtual void reloadUserWaveforms() {}

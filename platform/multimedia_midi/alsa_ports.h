@@ -51,7 +51,7 @@ private:
     std::mutex m_sending;
     snd_midi_event_t* m_encoder = nullptr;
 
-    // Only the listening thread uses these.
+    // The listening thread, and what only this thread uses.
     snd_midi_event_t* m_decoder = nullptr;
     std::map<AlsaAddress, MessageJoiner> m_joiners;
     std::thread m_thread;

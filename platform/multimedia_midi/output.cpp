@@ -77,7 +77,7 @@ void MidiOutput::sendPiece(std::unique_lock<std::mutex>& lock)
     lock.lock();
     if (carried && !piece.last)
         return;
-    // A piece is lost, so the rest of its message is dropped. Its end could make it look whole.
+    // If a piece was lost, this drops the rest of its message: the end could make the message look whole.
     m_queue.finish(piece.message);
     if (const auto sent = std::exchange(piece.message->sent, {})) {
         lock.unlock();

@@ -39,9 +39,9 @@ private:
     using Position = std::list<Entry>::iterator;
 
     void dropOlderValue(const Parameter& parameter);
-    void dropIdleSelection(Position next); // Drops it if it stands before "next".
+    void dropIdleSelection(Position next); // next: the message after the selection.
 
     std::list<Entry> m_messages;
-    std::map<Parameter, Position> m_values; // the values since the last note, program change or request
+    std::map<Parameter, Position> m_values; // the waiting values that a newer one may replace
     unsigned char m_part = 0xFF;            // 0xFF: none yet
 };

@@ -85,7 +85,7 @@ struct CPJCommand {
     int argumentOf4;
     int argumentOf14;
     int unusedBefore[779];
-    int hasArguments; // 1 for the commands 5, 8 and 16, else 0
+    int hasArguments; // 1 for the commands 5, 8 and 16, which use first, second and third
     int unusedBetween;
     int first;
     int second;

@@ -39,7 +39,7 @@ public:
     unsigned getCurrentOffset(unsigned size) { return currentOffset(size); }
     unsigned currentOffset(unsigned size);
 
-    // Read at the current offset and advance it. At the end they return false and change nothing.
+    // Read at the current offset and advance it. If too few bytes are left, they return false and change nothing.
     [[nodiscard]] bool read8(std::uint8_t& value);
     [[nodiscard]] bool read16(std::uint16_t& value);
     [[nodiscard]] bool read32(std::uint32_t& value);

@@ -14,7 +14,7 @@ struct RingRecord {
 };
 static_assert(sizeof(RingRecord) == 8);
 
-// Short messages are dropped if less than this is free in the ring. The rest is for buffers: a buffer that is dropped
+// Short messages are dropped if less than this is free in the ring. This room is for buffers: a buffer that is dropped
 // would never go back to the device.
 constexpr LONG spaceForShortMessage = 6160;
 

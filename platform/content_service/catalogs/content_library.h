@@ -14,8 +14,8 @@
 namespace ContSrv {
 
 // The contents in the factory's and the user's folder. Catalogs and favourites are read at their first use and kept in
-// memory. Every change is written at once, except between postponeCatalogs() and endPostponing(). Safe to use from
-// every thread.
+// memory. Every change is written at once; only catalogs wait between postponeCatalogs() and endPostponing(). Safe to
+// use from every thread.
 class ContentLibrary {
 public:
     ContentLibrary(const char* presetDirectory, const char* userDirectory, unsigned int multiSum,
@@ -44,7 +44,8 @@ public:
 
     // Call it after a file was written. If the file is a content's, it gets an entry in the catalog.
     void noteStored(const std::string& path);
-    // The lowest number from first to last whose place has neither a file nor a name. Void: there is none.
+    // The lowest number from first to last that the user may use and that has no entry in the catalog. Void: there is
+    // none.
     unsigned int findFreeNumber(_ContType type, unsigned int first, unsigned int last);
     // Forgets the user's catalogs and favourites. They are read again when they are needed.
     void reload();

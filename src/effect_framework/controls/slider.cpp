@@ -74,7 +74,7 @@ void JSlider::changeFineness()
         m_startValue = value();
         m_pixels = 0;
     } else {
-        // After a fine movement, the knob goes to its place without it.
+        // When Shift is released, the knob goes to where it would be if Shift had not been held.
         m_startValue = m_fine ? value() : m_pressValue;
         m_finePixels = m_fine ? m_pixels : 0;
     }

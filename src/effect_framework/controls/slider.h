@@ -55,7 +55,7 @@ private:
     // The state of a drag.
     bool m_fine = false;
     float m_startValue = 0;
-    float m_pressValue = 0; // the value after the press
+    float m_pressValue = 0; // the value that the press would give without Shift
     JPoint m_lastPoint;
     int m_pixels = 0;     // movement towards larger values since the press
     int m_finePixels = 0; // m_pixels when Shift was pressed

@@ -54,7 +54,7 @@ private:
     JPoint m_pen; // the place where the next line begins, in the image
 };
 
-// Resets the painter's state while a pane draws. The destructor restores the former state and offset.
+// Gives the painter the usual font and colour while a pane draws. The destructor restores the former state and offset.
 class KV_API JCanvasStateSt {
 public:
     explicit JCanvasStateSt(JCanvas& canvas);

@@ -23,8 +23,8 @@ public:
 
     JEditorWrapper& wrapper() const { return m_wrapper; }
     JZebParameterStorage& storage() const;
-    void setStorage(JZebParameterStorage* storage); // Null: the effect's own storage.
-    void setMeterBuffer(JVuBuffer* meters) { m_meterBuffer = meters; }
+    void setStorage(JZebParameterStorage* storage);                    // Null: the effect's own storage.
+    void setMeterBuffer(JVuBuffer* meters) { m_meterBuffer = meters; } // Null: the effect's own levels.
     JPoint size() const;
     virtual void setSize(int width, int height); // Call it while the panel is open.
     void moveTo(const JPoint& place);
@@ -33,7 +33,7 @@ public:
     void close();
     bool isOpen() const { return m_open; }
 
-    // The widget around the panel calls these functions for input and painting. True: a pane has taken the input.
+    // The widget around the panel calls these functions for input and painting. True: the input was taken.
     void idle(const JEvent& event); // Is called regularly, for changes without input.
     void draw(JCanvas& canvas);     // Draws only what is dirty.
     void drawAll(JCanvas& canvas);
@@ -58,7 +58,8 @@ public:
     void cancelModalA();
     void cancelModalB();
 
-    // Handle messages and questions of the effect. JEffectProperty has their numbers. False: unknown number.
+    // Handle messages and questions of the effect. JEffectProperty has their numbers. False: unknown number, no data,
+    // or a message of the effect's own.
     bool dispatch(int type, void* data);
     bool query(int id, void* out); // 5000: the editor itself.
     bool effectProperty(int key, void* out);

@@ -69,8 +69,8 @@ public:
     void idle(const JEvent& event);
     virtual JPane* hitTest(const JEvent& event);
 
-    // Asks the pane whether this press makes it the modal pane, which gets all input first. A text edit does so while
-    // the user types.
+    // Makes the pane the panel's modal pane if it wants that after this press. The modal pane gets all input first,
+    // such as a text edit while the user types. False: it isn't modal.
     bool tryOpenModal(const JEvent& press);
     bool closeModal(bool commit); // False: drops what was typed.
 

@@ -35,7 +35,7 @@ public:
     void draw(JCanvas& canvas) override;
     void drawNow(JCanvas& canvas) override;
 
-    // Makes a new image if the size of the view, or the canvas's resolution, has changed.
+    // Returns the image. Makes a new one if the view's rectangle or the canvas's resolution has changed.
     JCanvas& prepareOffscreen(const JCanvas& canvas);
     void releaseOffscreen() { m_image.reset(); }
 

@@ -8,7 +8,7 @@ JZebWrapper::JZebWrapper(AnxEditor& owner) : m_owner(owner) {}
 
 JZebWrapper::~JZebWrapper()
 {
-    setGuiEditor(nullptr); // Deletes the panel before the effect.
+    setGuiEditor(nullptr); // Closes the panel while the effect still exists.
 }
 
 void JZebWrapper::setEffect(std::unique_ptr<JEffect> effect)
