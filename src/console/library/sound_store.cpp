@@ -81,7 +81,7 @@ HRESULT SoundStore::clearAllFavorites()
 HRESULT SoundStore::storeGlobal()
 {
     return sendStoreCommand(m_core, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
-                            KnownDevice::settings(true)); // the same in both modes
+                            KnownDevice::settings(true)); // those of voice mode, too, whichever mode is shown
 }
 
 void SoundStore::noteGlobalStored()
