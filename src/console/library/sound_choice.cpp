@@ -29,7 +29,7 @@ auto& modelMark(ZebAssistant& assistant)
 
 struct SoundChoice::State {
     // True for voices and arpeggio types. Also true for a waveform if the device has stored the voice with it in
-    // another place: the part plays that place since then.
+    // another place, from which the part plays it now.
     bool replacesVoice() const
     {
         using enum ZebIMemAPI::Choice;
