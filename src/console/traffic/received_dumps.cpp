@@ -273,8 +273,8 @@ void CMidiReceive::receiveMissingVoice(const ReceivedDump& dump)
         tellOfDamagedSound(file);
 }
 
-// The end of a whole memory removes all voices that have not come. So it is dropped if one was damaged on its way. A
-// memory begins with the user's first voice. Files that a transfer has requested belong to no memory.
+// The end of a whole memory removes all mixing voices that have not come. So it is dropped if a file was damaged on its
+// way. A memory begins with the user's first voice. Files that a transfer has requested belong to no memory.
 bool CMidiReceive::dropEndOfDamagedMemory(const Address& address, bool isDamaged)
 {
     if (address == kMemoryEnd && !isDamaged)
