@@ -34,7 +34,7 @@ constexpr bool isPresence(const Address& address)
     return address == kPresence || address == kPresenceReply;
 }
 
-// What happens to whole sounds. The side that does it tells the other one: the editor or the device.
+// What happens to whole sounds. Editor and device tell each other what they do.
 inline constexpr Address kStoreVoice{0x70, 0x00, 0x00};
 inline constexpr Address kCopyMixingVoice{0x70, 0x00, 0x03};
 inline constexpr Address kChangeMulti{0x70, 0x00, 0x04}; // Another multi is played: chosen, initialised or just stored.

@@ -67,7 +67,8 @@ bool MemAPITask::wakeRequest() const
     return m_signal.alerted();
 }
 
-// Never waits for the lock: the thread that ends the task may hold it while it waits for the task.
+// Tries to get the lock again and again, and gives up when the task is to end: the thread that ends the task may hold
+// the lock while it waits for it.
 bool MemAPITask::doUnderLock(const std::function<void()>& action)
 {
     while (!m_signal.terminating()) {

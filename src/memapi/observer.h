@@ -51,7 +51,7 @@ public:
     virtual void processSingleElement(int element);
 
     void alert();
-    bool alertProxy(int element, int parameter, int channel); // True if the value has watchers.
+    bool alertProxy(int element, int parameter, int channel); // Returns whether watchers were told.
     bool wakeRequest() const;
 
 private:

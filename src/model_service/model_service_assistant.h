@@ -20,7 +20,7 @@ public:
 
     virtual void buildMap() = 0; // registers every named parameter with the memory interface
 
-    // Passes every change of the block on to the memory interface's updateLeaf().
+    // Passes every change of the block on to the memory interface's updateLeaf(). A second call changes nothing.
     virtual void addUpdater(ModelSrv::ModelPart* block);
     virtual void deleteUpdater(ModelSrv::ModelPart* block);
     void deleteAllUpdaters(); // while the device model still exists

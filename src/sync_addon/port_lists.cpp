@@ -32,7 +32,7 @@ QList<TPortEntry> listPorts(IMidiPortNameManager& names, MidiPortList::Order ord
 void store(IPrefsQuery& preferences, const StoredPort& stored, const QList<TPortEntry>& ports, int position)
 {
     if (position < 0 || position >= ports.size())
-        return; // The user has left the stored port, which is not there now.
+        return; // The stored port is not there now, and the user has chosen no other one.
     preferences.setValue(stored.id, ports[position].id.toString());
     preferences.setValue(stored.name, ports[position].name);
 }

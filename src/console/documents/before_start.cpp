@@ -49,7 +49,7 @@ QString shortened(QString title, qsizetype bytes)
     return title;
 }
 
-// Moves the time in the name on until no copy has it: two transfers can begin within a second.
+// Moves the time in the name on until the name is free: two transfers can begin within a second.
 QString newPath(QString title)
 {
     if (title.endsWith(extension, Qt::CaseInsensitive))

@@ -35,8 +35,8 @@ std::vector<ByteImage> userVoices(VoiceBanks& banks)
     return voices;
 }
 
-// Returns whether the document has brought a voice that the editor did not have. Its unused places don't count: the
-// device keeps its own voices there.
+// Returns whether the document has brought a voice that was not in the same place before. Its unused places don't
+// count: the device keeps its own voices there.
 bool bringsVoices(VoiceBanks& banks, const std::vector<ByteImage>& before)
 {
     const auto isSame = [&](const ByteImage& voice, const ByteImage& other) {
@@ -156,7 +156,7 @@ void EditorDocument::unmarkUneditedSounds()
     if (m_uneditedSounds.isEmpty() || soundsForFile() != m_uneditedSounds)
         return;
     clearAllEditFlags(m_uneditedSounds);
-    DSL_setFileHash(DSL_fileHash()); // the file has the same multi again
+    DSL_setFileHash(DSL_fileHash()); // the editor has all again that the file has
 }
 
 HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)

@@ -20,8 +20,8 @@ public:
     bool isUntouched() const;                          // a new session without any edit
     void endNewSession() { m_newSession = false; }
 
-    // Clears all marks of edits. If undo or a transfer brings these sounds back later, the marks go again. Pass none if
-    // the sounds are in no file.
+    // Clears all marks of edits. If undo or a transfer brings these sounds back later, the marks are cleared again.
+    // Pass none if the sounds are in no file.
     void clearAllEditFlags(const QByteArray& uneditedSounds = {});
     void unmarkUneditedSounds(); // Clears all marks of edits if the sounds are the unedited ones again.
     void showMode(int mode);     // Shows this mode, which is no edit.

@@ -11,5 +11,6 @@ inline constexpr std::size_t multiPartDataSize = 1614;
 // Writes the data into the current multi. The previous series' unit has another layout than its keyboards.
 void applyMultiPartData(NamedValues& memory, std::span<const unsigned char, multiPartDataSize> data, bool isOfUnit);
 
-// Switches the insertion effects and the arpeggios of all parts off. Only some of the parts can have them at a time.
+// Switches the insertion effects and the arpeggios of all parts off. Call it before others are switched on, since only
+// some parts can have them at a time.
 void clearInsEffArpSw(NamedValues& memory);

@@ -24,7 +24,7 @@ HRESULT SoundComparison::resetReferenceOfPart(int part)
         return E_FAIL;
     const std::lock_guard lock(*m_memory.mutex());
     if (m_modes.expectsSoundOfDevice())
-        return S_OK; // all references are reset when the device's sound has come
+        return S_OK; // the references are reset when the device's whole sound has come
     if (!m_modes.isVoiceMode())
         return m_memory.getPartVoiceData(&m_partReferences.voices[part], part);
     return part == 0 ? m_modes.take(m_voiceModeReference, 1) : S_OK;
@@ -211,7 +211,7 @@ bool SoundComparison::bringBackOwnSound()
     return true;
 }
 
-// Otherwise, the end of the compare would bring the old voice back later.
+// Ends the compare now: later, its end would bring the old voice back.
 void SoundComparison::endForNewVoice(int part)
 {
     const OutputPause quietDevice(m_memory); // the windows send the device the whole sound

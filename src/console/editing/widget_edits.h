@@ -20,8 +20,8 @@ public:
 
     bool event(QObject* object, QEvent* event); // True: the event was handled here.
 
-    // Key and wheel events form one step until beginNewStep(). turned() is called for each of them, so that a timer can
-    // begin the new step.
+    // Key and wheel events of a widget form one step until beginNewStep(). turned() is called for each of them, so that
+    // a timer can begin the new step.
     void beginNewStep() { m_lastTurned = {}; }
     std::function<void()> turned = [] {};
 

@@ -8,7 +8,7 @@
 
 ZebQObject::ZebQObject(EditorMemory& memory) : EditorSignals(memory), EditorDocument(memory.core()), m_memory(memory)
 {
-    if (QCoreApplication::instance()) // the application may live on another thread than this constructor
+    if (QCoreApplication::instance()) // this may run on another thread than the application's
         moveToThread(QCoreApplication::instance()->thread());
 }
 

@@ -20,7 +20,7 @@ int asyncPortOutput(int part)
     return part >= 1 && part <= 7 ? part + 1 : 0;
 }
 
-// False if only some elements or keys are initialised, which leaves the rest of the voice as the user has made it.
+// False if something of the voice stays as the user has made it.
 bool isWholeVoice(bool all, bool withWave, bool common, std::span<const char> elementFlags)
 {
     return all || (withWave && common && std::ranges::find(elementFlags, 0) == elementFlags.end());

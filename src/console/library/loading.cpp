@@ -14,7 +14,7 @@ ByteImage bytesOf(const QByteArray& data)
     return ByteImage(bytes, bytes + data.size());
 }
 
-// Reads the whole file. Each imported voice does so anew, since the file may have changed.
+// Reads the whole file. It is read anew for each imported voice, since it may have changed.
 HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
 {
     QFile file(path);

@@ -109,8 +109,8 @@ bool loadModeInitialProgram(EditorCore& core)
     return true;
 }
 
-// A sound from elsewhere may name a bank that the device doesn't have, and could not be sent. Its parts get the number
-// of a preset instead, and sound as before.
+// A sound from elsewhere may name a bank that the device doesn't have. It could not be sent then, so such parts get the
+// number of a preset, and sound as before.
 void repairPartBankSelects(EditorCore& core)
 {
     NamedValues& memory = core.memory;

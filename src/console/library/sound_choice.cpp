@@ -28,8 +28,8 @@ auto& modelMark(ZebAssistant& assistant)
 } // namespace
 
 struct SoundChoice::State {
-    // True for voices and arpeggio types. A waveform only changes the voice, but the device may have stored the changed
-    // voice in another place, which the part plays then.
+    // True for voices and arpeggio types. Also true for a waveform if the device has stored the voice with it in
+    // another place, from which the part plays it now.
     bool replacesVoice() const
     {
         using enum ZebIMemAPI::Choice;

@@ -39,8 +39,8 @@ Replaced findReplaced(const ModeImages& heard, const ModeImages& arrived, bool v
     return replaced;
 }
 
-// Makes a block that has arrived the new reference, and keeps edits that the user has made since it was requested in
-// "own". The block may already have these edits, which are no part of the reference. Returns whether there are any.
+// Makes a block that has arrived the new reference. What the user has edited since the request stays in "own", but not
+// in the reference, even if the block has these edits already. Returns whether there are any.
 bool takeBlock(ModelSrv::ModelPart& block, const QByteArray& heard, QByteArray& arrived, QByteArray& reference,
                QByteArray& own)
 {

@@ -20,7 +20,7 @@ public:
     explicit SoundOfDevice(EditorCore& core);
 
     void expect();
-    bool take(bool isWhole); // True: this has ended a compare, and the windows must be told.
+    bool take(bool isWhole); // Returns whether a compare has ended. The windows must be told of that.
 
     void expectVoice(int part); // Call it before a voice comes that brings settings for its part.
     // "heard" is the editor's sound before the dump. It is empty if the editor did not ask for the voice.

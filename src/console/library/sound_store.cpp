@@ -81,7 +81,7 @@ HRESULT SoundStore::clearAllFavorites()
 HRESULT SoundStore::storeGlobal()
 {
     return sendStoreCommand(m_core, DeviceAddress::kStoreSettings, "kEditFlag/kGlobal",
-                            KnownDevice::settings(true)); // the same in both modes
+                            KnownDevice::settings(true)); // those of voice mode, too, whichever mode is shown
 }
 
 void SoundStore::noteGlobalStored()
@@ -202,8 +202,9 @@ HRESULT SoundStore::mayReplacePartVoice(int part)
     return isAllowed && now == before ? S_OK : S_FALSE;
 }
 
-// Stores the part's voice and has the part play it from there. If storing fails, the part keeps its voice, which exists
-// only there. The device gets the stored voice as a whole: told to store what it plays, it could store another sound.
+// Stores the part's voice and has the part play it from there. If storing in a user bank fails, the part keeps its
+// voice, which exists only there. In other banks nothing is stored, but the part still turns to the chosen place. The
+// device gets the stored voice as a whole: told to store what it plays, it could store another sound.
 HRESULT SoundStore::storePlayedVoice(int part, int bankIndex, int program, const std::function<bool()>& store)
 {
     int msb = 0;

@@ -12,7 +12,7 @@ inline size_t qHash(const TMemLeaf& leaf, size_t seed = 0) noexcept
     return qHashMulti(seed, leaf.node, leaf.index);
 }
 
-// Values that decide what other values mean. The name map adds them when it is built.
+// Values that decide what others mean, or stand for others. The name map adds them when it is built.
 class KV_API LinkedValues {
 public:
     // Values that choose the type of an effect, and so what the other values of their block are.

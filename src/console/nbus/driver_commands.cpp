@@ -136,7 +136,7 @@ int CPJSystemWin::sendCommand(const CPJCommand& command)
     return executeCommand(command, false);
 }
 
-// Without "wait", the result only tells whether the driver has taken the command.
+// Without "wait", success only means that the driver has taken the command.
 int CPJSystemWin::executeCommand(const CPJCommand& command, bool wait)
 {
     CommandSlot& slot = m_commands[m_nextCommand];

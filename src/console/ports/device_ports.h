@@ -36,8 +36,8 @@ public:
     HRESULT applyPreferences(bool releaseConflicts);
     void release(); // Leaves the ports to other editors.
 
-    // Chooses a device that is there if none is chosen yet, or if the chosen one is gone and nothing was edited.
-    // Returns whether it has found one. See automatic_association.cpp.
+    // Chooses a device that is there if none is chosen yet, if the chosen one is gone and nothing was edited, or if an
+    // editor uses ports already. Returns whether it has found one. See automatic_association.cpp.
     bool chooseDevice();
     void findChosenDevice(); // Call it when ports or preferences have changed.
 

@@ -30,7 +30,7 @@ QList<TPortEntry> listPorts(IMIDIPortAccessor* accessor, bool output)
     return ports;
 }
 
-// The first entry stays where it is. The order of two others is that of the first strategy that knows one.
+// The first entry stays where it is. The order of two others is that of the first strategy that decides between them.
 template <class Entry>
 QList<Entry> sorted(QList<Entry> entries, const QList<CPortNameStrategy>& strategies,
                     int (CPortNameStrategy::*compare)(const QString&, const QString&) const)

@@ -33,7 +33,7 @@ public:
         QString portNumber; // the device's number in a port's name
         QString device;
         QString deviceNumber;
-        bool ordersByName = true; // decides between ports of the same device
+        bool ordersByName = true; // the names decide the order of one device's ports
     };
     explicit CPortNameStrategy(const Patterns& patterns);
 

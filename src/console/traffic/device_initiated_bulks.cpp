@@ -102,7 +102,7 @@ void CMidiReceive::bulkEnded(bool completed)
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
     if (endsCompare)
-        m_memory.cancelCompare(); // The windows end the compare and send the device the sound that comes back.
+        m_memory.cancelCompare(); // The windows show its end and send the device the sound that has come back.
 }
 
 // Drops what was to be fetched, since the editor is about to get other sounds.

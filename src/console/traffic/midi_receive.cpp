@@ -190,11 +190,11 @@ void CMidiReceive::dispatch(int length, const unsigned char* message)
     if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
         takeDuringTransfer(change.address, length, message);
         if (change.address == kVoiceProgramNumber)
-            device.noteNothingIsSure(); // The device may have another version of the voice.
+            device.noteNothingIsSure(); // The voice is not requested, and the device may have another version.
         return;
     }
     if (change.address == kStoreVoice) {
-        device.countPanelAction(); // first, so that no comparison of the voices misses it
+        device.countPanelAction(); // first: a changed voice must not be seen before the new sum
         if (!online || !followStoredVoice(length, message))
             device.noteMayHaveOtherVoices();
         return;
@@ -330,7 +330,7 @@ bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigne
     if (m_core.voiceChanges.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
         const std::lock_guard lock(*m_memory.mutex()); // Windows that hear of the compare's end find the new voice.
         m_core.comparison.endForNewVoice(part);
-        m_core.voiceChanges.setDumpAwaited(part, true); // Edits wait for the dump, which would replace them.
+        m_core.voiceChanges.setDumpAwaited(part, true); // Only the dump ends the change: it replaces all edits.
         feedModel(length, message);
         if (!requestVoice(part)) {
             m_core.voiceChanges.setDumpAwaited(part, false);

@@ -39,7 +39,7 @@ public:
     CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
     ~CMidiReceive() override;
 
-    void preReceive(int length, const unsigned char* message); // First thread: only notes that the device has answered.
+    void preReceive(int length, const unsigned char* message); // Notes that the device is there; on its own thread.
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps(); // Call it when no messages wait: stores the voices that have come.
     void fetchPending();         // Call it after a transfer: begins the fetches that waited.
@@ -83,7 +83,7 @@ private:
     bool followStoredVoice(int length, const unsigned char* message);
     bool isPlayed(int part, int program); // Whether the part plays it, from the bank that was reported last.
     bool hasNewest(const VoiceSlot& place) const;
-    bool requestVoice(int part); // False if there is nothing to ask for.
+    bool requestVoice(int part); // Returns whether a request went out.
 
     // device_values.cpp
     bool feedModel(int length, const unsigned char* message);
@@ -142,7 +142,7 @@ private:
     AfterSleep m_afterSleep;
     std::atomic<std::chrono::steady_clock::time_point> m_parameterSyncEnd{};
     std::vector<ZebEditorMidi::Address> m_receivedFiles; // files that have come and are not stored yet
-    std::optional<bool> m_isMemoryDamaged;               // True: not all files of the memory have come whole.
+    std::optional<bool> m_isMemoryDamaged;               // true: a file of the memory was damaged; empty: none comes
     bool m_multiBulkPending = false;
     bool m_voiceBulkPending = false;
     std::map<const void*, int> m_valueRequests; // how often each table of values was to be asked for

@@ -123,7 +123,7 @@ bool CMidiReceive::takeOtherContent(std::span<const unsigned char> dump, bool is
         return true;
     }
     if (isRequested && !m_core.transfer.isReplyAwaited(true) && !m_memory.isOnline()) {
-        // The user has read already that nothing has changed. The next such file is no answer.
+        // The answer is late: the user has read already that nothing has changed. The next such file is no answer.
         m_memory.assistant()->bulk().forgetLastRequest();
         m_isMemoryDamaged = true; // if a memory comes, its end must not remove what is kept here
         return true;
@@ -230,7 +230,7 @@ bool CMidiReceive::storeReceivedFiles(int length, const unsigned char* end)
     return m_core.played.replace(voices, true, [&] { return m_memory.assistant()->feedBulkDump(length, end); });
 }
 
-// The part that gets a new voice with the end of this dump. In voice mode, a synchronised voice is not new.
+// The part whose voice ends with this dump. In voice mode, a voice that was only synchronised doesn't count.
 std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
 {
     if (voiceEnd == kPartVoiceFooter.plusLow(voiceEnd.low))
@@ -241,8 +241,8 @@ std::optional<int> CMidiReceive::partThatGets(const Address& voiceEnd)
     return isPlayedAlone && isNew ? std::optional(0) : std::nullopt;
 }
 
-// Fetches the voice that the part plays into the editor's bank, if its place is blank there. Otherwise the blank voice
-// would be stored or renamed instead.
+// Fetches the voice that the part plays into the editor's bank, if its place is blank there. Without it, the blank
+// voice would be stored or renamed.
 void CMidiReceive::requestMissingVoice(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
@@ -273,8 +273,8 @@ void CMidiReceive::receiveMissingVoice(const ReceivedDump& dump)
         tellOfDamagedSound(file);
 }
 
-// The end of a whole memory removes all voices that have not come. So it is dropped if one was damaged on its way. A
-// memory begins with the user's first voice. Files that a transfer has requested belong to no memory.
+// The end of a whole memory removes all mixing voices that have not come. So it is dropped if a file was damaged on its
+// way. A memory begins with the user's first voice. Files that a transfer has requested belong to no memory.
 bool CMidiReceive::dropEndOfDamagedMemory(const Address& address, bool isDamaged)
 {
     if (address == kMemoryEnd && !isDamaged)
