@@ -128,7 +128,7 @@ bool EditorComponent::load(const Project& project)
     }
     if (project.isUnsaved)
         markUnsaved();
-    else if (!project.hasOtherMulti) // another multi means that the file may have more
+    else if (!project.hasOtherMulti) // with another multi, the document may differ from its file
         document()->DSL_noteUnchanged();
     return true;
 }

@@ -13,7 +13,7 @@ namespace NS_Utilities {
 class TDocuSaveLoad;
 }
 
-// The loaded editor. Makes all calls that the editor needs of a host, in their order, from its creation to its end.
+// The loaded editor. Makes all calls that the editor needs from a host, in their order, from its creation to its end.
 class EditorComponent {
 public:
     explicit EditorComponent(const QString& folder); // the folder of the editor's library

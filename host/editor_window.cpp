@@ -31,7 +31,7 @@ void EditorWindow::nameDocument(const QString& name, bool isUnsaved)
 void EditorWindow::showAtOnce()
 {
     show();
-    const QDeadlineTimer patience(200); // a window that opens as an icon is never exposed
+    const QDeadlineTimer patience(200); // a window that opens as an icon isn't exposed
     while (!windowHandle()->isExposed() && !patience.hasExpired())
         QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
     QCoreApplication::processEvents();

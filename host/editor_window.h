@@ -9,7 +9,7 @@ class EditorWindow : public QWidget {
 public:
     EditorWindow();
 
-    void showAtOnce();                                      // returns when the window shows its picture
+    void showAtOnce();                                      // also waits a moment until the picture is there
     void nameDocument(const QString& name, bool isUnsaved); // names it in the title
 
     std::function<void(QSize)> resized;

@@ -12,7 +12,7 @@ public:
     void note(MidiBytes message); // a channel message
 
     using Message = std::array<unsigned char, 3>;
-    std::vector<Message> release(); // returns the messages that release all keys and pedals
+    std::vector<Message> release(); // forgets all keys and pedals, and returns the messages that release them
 
 private:
     std::map<std::pair<unsigned char, unsigned char>, int> m_presses; // by status byte and number

@@ -10,8 +10,8 @@
 #include "multimedia_midi/back_end.h"
 
 // The system's MIDI ports by number, as the editor knows them. A port keeps its number until the program ends, and its
-// identifier for ever. Only the ports that the editor uses are open, each of them once. The notes of the musician's
-// keyboard go to the device; the editor only listens to them.
+// identifier for ever. Only the ports that the editor uses are open, each of them once. What is played on the
+// musician's keyboard goes to the device; the editor only listens.
 class HostPorts {
 public:
     using Receiver = std::function<void(int port, MidiBytes message)>; // on a MIDI thread
@@ -21,7 +21,7 @@ public:
     TMIDIPortInfoList list(bool output);
     bool isOutput(const QUuid& port);
 
-    // Chooses the port that a place in the editor uses; a null identifier ends the use. False if there is no such port.
+    // Chooses the port that a place in the editor uses; a null identifier ends the use. True if the port is open.
     enum Place { Notes = -1, Device = 0 }; // each has an input and an output
     bool use(int place, bool output, const QUuid& port);
 

@@ -12,7 +12,7 @@ public:
     ULONG Release() override { return 1; }
 };
 
-// What the editor needs of its host: the MIDI ports, and a message when they change.
+// What the editor needs from its host: the MIDI ports, and a message when they change.
 class HostServices : public Uncounted<IConnectionPointContainer, IMPPortList, IMPPortRegistration, IConnectionPoint> {
 public:
     explicit HostServices(HostPorts& ports) : m_ports(ports) {}

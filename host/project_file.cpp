@@ -11,8 +11,8 @@ namespace {
 constexpr quint32 mark = 0x4B565052; // "KVPR"
 constexpr quint32 version = 3;       // version 1 has neither the document's path nor its hash, version 2 has no hash
 
-// This text stands behind the document's hash if the multi differs from the file. Older versions of the program can
-// read such a project, too.
+// This text stands behind the document's hash if hasOtherMulti is set. So older versions of the program can read the
+// project, too.
 constexpr QByteArrayView otherMultiMark = "other multi";
 
 } // namespace

@@ -24,7 +24,7 @@ namespace {
 constexpr auto lookInterval = 2s;   // between two looks for changes
 constexpr auto retryInterval = 30s; // after the project could not be written
 
-// Takes the project by value, so that the 2 MB of its sounds are free when it is written.
+// Takes the project by value, so that the 2 MB of its sounds are freed as soon as it is written.
 bool writeIfChanged(const QString& path, Project project)
 {
     QString error;
@@ -62,7 +62,7 @@ bool Session::start(const QString& document, QString& error)
 
     QObject::connect(&m_clock, &QTimer::timeout, [this] { keepProject(); });
     m_clock.start(lookInterval);
-    if (!document.isEmpty() && !m_window.isHidden()) // the user can have closed it
+    if (!document.isEmpty() && !m_window.isHidden()) // the user may have closed it meanwhile
         QTimer::singleShot(0, &m_window,
                            [this, document] { m_editor.document()->DSL_loadFile(&m_window, 0, document); });
     return true;
@@ -103,13 +103,14 @@ void Session::openProject()
         QStringLiteral("What you did last time could not be opened. %1\n\nThe file is kept as %2.").arg(error, kept));
 }
 
-// Keeps the project while the user works. A thread compares it with the file, which finds every change, and writes it.
+// Keeps the project while the user works. A thread compares it with the file, which finds every change, and writes it
+// if there is one.
 void Session::keepProject()
 {
     const bool isWriting = m_writing.valid() && m_writing.wait_for(0s) != std::future_status::ready;
     if (isWriting)
         return;
-    // A failure is reported only when the window is closed: the disk may get room again before.
+    // A failure is reported only when the window is closed: the disk may have room again by then.
     if (m_writing.valid())
         m_clock.setInterval(m_writing.get() ? lookInterval : retryInterval);
     Project project;

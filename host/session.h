@@ -13,7 +13,7 @@ class Session {
 public:
     explicit Session(EditorWindow& window);
 
-    bool lockProject(); // false: another start of the program uses the project
+    bool lockProject(); // false: the program already runs. Two would overwrite each other's project
     bool start(const QString& document, QString& error);
 
 private:

@@ -46,7 +46,7 @@ QRect primaryMonitor(xcb_connection_t* server, const xcb_screen_t& screen)
     return chosen.isEmpty() ? everything : chosen;
 }
 
-// The area of all monitors together without panels. Null if no window manager tells.
+// The area of all monitors together without panels. Null if no window manager tells it.
 QRect workArea(xcb_connection_t* server, xcb_window_t root)
 {
     constexpr std::string_view name = "_NET_WORKAREA";

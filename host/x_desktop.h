@@ -4,8 +4,8 @@
 
 #include <QSize>
 
-// What the X server tells about the desktop. Qt knows this too, but only after its start, for which the windows' scale
-// must be known.
+// What the X server tells about the desktop. Qt knows this too, but only after it has started, and the windows' scale
+// must be known before.
 struct XDesktop {
     QSize workArea; // of the primary screen, without panels, in pixels
     double dpi = 96;

@@ -30,7 +30,7 @@ public:
 
     Mode mode() const { return m_mode; }
     const UnitMemory& memory() const { return m_memory; }
-    const UnitMemory& stored() const { return m_stored; } // what stays when it is switched off, without the voices
+    const UnitMemory& stored() const { return m_stored; } // the stored multi and settings
     // A stored voice as a file, as in the bulk dump of a user bank.
     std::vector<MessageBytes> storedVoice(unsigned char bankLsb, unsigned char program);
     bool hasStoredOthers() const; // true: it has stored something that a new unit doesn't have

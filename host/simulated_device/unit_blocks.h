@@ -4,7 +4,7 @@
 
 #include "include/device_address.h"
 
-// Blocks that follow each other in a dump. With a count, there are so many, and the middle byte of their address rises.
+// Blocks that follow each other in a dump. With a count, there are several, and the middle byte of their address rises.
 struct UnitBlock {
     unsigned char high;
     unsigned char mid;

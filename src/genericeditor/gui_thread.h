@@ -21,7 +21,7 @@ inline void post(std::function<void()> call)
     QMetaObject::invokeMethod(CAppServer::s_marshallDispatcher, std::move(call), Qt::QueuedConnection);
 }
 
-// Runs the call after other events, such as those that end what it has to wait for.
+// Runs the call after other events. For calls that must wait until something else has ended.
 inline void postLater(std::function<void()> call)
 {
     constexpr int pause = 10; // milliseconds; without a pause, repeated calls would leave no time for other events

@@ -103,7 +103,7 @@ constexpr ValueTypes switchesNumbersAndTexts = {QMetaType::Bool,     QMetaType::
 
 constexpr short deviceSettings = 140; // element
 
-// The channel of the device setting that a preference stands for, if it does.
+// The channel of the device setting that a preference stands for. Nothing for all other preferences.
 std::optional<short> deviceSetting(int id)
 {
     switch (id) {

@@ -4,8 +4,8 @@
 
 #include "include/editor_classes.h"
 
-// Some effects have a front panel like that of the device they stand for. All panels of an effect are one add-on. The
-// editor number chooses the panel for this block: insertion effect, chorus, reverb or master effect.
+// Some effects have a front panel like that of the device they stand for. All panels of an effect are one add-on, and
+// editorNumber chooses the one for the block that has the effect: insertion effect, chorus, reverb or master effect.
 
 struct EffectEditorEntry {
     int type; // the effect's number in the list of types

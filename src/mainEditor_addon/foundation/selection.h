@@ -9,8 +9,8 @@ class ZebIMemAPI;
 // What is selected in the main window: all that a multi has in common, a part, or an audio input. The mixers of the
 // parts and those of the audio inputs have a selection each, which comes back when they are shown again.
 //
-// Only the window changes the selection. Its views read it here and are told of changes, in the order in which the
-// window has made them.
+// Only the window changes the selection. Its views read it here, and are told of changes in the order in which
+// the views were created.
 class KV_API Selection : public QObject {
     Q_OBJECT
 

@@ -24,8 +24,8 @@ protected:
     LibraryProgram(ViewHost& window, const QString& background, MenuRows menuRows, const LibraryListRules& ofCategories,
                    const LibraryListRules& ofBanks);
 
-    // Fill the list. Call its saveOpenFolders() before and its restoreOpenFolders() afterwards, and then make the sound
-    // in use the current item.
+    // These two fill their list between its saveOpenFolders() and restoreOpenFolders(), and then make the sound in use
+    // the current item.
     virtual void fillCategoryList() = 0;
     virtual void fillBankList() = 0;
 

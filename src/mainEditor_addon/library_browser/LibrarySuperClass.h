@@ -53,7 +53,7 @@ protected:
 
     void showEvent(QShowEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
-    bool eventFilter(QObject* watched, QEvent* event) override; // Return in the search field chooses nothing
+    bool eventFilter(QObject* watched, QEvent* event) override; // Return in a text field chooses nothing
 
     CLibraryList* addList(const QString& title, const LibraryListRules& rules); // hidden until showList()
     void showList(CLibraryList* list);                                          // hides the list before

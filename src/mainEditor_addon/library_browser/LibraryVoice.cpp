@@ -203,7 +203,8 @@ bool LibraryVoice::isDragged() const
     return m_partOfDrag || list().isDraggedOver();
 }
 
-// Waits until the drag has ended. If rows moved before, the drop would replace another voice than the one seen there.
+// Makes the change when no drag is under way. If rows moved during a drag, the drop would replace another voice than
+// the one seen there.
 void LibraryVoice::whenDropped(const std::function<void()>& change)
 {
     if (isDragged())

@@ -39,7 +39,7 @@ LibraryVoice::Voices LibraryVoice::selectedVoices() const
     return selected.isEmpty() ? bankOf(list().currentFolderFirstItem()) : Voices{selected};
 }
 
-// The clicked voice. If it is selected, all selected voices.
+// The clicked voice, or all selected voices if it is one of them. After a click on a folder, those of its bank.
 LibraryVoice::Voices LibraryVoice::clickedVoices() const
 {
     if (m_clicked.item < 0)

@@ -221,8 +221,8 @@ void TreePart::selectElementGroup(QAbstractButton& group)
     selectSection(Elements);
 }
 
-// Checks other entries in place of those that drum voices lack. The tabs of normal voices keep their choice for the
-// next part with such a voice.
+// Checks other entries in place of those that drum voices lack, but only in this section. The other section keeps its
+// choice for the next part with a normal voice.
 void TreePart::checkWhatDrumVoicesHave(Section section)
 {
     if (section == PartCommon) {

@@ -246,8 +246,8 @@ void TreePart::pastePage()
     if (!copy)
         return;
     CWaitBulkScope scope(m_window);
-    // The element's break points come one by one. Without this, each new one would be put in order with old ones, and
-    // an arpeggio type would replace the voice.
+    // The element's break points come one by one. Without these calls, each new one would be put in order with old
+    // ones, and an arpeggio type would replace the voice.
     const int part = m_selection.partInMode();
     m_memory->setElementTypeCorrection(part, element(), false);
     m_memory->setArpeggiosChooseVoices(false);

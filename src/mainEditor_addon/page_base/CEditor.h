@@ -28,7 +28,7 @@ public:
     ~CEditor() override;
 
     virtual void setMemAPI(IMemAPI* memory);
-    virtual void refresh() {}    // reads texts again that report no changes
+    virtual void refresh() {}    // reads names again, which report no changes
     virtual void cover(bool on); // covers the page while a compare runs
 
     // Copying and pasting of what is selected on the page itself.

@@ -87,7 +87,7 @@ void CaptionedFrame::followControls()
     const auto isShown = [this](const Caption& caption) { return caption.control->isVisibleTo(holder()); };
     QList<QRectF> soft;
     for (const Caption& caption : std::as_const(m_captions)) {
-        // Where the caption of a shown control stands, in another picture of the frame, nothing gets softer.
+        // The frame can have several pictures. In the present one, a shown control may have its caption in this place.
         const auto speaksHere = [&](const Caption& other) {
             return isShown(other) && other.place.intersects(caption.place);
         };

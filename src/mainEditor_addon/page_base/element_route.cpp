@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int stereo = 0; // the output of a key that goes into the mix
+constexpr int stereo = 0; // the number of a key's output into the mix
 
 } // namespace
 

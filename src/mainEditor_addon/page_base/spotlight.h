@@ -11,8 +11,8 @@
 class CPopupDial;
 class QWidget;
 
-// Lights the point of a graph that belongs to the control under the pointer, or to the knob that is open in its large
-// form.
+// Lights the point of a graph that belongs to the control under the pointer. While a knob is open in its large form,
+// its point is lit instead.
 //
 // Make it a member of the page, not a child object. Then it is gone before the page's controls are deleted, which still
 // send events.

@@ -135,7 +135,7 @@ void PartCommonArpeggiator::showArpeggioLibraryMark(bool on)
 
 // ---- Copying one arpeggio ----
 
-// After a click on an arpeggio's key, "Copy" and "Paste" are about this arpeggio, else about the whole page.
+// After a click on an arpeggio's button, "Copy" and "Paste" are about this arpeggio, else about the whole page.
 void PartCommonArpeggiator::arpSfPressed()
 {
     if (!mainWindow)

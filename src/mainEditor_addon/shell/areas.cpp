@@ -229,7 +229,7 @@ CEditor* Areas::page() const
     return m_page;
 }
 
-// Deletes the old page if it isn't to be kept.
+// Replaces the page, and deletes the old one if it isn't to be kept.
 void Areas::setPage(CEditor* page)
 {
     if (m_page) {

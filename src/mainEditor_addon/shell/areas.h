@@ -13,8 +13,8 @@ class Libraries;
 class MainEditorIEditorExtensions;
 struct Views;
 
-// What is shown where in the window. From left to right: a mixer, the navigation pane with the page, and above them a
-// library that may be open. They change places at once, or pictures of them slide there.
+// What is shown where in the window. From left to right: a mixer, the navigation pane with the page, and on top of
+// both a library, if one is open. They change places at once, or pictures of them slide there.
 class Areas : public QObject {
 public:
     using Area = ViewHost::Area;

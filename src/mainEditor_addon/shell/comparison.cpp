@@ -120,7 +120,8 @@ void MainEditorIEditorExtensions::doVoiceCompare()
     m_comparison.showInMenu();
 }
 
-// Also called after the framework has ended the compare by itself. Then only the window has to follow.
+// Also called when the framework has ended the compare by itself, in the middle of greater changes. Then the window
+// follows, and sends the device the whole sound.
 void MainEditorIEditorExtensions::cancelCompare()
 {
     m_comparison.end();

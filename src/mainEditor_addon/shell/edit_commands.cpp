@@ -62,7 +62,7 @@ void MainEditorIEditorExtensions::doDrumInitializeKeyWithWav()
     m_views.keyboard->initializeDrumKeyWithWave();
 }
 
-// Ends a solo. Without a solo, mutes all parts, or if some are muted, none.
+// Ends a solo. Without a solo, mutes all parts, or unmutes them if any is muted.
 void MainEditorIEditorExtensions::muteAll()
 {
     if (!m_memory)

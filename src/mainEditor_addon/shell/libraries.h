@@ -25,7 +25,7 @@ public:
     // afterwards. False if there is no room.
     bool open(LibraryKind kind, int index);
     void markOpening(bool on); // marks the control from which the library was opened
-    void close();              // because another part of the window is used: keeps the choice, except that of a multi
+    void close();              // for when another part of the window is used: keeps the choice, except that of a multi
     void leaveMode();          // closes at once and gives up the choice
     void drop();               // deletes the library; call it when that has slid out
 

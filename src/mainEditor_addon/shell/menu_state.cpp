@@ -70,7 +70,7 @@ void MainEditorIEditorExtensions::updateMenuEnable(bool now)
         {MenuEntry::paste, &MainEditorIEditorExtensions::canPasteCurrent},
         {MenuEntry::initializeMixing, &MainEditorIEditorExtensions::canMultiInitialize},
         {MenuEntry::initializePartVoice, &MainEditorIEditorExtensions::canVoiceInitialize},
-        {MenuEntry::initializeVoice, &MainEditorIEditorExtensions::canVoiceInitialize}, // name in voice mode
+        {MenuEntry::initializeVoice, &MainEditorIEditorExtensions::canVoiceInitialize}, // its name in voice mode
         {MenuEntry::storeGlobal, &MainEditorIEditorExtensions::canGlobalStore},
         {MenuEntry::storeMixing, &MainEditorIEditorExtensions::canMultiStore},
         {MenuEntry::storeVoice, &MainEditorIEditorExtensions::canVoiceStore},
