@@ -55,7 +55,7 @@ public:
     BulkMsgType receiveBulkDump(const unsigned char* message, unsigned length, DevicePortNum port);
     // Whether the model has taken the last bulk dump.
     bool hasTakenDump() const { return m_hasTakenDump; }
-    // The edited sound that is being received; null if there is none.
+    // The sound whose blocks are being received; null if there is none.
     CMA::TemporaryCoreModel* getArrivingSound() const { return m_state.temporaryModel.get(); }
     std::vector<Address> getMissingBlocks(const Address& footer) const { return m_table.getMissingBlocks(footer); }
     // Reads the blocks of an edited sound into these models. Values that no block has stay as they are.

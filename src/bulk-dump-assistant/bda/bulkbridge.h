@@ -9,12 +9,13 @@ class BulkDumpAssistant;
 // The MIDI port that a message came from or goes to.
 enum DevicePortNum : int {
     DevicePort_Editor = 0,
-    DevicePort_Job = 1,     // messages are also sent to the device
+    DevicePort_Job = 1,     // dumps are also sent to the device
     DevicePort_Through = 5, // the same, but requests are not answered
     DevicePort_Device = 4,  // is told when a dump has been received
 };
 
-// Sends the assistant's messages. A bridge registers itself with the assistant and must be deleted before it.
+// Sends the assistant's messages. A bridge registers itself with the assistant, which must not be used any more when
+// the bridge is deleted.
 class KV_API BulkDumpBridge {
 public:
     explicit BulkDumpBridge(BulkDumpAssistant& assistant);

@@ -234,7 +234,7 @@ BDAErr BulkExecuterFileDump::writeFileDumps()
     return result;
 }
 
-// Finds everything that can be wrong with the dump before it opens the content for writing, which deletes the old one.
+// Finds everything that can be wrong with the dump before it stores the content, which replaces the old one.
 BDAErr BulkExecuterFileDump::writeFileDump(const FileDumpBuffer& dump, MixingVoices& mixingVoices)
 {
     ConstBytes rest = dump.data;

@@ -111,7 +111,7 @@ constexpr BlockType footerOf(BlockType header)
     return static_cast<BlockType>(header + Footer_PresetVoice - Header_PresetVoice);
 }
 
-// Whether the block may only stand between a header and its footer.
+// Whether the block belongs to a transfer that begins with a header.
 constexpr bool isPartOfTransfer(BlockType type)
 {
     return type < File_PresetVoice || (type >= Block_VoiceCommon && type <= Block_MultiAudioInputPart);

@@ -41,7 +41,7 @@ private:
     CMA::JobTools& m_tools;
     std::optional<BulkBlock> m_header;
     std::vector<Address> m_arrived;                        // blocks since the header
-    PartVoiceType m_headerVoiceType = PartVoiceType::None; // type in the header of a part's voice
+    PartVoiceType m_headerVoiceType = PartVoiceType::None; // type of the part's voice when its header came
     // A mixing voice can have either type. The first block tells which one.
     bool m_isMixingVoiceDrum = false;
 };

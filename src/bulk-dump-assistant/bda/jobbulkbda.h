@@ -11,7 +11,7 @@ namespace BDA {
 
 class BulkDumpAssistant;
 
-// Makes the assistant answer a bulk request that the program itself asks.
+// Makes the assistant answer a bulk request that comes from the program itself.
 class JobBulkTools {
 public:
     JobBulkTools(BulkDumpAssistant& assistant, CMA::JobTools& tools, CMA::MessageModelInterface& messages)

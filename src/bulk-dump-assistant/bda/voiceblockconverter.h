@@ -23,7 +23,8 @@ public:
     // Returns the blocks between the header of a voice and its footer, in this order.
     std::vector<Address> getAddresses(CMA::VoiceType type) const;
     VoiceBlocks getBlocks(ConstBytes content); // empty if the content is damaged
-    // Replaces the values in the other content that the blocks contain. Nothing if anything is damaged.
+    // Returns the stored voice that the blocks make. It takes the values that they don't contain from the other
+    // content. Nothing if anything is damaged.
     std::optional<ContentOfFileDump> getContent(const VoiceBlocks& blocks, ConstBytes other);
 
 private:

@@ -89,7 +89,7 @@ public:
         return m_registeredParameters[part & 0x0F];
     }
 
-    // Call it regularly: every few calls, the effect meters that are on are measured again.
+    // Call it regularly: about every 50th call measures again for the effect meters that are on.
     void cycleAnxMonitoring();
 
     // Take a message from the device, or one that counts as such. They return Success if the model took the message,

@@ -98,7 +98,7 @@ void ContentsWork::reflectSystemContent(const char* path, unsigned keep)
     const auto reset = [](ModelSrv::ModelParameters<unsigned char>& parameters, unsigned index) {
         parameters.setValue(parameters.getDefault(index), index, false);
     };
-    // Nothing is notified, so the content service keeps its current multi until one is chosen.
+    // The updaters are not notified, so the content service keeps its current multi until one is chosen.
     auto& editor = m_attached->models.getAdditionalModel();
     reset(editor.multi.param8, AdditionalMultiParam8::kCurrentNumber);
     reset(editor.demo.param8, 0);

@@ -130,7 +130,7 @@ public:
         const int range = std::min(semitones, Largest);
         store(Middle + range, Middle - range, semitones <= Largest);
     }
-    // Moves both ends by one semitone. An end on the wrong side of the middle is first set to the middle.
+    // Moves both ends by one semitone. An end on the wrong side of the middle only moves to the middle.
     void change(int step)
     {
         const int upper = m_parameters->getValue(m_upperIndex);

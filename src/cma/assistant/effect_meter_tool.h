@@ -16,7 +16,7 @@ public:
     ~AnxMonitorManagementTool() override;
 
     void update(ModelSrv::ModelPart* part, unsigned char value, unsigned index) override;
-    // Call it regularly: every few calls, the levels are measured again.
+    // Call it regularly: about every 50th call measures the levels again.
     void cycle();
 
 private:

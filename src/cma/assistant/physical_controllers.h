@@ -16,7 +16,7 @@ public:
     bool isFootController(unsigned char control) const;
     bool isFootSwitch(unsigned char control) const;
 
-    // Pass the value to all controllers with that control change. They return whether there are any.
+    // Pass the value to all controllers with that control change. False if there are none.
     bool receiveControl(const ControlChange& change);
     bool receiveArpeggio(const ControlChange& change);
 

@@ -19,7 +19,7 @@ public:
 
     // This updater sends nothing while a whole multi is loaded: the voices follow by themselves.
     BulkParam8Updater& getPartVoiceUpdater() { return m_multi.partVoice; }
-    // Comparing begins anew when the state of the device changes.
+    // Call it when the state of the device changes, which ends every compare.
     void resetCompare() { m_editor.resetCompare(); }
 
 private:

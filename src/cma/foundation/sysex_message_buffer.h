@@ -17,7 +17,7 @@ enum MessageStatus : unsigned char { ParameterChange = 0x10, BulkRequest = 0x20,
 // event record: its size with the kind (32 bits), the kind (32 bits), and its bytes from F0 to F7.
 class KV_API SysExMessageBuffer : public EvtSrv::MemoryHolder {
 public:
-    // Messages have at most this many bytes; a longer message makes the buffer grow.
+    // Makes room for messages of this many bytes. A longer message makes the buffer grow.
     explicit SysExMessageBuffer(unsigned messageSize);
 
     void setHeader(unsigned char status, unsigned char high, unsigned char mid, unsigned char low);
@@ -41,7 +41,7 @@ private:
 };
 
 // Sets part to the part that a parameter change is for: 0 for a voice, FF if it belongs to no part. Always returns
-// false: no message of this device must go to the channel of a part.
+// false: no message of this device has to go out to the part's channel.
 KV_API bool cmaPartNumberFromParameterChange(std::span<const unsigned char> message, unsigned char& part);
 
 } // namespace CMA

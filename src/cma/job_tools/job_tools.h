@@ -74,7 +74,7 @@ public:
     void notifyStopAll() { askClient(EvtTyp_StopAll); }
     void notifyStopArpeggio() { askClient(EvtTyp_StopArpeggio); }
 
-    // Tell the device to store or initialise the same.
+    // Tell the device that a sound or the settings were stored, loaded or initialised here.
     void sendStoreCommand(unsigned char part, unsigned char bankLsb, unsigned char program);
     void sendSystemStoreCommand();
     void sendMixStoreCommand() { m_messages.sendRemoteCommand4(); }
@@ -147,8 +147,8 @@ public:
 
     // Call it before a part's voice is stored: it copies the part's settings into the voice.
     void copyPartParametersToVoice(unsigned part);
-    // Call it after a voice was loaded into a part: the part takes over the voice's settings, unless a multi is being
-    // loaded.
+    // Call it after a voice was loaded into a part. In a multi, the part takes over settings of the voice, some of them
+    // only if it is set to. While a multi is loaded, it takes none: the multi brings its own.
     void sendPartVoiceSetup(unsigned part);
     void applyVoiceToPart(unsigned part); // without telling the device
 

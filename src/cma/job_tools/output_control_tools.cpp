@@ -3,8 +3,8 @@
 
 namespace CMA {
 
-// Changes the mark without a notification. The model refuses this during a compare, because the edited sound is still
-// kept then.
+// Changes the mark without a notification. During a compare, the model refuses "stored", because the edited sound is
+// still kept then.
 void JobTools::markMulti(EditMode mode)
 {
     getAdditionalModel().multi.param8.setValue(mode, AdditionalMultiParam8::kModeEditCompare, false);

@@ -43,8 +43,8 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Loads all but the voices of the parts. Reads the number, for a multi whether loading is off and is only on for this
-// job, and whether mute and solo end.
+// Loads all but the voices of the parts. Reads the number, whether loading is off and must be switched on for this job
+// (only for a multi), and whether mute and solo end.
 class KV_API MultiCommonReflect : public MultiReflect {
 public:
     explicit MultiCommonReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMultiCommonBlock)
@@ -55,8 +55,8 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Loads the voice of one part; for part 16, it ends the loading instead. Reads the part, and for a multi whether
-// loading is off and is only on for this job.
+// Loads the voice of one part; for part 16, it ends the loading instead. Reads the part, and whether loading is off and
+// must be switched on for this job (only for a multi).
 class KV_API MultiPartReflect : public MultiReflect {
 public:
     explicit MultiPartReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMultiPartBlock)

@@ -22,7 +22,7 @@ private:
     void checkUserWaveform(unsigned part, unsigned element, unsigned short number);
 };
 
-// Call it after user waveforms were loaded.
+// Run this job after user waveforms were loaded.
 class KV_API UserWaveformReload : public WaveformReflect {
 public:
     explicit UserWaveformReload(JobTools* tools) : WaveformReflect(tools, EvtTyp_UserWaveformReload) {}

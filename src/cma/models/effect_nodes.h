@@ -5,7 +5,7 @@
 #include "cma/tables/effect_parameter_spec.h"
 #include "cma/tables/multi_tables.h"
 
-// The effects that several models have. Initialising one chooses its first type, which sets all its values.
+// The effects that several models have. Initialising one chooses its default type, which sets all its values.
 namespace CMA {
 
 struct KV_API ReverbNode : EffectNodeBase<EffectSpecification<reverbTables>> {
@@ -47,7 +47,7 @@ struct KV_API MasterEqNode : ModelSrv::ModelNode {
         bool correct(unsigned char& value, unsigned index) override;
         unsigned deserialize(const unsigned char* memory, unsigned index, ModelSrv::ModelRoot* root,
                              bool notify) override;
-        // Switch it off while a whole equalizer is converted: its frequencies are taken as they are.
+        // Switch the correction off while a whole equalizer is converted: its frequencies are taken as they are.
         void changeCorrectType(bool enable) { m_corrects = enable; }
 
     private:

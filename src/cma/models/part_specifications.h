@@ -18,7 +18,7 @@ private:
     const ModelSrv::ModelParameters<unsigned char>* m_parameters = nullptr;
 };
 
-// If the text has a unit, it shows the bank's letter before the program number.
+// With its unit, the text of a program number also has the letter of its group, as in "017(B01)".
 class KV_API PartVoiceSpecInterface : public ParamSpecInterface<unsigned char> {
 public:
     PartVoiceSpecInterface();

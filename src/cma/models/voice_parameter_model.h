@@ -66,7 +66,7 @@ struct KV_API VoiceParameterModel : CustomModelRoot {
             using ModelParams::ModelParams;
             unsigned char getDefault(unsigned index) const override;
             bool correct(unsigned char& value, unsigned index) override;
-            // Switch it off while a whole element is loaded: its break points are taken as they are.
+            // Switch the ordering off while a whole element is loaded: its break points are taken as they are.
             void changeCorrectType(bool enable) { m_ordersBreakPoints = enable; }
 
         private:

@@ -15,7 +15,7 @@ template <class T> struct BlockAddresses {
 
 // An updater for one block of parameters: it knows where they lie in the device and what they mark as edited.
 template <class T, class Updater> class KV_API BlockUpdater : private BlockAddresses<T>, public Updater {
-    // An updater whose values reach the device only as MIDI messages sends nothing during every kind of bulk action.
+    // An updater whose values reach the device only as MIDI messages sends nothing during bulk actions of any kind.
     static constexpr unsigned bulkActions = std::derived_from<Updater, UpdaterToSendMIDIMeassage<T>>
                                                 ? Action::BulkTransmission | Action::WaveformBulkTransmission
                                                 : Action::BulkTransmission;

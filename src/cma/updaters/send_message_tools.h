@@ -10,8 +10,8 @@
 
 namespace CMA {
 
-// Sends messages that are no parameter of a block, or that contain more than one value. If the device number is off, it
-// sends nothing.
+// Sends messages that are no parameter of a block, or that contain more than one value. While the device number is off,
+// nothing is sent to the device.
 class KV_API SendMessageTools {
 public:
     SendMessageTools(OutputControl& output, RecevedMidiCtrlManagementTool& receivedControl)
@@ -43,8 +43,8 @@ public:
     void sendRemoteCommand4() { sendUnlessFirstMode(DeviceAddress::kChangeMulti); }
     // Tells the device that a voice has been initialised.
     void sendRemoteCommand5() { sendUnlessFirstMode(DeviceAddress::kInitializeVoice); }
-    // Call it for the first mode of a session: the next message about a changed multi or an initialised voice is not
-    // sent.
+    // Call it before the first mode of a session loads its sound. That is no news for the device, so the next message
+    // about a changed multi or an initialised voice is not sent.
     void setFirstMode() { m_isFirstMode = true; }
     // Sends nothing for a program that doesn't exist.
     void sendFavoriteFlag(unsigned char msb, unsigned char lsb, unsigned char program, unsigned char flag);

@@ -18,7 +18,7 @@ unsigned char knobFunctionAt(const unsigned char* record, unsigned int offset)
 
 unsigned char controllerDestinationAt(const unsigned char* record, unsigned int offset)
 {
-    // Effects, elements and the voice follow each other in another order here.
+    // The destinations stand in another order here: those of effects, elements and the voice.
     const unsigned char destination = record[offset] & 0x7F;
     if (destination == 0 || destination > 68)
         return destination;

@@ -117,7 +117,6 @@ namespace masterEq {
 
 using namespace CMA::MasterEqParam8;
 
-// The shape of a band comes before its frequency, because it limits the frequency.
 constexpr Field fields[] = {
     {kEqGain1,      byteAt, 0x00},
     {kEqQ1,         byteAt, 0x02},

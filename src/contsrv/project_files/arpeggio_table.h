@@ -21,7 +21,7 @@ struct ArpeggioPointers {
 
 _ContSrvResult readArpeggioPointers(MemFile& file, unsigned int tableOffset, unsigned int number,
                                     ArpeggioPointers& pointers);
-// Returns the name after the code of this device's category.
+// Returns the name, with the code of this device's category before it.
 std::string readArpeggioName(MemFile& file, unsigned int tableOffset, const ArpeggioPointers& pointers);
 // Writes the settings and then the tracks, each with its size before it.
 _ContSrvResult readArpeggio(MemFile& file, unsigned int tableOffset, unsigned int number, Data& arpeggio);

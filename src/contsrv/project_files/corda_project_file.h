@@ -33,7 +33,7 @@ public:
     _ContSrvResult extractVoice(EntryElement& entry,
                                 const std::map<unsigned int, unsigned int>& waveformNumbers) override;
 
-    // Returns the type as which a voice of this number is converted.
+    // Returns the type that a voice of this number is converted from.
     static _ContType getVoiceType(unsigned int contentNumber);
     // Makes the data of a sample voice, which has none in the file: its waveform and its name.
     Data* makeSampleVoiceData(const EntryElement& entry);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int longestTemp = 260;
 
-// Returns the folder of the variable TEMP, or else the system's folder for temporary files.
+// Returns the folder in which the path of the variable TEMP lies, or else the system's folder for temporary files.
 QString outputFolder()
 {
     const QString temp = qEnvironmentVariable("TEMP");

@@ -320,7 +320,7 @@ TEST_F(CordaWaveformsTest, StoresContentsUnderOtherNumbersThanInTheFile)
     _ContSrvResult result;
     CordaProjectFile file(path.c_str(), OpenMode_Read, &server, 1, result);
     auto waveforms = list(file, ContType_Waveform);
-    waveforms[0].contentNumber = 5; // the number of another waveform before
+    waveforms[0].contentNumber = 5; // the other waveform had this number
     waveforms[1].contentNumber = ContentNumber_Unused;
     EXPECT_EQ(file.loadContentData(ContType_Waveform, waveforms), 1);
     for (const auto& [number, rootKey] : {std::pair{5, 62}, {1, 60}}) {

@@ -13,7 +13,8 @@ struct TimeSignature {
     unsigned char exponent = 2;
 
     unsigned int getMeasureLength() const { return (4u * ticksPerQuarterNote >> exponent) * numerator; }
-    // Returns the bytes of a MIDI file. They include the MIDI clocks of a beat and the 32nd notes of a quarter.
+    // Returns the time signature as it stands in a MIDI file, with the MIDI clocks of a beat and the 32nd notes of a
+    // quarter.
     std::array<unsigned char, 4> getBytes() const
     {
         return {numerator, exponent, static_cast<unsigned char>(96 >> exponent), 8};
