@@ -9,5 +9,5 @@ class QString;
 KV_API unsigned short* CreateOLEString(const unsigned short* text);
 KV_API unsigned short* CreateOLEString(const QString& text);
 
-// Makes an object of a registered class. Null: the class is unknown.
+// Makes an object of a registered class. Null: the class is unknown, or lacks the interface.
 KV_API IUnknown* CreateIUnknown(const GUID& interfaceId, const GUID& classId);

@@ -58,8 +58,8 @@ public:
     // asked before a save replaces it. Empty: unknown.
     const QByteArray& DSL_fileHash() const { return fileHash; }
     void DSL_setFileHash(const QByteArray& hash); // Call it when the document is as the file with this hash.
-    // Whether the user has chosen another multi since the last save, or a transfer may have replaced sounds that only
-    // the editor had.
+    // Whether the user has chosen another multi since the file was last read or written here, or a transfer may have
+    // replaced sounds that only the editor had.
     virtual bool DSL_hasOtherMulti() { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
     bool DSL_isLoading() const { return isLoading; } // True: another document is about to replace the present one.
@@ -69,8 +69,8 @@ public:
     void DSL_setWorkingDirectry(const QString& path);
     QString DSL_getWorkingDirectry();
 
-    // Tells the user why a file can't be read, if it isn't opened as a document. tested: the result of a test of its
-    // data.
+    // Tells the user why a file can't be read. Call it for files that aren't opened as documents, such as those to
+    // import from. tested: the result of a test of the data.
     void DSL_tellFault(QWidget* parent, const QString& path, HRESULT tested);
 
     // Whether a document's mark, texts joined by ";", names this kind, or a version that "version" can read.

@@ -37,7 +37,7 @@ void CNumEdit::doEdit(const QString& text, const char* format)
     openBox(number, static_cast<int>(length), &validator);
 }
 
-// Makes a point of a comma, since the number pads of many keyboards write one.
+// Turns a comma into a point, since the number pads of many keyboards write a comma.
 QValidator::State CNumEdit::Validator::validate(QString& input, int& position) const
 {
     input.replace(',', '.');

@@ -52,7 +52,7 @@ void CValueEdit::openBox(const QString& text, int maxLength, const QValidator* v
 
     connect(box, &QLineEdit::editingFinished, this, &CValueEdit::acceptInput);
     connect(box, &CCustomLineEdit::abortEdit, this, &CValueEdit::abortInput);
-    // If the box is still open here, its text is not acceptable.
+    // If the box is still open at this signal, editingFinished() didn't come: the text is not acceptable.
     connect(box, &CCustomLineEdit::focusOut, this, &CValueEdit::abortInput);
 
     box->show();

@@ -89,7 +89,8 @@ void COnOffButton::handleStateChanged(bool checked)
     setChecked(meansOn(storedValue(source())));
 }
 
-// A click on a chosen value does nothing, except where the button has an off state.
+// With boolClipValue, the button stands for one of several values. While this value is chosen, a click does nothing,
+// except where the button has an off state.
 bool COnOffButton::hitButton(const QPoint& position) const
 {
     const bool fixed =

@@ -78,7 +78,7 @@ public slots:
     void setWidgetPicDrawPoint(const QPoint& point);
 
     void setNonBoolValue(int value); // Shows the state for this value. If the state changes, it is written.
-    // Is used instead of the button's own address.
+    // The button shows and writes the notifier's value instead of its own.
     void setSelectionObject(CSimpleNotifier* notifier) { m_selectionObject = notifier; }
     void handleStateChanged(bool checked);
 

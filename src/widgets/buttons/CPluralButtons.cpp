@@ -104,7 +104,7 @@ int CPluralButtons::buttonAt(const QPoint& position) const
     return found == m_buttons.end() ? -1 : static_cast<int>(found - m_buttons.begin());
 }
 
-// A drag also reaches buttons from beside the row, and the last one from beyond its end.
+// A drag also reaches the buttons from beside the row, and the outermost ones from beyond its ends.
 int CPluralButtons::buttonReachedAt(const QPoint& position) const
 {
     const QRect& first = m_buttons.first();

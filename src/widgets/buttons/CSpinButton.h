@@ -30,7 +30,7 @@ public:
     void stepDown() { stepBy(-1); }
     void pageUp() { stepBy(pageStep()); }
     void pageDown() { stepBy(-pageStep()); }
-    bool invertedControlsMemAPI() const; // As set for this button, else as in the preferences.
+    bool invertedControlsMemAPI() const; // As in the preferences, or as set if actionAccordingToMemAPI is off.
 
     QPixmap combinedImage() const { return m_combinedImage; }
     int tableId() const { return m_tableId; }

@@ -72,7 +72,7 @@ public:
     // of the whole curve.
     QList<QColor> getOnColorList() const;
     void setOnColorList(const QList<QColor>& further);
-    void setCursorState(const QCursor& cursor) { setCursor(cursor); } // Lasts until the pointer moves.
+    void setCursorState(const QCursor& cursor) { setCursor(cursor); } // Lasts until a handle is reached or left.
 
     QPixmap pixmap() const { return m_pixmap; }
     QPixmap handleImage() const { return m_handleImage; }
@@ -121,7 +121,7 @@ public slots:
     void forceUpdateRecalc() { redraw(); }
 
 signals:
-    void requestUpdateRecalc();   // Asks to draw the curve anew. Many changes are drawn at once.
+    void requestUpdateRecalc();   // Asks to draw the curve anew. Changes that come together are drawn once.
     void mouseOnHandle(int band); // Comes only while there is no spotlight. -1: no handle.
 
 protected:
@@ -220,6 +220,6 @@ private:
     int m_spotlight = -1;
     Drag m_drag = Drag::None;
     QPoint m_pressPoint;
-    QPointF m_grabOffset; // from the handle's middle to the press
+    QPointF m_grabOffset; // from the band's place to the press
     int m_qAtPress = 0;
 };

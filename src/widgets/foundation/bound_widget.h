@@ -31,7 +31,7 @@ protected:
     }
 };
 
-// The declarations that all bound widgets share. Place it below Q_OBJECT.
+// The declarations that all bound widgets share. Place them below Q_OBJECT.
 #define KV_BOUND_WIDGET                                                                                                \
     Q_PROPERTY(QString namedAddress READ namedAddress WRITE setNamedAddress)                                           \
     Q_PROPERTY(bool undoEnable READ isUndoEnable WRITE setUndoEnable)                                                  \

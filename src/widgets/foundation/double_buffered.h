@@ -24,10 +24,9 @@ public:
     virtual bool doubleBufferUpdate() { return m_stale; }
     virtual void setDoubleBufferUpdate(bool stale) { m_stale = stale; }
     virtual void repaintScreenPrimitive(QPainter& painter) = 0;
-    virtual QPixmap finishedPicture() const
-    {
-        return {};
-    } // Override it if a picture already looks like the widget. Nothing is drawn then.
+    // Override it if a picture already looks like the widget. This picture is then shown, and repaintScreenPrimitive()
+    // isn't called.
+    virtual QPixmap finishedPicture() const { return {}; }
     virtual bool isBlank() const { return false; }
 
     void updateErasePixmap() { setDoubleBufferUpdate(true); }

@@ -20,7 +20,7 @@ KV_API QString displayText(const TMemProxy& proxy, int value, int tableId);
 // Neither storeValue() nor writeValue() writes while the proxy is silenced or bound to nothing. The memory may limit or
 // refuse the value.
 KV_API void storeValue(TMemProxy& proxy, int value); // Writes only a changed value.
-KV_API void writeValue(TMemProxy& proxy, int value); // Writes always.
+KV_API void writeValue(TMemProxy& proxy, int value); // Writes an unchanged value, too.
 
 // The value that process() is asked to show: the stored one, a default, or a pasted one if it fits.
 KV_API int requestedValue(const TMemProxy& proxy, const Q_UINT8* data, int operation);
@@ -31,7 +31,7 @@ KV_API void copyValue(TMemProxy& proxy, QDataStream* stream);
 // Registers the proxy as watcher of its value.
 KV_API void watchValue(TMemProxy& proxy);
 
-// Makes one notifier for each of the addresses, which are joined by ";". They are bound together with their owner.
+// Makes one notifier for each of the addresses, which are joined by ";". Binding the owner binds the notifiers, too.
 KV_API QList<CSimpleNotifier*> createNotifiers(QObject* owner, const QString& namedAddresses);
 
 // The property undoNamedAddressList: further values that change together with a widget's own, and so belong to its

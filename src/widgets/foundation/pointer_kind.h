@@ -4,7 +4,7 @@
 
 #include "com/api.h"
 
-// Tell whether a finger or a pen has made a mouse event. A touchpad counts as a mouse.
+// These functions tell whether a finger or a pen has made a mouse event. A touchpad counts as a mouse.
 
 inline bool isTouch(const QSinglePointEvent& event) // finger only
 {

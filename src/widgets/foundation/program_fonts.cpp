@@ -3,7 +3,7 @@
 #include <QFontDatabase>
 #include <QGuiApplication>
 
-// Runs when this library is loaded, since forms ask for the program's fonts by name.
+// Runs as soon as this library and the application object are there, since forms ask for the program's fonts by name.
 static void registerProgramFonts()
 {
     if (!qobject_cast<QGuiApplication*>(QCoreApplication::instance()))

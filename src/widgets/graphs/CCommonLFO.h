@@ -22,7 +22,7 @@ public:
     HANDLEMODE handleCount() const { return m_handleCount; }
     bool tempoSyncState() const { return m_tempoSyncState; }
     void setHandleCount(HANDLEMODE count);
-    void setTempoSyncState(bool sync) { m_tempoSyncState = sync; } // True: changeTempoSpeed() sets the speed.
+    void setTempoSyncState(bool sync) { m_tempoSyncState = sync; } // True: changeInterval() has no effect.
 
 public slots:
     void changeWave(int wave);

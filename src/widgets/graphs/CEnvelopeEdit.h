@@ -2,8 +2,8 @@
 
 #include "widgets/graphs/CGraphEdit.h"
 
-// An envelope of an element. Each handle is the end of a segment: its distance from the last handle is the segment's
-// time, its height the level there.
+// An envelope of an element. Each handle is the end of a segment: its distance from the handle before it is the
+// segment's time, its height the level there.
 class KV_API CEnvelopeEdit : public CGraphEdit {
     Q_OBJECT
     Q_PROPERTY(EnvType envelopeType READ envelopeType WRITE setEnvelopeType)
@@ -28,7 +28,7 @@ public:
     EnvType envelopeType() const { return m_envelopeType; }
     int alpha() const { return m_alpha; }
     void setEnvelopeType(EnvType type);
-    void setAlpha(int alpha); // For the area between the two releases.
+    void setAlpha(int alpha); // The opacity of the area between the two releases.
 
 public slots:
     void setAmplituedKind(int halfDamper);

@@ -5,8 +5,8 @@
 
 #include "widgets/foundation/double_buffered.h"
 
-// Shows how a value follows the keys: a slope through a centre note. The faders beside and below it tell their
-// positions to it.
+// Shows how a value follows the keys: a slope through a centre note. It gets the positions of the faders beside and
+// below it.
 class KV_API CFollow : public DoubleBuffered<QWidget> {
     Q_OBJECT
     Q_PROPERTY(bool isDrawCenterline READ isDrawCenterline WRITE setIsDrawCenterline)

@@ -4,7 +4,7 @@
 
 #include "com/api.h"
 
-// The filters of an element, in the order of the parameter's values.
+// The filters of an element, in the order of the values of the parameter that chooses one.
 enum FilterType : int {
     Lpf24D,
     Lpf24A,

@@ -275,7 +275,7 @@ void CKeyboard::showReceivedNotes()
     redraw();
 }
 
-// Selects no other key while a button is held or a menu is open, since that is about the selected key.
+// Selects no other key while a button is held or a menu is open, since the button or the menu acts on the selected key.
 void CKeyboard::selectReceivedNote()
 {
     if (QApplication::mouseButtons() == Qt::NoButton && !QApplication::activePopupWidget())

@@ -153,8 +153,8 @@ void CLibraryList::refill(const std::function<int()>& fill, const ItemNow& itemN
     setCurrent(m_anchor);
 }
 
-// Scrolls so that the first visible item that is still there keeps its place in the window. If none is there, the first
-// folder keeps it.
+// Scrolls so that the first visible item that is still there keeps its place in the window. Only if none is there, the
+// first folder keeps it, since new rows can come between a folder and its items.
 void CLibraryList::stayInSight(const LibraryEntries& before, int offset, const RowNow& rowNow)
 {
     for (const bool isItem : {true, false}) {

@@ -24,11 +24,12 @@ struct LibraryListRules {
 
 // A list of sounds in folders. The user can open folders, search, mark favourites, and choose and drag items.
 //
-// An item or folder is current when it has the frame, selected when it is marked for copying, and committed (chosen)
-// when the list has reported it as the user's choice.
+// The current item or folder is where the keys move from. Selected items are marked for copying and dragging. The
+// committed (chosen) item is the one that the user has decided on.
 //
 // To fill it, call addHeader() once, then each time saveOpenFolders(), addItem() and restoreOpenFolders(). An item's
-// number is its place in the order of adding. Calls for an item that is hidden or doesn't exist do nothing.
+// number is its place in the order of adding. Calls for an item that doesn't exist do nothing. An item that the search
+// hides can't become current or selected.
 class KV_API CLibraryList : public QWidget {
     Q_OBJECT
 
@@ -196,7 +197,7 @@ private:
     const LibraryListRules m_rules;
     QList<Header> m_headers;
     const QPixmap m_separator;
-    const FilmStrip m_folderIcons; // rows: closed, open, then both for the current row
+    const FilmStrip m_folderIcons; // rows: closed, open, then both for the folder with the current row
     const FilmStrip m_checkBoxes;  // rows: off, on; the right column is for the current row
 
     LibraryEntries m_entries;

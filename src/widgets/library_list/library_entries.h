@@ -14,7 +14,7 @@ struct LibraryItem {
     bool checkable = false;
 
     int folder = 0;
-    bool isShown = true; // false: the search hides it; its folder may be closed, too
+    bool isShown = true; // false: the search hides it; true also in a closed folder
 };
 
 struct LibraryFolder {

@@ -279,7 +279,7 @@ void CLibraryList::keyPressEvent(QKeyEvent* event)
 
 void CLibraryList::focusOutEvent(QFocusEvent* event)
 {
-    m_isSecondClick = false; // What the user types elsewhere now is no name for the item.
+    m_isSecondClick = false; // The name must not open for editing while the user types elsewhere.
     QWidget::focusOutEvent(event);
 }
 

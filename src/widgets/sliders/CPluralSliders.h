@@ -128,7 +128,7 @@ private:
     };
     using ValueOfStep = std::function<int(int step)>;
     Limits limitsOf(int step) const;
-    bool beginPreset(); // False: there are no steps.
+    bool beginPreset(); // Makes an undo step. False: there is no memory to write to.
     void fill(const ValueOfStep& valueOf);
     void applyPreset(const ValueOfStep& valueOf);
 

@@ -57,7 +57,7 @@ public:
     void setTickInterval(int interval);
     void setHorDir(bool horizontal) { m_horDir = horizontal; } // True: turning the wheel up adds.
     void setSlideRange(const QRect& range);                    // The knob's way. Empty: the whole widget.
-    void setEntireSliderSize(const QRect& area);               // The area for the wheel. Empty: the whole widget.
+    void setEntireSliderSize(const QRect& area);               // The slider's whole area. Empty: the whole widget.
 
     // Has no effect on a slider that takes its mode from the preferences.
     void setSliderMode(SliderMode mode) { m_sliderMode = mode; }
@@ -99,7 +99,7 @@ protected:
     virtual int applyFlipedTransformation(int number, int /*first*/, int /*last*/) const { return number; }
     virtual QSize knobSize() const;
     virtual void updateKnob() { update(); }
-    virtual QWidget& shownWidget() { return *this; } // The visible widget, where a parent draws this slider.
+    virtual QWidget& shownWidget() { return *this; } // The visible widget: this one, or the parent that draws it.
 
     void valueChange() override;
     void rangeChange() override;
@@ -111,7 +111,7 @@ protected:
     void knobJump(int place);
     void knobRelative(int place);
     void knobComenear(int place);
-    virtual void slideTimer(); // Is called again and again while the button is held.
+    virtual void slideTimer(); // Is called again and again while the knob creeps.
     void endDrag();
 
     void mousePressEvent(QMouseEvent* event) override;

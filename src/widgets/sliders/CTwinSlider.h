@@ -5,7 +5,8 @@
 #include "widgets/sliders/CSliderChild.h"
 
 // Two knobs on one horizontal way, for the lower and the upper limit of a range, which is shaded. The mouse moves the
-// knob under the pointer, else the nearest one. Where the knobs overlap, it moves the one that moved last.
+// knob under the pointer, else the nearest one. The keys move the knob that moved last, and so does the mouse where the
+// knobs overlap.
 class KV_API CTwinSlider : public BoundWidget<QWidget> {
     Q_OBJECT
     KV_BOUND_WIDGET

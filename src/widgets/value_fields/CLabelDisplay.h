@@ -26,7 +26,7 @@ class KV_API CLabelDisplay : public BoundWidget<QLabel> {
     Q_PROPERTY(QPixmap bgPixmap READ bgPixmap WRITE setBgPixmap)
     Q_PROPERTY(QPixmap combinedImage READ combinedImage WRITE setcombinedImage)
     Q_PROPERTY(int nSubImages READ nSubImages WRITE setnSubImages)
-    // These properties have no effect. They stay because forms may set them.
+    // These properties have no visible effect. They stay because forms may set them.
     Q_PROPERTY(QColor focusColor READ focusColor WRITE setFocusColor)
     Q_PROPERTY(bool inverseColorOnFocus READ inverseColorOnFocus WRITE setInverseColorOnFocus)
     Q_PROPERTY(bool greyOnDisable READ greyOnDisable WRITE setGreyOnDisable)

@@ -107,7 +107,7 @@ public:
     void setConvertK(bool convert) { m_convertK = convert; } // True: a text such as "2.5k" means 2500.
     // A pattern that typed texts have to match.
     void setEditStrRule(const QString& pattern) { m_editStrRule = pattern; }
-    // A pattern that is ignored in texts.
+    // A pattern for the parts of texts that don't count when a typed text is looked up.
     void setEvaluateRemove(const QString& pattern) { m_evaluateRemove = pattern; }
     void setCaseSensitivity(Qt::CaseSensitivity sensitivity) { change(m_caseSensitivity, sensitivity); }
 

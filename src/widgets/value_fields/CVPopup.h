@@ -78,7 +78,8 @@ public:
     // Leaves "category" as it is if the text has none.
     void splitCategory(const QString& text, QString& category, QString& item) const;
 
-    // ignoreDrag: moving the pointer with the held button does nothing in the list.
+    // ignoreDrag: the button that is held now does nothing in the list, neither when the pointer moves nor at its
+    // release.
     void popupOpen(bool ignoreDrag, bool focusCurrent);
     void popupClose();
     void popupSelected(int index);

@@ -11,7 +11,8 @@ class CVPopup;
 
 // The open list of a CVPopup. The row of the present value always covers the owner's field, so a new value scrolls the
 // list. There can be a column of categories beside the items. The wheel scrolls each column, and so does the pointer
-// when it rests on the arrows above and below. A finger or a pen has to tap an arrow: one step for each tap.
+// when it rests on the arrows above and below. A finger or a pen has to press an arrow: a tap is one step, and holding
+// it scrolls on.
 class CVPopupPrivatePopup : public DoubleBuffered<QWidget>, public TMemProxy {
 public:
     enum Direction { Nearest, Upward, Downward }; // Upward: to later items.
@@ -26,7 +27,7 @@ public:
 
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    // Undo steps treat the list as its owner.
+    // Undo steps treat the list like its owner.
     void process(const Q_UINT8* data, int operation, Q_UINT32 extra) override;
     void connectMemAPI() override {}
     void disconnectMemAPI() override { attached = false; }
