@@ -145,7 +145,7 @@ TEST_F(AfterSleepTest, GoesOnWhereNobodyHasTouchedTheDevice)
         memory.saveDocumentData(&after);
         EXPECT_EQ(after, before);
         EXPECT_EQ(memory.canUndoRedo(true), S_OK);
-        EXPECT_TRUE(memory.core().device.mayDiffer({8, 0})); // which somebody has stored there meanwhile
+        EXPECT_TRUE(memory.core().device.mayDiffer({8, 0})); // A voice was stored there at the panel meanwhile.
     }
 }
 

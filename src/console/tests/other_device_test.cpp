@@ -284,7 +284,7 @@ TEST_F(OtherDevice, MayStoreVoicesWhileTheProjectIsKept)
 TEST_F(OtherDevice, WasNotResetWhereAFriendHasMoreVoices)
 {
     synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
-    reset(); // so it is the friend's
+    reset(); // From now on, the device is the friend's.
     for (const unsigned char number : {3, 7})
         another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, 0x08, number});
     EXPECT_FALSE(click());
