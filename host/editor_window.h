@@ -9,7 +9,7 @@ class EditorWindow : public QWidget {
 public:
     EditorWindow();
 
-    void showAtOnce();                                      // also waits a moment until the picture is there
+    void showAtOnce();                                      // returns a moment later, when the picture is there
     void nameDocument(const QString& name, bool isUnsaved); // names it in the title
 
     std::function<void(QSize)> resized;

@@ -173,7 +173,7 @@ bool Import::importEntries(const QList<int>& entries, int firstTarget)
     m_banks->showNames();
     const ImportEntry* failed = done < count ? m_list->entry(entries[done]) : nullptr;
     const QString name = failed ? failed->name : QString();
-    memory()->sendQueuedContent(); // also after a failure, so that the device has the same voices
+    memory()->sendQueuedContent(); // After a failure, too: the device gets the same voices.
     if (self && done < count)
         QTimer::singleShot(0, this, [this, name] {
             QMessageBox::warning(this, window()->windowTitle(),

@@ -15,7 +15,7 @@ public:
         unsigned short parts = 0; // one bit for each part
         unsigned char audioInputs = 0;
         bool gm = false;        // with the voices of the GM standard
-        bool withVoices = true; // also load the voices of the parts
+        bool withVoices = true; // whether the voices of the parts are loaded, too
     };
 
     // Reads all, gm and common from a byte each, parts from 16 bits and audioInputs from a byte.

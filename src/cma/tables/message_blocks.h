@@ -41,7 +41,7 @@ struct MessageBlock {
     MidByte midByte;
     WireValue wireValue;
     SizeTable sizes;         // empty for names, each character of which takes a byte
-    AddressTable multi = {}; // also the addresses of blocks that belong to the device
+    AddressTable multi = {}; // includes the blocks that belong to the device
     AddressTable normalVoice = {};
     AddressTable drumVoice = {};
 

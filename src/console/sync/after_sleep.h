@@ -72,6 +72,6 @@ private:
     int m_failures = 0;
 
     Blocks m_blocks;         // of the sound that is arriving
-    bool m_isDamaged = true; // also before the first header
+    bool m_isDamaged = true; // the sound that arrives is damaged, or none has begun
     bool m_isOthers = false;
 };

@@ -160,10 +160,12 @@ bool CMidiReceive::withholdVoice(const Address& address, std::span<const unsigne
         return false;
     using enum CAutoSyncManager::Arrival;
     auto arrival = Taken;
-    if (m_memory.transferHolder() == TransferHolder::AutoSync)
+    if (m_memory.transferHolder() == TransferHolder::AutoSync) {
         arrival = m_memory.autoSyncManager()->judge(*place, *voice, dump);
-    else if (isFetching() && place->bank == int(CMA::mixingVoiceBank)
-             && !m_rule.mayFollowPanel(place->program, *voice)) {
+        if (arrival == Taken)
+            feedWaitingVoices();
+    } else if (isFetching() && place->bank == int(CMA::mixingVoiceBank)
+               && !m_rule.mayFollowPanel(place->program, *voice)) {
         m_core.device.noteOtherChosen(KnownDevice::mixingVoice(place->program));
         arrival = Seen;
     }
@@ -171,8 +173,6 @@ bool CMidiReceive::withholdVoice(const Address& address, std::span<const unsigne
         replyEnded(address, ArrivingSounds::Whole, true);
     if (arrival == Refused)
         m_core.transfer.fail(Bulk::OtherVoices);
-    if (arrival == Taken && m_memory.transferHolder() == TransferHolder::AutoSync)
-        feedWaitingVoices();
     return arrival != Taken;
 }
 

@@ -12,8 +12,8 @@ const QColor menuBackground(51, 51, 51);
 const QColor pressedHighlight(255, 102, 0);
 const QColor selectedHighlight(3, 148, 208);
 const QColor disabledHighlight(102, 102, 102);
-const QColor enabledText(255, 255, 255);  // also for the menu's frame
-const QColor disabledText(153, 153, 153); // also for separators
+const QColor enabledText(255, 255, 255);  // The menu's frame has this colour, too.
+const QColor disabledText(153, 153, 153); // Separators have this colour, too.
 const QColor disabledTextOnHighlight(221, 221, 221);
 const QColor disabledBarText(196, 190, 180);
 const QColor barHighlight(0, 0, 0);
