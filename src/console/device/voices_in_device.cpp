@@ -13,9 +13,9 @@
 
 namespace {
 
-// The states as projects keep them, by their values. All from InDevice on have the same word: when a project is read,
-// it isn't known any more which other voices the device has.
-constexpr std::string_view stateWords[] = {"", "gone", "document", "voices"};
+// The states as projects keep them, by their values. States with the same word differ in what other voices the device
+// has. That isn't known any more when a project is read, so the first of them is taken.
+constexpr std::string_view stateWords[] = {"", "gone", "gone", "document", "voices"};
 
 std::string_view wordOf(VoicesInDevice::State state)
 {
@@ -60,10 +60,10 @@ bool VoicesInDevice::mayDiffer(const VoiceSlot& place) const
     return state == OthersWhereBlank ? m_banks.isUnused(place) : state != Same;
 }
 
-// A device that was reset still lacks all voices, so that state stays.
+// A device that was reset still lacks all voices, so these states stay.
 void VoicesInDevice::noteMissing()
 {
-    if (m_state != GoneFromDevice)
+    if (!isAfterReset())
         m_state = OnlyInEditor;
 }
 
@@ -77,20 +77,29 @@ void VoicesInDevice::noteDocument()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_document = hashOfUserVoices(m_banks);
-    if (m_state != GoneFromDevice)
+    if (!isAfterReset())
         m_state = OfDocument;
 }
 
 void VoicesInDevice::noteMayHaveOthers()
 {
-    for (State known : {Same, OthersWhereBlank})
-        m_state.compare_exchange_strong(known, InDevice);
+    for (auto [known, next] : {std::pair{Same, InDevice}, {OthersWhereBlank, InDevice}, {GoneFromDevice, WereGone}})
+        m_state.compare_exchange_strong(known, next);
 }
 
 void VoicesInDevice::noteOtherDevice()
 {
     if (!isAnyMissing())
         m_state = OnlyInEditor;
+}
+
+void VoicesInDevice::noteReset(bool wasReset)
+{
+    noteOtherDevice();
+    if (wasReset)
+        m_state = GoneFromDevice;
+    else if (isAfterReset())
+        m_state = OfDocument; // state() finds out whether the document really has them
 }
 
 std::set<VoiceSlot> VoicesInDevice::places() const

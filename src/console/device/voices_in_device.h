@@ -21,6 +21,7 @@ public:
     // Which of the editor's voices the device has.
     enum State {
         OnlyInEditor,     // Some are missing in the device.
+        WereGone,         // All were missing, since the device was reset. It may have stored others by now.
         GoneFromDevice,   // All are missing, since the device was reset.
         OfDocument,       // Some are missing, but all have come with a document and are as in its file.
         InDevice,         // The device has all of them, and may have others.
@@ -37,6 +38,7 @@ public:
     void noteDocument();             // All voices have come with a document.
     void noteMayHaveOthers();        // The device may have stored voices that the editor lacks.
     void noteOtherDevice();          // The device is another one, or was reset: some voices are missing.
+    void noteReset(bool wasReset);   // The same, after a transfer has looked which of the two is so.
 
     // The places where the device had voices with names when it last had all of the editor's. If all of them are blank
     // now, the device was reset.
@@ -51,6 +53,7 @@ public:
     void readText(const QString& text);
 
 private:
+    bool isAfterReset() const { return m_state == WereGone || m_state == GoneFromDevice; }
     bool isAnyMissing() const { return m_state <= OfDocument; }
 
     NamedValues& m_memory;

@@ -210,6 +210,29 @@ bool SoundOfDevice::isOtherMulti(const QByteArray& heard, const QByteArray& arri
            && std::ranges::any_of(std::views::iota(0, partSum), hasOtherProgram);
 }
 
+// The places of voices are not compared: if a voice was stored at the panel, its part has a new one, and the editor may
+// not have followed.
+bool SoundOfDevice::isSameMulti(const ModeImages& heard, ModeImages arrived)
+{
+    for (short part = 0; part < partSum; ++part) {
+        for (const ValueAddress& address : programAddresses)
+            copyImageValue(m_memory.leafFromAddress(address.element, address.parameter, part), heard.multi,
+                           arrived.multi);
+    }
+    return arrived.multi == heard.multi && arrived.arpeggio == heard.arpeggio;
+}
+
+// Whether the device has stored what the user has made of the part's voice. With a multi, it stores only the places of
+// the voices, and during a compare it does not even play what was edited.
+bool SoundOfDevice::isStoredWithMulti(int part, const ModeImages& heard, const ModeImages& arrived)
+{
+    if (m_core.comparison.isOn())
+        return false;
+    const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
+    return m_core.programs.in(arrived.multi, part) != m_core.programs.in(heard.multi, part)
+           || (heard.voiceEditFlags[part] == 0 && !(place && m_core.played.isOtherVersion(part, *place)));
+}
+
 bool SoundOfDevice::take(bool isWhole)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -219,7 +242,14 @@ bool SoundOfDevice::take(bool isWhole)
         return false;
     ModeImages arrived;
     m_core.modes.take(arrived, m_memory.isVoiceMode() ? 1 : partSum);
-    const Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
+    Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
+    if (isWhole && !m_memory.isVoiceMode() && isSameMulti(heard->images, arrived)) {
+        replaced.multi &= !m_core.comparison.isMultiOn();
+        std::erase_if(replaced.voices, [&](int part) {
+            return arrived.voices[part] == heard->images.voices[part]
+                   && !isStoredWithMulti(part, heard->images, arrived);
+        });
+    }
 
     const OutputPause quietDevice(m_memory);
     m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // the dumps have changed them

@@ -31,6 +31,8 @@ public:
 
 private:
     bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // images of the multis
+    bool isSameMulti(const ModeImages& heard, ModeImages arrived);
+    bool isStoredWithMulti(int part, const ModeImages& heard, const ModeImages& arrived);
     bool tellsOfReset(int part, QByteArray arrivedVoice);
     void takeSettingsOfVoice(int part);
     void takeArpeggioOfVoice(int part, QByteArray arrived);

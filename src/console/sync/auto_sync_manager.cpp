@@ -162,8 +162,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
     // If the sound is not transferred, what is known of it stays, since no transfer would renew that. But a device that
     // was reset has lost its multis, too.
     device.noteOtherDevice(settings[Sound].enabled || areAllBlank ? DeviceBlocks().set() : KnownDevice::settings(true));
-    if (areAllBlank)
-        device.voices.setState(VoicesInDevice::GoneFromDevice);
+    if (areAllBlank || place.bank != int(CMA::mixingVoiceBank))
+        device.voices.noteReset(areAllBlank);
     return Arrival::Refused;
 }
 

@@ -95,10 +95,12 @@ bool StartRule::isVoiceModeCompared(bool sendsSound) const
     return isFollowed ? mode == VoiceMode : m_memory.isVoiceMode();
 }
 
+// If the device was reset some time ago, a transfer looks at its voices before the user is asked about the editor's.
 bool StartRule::isOnlyInEditor(SyncRows::Row row, bool sendsSound) const
 {
+    const VoicesInDevice& voices = m_core.device.voices;
     if (row == SyncRows::Voices)
-        return m_core.device.voices.areMissing();
+        return voices.areMissing() && voices.state() != VoicesInDevice::WereGone;
     const std::lock_guard lock(*m_memory.mutex());
     const bool voiceMode = isVoiceModeCompared(sendsSound);
     const DeviceBlocks blocks =
@@ -149,9 +151,10 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
 QString StartRule::howToKeepOwn(const SyncRows& rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
-        return ofQuestion("If your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to "
-                          "it and click Start. That brings your sounds and settings back. Then choose Store Mixing and "
-                          "Store Global, and turn the arrows back.");
+        return ofQuestion(
+            "If your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to "
+            "it and click Start. That brings your sounds and settings back, and replaces voices that were "
+            "stored there since. Then choose Store Mixing and Store Global, and turn the arrows back.");
     }
     QStringList names;
     if (!replaced(SyncRows::Global, rows).isEmpty())

@@ -359,6 +359,37 @@ TEST_F(DeviceSounds, AMultiThatIsOnlyStoredThereStaysAsItIs)
     EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
 }
 
+// The device lacks the voices of the song that is played there. So the editor does not follow when one is stored at the
+// panel, and the multi comes with another place for it.
+TEST_F(DeviceSounds, AMultiThatIsStoredThereWithAVoiceLeavesWhatIsEdited)
+{
+    constexpr int edited = 3;
+    constexpr int stored = 5;
+    constexpr int nothing = -2;
+    for (const int compared : {nothing, allParts, edited}) {
+        SCOPED_TRACE(compared);
+        memory.core().device.voices.noteMissing();
+        memory.setValue("kEditFlag/kVoice", 0, stored);
+        edit(memory, cutoff, 22 + compared, edited);
+        if (compared != nothing) {
+            compare(true, compared);
+            EXPECT_EQ(framework.synchronise({1}, ZebEditorMidi::PcToDevice), 100);
+        }
+        framework.storeAtUnit(stored, {0x08, static_cast<unsigned char>(10 + compared)});
+        fetchAfter(kChangeMulti);
+        if (isCompared())
+            compare(false, compared);
+        EXPECT_EQ(memory.value(cutoff, edited), 22 + compared);
+        EXPECT_EQ(memory.value("kEditFlag/kVoice", edited), 1);
+        EXPECT_EQ(memory.MAPI_performUndoRedo(true), S_OK);
+        EXPECT_NE(memory.value(cutoff, edited), 22 + compared);
+        EXPECT_EQ(memory.MAPI_performUndoRedo(false), S_OK);
+        memory.setValue("kEditorState/kOnline", Offline); // it may have been switched off
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
+        ASSERT_TRUE(framework.goOnline());
+    }
+}
+
 TEST_F(DeviceSounds, AVoiceThatIsChosenThereOutlivesTheEndOfACompare)
 {
     for (const auto& [compared, part] : {std::pair(allParts, 3), {4, 4}, {6, 5}}) {

@@ -150,6 +150,9 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
             continue;
         }
         EXPECT_EQ(witness.changes(), "");
+        if (another) {
+            EXPECT_FALSE(click()) << "it may have stored others since";
+        }
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice");
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global");
@@ -227,6 +230,54 @@ TEST_F(OtherDevice, LeavesADocumentItsVoicesWhereItWasReset)
     }
     open(songs[1]);
     EXPECT_TRUE(click()) << "nobody has made a voice in this device";
+}
+
+// The editor's voices and those that were stored since may both exist only once.
+TEST_F(OtherDevice, IsLookedAtAgainIfItWasResetOnAnotherDay)
+{
+    using enum ZebEditorMidi::SyncDirection;
+    using enum VoicesInDevice::State;
+    KnownDevice& device = memory.core().device;
+    const auto storeThere = [&](unsigned char number) {
+        another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, ownProgram[1], number});
+        memory.flushReceiveQueue();
+    };
+    const struct {
+        const char* what;
+        std::function<void()> meanwhile;
+        VoicesInDevice::State found;
+    } rows[] = {
+        {"it was left", [&] { leave(); }, GoneFromDevice},
+        {"the program was closed", [&] { device.readText(device.toText(device.stored())); }, GoneFromDevice},
+        {"a voice was stored in a free place", [&] { storeThere(9); }, GoneFromDevice},
+        {"a voice was stored in the place of another", [&] { storeThere(3); }, OnlyInEditor},
+        {"it is a friend's at other ports",
+         [&] {
+             chooseNewPorts();
+             storeThere(3);
+         },
+         OnlyInEditor},
+    };
+    for (const auto& [what, meanwhile, found] : rows) {
+        SCOPED_TRACE(what);
+        store(mine, 44, "Mine");
+        synchronise(Preference::syncVoices, PcToDevice);
+        clickStart();
+        leave();
+        synchronise(Preference::syncVoices, DeviceToPc);
+        reset();
+        EXPECT_FALSE(click());
+        EXPECT_EQ(device.voices.state(), GoneFromDevice);
+        meanwhile();
+        Witness witness(memory);
+        EXPECT_EQ(memory.autoSyncManager()->rule.ownReplaced(SyncRows::ofPreferences(memory)), QStringList());
+        EXPECT_FALSE(click());
+        EXPECT_EQ(witness.changesBut({"preferences"}), "");
+        EXPECT_EQ(device.voices.state(), found);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice");
+        clickStart();
+        leave();
+    }
 }
 
 // The song's file has its voices.

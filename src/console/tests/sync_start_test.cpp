@@ -865,7 +865,7 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhichVoicesTheDeviceLacks)
     using enum VoicesInDevice::State;
     KnownDevice& device = memory.core().device;
     for (const auto& [voices, next] : {std::pair{OnlyInEditor, OnlyInEditor},
-                                       {GoneFromDevice, GoneFromDevice},
+                                       {GoneFromDevice, WereGone},
                                        {OfDocument, OfDocument},
                                        {InDevice, InDevice},
                                        {Same, InDevice}}) {

@@ -18,8 +18,8 @@ namespace {
 const QString isKept = "What it replaces stays in your home folder, under \"Before Start\".";
 const QString isReset =
     "\n\nIf your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to it and click "
-    "Start. "
-    "That brings your sounds and settings back. Then choose Store Mixing and Store Global, and turn the arrows back.";
+    "Start. That brings your sounds and settings back, and replaces voices that were stored there since. Then choose "
+    "Store Mixing and Store Global, and turn the arrows back.";
 
 QString question(const char* replaced, const QString& advice)
 {
