@@ -51,24 +51,29 @@ void AwaitedReplies::abandon(bool isTransferToo, Time now)
     int replies = static_cast<int>(std::ranges::count_if(std::exchange(m_singleRequests, {}), isOnTheWay));
     if (isTransferToo && isExpected())
         replies += m_expected - m_count;
-    if (replies > 0) {
-        m_unwanted = replies;
-        m_lastUnwanted = now;
-    }
+    if (replies > 0)
+        ignore(replies, now);
 }
 
-void AwaitedReplies::ignoreOneMore(Time now)
+void AwaitedReplies::ignore(int replies, Time now)
 {
-    ++m_unwanted;
+    dropLostUnwanted(now);
+    m_unwanted += replies;
     m_lastUnwanted = now;
 }
 
 bool AwaitedReplies::skipUnwanted(bool isEndOfReply, Time now)
 {
-    if (m_unwanted <= 0 || now - std::exchange(m_lastUnwanted, now) > longestPause) {
-        m_unwanted = 0;
+    dropLostUnwanted(now);
+    if (m_unwanted == 0)
         return false;
-    }
+    m_lastUnwanted = now;
     m_unwanted -= isEndOfReply;
     return true;
+}
+
+void AwaitedReplies::dropLostUnwanted(Time now)
+{
+    if (now - m_lastUnwanted > longestPause)
+        m_unwanted = 0;
 }

@@ -29,11 +29,13 @@ public:
     // Ignores the replies to single requests that are still to come, and with isTransferToo also those of the
     // transfer, since another sound takes the place of theirs.
     void abandon(bool isTransferToo, Time now);
-    void ignoreOneMore(Time now); // Ignores one more reply of the device.
+    void ignore(int replies, Time now); // Ignores so many more replies of the device.
     // True: ignore this dump. With the end of a reply, one reply less is to be ignored.
     bool skipUnwanted(bool isEndOfReply, Time now);
 
 private:
+    void dropLostUnwanted(Time now);
+
     struct SingleRequest {
         Address sound;
         Use use;

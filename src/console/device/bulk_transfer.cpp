@@ -160,7 +160,7 @@ void BulkTransfer::expectReplies(int count)
     m_replies.expect(count, now);
     m_arrivingSounds.forgetRequests();
     if (m_storedVoices.forgetSent() && m_memory.portsAssigned())
-        m_replies.ignoreOneMore(now);              // the answer to the check must not be stored here
+        m_replies.ignore(1, now);                  // the answer to the check must not be stored here
     if (m_memory.assistant()->isBulkReceiving()) { // an unfinished sound is none of the awaited ones
         m_arrivingSounds.forgetOpenSound();
         m_storedVoices.forgetArriving();

@@ -499,6 +499,26 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
     }
 }
 
+// The first song is opened while two answers are on their way, the second one while another is.
+TEST(Documents, AreNotMixedWithAnswersFromBeforeTheLastOne)
+{
+    using namespace std::chrono_literals;
+    for (const auto& [pause, ignored] : {std::pair(2s, 3), std::pair(9s, 1)}) { // after 9 s, the first two are lost
+        AwaitedReplies replies;
+        AwaitedReplies::Time now;
+        for (const int requests : {2, 1}) {
+            now += pause;
+            for (int i = 0; i < requests; ++i)
+                replies.expectSingle(DeviceAddress::kPartVoiceHeader, AwaitedReplies::Use::Sound, now);
+            replies.abandon(false, now);
+        }
+        int count = 0;
+        while (replies.skipUnwanted(true, now))
+            ++count;
+        EXPECT_EQ(count, ignored) << pause.count();
+    }
+}
+
 TEST(Documents, LeaveTheDeviceAsItIsUntilTheNextSynchronisation)
 {
     Framework source;
