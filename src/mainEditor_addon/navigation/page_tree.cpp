@@ -109,6 +109,8 @@ CEditor* PageTree::page(PageId id)
     if (page || !m_memory || !m_window.isAttached() || !m_window.checkGuiHeadroom())
         return page;
     page = makePage(id, &m_window).release();
+    if (!page->keepWhenReplaced)
+        connect(page, &CEditor::replaced, this, [this, id] { discard(id); });
     NS_Utilities::adjustFont(page);
     installEventFilterRecursive(*m_pageMenu, *page);
     for (CNameEditor* name : page->findChildren<CNameEditor*>())
@@ -117,6 +119,16 @@ CEditor* PageTree::page(PageId id)
     if (m_compare)
         page->cover(true);
     return page;
+}
+
+// Forgets the page at once, but deletes it later: one of its own controls may have chosen the next page.
+void PageTree::discard(PageId id)
+{
+    CEditor* page = m_pages.extract(id).mapped();
+    if (m_page == page)
+        m_page = nullptr;
+    page->setParent(this); // so that it is deleted with the tree at the latest
+    page->deleteLater();
 }
 
 void PageTree::showPage(PageId id, const QWidget* tab, const QWidget* entry)

@@ -83,10 +83,11 @@ protected:
 
 private:
     CEditor* page(PageId page);
+    void discard(PageId page);
     EffectSuperClass* effectPage() const; // null until it is built
     void selectWaitingEffect();
 
-    std::map<PageId, QPointer<CEditor>> m_pages; // the window deletes most of them when it shows another one
+    std::map<PageId, QPointer<CEditor>> m_pages; // the one that is shown, and those that are kept
     bool m_effectWaits = true;                   // true: m_effectSelection holds the effect; false: the page knows it
     QList<QPoint> m_line;
     QObject* const m_pageMenu;

@@ -46,6 +46,9 @@ public:
     // Whether the page stays when another one takes its place; if not, it is built anew next time.
     bool keepWhenReplaced = true;
 
+signals:
+    void replaced(); // The window shows another page now.
+
 public slots:
     virtual void suspendUpdate() { setUpdatesEnabled(false); }
     virtual void restartUpdate() { setUpdatesEnabled(true); }

@@ -229,13 +229,11 @@ CEditor* Areas::page() const
     return m_page;
 }
 
-// Replaces the page, and deletes the old one if it isn't to be kept.
 void Areas::setPage(CEditor* page)
 {
     if (m_page) {
         m_page->hide();
-        if (!m_page->keepWhenReplaced)
-            delete m_page;
+        emit m_page->replaced();
     }
     m_page = page;
     if (!page)

@@ -122,8 +122,7 @@ MainEditorIEditorExtensions::~MainEditorIEditorExtensions()
     if (m_memory)
         disconnect(m_memory->MAPI_qself(), nullptr, this, nullptr);
     delete m_libraries.current();
-    delete m_views.navigation; // with the pages that it keeps
-    delete m_areas.page();
+    delete m_views.navigation; // with all pages
     delete m_views.keyboard;
     qDeleteAll(m_views.mixers);
     delete m_views.modeSync;

@@ -96,6 +96,20 @@ TEST_F(Navigation, ShowsAPageForEveryEntry)
     EXPECT_EQ(page(), tree.builtPage(PageId::ElementFilterScale));
 }
 
+TEST_F(Navigation, KeepsAPageUntilItsOwnControlHasChosenTheNext)
+{
+    press("selectPartCommonGeneral");
+    const QPointer<CEditor> before = page();
+    auto* button = before->findChild<QAbstractButton*>();
+    QObject::connect(button, &QAbstractButton::pressed, &tree, [&] { control("selectPartCommonLFO").pressed(); });
+    QTest::mousePress(button, Qt::LeftButton);
+    EXPECT_TRUE(before);
+    EXPECT_FALSE(tree.builtPage(PageId::PartCommonGeneral)) << "it would be shown again, and be deleted then";
+    EXPECT_EQ(page(), tree.builtPage(PageId::PartCommonLFO));
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_FALSE(before);
+}
+
 TEST_F(Navigation, TellsWhenTheSystemCannotHoldAnotherPage)
 {
     const SystemObjects before = systemObjects();
