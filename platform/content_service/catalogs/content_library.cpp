@@ -242,15 +242,22 @@ _ContSrvResult ContentLibrary::remove(_ContType type, unsigned int number)
     else if (const unsigned int kept = resolve(type, number); isUserPlace(*kind, kept))
         numbers.push_back(kept);
 
-    bool removed = false;
+    bool isRemoved = type == ContType_Multi; // The place of a multi is always there.
+    bool hasFailed = false;
     bool changed = false;
     for (const unsigned int content : numbers) {
-        removed |= File::remove(getUserPath(*kind, content).c_str()) == ContSrvResult_Success;
-        changed |= catalog.erase(content) > 0;
+        const _ContSrvResult removed = File::remove(getUserPath(*kind, content).c_str());
+        isRemoved |= removed == ContSrvResult_Success;
+        if (removed == ContSrvResult_RemoveError)
+            hasFailed = true; // The file stays, and so does its name.
+        else
+            changed |= catalog.erase(content) > 0;
     }
     if (changed)
         keepCatalog(*kind);
-    return removed || type == ContType_Multi ? ContSrvResult_Success : ContSrvResult_NothingThere;
+    if (hasFailed)
+        return ContSrvResult_RemoveError;
+    return isRemoved ? ContSrvResult_Success : ContSrvResult_NothingThere;
 }
 
 _ContSrvResult ContentLibrary::keepCatalog(const ContentKind& kind)
@@ -307,7 +314,7 @@ unsigned int ContentLibrary::findFreeNumber(_ContType type, unsigned int first, 
     const ContentKind* kind = findContentKind(type);
     const std::lock_guard lock(m_mutex);
     for (unsigned int number = first; kind && number <= last; ++number)
-        if (isUserPlace(*kind, number) && !getUserCatalog(*kind).contains(number))
+        if (isUserPlace(*kind, number) && !getUserCatalog(*kind).contains(number) && !isStored(*kind, number))
             return number;
     return ContentNumber_Void;
 }

@@ -44,8 +44,8 @@ public:
 
     // Call it after a file was written. If the file is a content's, it gets an entry in the catalog.
     void noteStored(const std::string& path);
-    // The lowest number from first to last that the user may use and that has no entry in the catalog. Void: there is
-    // none.
+    // The lowest number from first to last that the user may use, and that has neither an entry in the catalog nor a
+    // file. Void: there is none.
     unsigned int findFreeNumber(_ContType type, unsigned int first, unsigned int last);
     // Forgets the user's catalogs and favourites. They are read again when they are needed.
     void reload();

@@ -84,15 +84,20 @@ _ContSrvResult ContentLibrary::copyMixingVoices(unsigned int sourceMulti, unsign
     if (copies.size() > static_cast<std::size_t>(replaced) && used - replaced + copies.size() > maximum)
         return ContSrvResult_NoMixingVoiceSpace;
 
-    // Voices that the source doesn't have are removed from the target, or the target multi would still play them.
-    if (sourceVoice == ContentNumber_All)
-        removeMixingVoices(ContType_Multi, targetMulti, ContentNumber_All);
     for (Copy& copy : copies) {
         DataFile file(getUserPath(voices, copy.target).c_str(), OpenMode_Write);
         const _ContSrvResult result = file.closeData(copy.data.release());
         if (result != ContSrvResult_Success)
             return result;
         setName(ContType_Voice, copy.target, copy.name);
+    }
+    // Voices that the source doesn't have are removed from the target, or the target multi would still play them. This
+    // comes last, so that they stay if the new ones can't be written.
+    for (const unsigned int part : targetParts) {
+        const unsigned int target = makeMixingVoiceNumber(targetMulti, part);
+        const bool isLeftOver = sourceVoice == ContentNumber_All && !std::ranges::count(copies, target, &Copy::target);
+        if (isLeftOver && remove(ContType_Voice, target) == ContSrvResult_RemoveError)
+            return ContSrvResult_RemoveError;
     }
     return copies.empty() ? ContSrvResult_NothingThere : ContSrvResult_Success;
 }
@@ -102,10 +107,13 @@ _ContSrvResult ContentLibrary::removeMixingVoices(_ContType type, unsigned int m
     if (type != ContType_Multi)
         return ContSrvResult_NothingThere;
     const std::lock_guard lock(m_mutex);
-    bool removed = false;
-    for (const unsigned int part : getMixingParts(multi, voice))
-        removed |= remove(ContType_Voice, makeMixingVoiceNumber(multi, part)) == ContSrvResult_Success;
-    return removed ? ContSrvResult_Success : ContSrvResult_NothingThere;
+    _ContSrvResult result = ContSrvResult_NothingThere;
+    for (const unsigned int part : getMixingParts(multi, voice)) {
+        const _ContSrvResult removed = remove(ContType_Voice, makeMixingVoiceNumber(multi, part));
+        if (removed != ContSrvResult_NothingThere && result != ContSrvResult_RemoveError)
+            result = removed;
+    }
+    return result;
 }
 
 } // namespace ContSrv

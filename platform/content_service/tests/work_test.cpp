@@ -2,6 +2,7 @@
 #include <QTemporaryDir>
 
 #include "content_service/tests/content_fixture.h"
+#include "support/full_disk.h"
 
 using namespace ContSrv;
 
@@ -192,6 +193,52 @@ TEST_F(WorkTest, GivesAnUnusedNumberAPlace)
     EXPECT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(new WaveformData), 1);
     EXPECT_EQ(server.getWaveformFileName(1, path), 1);
     EXPECT_EQ(server.getSampleVoiceName(1), "Kick");
+
+    setFile("UserTemplate/contents/current/waveform.cfg", "damaged", false);
+    server.reloadAllConfiguration();
+    entry.contentNumber = ContentNumber_Unused;
+    EXPECT_EQ(server.setEntryInformation(ContType_Waveform, entry), 1);
+    EXPECT_EQ(entry.contentNumber, 2u) << "or the file that is there would be replaced";
+}
+
+// On a disk, unlike in the memory, files can refuse to be written or removed.
+TEST(Work, LosesNothingThatTheDiskKeeps)
+{
+    QTemporaryDir folder;
+    EvtSrv::EventPortManager manager;
+    const Server server(&manager, 128, 0, 0, 1, 0, 0, 0, "", folder.path().toUtf8(), true);
+    Work work(&manager, cmsName);
+    const auto store = [&](_ContType type, unsigned int number, const std::string& name) {
+        std::string path;
+        ASSERT_EQ(work.getDataFilePath(type, number, path), 1);
+        auto* data = new Data;
+        data->write(reinterpret_cast<const unsigned char*>(name.data()), static_cast<unsigned int>(name.size()));
+        ASSERT_EQ(DataFile(path.c_str(), OpenMode_Write).closeData(data), 1);
+        ASSERT_EQ(work.setContentName(type, number, name, false), 1);
+    };
+    const auto nameOf = [&](_ContType type, unsigned int number) {
+        std::string name;
+        return work.getContentName(type, number, name) == 1 ? name : "none";
+    };
+
+    const unsigned int target = work.getMixingVoiceNumber(ContType_Multi, 1, 0);
+    store(ContType_Voice, work.getMixingVoiceNumber(ContType_Multi, 0, 0), "new voice");
+    store(ContType_Voice, target, "old");
+    {
+        const FullDisk disk(5);
+        EXPECT_EQ(work.copyMixingVoice(ContType_Multi, 0, ContentNumber_All, ContType_Multi, 1, ContentNumber_All), 44);
+    }
+    EXPECT_EQ(nameOf(ContType_Voice, target), "old");
+
+    store(ContType_Multi, 3, "Live");
+    for (const char* kind : {"voice", "multi"})
+        QFile::setPermissions(folder.filePath("contents/current/") + kind, QFile::ReadOwner | QFile::ExeOwner);
+    EXPECT_EQ(work.removeContent(ContType_Multi, 3), 45);
+    EXPECT_EQ(nameOf(ContType_Multi, 3), "Live");
+    EXPECT_EQ(work.removeMixingVoice(ContType_Multi, 1, ContentNumber_All), 45);
+    EXPECT_EQ(nameOf(ContType_Voice, target), "old");
+    for (const char* kind : {"voice", "multi"})
+        QFile::setPermissions(folder.filePath("contents/current/") + kind, QFile::Permissions(0x7000));
 }
 
 TEST(Work, AnswersNothingThereWithoutAServer)
