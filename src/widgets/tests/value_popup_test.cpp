@@ -52,6 +52,11 @@ protected:
 
     static QPoint inRow(int row, int x = 70) { return {x, 15 + 11 * row}; }
     static void click(QWidget& list, const QPoint& point) { QTest::mouseClick(&list, Qt::LeftButton, {}, point); }
+    static void turnUp(QWidget& widget)
+    {
+        QWheelEvent event(inRow(2), inRow(2), {}, {0, 120}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
+        QApplication::sendEvent(&widget, &event);
+    }
 
     FakeMemoryInterface memory;
     QWidget window;
@@ -128,6 +133,14 @@ TEST_F(ValuePopupTest, ALoopingListShorterThanItsRowsRepeatsItsItems)
     bind(2, 0);
     click(open(), inRow(1));
     EXPECT_EQ(written(), QList<int>{1}) << "five rows before the first of three";
+}
+
+TEST_F(ValuePopupTest, ALoopingListWithoutItemsHasNoNext)
+{
+    popup.setNamedAddress("");
+    popup.setLoop(true);
+    turnUp(open());
+    EXPECT_EQ(popup.value(), 0);
 }
 
 TEST_F(ValuePopupTest, AClickOnACategoryJumpsToItsFirstItem)
@@ -241,10 +254,6 @@ TEST_P(ValuePopupWheel, TurnedUpwardsFollowsThePreferences)
 {
     memory.wheelMode = GetParam().mode;
     bind(9, 4);
-    const auto turnUp = [](QWidget& widget) {
-        QWheelEvent event(inRow(2), inRow(2), {}, {0, 120}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
-        QApplication::sendEvent(&widget, &event);
-    };
     turnUp(popup);
     EXPECT_EQ(written(), QList<int>{GetParam().closed});
     memory.setValue(Name, 4, 1);

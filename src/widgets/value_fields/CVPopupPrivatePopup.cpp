@@ -194,7 +194,7 @@ QRect CVPopupPrivatePopup::arrowRect(Part arrow) const
 
 bool CVPopupPrivatePopup::canScroll(Part arrow, bool mayLoop) const
 {
-    const bool loops = mayLoop && m_owner.loop();
+    const bool loops = mayLoop && m_owner.loop() && !m_items.isEmpty();
     switch (arrow) {
     case ItemsUp:
         return loops || m_current > 0;
