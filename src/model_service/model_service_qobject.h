@@ -3,9 +3,9 @@
 #include <QObject>
 
 #include "com/api.h"
+#include "memapi/mem_proxy.h"
 
 class ModelServiceMemory;
-class TMemProxy;
 
 // The part of the application object that belongs to the memory interface, with signals to connect to by name.
 class KV_API ModelServiceQObject : public QObject {

@@ -2,11 +2,11 @@
 
 #include <QObject>
 #include <QPoint>
+#include <QWidget>
 
 #include "com/api.h"
 
 class QFrame;
-class QWidget;
 
 namespace NS_Utilities {
 

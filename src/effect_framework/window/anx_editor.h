@@ -9,10 +9,10 @@
 #include "effect_framework/panes/event.h"
 #include "effect_framework/window/wrapper.h"
 #include "include/memory_interface.h"
+#include "memapi/notifiers.h"
 #include "widgets/foundation/parked_pointer.h"
 #include "widgets/foundation/wheel_notches.h"
 
-class CSimpleNotifier;
 class JCanvas;
 class JPane;
 class ZebIMemAPI;

@@ -7,6 +7,7 @@
 #include "mainEditor_addon/foundation/information_pane.h"
 #include "mainEditor_addon/foundation/overlays.h"
 #include "mainEditor_addon/foundation/selection.h"
+#include "memapi/mem_proxy.h"
 
 class CEditor;
 class IClientServices;

@@ -5,6 +5,7 @@
 
 #include "include/add_on.h"
 #include "mainEditor_addon/foundation/view_host.h"
+#include "mainEditor_addon/page_base/CEditor.h"
 #include "mainEditor_addon/shell/areas.h"
 #include "mainEditor_addon/shell/comparison.h"
 #include "mainEditor_addon/shell/libraries.h"
