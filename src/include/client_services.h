@@ -12,6 +12,8 @@ class QMenu;
 class QRect;
 class QWidget;
 
+inline constexpr char editorManual[] = "RW_UNITKV"; // for ShowHelp()
+
 // What the host component offers to the add-ons and the framework: editor windows, menus, help.
 class KV_API IClientServices {
 public:

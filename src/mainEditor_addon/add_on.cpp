@@ -71,7 +71,7 @@ private:
         case CompareVoice:
             return tellWindow(&Window::doVoiceCompare);
         default:
-            return services()->ShowHelp("RW_UNITKV");
+            return services()->ShowHelp(editorManual);
         }
     }
 

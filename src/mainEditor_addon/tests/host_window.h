@@ -41,8 +41,14 @@ public:
         *found = &menu(title);
         return S_OK;
     }
+    HRESULT ShowHelp(const QString& name) override
+    {
+        shownHelp = name;
+        return S_OK;
+    }
 
     QWidget container;
+    QString shownHelp;
 
 private:
     std::map<QString, QMenu*> m_menus;

@@ -44,6 +44,14 @@ TEST_F(ModalWindowTest, HoldsTheOtherWindowsUntilItIsClosed)
     EXPECT_FALSE(dialog);
 }
 
+TEST_F(ModalWindowTest, OpensTheManualAndStays)
+{
+    EXPECT_FALSE(isUsable());
+    QTest::keyClick(dialog, Qt::Key_F1);
+    EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");
+    EXPECT_FALSE(isUsable());
+}
+
 TEST_F(ModalWindowTest, ClosesWhenItIsHiddenButNotWithTheMinimisedProgram)
 {
     QHideEvent minimised;

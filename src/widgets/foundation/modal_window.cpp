@@ -25,6 +25,10 @@ ModalWindow::ModalWindow(IClientServices* services, Effects effects) : m_service
 {
     setAttribute(Qt::WA_DeleteOnClose);
     addShortcut(Qt::Key_Escape, [this] { close(); });
+    addShortcut(Qt::Key_F1, [this] { // The menu entry is disabled while this window is open.
+        if (m_services)
+            m_services->ShowHelp(editorManual);
+    });
 }
 
 HRESULT ModalWindow::Attach(IMemAPI* memory)
