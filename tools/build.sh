@@ -39,7 +39,9 @@ install_packages() {
     ((${#missing[@]})) || return 0
 
     echo "The editor is built on this computer. Installing the Debian packages that this takes: ${missing[*]}" >&2
-    as_root true || fail "Only an administrator can install them."
+    as_root true ||
+        fail "Only the administrator can install them. If that is you, this does it:" \
+            "su - -c 'apt-get install ${missing[*]}'"
     as_root apt-get update &>"$log"
     as_root env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
         -o DPkg::Lock::Timeout=300 "${missing[@]}" &>>"$log" ||
