@@ -1,6 +1,6 @@
 #pragma once
 
-#include "palette.h"
+#include "widgets/looks/palette.h"
 
 #include <QFont>
 #include <QPainter>

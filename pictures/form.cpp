@@ -1,5 +1,7 @@
 #include "form.h"
 
+#include "looks.h"
+
 #include <QFile>
 #include <QXmlStreamReader>
 
@@ -32,7 +34,11 @@ void readProperty(QXmlStreamReader& xml, Widget& widget)
         } else if (kind == QLatin1String("font") || kind == QLatin1String("size")) {
             xml.skipCurrentElement();
         } else {
-            widget.text[name] = xml.readElementText();
+            const QString text = xml.readElementText();
+            if (const QColor color = namedColour(text); color.isValid())
+                widget.colors[name] = color;
+            else
+                widget.text[name] = text;
         }
     }
 }
@@ -60,6 +66,20 @@ void readWidget(QXmlStreamReader& xml, const Widget* parent, QList<Widget>& out)
     }
 }
 
+// Returns the widget that each class of the form extends.
+QHash<QString, QString> readExtendedWidgets(QXmlStreamReader& xml)
+{
+    QHash<QString, QString> widgets;
+    while (xml.readNextStartElement()) {
+        xml.readNextStartElement();
+        const QString name = xml.readElementText();
+        xml.readNextStartElement();
+        widgets[name] = xml.readElementText();
+        xml.skipCurrentElement();
+    }
+    return widgets;
+}
+
 } // namespace
 
 QRectF Widget::part(const QString& property) const
@@ -74,14 +94,23 @@ Form::Form(const QString& file)
         qFatal("cannot read %s", qPrintable(file));
     QXmlStreamReader xml(&f);
     xml.readNextStartElement();
+    QHash<QString, QString> extended;
     while (xml.readNextStartElement()) {
         if (xml.name() == QLatin1String("widget"))
             readWidget(xml, nullptr, m_widgets);
+        else if (xml.name() == QLatin1String("customwidgets"))
+            extended = readExtendedWidgets(xml);
         else
             xml.skipCurrentElement();
     }
     if (xml.hasError() || m_widgets.isEmpty())
         qFatal("%s: %s", qPrintable(file), qPrintable(xml.errorString()));
+    for (Widget& widget : m_widgets) {
+        const QString look = widget.type;
+        if (extended[look].startsWith('C')) // a look, not a widget that extends one of Qt's
+            widget.type = extended[look];
+        addLook(widget, look);
+    }
 }
 
 const Widget* Form::find(const QString& name) const

@@ -13,6 +13,7 @@
 #include "utilities/film_strip.h"
 #include "utilities/fonts.h"
 #include "utilities/picture.h"
+#include "widgets/looks/palette.h"
 
 #include "ui_setupUpper.h"
 
@@ -32,7 +33,7 @@ std::unique_ptr<Ui::setupUpper> build(QFrame& panel)
 bool markMissing(CVPopup& list)
 {
     const bool isMissing = list.text().contains('!');
-    list.setForegroundColor(isMissing ? QColor(255, 0, 0) : QColor(204, 102, 0));
+    list.setForegroundColor(isMissing ? QColor(255, 0, 0) : colour::value);
     return isMissing;
 }
 

@@ -2,6 +2,7 @@
 
 #include "utilities/film_strip.h"
 #include "utilities/picture.h"
+#include "widgets/looks/palette.h"
 
 namespace {
 
@@ -171,7 +172,7 @@ void EffectConnection::drawDrumKeyName(QPainter& painter) const
     QFont font("CORDA KV font 7 Reg");
     font.setPixelSize(7);
     painter.setFont(font);
-    painter.setPen(QColor(255, 102, 0));
+    painter.setPen(colour::lit);
     painter.drawText(QRect(18, 5, 18, 8), Qt::AlignLeft | Qt::AlignVCenter, m_drumKeyName);
 }
 

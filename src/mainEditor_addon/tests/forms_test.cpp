@@ -106,4 +106,5 @@ TEST(Pictures, ExistWhereverTheyAreNamed)
 {
     checkNamedPictures(QT_TESTCASE_SOURCEDIR);
     checkNamedPictures(QT_TESTCASE_SOURCEDIR "/../genericeditor");
+    checkNamedPictures(QT_TESTCASE_SOURCEDIR "/../widgets/looks");
 }
