@@ -22,7 +22,8 @@ public:
 
     // False, with an error, if the editor can't be loaded or started.
     bool start(QString& error);
-    void show(QWidget& window, const QByteArray& windowStates); // returns before all editor windows are open
+    // Opens the editor's windows inside this one. Returns while some of them are still opening.
+    void show(QWidget& window, const QByteArray& windowStates);
     bool isOpeningWindows() const;
     void resize(QSize size);
 

@@ -28,7 +28,7 @@ void EditorWindow::nameDocument(const QString& name, bool isUnsaved)
     setWindowModified(isUnsaved);
 }
 
-void EditorWindow::showAtOnce()
+void EditorWindow::showAndPaint()
 {
     show();
     const QDeadlineTimer patience(200); // a window that opens as an icon isn't exposed

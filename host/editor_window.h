@@ -9,7 +9,7 @@ class EditorWindow : public QWidget {
 public:
     EditorWindow();
 
-    void showAtOnce();                                      // returns a moment later, when the picture is there
+    void showAndPaint();                                    // returns when the window is painted
     void nameDocument(const QString& name, bool isUnsaved); // names it in the title
 
     std::function<void(QSize)> resized;

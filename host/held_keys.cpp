@@ -14,15 +14,15 @@ constexpr int mostPresses = 8;
 
 } // namespace
 
-void HeldKeys::note(MidiBytes message)
+void HeldKeys::follow(MidiBytes channelMessage)
 {
-    const int kind = message[0] & 0xF0;
-    const bool isPedal = kind == ControlChange && (message[1] == Sustain || message[1] == Sostenuto);
+    const int kind = channelMessage[0] & 0xF0;
+    const bool isPedal = kind == ControlChange && (channelMessage[1] == Sustain || channelMessage[1] == Sostenuto);
     if (kind != NoteOff && kind != NoteOn && !isPedal)
         return;
-    const auto status = static_cast<unsigned char>((isPedal ? ControlChange : NoteOn) | (message[0] & 0x0F));
-    int& presses = m_presses[{status, message[1]}];
-    if (kind != NoteOff && message[2] != 0)
+    const auto status = static_cast<unsigned char>((isPedal ? ControlChange : NoteOn) | (channelMessage[0] & 0x0F));
+    int& presses = m_presses[{status, channelMessage[1]}];
+    if (kind != NoteOff && channelMessage[2] != 0)
         presses = std::min(presses + 1, isPedal ? 1 : mostPresses);
     else
         presses = std::max(presses - 1, 0);

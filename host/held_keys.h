@@ -9,7 +9,7 @@
 // The keys and pedals that are down on a musician's keyboard, as far as its messages tell.
 class HeldKeys {
 public:
-    void note(MidiBytes message); // a channel message
+    void follow(MidiBytes channelMessage); // Counts its press or release, if it has one.
 
     using Message = std::array<unsigned char, 3>;
     std::vector<Message> release(); // forgets all keys and pedals, and returns the messages that release them

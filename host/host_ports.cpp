@@ -62,14 +62,14 @@ bool HostPorts::isOutput(const QUuid& port)
     return numberOf(port, true) != 0;
 }
 
-bool HostPorts::use(int place, bool output, const QUuid& port)
+bool HostPorts::use(int purpose, bool output, const QUuid& port)
 {
     Connection unused; // closes its port after the lock is released, since this may take a moment
     const std::lock_guard lock(m_mutex);
     const int number = numberOf(port, output);
-    if (number != m_used[{place, output}])
+    if (number != m_used[{purpose, output}])
         releaseKeys(); // the releases must reach the device before its port closes
-    const int before = std::exchange(m_used[{place, output}], number);
+    const int before = std::exchange(m_used[{purpose, output}], number);
     const bool beforeIsUsed = std::ranges::any_of(
         m_used, [&](const auto& used) { return used.first.second == output && used.second == before; });
     if (before != 0 && !beforeIsUsed)
@@ -122,7 +122,7 @@ void HostPorts::play(int input, MidiBytes message)
     MidiOutput* const output = openOutput(m_used[{Notes, true}]);
     if (!isKeyboard || !output)
         return;
-    m_heldKeys.note(message);
+    m_heldKeys.follow(message);
     output->send(message);
 }
 

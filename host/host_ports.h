@@ -21,9 +21,10 @@ public:
     TMIDIPortInfoList list(bool output);
     bool isOutput(const QUuid& port);
 
-    // Chooses the port that a place in the editor uses; a null identifier ends the use. True if the port is open.
-    enum Place { Notes = -1, Device = 0 }; // each has an input and an output
-    bool use(int place, bool output, const QUuid& port);
+    enum Purpose { Notes = -1, Device = 0 }; // what the editor uses ports for: each has an input and an output
+    // Uses this port for the purpose, in place of the one before. A null identifier stands for no port. True: the port
+    // is open.
+    bool use(int purpose, bool output, const QUuid& port);
 
     bool send(int port, MidiBytes message);
 

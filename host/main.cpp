@@ -33,7 +33,7 @@ int refuse(const QString& reason)
     return EXIT_FAILURE;
 }
 
-// Also shows the reason in a window, for users who started the program with an icon.
+// Shows the reason in a window, too, for users who started the program with an icon.
 int refuseInBox(const QString& title, const QString& reason)
 {
     QMessageBox(QMessageBox::Information, title, reason).exec();
@@ -131,7 +131,7 @@ int main(int argc, char** argv)
         const QString advice = files.isEmpty() ? "" : " Choose Open in its File menu.";
         return refuseInBox(window.windowTitle(), "The editor is already open." + advice);
     }
-    window.showAtOnce();
+    window.showAndPaint();
     if (options.isSet("simulated-device") && !plugInSimulatedDevice())
         return refuse("The simulated device is missing.");
     QString error;

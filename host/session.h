@@ -26,7 +26,7 @@ private:
     const QString m_path;
     QFile m_lock;
     EditorComponent m_editor;
-    QByteArray m_windows; // the windows' states from when all of them were open
+    QByteArray m_windows; // the windows' last states, taken while no window was still opening
     QTimer m_clock;
     std::future<bool> m_writing;
 };

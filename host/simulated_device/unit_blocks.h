@@ -4,7 +4,7 @@
 
 #include "include/device_address.h"
 
-// Blocks that follow each other in a dump. With a count, there are several, and the middle byte of their address rises.
+// A run of blocks that follow each other in a dump. Their addresses differ in the middle byte, which rises by 1.
 struct UnitBlock {
     unsigned char high;
     unsigned char mid;

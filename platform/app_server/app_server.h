@@ -11,7 +11,7 @@ public:
     static CAppServer* Instance();
     void release();
 
-    // Called on the GUI thread right before windows are opened, re-opened or closed.
+    // Paints what has changed so far. Call it on the GUI thread before work during which the windows can't paint.
     static void PrepareForBusyAction();
 
     // Receives TMarshallEvents on the GUI thread. Null until the first Instance() and after the last release().

@@ -19,7 +19,7 @@ public:
     void mySetParent(QWidget* host, const QPoint* position, const QSize* size, bool show);
     // Can be called on any thread. After it has returned, no activation is reported.
     void myRemoveParent();
-    // True: brings the host's sub-window to the front. False: gives the place back.
+    // True: brings the host's sub-window to the front. False: leaves no sub-window active.
     void activateMDI(bool activate);
 
     QPointer<QWidget> ownWindow; // null while the wrapper is in no host window

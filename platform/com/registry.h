@@ -12,7 +12,7 @@ namespace Registry {
 KV_API bool writeValue(const QString& key, const QString& name, const QVariant& value);
 KV_API QVariant value(const QString& key, const QString& name);
 
-// Also removes everything below the key. False: there is no such key, or the file can't be written.
+// Removes the key and everything below it. False: there is no such key, or the file can't be written.
 KV_API bool removeKey(const QString& key);
 
 } // namespace Registry

@@ -30,7 +30,7 @@ enum _ContSrvResult : int {
     ContSrvResult_TooLarge = 64,
 };
 
-// Types of content. From 23 on, a number means another type in the project files of each editor.
+// Types of content. From 23 on, each editor uses the numbers for types of its own in its project files.
 enum _ContType : int {
     ContType_Void = 0,
     ContType_Multi = 1,

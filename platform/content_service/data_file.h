@@ -10,10 +10,10 @@ class KV_API DataFile : public File {
 public:
     using File::File;
 
-    // Returns the file's contents, positioned at the start. Null: the file is not open or can't be read. In a file that
-    // is open only for writing, they are empty. In one for reading and writing they are the present ones: if a new
-    // content is shorter, cut the rest with setUsedSize(tell()). The caller owns the data until closeData(), even if
-    // the file is deleted.
+    // Returns the file's contents, positioned at the start. Null: the file is not open or can't be read. If the file is
+    // open only for writing, the data are empty. If it is open for reading and writing, the data are the old contents:
+    // cut what is left of them behind shorter new ones with setUsedSize(tell()). The caller owns the data until
+    // closeData(), even if the file is deleted.
     Data* openData();
     // Takes and deletes the data, which need not come from openData(). A file that is open for writing gets their
     // payload. Empty data are refused, since they would erase the content.

@@ -15,9 +15,9 @@ namespace ContSrv {
 // A file in memory or on the disk. Closing it replaces the old contents as a whole, and makes missing folders. After a
 // failure, the old contents stay.
 //
-// Files in memory belong to the editor instances of this process. The first file that is registered in a top folder
-// ("/CORDA-UNIT KV1"), or a content server for this folder, claims the folder: from then on, all its files are in
-// memory. A folder that exists on the disk can't be claimed.
+// Files in memory belong to the editor instances of this process. A top folder ("/CORDA-UNIT KV1") is in memory as soon
+// as a file is registered there, or a content server uses it. From then on, all its files are in memory. This can't
+// happen to a folder that exists on the disk.
 class KV_API File {
 public:
     explicit File(const char* path, unsigned int openMode, unsigned int = 0);

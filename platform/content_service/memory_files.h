@@ -18,7 +18,7 @@ std::optional<QByteArray> find(const std::string& path);
 bool isFixed(const std::string& path);
 // Replaces the contents or makes a new file. False: the file is fixed.
 bool write(const std::string& path, const QByteArray& bytes);
-// Does the same as File::remove(). False: there was nothing to remove.
+// Removes one file or, for a path that ends in "/*", all below that folder. False: there was nothing to remove.
 bool remove(const std::string& path);
 
 } // namespace ContSrv::MemoryFiles

@@ -50,7 +50,7 @@ public:
     };
     using DataFileInfoMap = std::map<_ContType, _DataFileInfo>;
 
-    // number: the request that the file is for. 1: the editor's own.
+    // The number has no effect.
     ProjectFile(Data* data, unsigned int openMode, Server* server, unsigned int number, _ContSrvResult& result);
     ProjectFile(const char* path, unsigned int openMode, Server* server, unsigned int number, _ContSrvResult& result);
 

@@ -9,8 +9,8 @@ class KV_API TextFile : public File {
 public:
     using File::File;
 
-    // Writes the next line into the buffer, with a zero byte in place of its line feed. The next call continues a line
-    // that is longer than the buffer. False: the end of the file.
+    // Reads the next line, not a character, and ends it with a zero byte in place of its line feed. If a line is longer
+    // than the buffer, the next call returns its rest. False: the end of the file.
     bool fgetc(char* line, unsigned int size);
     bool isEnd();
 };

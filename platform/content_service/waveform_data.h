@@ -18,7 +18,7 @@ class KV_API WaveformData : public Data {
 public:
     static constexpr unsigned int MaximumKeybankSum = 128;
 
-    // Fields that are named after their place have no meaning here. They are only copied.
+    // Fields such as byte7 and words have no meaning here. They are only copied.
     struct Keybank {
         unsigned char keyRangeLow = 0;
         unsigned char keyRangeHigh = 0;

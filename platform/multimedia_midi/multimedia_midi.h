@@ -36,7 +36,8 @@ struct MIDIHDR {
 using HMIDIIN = struct MidiInDevice*;
 using HMIDIOUT = struct MidiOutDevice*;
 
-// The news for a callback. For an input, the first parameter is the packed message or the buffer's address.
+// The kinds of messages that a callback gets. For an input, the first parameter is the packed MIDI message, or the
+// address of the buffer.
 inline constexpr DWORD MIM_CLOSE = 0x3C2;
 inline constexpr DWORD MIM_DATA = 0x3C3;
 inline constexpr DWORD MIM_LONGDATA = 0x3C4;

@@ -31,7 +31,7 @@ private:
     Clock::duration timeFor(std::size_t bytes) const;
 
     const int m_bytesPerSecond;
-    const std::size_t m_mostAhead;    // how many bytes the line may still have to carry
+    const std::size_t m_mostAhead;    // the greatest number of bytes that may be on their way
     Clock::time_point m_lineIsFree{}; // when the line will have carried all pieces that were given out
     WaitingMessages m_waiting;
     std::shared_ptr<OutgoingMessage> m_current;

@@ -52,7 +52,7 @@ void WaitingMessages::add(MidiBytes bytes, std::function<void(bool)> sent)
     if (selectsPart)
         m_part = bytes[data];
     const bool replaceable = !sent && changesParameter(bytes) && !isCommand(bytes);
-    const bool isPassed = !sent && isMovement(bytes);
+    const bool mayBeOvertaken = !sent && isMovement(bytes);
 
     Parameter parameter{};
     if (replaceable) {
@@ -60,12 +60,12 @@ void WaitingMessages::add(MidiBytes bytes, std::function<void(bool)> sent)
         parameter[data] = selectsPart ? 0 : m_part;
         if (!selectsPart)
             dropOlderValue(parameter);
-    } else if (!isPassed) {
+    } else if (!mayBeOvertaken) {
         m_values.clear();
     }
     m_messages.push_back(
         {std::make_shared<OutgoingMessage>(std::vector(bytes.begin(), bytes.end()), std::move(sent), replaceable),
-         parameter, selectsPart && replaceable, isPassed});
+         parameter, selectsPart && replaceable, mayBeOvertaken});
     const Position added = std::prev(m_messages.end());
     if (replaceable && !selectsPart)
         m_values[parameter] = added;
@@ -83,14 +83,13 @@ void WaitingMessages::dropOlderValue(const Parameter& parameter)
     dropIdleSelection(next);
 }
 
-// Drops the selection of a part if the next message selects another part.
 void WaitingMessages::dropIdleSelection(Position next)
 {
-    const auto isPassed = [](const Entry& entry) { return entry.isPassed; };
-    next = std::find_if_not(next, m_messages.end(), isPassed);
+    const auto mayBeOvertaken = [](const Entry& entry) { return entry.mayBeOvertaken; };
+    next = std::find_if_not(next, m_messages.end(), mayBeOvertaken);
     if (next == m_messages.end() || !next->selectsPart)
         return;
-    const auto before = std::find_if_not(std::reverse_iterator(next), m_messages.rend(), isPassed);
+    const auto before = std::find_if_not(std::reverse_iterator(next), m_messages.rend(), mayBeOvertaken);
     if (before != m_messages.rend() && before->selectsPart)
         m_messages.erase(std::prev(before.base()));
 }

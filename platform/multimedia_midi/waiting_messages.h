@@ -18,7 +18,7 @@ struct OutgoingMessage {
 // The messages that wait for an output. A dial gives values faster than a line can carry them. So a newer value
 // replaces an older one of the same parameter that still waits, and waits behind all other messages. It never replaces
 // a value that stands before a note, a program change or a request, since their effect depends on the values before
-// them. But it does pass pressure, pitch bend and controllers.
+// them. Pressure, pitch bend and controllers between the two values don't matter.
 class KV_API WaitingMessages {
 public:
     void add(MidiBytes bytes, std::function<void(bool)> sent);
@@ -34,12 +34,13 @@ private:
         std::shared_ptr<OutgoingMessage> message;
         Parameter parameter;
         bool selectsPart;
-        bool isPassed; // newer values may replace older ones across it
+        bool mayBeOvertaken; // Newer values may replace older ones that wait before this message.
     };
     using Position = std::list<Entry>::iterator;
 
     void dropOlderValue(const Parameter& parameter);
-    void dropIdleSelection(Position next); // next: the message after the selection.
+    // Drops the message before "next" if both only select a part.
+    void dropIdleSelection(Position next);
 
     std::list<Entry> m_messages;
     std::map<Parameter, Position> m_values; // the waiting values that a newer one may replace

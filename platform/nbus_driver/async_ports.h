@@ -41,12 +41,12 @@ template <class Info> struct TNBusList {
 
 namespace NBus {
 
-// The first word of a port's calls
+// What a port is asked to do: the first number of each call.
 inline constexpr std::uint32_t write = 2;
 inline constexpr std::uint32_t close = 3;
 inline constexpr std::uint32_t advise = 7;
 
-// The news for an observer.
+// The kinds of messages that an observer gets.
 inline constexpr std::uint32_t received = 1;
 inline constexpr std::uint32_t written = 4; // the port can take more bytes
 

@@ -33,9 +33,9 @@ public:
     // Sets the current offset. origin: 0 is the start, 1 the current offset, 2 the end. Returns 0 after success. An
     // offset outside the payload changes nothing, so seek(n, 1) skips n bytes and never makes the holder grow.
     int seek(int offset, int origin);
-    // Return the current offset and then advance it by "size", which makes room to fill through getData().
-    // getCurrentOffset() and currentOffset() do the same. Don't use them with a size that came from outside, since they
-    // make the holder grow: use readBytes() or seek().
+    // Advance the current offset by "size", and return the offset from before. The holder grows if needed, and the
+    // bytes in between can be filled through getData(). Both functions do the same. Don't use them with a size that
+    // came from outside: use readBytes() or seek().
     unsigned getCurrentOffset(unsigned size) { return currentOffset(size); }
     unsigned currentOffset(unsigned size);
 

@@ -17,7 +17,7 @@ class KV_API StateMachineBase {
 public:
     virtual ~StateMachineBase() = default;
 
-    // Changes the state at once. The flag has no effect. Returns 1.
+    // Sets the state, for any caller. The flag has no effect. Returns 1.
     unsigned changeStateReservedToManager(StateType state, bool flag);
     StateType getCurrentState() const { return m_state; }
 

@@ -38,7 +38,7 @@ public:
 
     _ContSrvResult encodeFileListElement(EvtSrv::MemoryHolder& records, const std::string& directory,
                                          const char* name) override;
-    // Also opens the files of the previous series, but only for reading.
+    // Opens files of this device, and those of the previous series only for reading.
     ProjectFile* createProjectFile(const char* path, unsigned int openMode, unsigned int number,
                                    _ContSrvResult& result) override;
 

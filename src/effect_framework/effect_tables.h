@@ -22,7 +22,7 @@ struct ParameterDescriptor {
     // The following fields are only for effects whose values differ from the device's.
     const char* label = "";                     // the unit
     const ConverterRecord* converter = nullptr; // null: the values are the whole numbers of the range
-    float step = 0; // distance of two normalised values; 0: one whole number, or a hundredth of the way
+    float step = 0; // distance of two normalised values; 0: one whole number, or 0.01 if the values aren't whole
     int flags = 0;  // flags with a meaning only for the effect
 };
 

@@ -68,7 +68,7 @@ private:
     // open_editors.cpp
     struct Request {
         int index = 0;          // among the add-on's items; 0 stands for all that open at the start
-        unsigned int flags = 0; // modifier keys: with Ctrl, the add-on's menu items are meant
+        unsigned int flags = 0; // modifier keys; with Ctrl, the index counts the menu items, not the windows
         const QRect* geometry = nullptr;
         QWidget** window = nullptr; // receives the window
         bool show = true;

@@ -19,7 +19,7 @@ struct TEditorDescriptor {
     enum Flag : Q_UINT16 {
         SingleInstance = 0x01,
         SeparatorBefore = 0x02,
-        Action = 0x08,     // the window is attached and dropped at once
+        Action = 0x08,     // a command: Attach() of its window carries it out, and the window is deleted unseen
         NoLocking = 0x10,  // a plain command: neither busy cursor nor lock
         KeepAction = 0x20, // with Action: the caller gets the window
         OpenAtStart = 0x40,
@@ -85,7 +85,7 @@ class KV_API IEditorExtensions : public IPersistPrivateData {
 public:
     virtual HRESULT Attach(IMemAPI* memApi) = 0;
     virtual HRESULT Detach() = 0;
-    virtual HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) = 0; // a failure: not kept in the project
+    virtual HRESULT GetAddOn(IGenericEditorPluginInterface** addOn) = 0; // A failure: the project drops the window.
 
 protected:
     ~IEditorExtensions() = default;

@@ -56,7 +56,7 @@ inline constexpr Address kSolo{0x64, 0x01, 0x00};
 inline constexpr Address kMultiSetup{0x64, 0x02, 0x00};
 inline constexpr Address kSelectPart{0x64, 0x03, 0x00};
 
-// Which voice is played, alone or by a part.
+// The choice of a voice that is played, alone or by a part.
 inline constexpr Address kVoiceBankSelectMsb{0x65, 0x00, 0x00};
 inline constexpr Address kVoiceBankSelectLsb{0x65, 0x00, 0x01};
 inline constexpr Address kVoiceProgramNumber{0x65, 0x00, 0x02};
@@ -180,7 +180,7 @@ constexpr bool isOfEditedSound(const Address& address)
 // Stored contents, each as one file. The receiver writes the files when the end comes.
 inline constexpr unsigned char kFileHigh = 0x0C;
 
-constexpr Address fileOf(const Address& header) // or footer
+constexpr Address fileOf(const Address& header) // takes a footer, too
 {
     return {kFileHigh, header.mid, header.low};
 }

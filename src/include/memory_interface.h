@@ -52,7 +52,7 @@ public:
         bool operator==(const TSingleBaseAddress&) const = default;
     };
 
-    // With the range of channels from which the address was chosen.
+    // An address, and the range of channels that it can have.
     struct TSingleAddress : TSingleBaseAddress {
         short firstChannel = 0;
         short channelCount = 0;

@@ -37,7 +37,7 @@ struct TMIDIPortInfoList {
     TMIDIPortInfo* ports = nullptr;
 };
 
-// Takes MIDI bytes; each side gives the two flags its own meaning.
+// Takes MIDI bytes. What the two flags mean, sender and receiver agree for each use.
 class KV_API TMIDIReaderRefConInterface {
 public:
     virtual int read(int length, const unsigned char* bytes, bool first, bool second) = 0;

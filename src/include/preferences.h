@@ -35,9 +35,11 @@ inline constexpr int asyncPortKind = 2; // a value of outputPortKind
 inline constexpr int syncSound = 512; // the multi or the single voice
 inline constexpr int syncVoices = 514;
 inline constexpr int syncGlobal = 538;
-inline constexpr int syncWhenFound = 516;    // Auto Start
-inline constexpr int storedInDevice = 569;   // as far as the editor knows; only in projects
-inline constexpr int hasStandInDevice = 570; // newly chosen, or found in place of the chosen one; not synchronised yet
+inline constexpr int syncWhenFound = 516;  // Auto Start
+inline constexpr int storedInDevice = 569; // as far as the editor knows; only in projects
+// Set while the device isn't the one that the editor knows: another one was chosen, or found in place of the chosen
+// one, and nothing has been brought into step yet.
+inline constexpr int hasStandInDevice = 570;
 
 inline constexpr int knobMode = 517;
 inline constexpr int sliderMode = 518;
@@ -48,6 +50,6 @@ inline constexpr int fixedVelocity = 531;
 inline constexpr int informationPane = 519;
 inline constexpr int startupMode = 567;
 inline constexpr int automaticAudition = 541; // of the voices in the library
-inline constexpr int importFolder = 537;      // the last one
+inline constexpr int importFolder = 537;      // the folder of the last imported file
 
 } // namespace Preference

@@ -140,7 +140,8 @@ public:
     virtual HRESULT clearEffectBypass() { return E_NOTIMPL; }
     virtual void initializeAfterStart() {}
 
-    // Binding widgets to the part, element and further offset being edited; -1 keeps the current one.
+    // Bind widgets to a part and an element. parameterOffset is for values that an element has several times. -1 keeps
+    // what the widget has.
     virtual HRESULT assignProxyChannel(TMemProxy* proxy, int elementOffset, int parameterOffset, short channel)
     {
         return E_NOTIMPL;
@@ -177,7 +178,7 @@ public:
     // Gives a stored voice another name, after mayReplaceVoices(). Parts that play it show the new name, too.
     virtual HRESULT renameVoice(int bankIndex, int program, const QString& name) { return E_NOTIMPL; }
     virtual bool portsNeedSetup() { return false; }
-    virtual void findChosenDevice() {} // Call it when ports or preferences have changed.
+    virtual void findChosenDevice() {} // Opens its ports if they are there. If none was ever chosen, chooses one.
     virtual HRESULT loadMixingContent(const QByteArray& data, int number) { return E_NOTIMPL; }
     virtual HRESULT contentNames(const QByteArray& data, QStringList* names) { return E_NOTIMPL; }
     // Voices in a file of any editor, by their content numbers. A failure tells why, as TDocuSaveLoad::DSL_loadTest
@@ -210,8 +211,9 @@ public:
     // Opens the sync window. With `request`, the transfer starts at once if it needs no question, or if `force` is set.
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
-    // Ends setPreventOpenSyncDialog(). Question: opens the sync window. Click: the same, but starts at once with Auto
-    // Start. DeviceOfStart: starts only with Auto Start, if the device was there before the program.
+    // allowSync() ends setPreventOpenSyncDialog(). What it does then depends on the wish. Question: opens the sync
+    // window. Click: opens the sync window and, with Auto Start, begins at once. DeviceOfStart: begins only with Auto
+    // Start, if the device was there before the program.
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives
@@ -254,7 +256,8 @@ public:
     virtual bool isMenuBarDisabled() { return false; }
     virtual bool isVoiceMode() { return false; }
 
-    // The sound of the mode that is not shown, despite the names.
+    // The images that these functions get and set are those of the mode that isn't shown. They have nothing to do with
+    // comparing.
     virtual bool hasCompareData() { return false; }
     virtual HRESULT getCompareReferenceMulti(QByteArray* image) { return E_NOTIMPL; }
     virtual HRESULT setCompareReferenceMulti(const QByteArray& image) { return E_NOTIMPL; }

@@ -6,8 +6,8 @@
 
 #include "memapi/mem_proxy.h"
 
-// Binds a line edit to a name that the memory keeps four characters to a value, the first character in
-// the most significant byte.
+// Binds a line edit to a name in the memory. Each value there holds four characters of the name, the first one in the
+// most significant byte.
 class KV_API TNameObserver : public QObject, public TMemProxy {
     Q_OBJECT
 

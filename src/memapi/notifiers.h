@@ -48,7 +48,7 @@ signals:
     void valueChangedObj(int value, CSimpleNotifier* notifier);
 
 protected:
-    virtual bool inActiveMode() { return true; } // false: a plain value without the memory
+    virtual bool inActiveMode() { return true; } // True: in active mode. False: holds a value of its own.
 
 private:
     bool connectReceiver(QObject* receiver, const char* slot, void* refCon);

@@ -15,7 +15,7 @@ class KV_API TObserverProxy : public QObject {
     Q_OBJECT
 
 public:
-    // Posted to an observer proxy, it tells the watchers together with a number.
+    // Posting this event to an observer proxy tells its watchers, and gives them the number.
     class KV_API TriggerEvent : public QEvent {
     public:
         static constexpr auto EventType = static_cast<QEvent::Type>(QEvent::User);
@@ -64,6 +64,5 @@ private:
     WakeSignal m_signal;
 };
 
-// Posts a call of the watcher's process(nullptr, 0, 0) to the GUI thread, unless one is already on its
-// way. Always returns 0.
+// Posts a call of the watcher's process(nullptr, 0, 0) to the GUI thread, if none is on its way yet. Always returns 0.
 KV_API LONG MAPI_postObserverEvent(IMemAPI* memApi, TMemProxyBasic* watcher);

@@ -20,7 +20,7 @@ struct TParamInfo {
 
 class KV_API TParamInfoWriter : public TParamInfo {
 public:
-    // Write at once when there is a stream. A parameter below 0 stands for the proxy's own.
+    // The constructors also write the record into the stream, if it isn't null. parameter: -1 is the proxy's own.
     TParamInfoWriter(TMemProxy& proxy, int value, QDataStream* stream, short parameter = -1);
     TParamInfoWriter(TMemProxy& proxy, const QVariant& value, QDataStream* stream, short parameter = -1);
     TParamInfoWriter(const TParamInfo& record, QDataStream* stream);

@@ -59,7 +59,7 @@ public:
     HRESULT MAPI_readMIDIFromPort(int port, const void* bytes, int length, bool systemExclusive,
                                   bool channelMessage) override;
 
-    // Not offered, or with nothing to do, unless a derived interface says otherwise.
+    // Operations that this class doesn't offer, or that have nothing to do here. Derived interfaces can.
     HRESULT MAPI_stringList(int, QStringList*) override { return E_NOTIMPL; }
     HRESULT MAPI_forceRecursiveUpdate(QWidget*) override { return E_NOTIMPL; }
     HRESULT MAPI_registerWindowControl(const char*, const QUuid&, int) override { return E_NOTIMPL; }

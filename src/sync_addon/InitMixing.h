@@ -48,5 +48,5 @@ private:
     const KeptSelection<MixingSelection> m_kept;
     QList<unsigned> m_templates; // their numbers, in the order of the list
     MixingSelection m_chosenBefore;
-    MixingSelection m_offered; // m_chosenBefore, changed to what is selected in the mixer
+    MixingSelection m_offered; // what the window showed first; only what differs from it is the user's choice
 };

@@ -26,7 +26,7 @@ public:
     ~SetupUpper() override;
 
     void loadPreferences();
-    bool savePreferences();                          // Also opens the ports. False if that failed.
+    bool savePreferences();                          // Opens the ports afterwards. False: that failed.
     bool isStored() const;                           // The panel shows the same as the preferences.
     bool portEnable() const { return m_portEnable; } // all ports that are needed are chosen and there
     SyncRows rows() const;

@@ -7,7 +7,8 @@
 
 namespace {
 
-// What the callback hands to the push thread: the kind of news, and the packed message or the number of the buffer.
+// What the callback hands to the push thread: the kind of message, and the packed message or the number
+// of the buffer.
 struct RingRecord {
     DWORD message;
     DWORD parameter;

@@ -73,7 +73,8 @@ public:
     // import from. tested: the result of a test of the data.
     void DSL_tellFault(QWidget* parent, const QString& path, HRESULT tested);
 
-    // Whether a document's mark, texts joined by ";", names this kind, or a version that "version" can read.
+    // Whether a document's mark, which is texts joined by ";", names this kind, or a version that this one can read:
+    // the same main version, and not a later one.
     bool DSL_checkFileFormat(const QString& kind, const QVariant& mark);
     bool DSL_checkFileFormat(const float& version, const QVariant& mark);
 

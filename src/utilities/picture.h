@@ -10,7 +10,8 @@
 // size, "...@2x.png", so that it is sharp. Widgets must compute with logical sizes, never with picture pixels. Null:
 // there is no such picture.
 //
-// The program's strips lie in its libraries as they are painted, so the system loads only what is shown of them.
+// The program's libraries have strips uncompressed, so that the system reads only the parts from the disk that are
+// shown.
 KV_API QPixmap picture(const QString& name);
 
 // Drops a picture that won't be shown again soon. The others stay in memory for a while.

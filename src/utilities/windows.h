@@ -6,8 +6,8 @@ class QWidget;
 
 namespace NS_Utilities {
 
-// Call it for a new editor window. If the system has too many windows, it deletes this one, tells the user unless
-// "silent" is set, and returns null.
+// Deletes the widget if the system has too many windows, and returns null. Tells the user, except if "silent" is set.
+// Call it for each new editor window.
 KV_API QWidget* checkForSystemLimit(QWidget* widget, const char* title, bool silent);
 
 // Counts the widget and all widgets in it. Null: all widgets of the program.

@@ -6,8 +6,8 @@
 
 namespace ContSrv {
 
-// Where the contents of one type are. The factory's and the user's have a folder and a catalog each; some types have
-// only one of the two.
+// Where the contents of one type are. The factory has a folder and a catalog for them, and so has the user. Some types
+// have contents of only one of these owners.
 struct ContentKind {
     _ContType type;
     const char* folder; // in "contents", for the user's in "contents/current"

@@ -24,7 +24,7 @@ public:
     const std::string& getPresetDirectory() const { return m_presetDirectory; }
     std::string getUserFolder(const ContentKind& kind) const;
 
-    // For these operations, see Interface and Work.
+    // The classes Interface and Work describe these operations.
     _ContSrvResult getInformation(_ContType type, unsigned int number, _ContentInfo& information);
     _ContSrvResult getInformationList(_ContType type, std::vector<_ContentInfo>& list);
     _ContSrvResult getPath(_ContType type, unsigned int number, std::string& path);

@@ -131,8 +131,8 @@ TEST(WaitingMessages, KeepWhatSomebodyWaitsForAndWhatIsTaken)
     EXPECT_TRUE(waiting.empty());
 }
 
-// Or an interface with a small buffer loses a part of a voice, the same one each time. A kit goes in one message or in
-// many.
+// An interface with a small buffer would lose a part of a voice otherwise, the same one each time. A drum voice goes in
+// one message or in many.
 TEST(PacedQueue, StaysOnlyALittleAheadOfTheLine)
 {
     constexpr std::size_t kit = 12'600;

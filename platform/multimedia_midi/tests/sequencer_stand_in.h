@@ -29,7 +29,7 @@ public:
     };
     static constexpr int ownClient = 128;
 
-    // Both tell the program, and return when it has taken the news.
+    // Tell the program that a client has come or gone, and return when the program has taken the message.
     void plugIn(const Client& client);
     void unplug(int client);
 

@@ -8,8 +8,8 @@ namespace ModelSrv {
 template <class T> class ModelParameters;
 
 // Describes the parameters of a set: names, ranges, defaults and display texts. "value" is the number that is stored
-// and sent. "i" counts a parameter's possible values from 0. "context" is an additional number of the caller, 255:
-// none.
+// and sent. "i" counts a parameter's possible values from 0. "context" says what a text is for; 255 asks for the full
+// text.
 template <class T> class KV_API ParameterSpecInterface {
 public:
     virtual ~ParameterSpecInterface() = default;
@@ -22,7 +22,7 @@ public:
     virtual bool isSelectionChange(const T*, unsigned, ModelParameters<T>*) { return false; }
     virtual unsigned getFirstDependentIndex() const { return 0; }
     virtual bool isSelector(unsigned) const { return false; }
-    // False: a change of such a parameter sets no defaults, since all values are being loaded.
+    // False: a new effect type or preset sets no defaults for the other values. Call it before you load all values.
     virtual void enableLink(bool) {}
 
     virtual unsigned getCurrentType() const { return 0; }

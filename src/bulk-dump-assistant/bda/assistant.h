@@ -24,7 +24,8 @@ enum BulkMsgType : int {
     BulkMsg_Error = 11,
 };
 
-// The numbers that the message model tells. Storing, Receiving and Sending: the next number says that it has ended.
+// The numbers by which the message model tells what happens. Storing, Receiving and Sending say that something begins;
+// the number after each of them (2, 8 and 10) says that it has ended.
 enum MessageId : unsigned short {
     Message_None = 0,
     Message_Storing = 1,
@@ -60,7 +61,7 @@ public:
     std::vector<Address> getMissingBlocks(const Address& footer) const { return m_table.getMissingBlocks(footer); }
     // Reads the blocks of an edited sound into these models. Values that no block has stay as they are.
     void readBlocks(std::span<const Frame> dumps, std::unique_ptr<CMA::TemporaryCoreModel>& models, unsigned char part);
-    // Call it again and again: while all contents are being sent, each call sends one.
+    // Sends the next content while all of them are being sent. Call it again and again.
     void bdaLoop();
 
 private:

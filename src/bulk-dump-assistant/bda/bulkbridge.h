@@ -9,9 +9,9 @@ class BulkDumpAssistant;
 // The MIDI port that a message came from or goes to.
 enum DevicePortNum : int {
     DevicePort_Editor = 0,
-    DevicePort_Job = 1,     // dumps are also sent to the device
-    DevicePort_Through = 5, // the same, but requests are not answered
-    DevicePort_Device = 4,  // is told when a dump has been received
+    DevicePort_Job = 1,     // its dumps are passed on to the device
+    DevicePort_Through = 5, // its dumps are passed on to the device, and its requests are not answered
+    DevicePort_Device = 4,  // it gets an acknowledgement of each dump
 };
 
 // Sends the assistant's messages. A bridge registers itself with the assistant, which must not be used any more when

@@ -54,8 +54,8 @@ private:
 
     ContSrv::Work& m_work;
     std::vector<FileDumpBuffer> m_received;
-    // The files of the mixing voices that this whole memory has brought. At its end, all other mixing voices are
-    // removed.
+    // The files of the mixing voices that have come with a dump of the whole memory. At the end of this dump, all other
+    // mixing voices are removed.
     std::set<std::string> m_broughtMixingVoices;
 };
 

@@ -73,7 +73,7 @@ public:
     void resumeOutputMidi() { m_output.groupId.popGroupId(); }
     unsigned currentGroupId() const { return m_output.groupId.currentGroupId(); }
 
-    // Commands that carry MIDI to the tone generator.
+    // The numbers of the commands that carry MIDI to the tone generator. The last byte says where the MIDI came from.
     static unsigned ownerIdFromGroupId(unsigned groupId);
     static unsigned tgiMidiCommand(unsigned groupId) { return 0x01000000 | ownerIdFromGroupId(groupId); }
     static constexpr unsigned tgiMidiCommandOfPhyController = 0x01000007;
@@ -89,7 +89,7 @@ public:
         return m_registeredParameters[part & 0x0F];
     }
 
-    // Call it regularly: about every 50th call measures again for the effect meters that are on.
+    // Measures again for the effect meters that are on, at about every 50th call. Call it regularly.
     void cycleAnxMonitoring();
 
     // Take a message from the device, or one that counts as such. They return Success if the model took the message,

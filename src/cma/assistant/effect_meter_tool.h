@@ -16,7 +16,7 @@ public:
     ~AnxMonitorManagementTool() override;
 
     void update(ModelSrv::ModelPart* part, unsigned char value, unsigned index) override;
-    // Call it regularly: about every 50th call measures the levels again.
+    // Measures the levels again, at about every 50th call. Call it regularly.
     void cycle();
 
 private:

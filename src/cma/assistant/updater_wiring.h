@@ -17,9 +17,10 @@ public:
     UpdaterWiring& operator=(const UpdaterWiring&) = delete;
     ~UpdaterWiring();
 
-    // This updater sends nothing while a whole multi is loaded: the voices follow by themselves.
+    // The updater that sends which voices the parts play. While a whole multi is loaded, it sends nothing, since other
+    // updaters send the voices themselves.
     BulkParam8Updater& getPartVoiceUpdater() { return m_multi.partVoice; }
-    // Call it when the state of the device changes, which ends every compare.
+    // Ends every compare. Call it when the state of the device changes.
     void resetCompare() { m_editor.resetCompare(); }
 
 private:

@@ -21,8 +21,8 @@ public:
     JOB::Result reflectMulti(unsigned char number, bool wait);
     JOB::Result reflectPresetMulti(unsigned short number, bool wait);
     JOB::Result reflectInitialMulti(unsigned short number, bool wait);
-    // Load all but the parts' voices, or the voice of one part. With compare, they load it even though a compare has
-    // switched loading off.
+    // reflectMultiCommon() loads all but the parts' voices, reflectMultiPart() the voice of one part. compare: loads
+    // even while a compare has switched loading off.
     JOB::Result reflectMultiCommon(unsigned char number, bool compare, bool wait);
     JOB::Result reflectMultiPart(unsigned char part, bool compare, bool wait);
     JOB::Result reflectDemoCommon(unsigned char number, bool wait);
@@ -31,7 +31,7 @@ public:
     // Loads a voice. The message has the event of this job, the voice's number, its part, and whether mute and solo
     // end. Returns NotExecuted for the event of another job.
     JOB::Result reflect(EvtSrv::MemoryHolder* message);
-    // Which voice a part of a stored multi plays.
+    // Finds the number of the voice that a part of a stored multi plays.
     JOB::Result getVoiceContentsNumber(unsigned char multi, unsigned char part, unsigned& number);
 
     JOB::Result storeUtility();
@@ -50,7 +50,7 @@ public:
     JOB::Result jobDrumVoiceBulk() { return sendJob(EvtTyp_JobDrumVoiceBulk, false); }
     JOB::Result jobAllBulk() { return sendJob(EvtTyp_JobAllBulk, false); }
 
-    // Let the user hear the stored multi before it is replaced: begin, load a multi, finish.
+    // Let the user hear the multi that storing would replace. Call the three functions in this order.
     void beginComparisonOfMulti();
     void reflectMultiForComparison(unsigned char number);
     void finishComparisonOfMulti();

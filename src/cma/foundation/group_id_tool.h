@@ -6,7 +6,7 @@
 
 namespace CMA {
 
-// Where a message came from. The number can also be the output group of the changes that it makes.
+// Where a message came from. In most cases, this number is also the output group of the changes that it makes.
 namespace MessageSource {
 enum : unsigned { Sequencer = 3, MidiIn = 4, Arpeggio = 10, Editor = 12, Requester = 18, Host = 27 };
 }

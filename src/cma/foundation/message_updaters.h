@@ -7,7 +7,7 @@
 // updaters of single blocks derive from them and override what is special there.
 namespace CMA {
 
-// Sends even during bulk actions. Only derived classes check isTgiBulkExecut.
+// Always sends, also during bulk actions. Classes that derive from it can stop then (isTgiBulkExecut).
 template <class T> class KV_API UpdaterToSendMeassage : public ModelUpdaterCma<T> {
 public:
     UpdaterToSendMeassage(MeassageSpecInterface<T>& specification, OutputControl& output, unsigned bulkActions)
@@ -39,7 +39,8 @@ protected:
     void execUpdate(ModelSrv::ModelPart* part, T value, unsigned index) override;
 };
 
-// Sends nothing during bulk actions, but writes a debug text: these parameters reach the device only as MIDI messages.
+// Sends nothing during bulk actions, since the tone generator's bulk transmission can't take these parameters. Writes a
+// debug text instead.
 template <class T> class KV_API UpdaterToSendMIDIMeassage : public UpdaterToSendMeassage<T> {
 public:
     using UpdaterToSendMeassage<T>::UpdaterToSendMeassage;
@@ -58,7 +59,8 @@ protected:
     void execCharUpdate(ModelSrv::ModelPart* part, const char* text, unsigned index) override;
 };
 
-// For effects: the bank-select pair stands for the type, and the second half of the pair sends both.
+// For effects. The type of an effect is sent as MSB and LSB, in one message when the LSB changes. So changes of the
+// MSB, the type and the category send nothing themselves.
 template <class Updater> class EffectUpdater : public Updater {
 public:
     using Updater::Updater;

@@ -9,7 +9,7 @@ namespace CMA {
 // and whether the sound counts as edited.
 template <class T> class KV_API ModelUpdaterCma : public ModelSrv::ModelUpdater<T> {
 public:
-    // While one of the bulk actions is under way, the updater sends nothing.
+    // bulkActions: while one of them is under way, isTgiBulkExecut() is true. Only derived classes ask it.
     ModelUpdaterCma(OutputControl& output, unsigned bulkActions) : m_output(output), m_bulkActions(bulkActions) {}
 
     void enableExec(bool enable) { m_execEnabled = enable; }

@@ -10,7 +10,7 @@ class KV_API SendMessageBridge {
 public:
     virtual ~SendMessageBridge() = default;
 
-    // The records begin at the pointer. The command contains their number.
+    // Sends a command with its records. The command's number says how many there are.
     virtual void sendTgCommand(unsigned, const unsigned char*) {}
     // The record holds the message, see SysExMessageBuffer::readMessage. sendMIDICommonMessage returns whether the
     // message went out.

@@ -7,7 +7,7 @@
 
 namespace CMA {
 
-// Who a message is for, as event records say it.
+// Whether a message is for one channel or for the whole device, as in event records.
 enum MessageKind : unsigned { ChannelMessage = 8, CommonMessage = 9 };
 
 // Device messages begin with F0 43 and a status byte: the kind of message and the device number.

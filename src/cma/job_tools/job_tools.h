@@ -114,8 +114,8 @@ public:
     // Finds the last voice for samples in a group of 128.
     JOB::Result getLastSampleVoiceNumber(unsigned group, unsigned& number);
 
-    // Open the file, catch its data, change them, release them into the file, and close it. Then they replace the old
-    // content as a whole. Null if the file cannot be opened.
+    // Replace a content as a whole, in four steps: open its file, catch the data and change them, release the data into
+    // the file, and close it. Null: the file can't be opened.
     ContSrv::DataFile* openContentDataFile(const char* path, unsigned openMode);
     ContSrv::DataFile* openContentDataFile(ContSrv::_ContType type, unsigned number, unsigned openMode);
     ContSrv::Data* catchContentData(ContSrv::DataFile* file);
@@ -147,8 +147,9 @@ public:
 
     // Call it before a part's voice is stored: it copies the part's settings into the voice.
     void copyPartParametersToVoice(unsigned part);
-    // Call it after a voice was loaded into a part. In a multi, the part takes over settings of the voice, some of them
-    // only if it is set to. While a multi is loaded, it takes none: the multi brings its own.
+    // Sets the part up for a voice that was just loaded into it. In a multi, the part takes over settings of the voice:
+    // always those for playing, and those of the sound only if a switch of the part says so. While a multi is loaded,
+    // the part takes none, since the multi brings its own.
     void sendPartVoiceSetup(unsigned part);
     void applyVoiceToPart(unsigned part); // without telling the device
 

@@ -34,7 +34,7 @@ public:
     void readVoiceElement(VoiceParameterModel::ElementNode& element);
 
 private:
-    // Reads effects without the link that lets a type or a preset set other values.
+    // Reads effects. A type or preset that is read doesn't set the other values, as it does otherwise.
     template <class... Effects> void readUnlinked(ModelSrv::ModelPart& node, Effects&... effects);
 
     CoreModel& m_models;

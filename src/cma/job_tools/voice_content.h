@@ -11,7 +11,7 @@ namespace CMA {
 
 class JobTools;
 
-// Which of the things that don't belong to the voice alone are written or read.
+// The things that are written or read with a voice, although they don't belong to it alone.
 struct VoiceContentScope {
     bool effects = true; // reverb, chorus and the part equalizer
     bool arpeggioCommon = true;

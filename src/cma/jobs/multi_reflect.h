@@ -43,8 +43,8 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Loads all but the voices of the parts. Reads the number, whether loading is off and must be switched on for this job
-// (only for a multi), and whether mute and solo end.
+// Loads all but the voices of the parts. Its input is the number, a byte that is 1 if loading is off (then this job
+// switches it on meanwhile), and a byte that is 1 if mute and solo end. For a demo, the first byte is left out.
 class KV_API MultiCommonReflect : public MultiReflect {
 public:
     explicit MultiCommonReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMultiCommonBlock)
@@ -55,8 +55,8 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Loads the voice of one part; for part 16, it ends the loading instead. Reads the part, and whether loading is off and
-// must be switched on for this job (only for a multi).
+// Loads the voice of one part. Part 16 loads nothing, but tells the device that another multi is played. The input is
+// the part and, for a multi, a byte that is 1 if loading is off. Then this job switches it on meanwhile.
 class KV_API MultiPartReflect : public MultiReflect {
 public:
     explicit MultiPartReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMultiPartBlock)

@@ -40,7 +40,7 @@ public:
     ProgramChangeUpdater(MultiParameterModel& multi, JobReceiver& voiceReflect,
                          const GeneralStateManagementTool& generalState);
 
-    // In voice mode, this client of the port is asked to stop playing and then to load the voice.
+    // In voice mode, the voice isn't loaded here: this client of the port stops playing, and then loads it.
     void setPort(EvtSrv::EventPort* port, unsigned client);
 
 protected:

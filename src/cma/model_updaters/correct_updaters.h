@@ -46,7 +46,8 @@ protected:
     void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
 };
 
-// Notifies the updaters of the part's voice of some values of the part. The voice doesn't store these values.
+// Tells the updaters of a part's voice when certain values of the part change, as if they were the voice's. The voice
+// doesn't store them.
 class KV_API MultiPartCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices, GroupIdManagementTool& groupId);

@@ -48,7 +48,7 @@ struct KV_API ArpeggioParameterModel : CustomModelRoot {
 
     CommonNode common{this, "common"};
     ModelSrv::ModelNodeArray<PartNode> parts{this, "parts", getPartSum()};
-    // Flags of the editor, which are never sent. The common ones count the parts that are on.
+    // Flags of the editor, which are never sent. One of the common ones is the number of arpeggios that are on.
     ParameterNode<arpeggioCommonFlagParam8Spec> commonFlag{this, "commonFlag"};
     ModelSrv::ModelNodeArray<ParameterNode<arpeggioPartFlagParam8Spec>> partsFlag{this, "partsFlag", getPartSum()};
     ModelSrv::ModelLeafLimit<unsigned char, 0, 1> editFlag{this, "editFlag"};

@@ -18,7 +18,7 @@ private:
     const ModelSrv::ModelParameters<unsigned char>* m_parameters = nullptr;
 };
 
-// With its unit, the text of a program number also has the letter of its group, as in "017(B01)".
+// In the format with units, the text of a program number also names its group, as in "017(B01)".
 class KV_API PartVoiceSpecInterface : public ParamSpecInterface<unsigned char> {
 public:
     PartVoiceSpecInterface();

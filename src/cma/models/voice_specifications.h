@@ -30,7 +30,7 @@ private:
     const ModelSrv::ModelParameters<unsigned char>* m_parameters = nullptr;
 };
 
-// Some texts are shorter for every context but 255.
+// Context 255 asks for full texts. For all others, some texts are shorter.
 class KV_API ElementParam8SpecInterface : public VoiceSpecInterface<unsigned char> {
 public:
     explicit ElementParam8SpecInterface(const ModelSrv::ModelPart& voiceType);

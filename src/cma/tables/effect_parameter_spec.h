@@ -48,7 +48,8 @@ public:
     unsigned short getMin(unsigned index) const override;
     unsigned short getCentre(unsigned index) const override;
     bool hasDisplayTable(unsigned index) const override;
-    // Categories have short names, except in context 255. The text of a time is valid until the next one is asked for.
+    // Context 255 asks for the full names of categories, all others for short ones. The text of a time is valid until
+    // the next one is asked for.
     const char* getDisplayString(unsigned index, unsigned context, ModelSrv::StringFormat format,
                                  unsigned i) const override;
     bool isParamEnabled(unsigned index) const override;

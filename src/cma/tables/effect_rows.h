@@ -14,7 +14,7 @@ struct Parameter {
     unsigned short min;
     unsigned short max;
     List<const char*> texts = {};
-    unsigned short centre = 0; // the value that changes nothing, mostly the least one
+    unsigned short centre = 0; // the value without an effect; mostly the least one
     bool isTime = false;
 };
 

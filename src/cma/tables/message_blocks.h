@@ -18,7 +18,7 @@ enum class BlockOwner {
 // What the middle byte of the address counts. Where an enumerator has a value, counting starts there.
 enum class MidByte {
     Listed, // nothing: the byte is as listed
-    Part,   // the part; the byte is as listed in voice mode and for an address that all parts share
+    Part,   // the part: in multi mode, its number is added to the listed byte, except if all parts share the address
     Element,
     MicroTuning = 0x30,
     AudioInputPart = 0x40,

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// The names of the parameters in named addresses: as indexes into their sets, and as one text in which a name can be
-// looked up.
+// Lists the parameters of a set by their names in named addresses. Makes an enum of their indexes, and one text with
+// all names, in which a name can be looked up.
 #define KV_PARAMETERS(...)                                                                                             \
     enum Index : unsigned { __VA_ARGS__ };                                                                             \
     inline constexpr std::string_view names = #__VA_ARGS__

@@ -71,7 +71,7 @@ constexpr Text signedUnlessZero(int value, int decimals)
 // values on both sides of a middle look alike.
 constexpr int between(int first, int last, int step, int steps)
 {
-    const int exact = first * steps + (last - first) * step; // in parts of a step
+    const int exact = first * steps + (last - first) * step; // the exact value, multiplied by steps
     return (2 * exact + (exact < 0 ? -steps : steps)) / (2 * steps);
 }
 

@@ -61,8 +61,8 @@ struct Model : CMA::CustomModelRoot {
     ModelSrv::ModelNodeArray<PartNode> parts;
 };
 
-// Part parameters live at 37, the part's number and their own number, but only while a multi plays. The
-// internal one stays here.
+// The address of a part's parameter is 37, the part's number and the parameter's, but only while a multi plays. The
+// internal parameter has no address.
 template <class T> struct PartAddresses : CMA::MeassageSpecInterface<T> {
     explicit PartAddresses(unsigned parameterSum, unsigned parameterSize) : sum(parameterSum), size(parameterSize) {}
 
@@ -104,7 +104,7 @@ struct RecordingBridge : CMA::SendMessageBridge {
     bool isHeard = true;
     std::vector<std::vector<unsigned char>> messages;
     std::vector<unsigned short> bdaMessages;
-    // With the first bytes of each, which are the whole of a MIDI message.
+    // Each command, and the first three bytes of its record. A MIDI message has no more.
     std::vector<std::pair<unsigned, std::vector<unsigned char>>> tgCommands;
 };
 

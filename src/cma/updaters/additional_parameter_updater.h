@@ -60,7 +60,7 @@ struct KV_API AdditionalFavoriteParam8Updater : AlwaysSendingUpdater<unsigned ch
 struct KV_API AdditionalParameterUpdater {
     explicit AdditionalParameterUpdater(const UpdaterContext& context);
 
-    // Call it when the state of the device changes: it ends every compare without a notification.
+    // Ends every compare without a notification. Call it when the state of the device changes.
     void resetCompare();
 
     AdditionalVoicePartParam8Updater voicePartParam8;

@@ -20,7 +20,7 @@ class KV_API AdditionalMultiParam8Updater : public EditorParam8Updater {
 public:
     using EditorParam8Updater::EditorParam8Updater;
 
-    // Call it when the device changes its state, which ends every compare.
+    // Ends every compare. Call it when the state of the device changes.
     void resetCompare() { m_compare = {}; }
 
 protected:

@@ -107,8 +107,7 @@ void SendMessageTools::sendTgParameter(unsigned char first, unsigned char second
 std::array<unsigned short, 2> SendMessageTools::sendTgMeterRequest(unsigned char effect, unsigned char unit,
                                                                    unsigned char block)
 {
-    // The tone generator writes its answer over the request. Without a tone generator, the request is read as the
-    // answer.
+    // A tone generator may write its answer over the request. If it doesn't, the request is read as the answer.
     const unsigned char record[] = {effect, unit, block, 1};
     m_output.bridge.sendTgCommand(0xF4308004, record);
     const auto level = [&](unsigned i) { return static_cast<unsigned short>(record[i] << 8 | record[i + 1]); };

@@ -43,8 +43,8 @@ public:
     void sendRemoteCommand4() { sendUnlessFirstMode(DeviceAddress::kChangeMulti); }
     // Tells the device that a voice has been initialised.
     void sendRemoteCommand5() { sendUnlessFirstMode(DeviceAddress::kInitializeVoice); }
-    // Call it before the first mode of a session loads its sound. That is no news for the device, so the next message
-    // about a changed multi or an initialised voice is not sent.
+    // Leaves out the next message about a changed multi or an initialised voice. Call it before the first mode of a
+    // session loads its sound, since nothing has changed for the device then.
     void setFirstMode() { m_isFirstMode = true; }
     // Sends nothing for a program that doesn't exist.
     void sendFavoriteFlag(unsigned char msb, unsigned char lsb, unsigned char program, unsigned char flag);

@@ -11,8 +11,8 @@ namespace ContSrv {
 
 struct ConverterModels;
 
-// Converts contents of the previous series' instruments into contents of this device. Afterwards, the target stands
-// behind the converted content; the caller rewinds it.
+// Converts contents of the previous series' instruments into contents of this device. Afterwards, the position
+// of the target is behind the converted content, and the caller sets it back.
 class KV_API ContentConverter {
 public:
     ContentConverter(EvtSrv::EventPortManager* manager, const CMA::SystemModelSpec& specification);

@@ -9,7 +9,8 @@
 namespace ContSrv {
 
 inline constexpr unsigned int ArpeggioSum = 256;
-// Replaces the offset of an entry's data if these are in the table. The entry's key is then the offset of the table.
+// Stands in place of the offset of an entry's data if these are in the table. Then the entry's key is the offset of the
+// table.
 inline constexpr unsigned int ArpeggioInTable = 0xFFFFFFFE;
 
 struct ArpeggioPointers {

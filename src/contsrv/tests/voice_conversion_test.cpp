@@ -26,8 +26,8 @@ TEST(VoiceConversion, GivesANormalVoiceItsSettings)
                                        {0x10D, {12, 0, 2}}, // another one
                                        {0x11C, {3}},        // a destination of the LFO
                                        {0x63, {2}},         // insertion effects in parallel
-                                       {0xB0, {7, 32}},     // the first
-                                       {0xD2, {5, 0}},      // and the second one
+                                       {0xB0, {7, 32}},     // the first insertion effect
+                                       {0xD2, {5, 0}},      // the second one
                                        {secondElement, {1, 0, 0, 0, 5}},
                                        {secondElement + 0x19, {0x22}},                    // controller switches
                                        {secondElement + 0x1C, {15}},                      // delay in notes

@@ -16,7 +16,7 @@ constexpr ParameterDescriptor parameters[] = {
     {"COLOR", ParameterDescriptor::Continuous, 0, 127, 6},
 };
 
-// Which stages have Color, in each mode.
+// True for the stages that have Color, in each mode.
 constexpr phaser::Modes colors[] = {
     {false, false, false}, //
     {false, true, false},  //

@@ -61,7 +61,8 @@ constexpr PanelControl controls[] = {
     {slider, Decay, {227, 139, 291, 153}},
 };
 
-// In their pictures, lamps and labels are one below the other. Letters have the height of the place for a value.
+// The pictures of lamps and labels have their frames one below the other. The texts in them are as high as the field of
+// a value.
 constexpr int lampFrames = 8;
 constexpr int hallLabel = 9;
 constexpr int roomLabel = 10;

@@ -37,7 +37,9 @@ protected:
     enum class Hit { Nothing, Knob, OppositeEnd, DeadZone, Label };
 
     virtual Hit hitAt(const JPoint& point) const;
-    virtual JVectorToDegree vector(bool turned) const;         // turned: the way of the end opposite the pointer.
+    // Returns the knob's way, which tells the angle for a place on the panel. turned: the way of the end opposite the
+    // pointer, which the user can hold, too.
+    virtual JVectorToDegree vector(bool turned) const;
     virtual float settled(float value) const { return value; } // Returns the nearest value where the knob can stand.
 
     bool containsPoint(const JPoint& point) const override { return hitAt(point) != Hit::Nothing; }

@@ -34,7 +34,7 @@ public:
 
     using JControl::JControl;
 
-    void setEditFlags(int flags) { m_editFlags = flags; } // Which ways of editing are allowed.
+    void setEditFlags(int flags) { m_editFlags = flags; } // The ways of editing that are allowed.
     int editFlags() const { return m_editFlags; }
     bool isMouseEnabled() const override { return m_editFlags != 0 && JControl::isMouseEnabled(); }
     void drawNow(JCanvas& canvas) override;

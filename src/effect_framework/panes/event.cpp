@@ -52,7 +52,7 @@ int characterOf(const QString& keyText)
     return code > 0xFF ? 0 : static_cast<signed char>(code);
 }
 
-void JZebEventImp::note(const QMouseEvent& event)
+void JZebEventImp::follow(const QMouseEvent& event)
 {
     m_hand = event.buttons() != Qt::NoButton ? ParkedPointer::handOf(event) : std::nullopt;
     m_handOnPanel = {event.pos().x(), event.pos().y()};

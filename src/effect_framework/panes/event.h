@@ -68,7 +68,7 @@ public:
     // The widget owns the parked pointer.
     JZebEventImp(QWidget& widget, ParkedPointer& pointer) : m_widget(widget), m_pointer(pointer) {}
 
-    void note(const QMouseEvent& event); // Call it for each press, movement and release.
+    void follow(const QMouseEvent& event); // Takes note of the place. Call it for each press, movement and release.
     void hideCursor() override;
     JPoint takeMovement() override;
     void showCursor() override;

@@ -26,7 +26,7 @@ public:
     void setStorage(JZebParameterStorage* storage);                    // Null: the effect's own storage.
     void setMeterBuffer(JVuBuffer* meters) { m_meterBuffer = meters; } // Null: the effect's own levels.
     JPoint size() const;
-    virtual void setSize(int width, int height); // Call it while the panel is open.
+    virtual void setSize(int width, int height); // Resizes the open panel.
     void moveTo(const JPoint& place);
 
     void open();
@@ -68,7 +68,7 @@ public:
     void valueChanged(int tag, float value) override { setParameter(tag, value); }
     void setParameter(int tag, float value);
     virtual void parameterChanged(int tag, float value);
-    void parameterAttributesChanged(int tag); // Call it when the parameter has another range.
+    void parameterAttributesChanged(int tag); // Shows the parameter again after its range has changed.
 
     // Change all controls with this tag. everyTag: all controls.
     void showByTag(int tag);

@@ -20,7 +20,7 @@ public:
     JMidiEvent& midiEvents() { return m_midiEvents; }
     bool property(int key, void* out); // key: a JEffectProperty. False: there is no such property.
 
-    void attachPluginCore(std::unique_ptr<JPluginCore> core); // Also gives the core all present settings.
+    void attachPluginCore(std::unique_ptr<JPluginCore> core); // The core gets all present settings.
     void setParameter(int index, float normalised);
     void setProgram(int program);
 

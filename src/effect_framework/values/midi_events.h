@@ -23,7 +23,7 @@ public:
 
     void midiMessageAt(int status, int data1, int data2, int time);
     State stateAt(int time) const;
-    State latestState() const;   // Also counts messages that have come since the block began.
+    State latestState() const;   // With the messages that have come since the block began.
     bool notesChanged(int time); // Whether notes have changed since the last call.
     int pendingChanges() const { return static_cast<int>(m_blockLimit); } // The number of changes in the block.
     int nextChange(int time) const;                                       // The time of the next change. -1: none.

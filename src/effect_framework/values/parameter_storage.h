@@ -74,7 +74,8 @@ public:
     float maximum(int index) const { return parameter(index).maximum; }
     void setMaximum(int index, float value) { set(index, &ParameterRecord::maximum, value); }
     float step(int index) const; // The distance of two normalised values.
-    void setStep(int index, float step) { set(index, &ParameterRecord::step, step); } // 0: one whole number, or 0.01.
+    // 0 stands for one whole number, or for 0.01 if the values aren't whole.
+    void setStep(int index, float step) { set(index, &ParameterRecord::step, step); }
     QString name(int index) const { return parameter(index).name; }
     void setName(int index, const QString& name) { set(index, &ParameterRecord::name, name); }
     QString label(int index) const { return parameter(index).label; }
@@ -83,7 +84,7 @@ public:
     void setFlags(int index, int flags) { set(index, &ParameterRecord::flags, flags); }
     QString valueName(int index, int position) const { return parameter(index).valueNames.value(position); }
     int valueNameCount(int index) const { return static_cast<int>(parameter(index).valueNames.size()); }
-    void setValueNames(int index, const QStringList& names); // Also sets the range to the number of names.
+    void setValueNames(int index, const QStringList& names); // The range becomes the number of names.
 
     // Null functions: the values are the whole numbers of the range.
     ConverterRecord converter(int index) const { return parameter(index).converter; }

@@ -13,7 +13,7 @@ public:
     float current() const { return m_current; }
     float valueAt(int time) const;
     void setTimeOffset(int offset) { m_timeOffset = offset; } // Is added to the times of all later levels.
-    void shiftTimes(int samples);                             // Call it at the end of a block.
+    void shiftTimes(int samples);                             // Makes the times count from the end of this block.
     void advance();                                           // Makes the newest valid level the current one.
 
 private:

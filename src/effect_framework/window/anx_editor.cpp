@@ -159,7 +159,7 @@ JEvent AnxEditor::eventAt(const QPointF& position, Qt::KeyboardModifiers modifie
 
 JEvent AnxEditor::eventOf(const QMouseEvent& event)
 {
-    m_pointer.note(event);
+    m_pointer.follow(event);
     m_buttons = buttonsFromQt(event.buttons());
     return eventAt(event.position(), event.modifiers());
 }

@@ -110,7 +110,7 @@ struct ImportTest : testing::Test {
             ++item;
         return item;
     }
-    // Chooses an item as people do, with a click.
+    // Chooses an item with a click, as the user does.
     static void choose(CLibraryList& list, int item)
     {
         list.setCurrentItem(item); // scrolls the item into view

@@ -224,7 +224,7 @@ TEST(StoreVoiceWindow, AsksBeforeAnotherVoiceOfPeopleIsGone)
     }
 }
 
-// What people see there is what they replace, and the chosen place is that of the voice that they hear.
+// The window shows what storing would replace. At first, the place of the voice that the part plays is chosen.
 TEST(StoreVoiceWindow, FollowsWhatIsStoredAndChosenAtTheDevice)
 {
     Edited framework;

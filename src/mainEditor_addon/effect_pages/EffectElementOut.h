@@ -10,7 +10,7 @@ class EffectElementOutDrum;
 class EffectElementOutNormal;
 } // namespace Ui
 
-// Which way each element of a normal voice takes through the insertion effects.
+// The controls for the way that each element of a normal voice takes through the insertion effects.
 class KV_API EffectElementOutNormal : public CBgFrame {
     Q_OBJECT
 
@@ -25,7 +25,8 @@ private:
     std::array<bool, 8> m_elementSwShown{};
 };
 
-// Which way the selected key of a drum voice takes through the insertion effects, with its sends.
+// The controls for the way that the selected key of a drum voice takes through the insertion effects, and for its
+// sends.
 class KV_API EffectElementOutDrum : public CaptionedFrame {
     Q_OBJECT
 

@@ -13,7 +13,7 @@ public:
     CWaitBulkScope(const CWaitBulkScope&) = delete;
     CWaitBulkScope& operator=(const CWaitBulkScope&) = delete;
 
-    void cancelResync() { m_resync = false; } // call it if nothing was changed
+    void cancelResync() { m_resync = false; } // sends nothing at the end, since nothing was changed
 
 private:
     ViewHost& m_window;

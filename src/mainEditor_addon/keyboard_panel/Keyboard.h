@@ -34,7 +34,7 @@ public:
     bool isMidiMonitorOn() const;
     void setMidiMonitorOn(bool on);
 
-    // Selects the drum key at this place. False if there is none.
+    // Selects the drum key at this place, so that it can be initialised. False: there is none, and nothing changes.
     bool canInitializeDrumKey(const QPoint& globalPosition);
     void initializeDrumKey() { initializeSelectedDrumKey(false); }
     void initializeDrumKeyWithWave() { initializeSelectedDrumKey(true); }

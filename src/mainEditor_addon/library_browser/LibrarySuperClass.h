@@ -58,7 +58,7 @@ protected:
     CLibraryList* addList(const QString& title, const LibraryListRules& rules); // hidden until showList()
     void showList(CLibraryList* list);                                          // hides the list before
     CLibraryList& list() const { return *m_list; }
-    void searchAgain(); // call it when the list was filled
+    void searchAgain(); // narrows a list that was just filled to what is searched for
 
     // Closing waits while the library is busy, such as with loading a choice.
     virtual bool isBusy() const { return false; }

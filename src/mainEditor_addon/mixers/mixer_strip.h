@@ -48,5 +48,6 @@ private:
 
 QString storedName(const TMemProxy& name);
 
-// Shows one of the two pictures whose names begin like this: the first in the form is that for the wide mixer.
+// Shows one of the two pictures whose names begin with "name". The first in the form is for the wide mixer, the second
+// for the narrow one.
 void showForWidth(QWidget& owner, const QString& name, bool wide, bool shown = true);

@@ -10,7 +10,7 @@ namespace Ui {
 class MultiCommonControllerAssign;
 }
 
-// Which control change each of the device's controllers sends.
+// The page that says for each of the device's controllers what control change it sends.
 class KV_API MultiCommonControllerAssign : public CEditor {
     Q_OBJECT
 

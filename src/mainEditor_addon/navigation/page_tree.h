@@ -52,7 +52,7 @@ protected:
     virtual QWidget* rightOf(const QWidget&) const { return nullptr; }
     virtual void focusMoved(QWidget&) {}
 
-    void selectAgain(); // call it when the tree has other entries
+    void selectAgain(); // shows the chosen page after the entries of the tree have changed
     void showPage(PageId page, const QWidget* tab = nullptr, const QWidget* entry = nullptr);
     CEditor* builtPage(PageId page) const;
 

@@ -4,7 +4,7 @@
 
 class CRadioButton;
 
-// Which way an element, or a key of a drum voice, takes through the insertion effects.
+// The way that an element, or a key of a drum voice, takes through the insertion effects.
 namespace ElementRoute {
 
 enum { Thru, A, B };

@@ -120,8 +120,8 @@ void MainEditorIEditorExtensions::doVoiceCompare()
     m_comparison.showInMenu();
 }
 
-// Also called when the framework has ended the compare by itself, in the middle of greater changes. Then the window
-// follows, and sends the device the whole sound.
+// Ends the compare. If the framework has ended it by itself, in the middle of greater changes, the window follows, and
+// sends the device the whole sound.
 void MainEditorIEditorExtensions::cancelCompare()
 {
     m_comparison.end();

@@ -12,7 +12,7 @@
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/editor_interface.h"
 
-// Which commands are available, in the host's menus and for the context menus.
+// Says which commands are available, in the host's menus and in the context menus.
 
 namespace {
 

@@ -40,7 +40,7 @@ struct ArpeggiatorPage : testing::Test {
     PartCommonArpeggiator page{nullptr};
 };
 
-// The page as people reach it, with the values of one of its arpeggios.
+// The page as the user opens it, with the values of one of its arpeggios.
 struct ArpeggiatorInWindow : testing::Test {
     struct Sf {
         int type;

@@ -179,7 +179,7 @@ TEST_F(Compare, TakesOverWhatIsBeingTyped)
     for (const int typed : {44, 55}) {
         Witness witness(editor.framework.memory());
         QTest::mouseDClick(&volumeField(), Qt::LeftButton);
-        QTest::mouseRelease(&volumeField(), Qt::LeftButton); // which the double click leaves out
+        QTest::mouseRelease(&volumeField(), Qt::LeftButton); // The double click sends no release.
         QTest::keyClicks(QApplication::focusWidget(), QString::number(typed));
         window.doMultiCompare();
         EXPECT_EQ(editor.value(volume, part), 100);
@@ -189,7 +189,7 @@ TEST_F(Compare, TakesOverWhatIsBeingTyped)
         EXPECT_EQ(witness.changesBut({"multi/parts/2/param8", "undo", "redo"}), "");
         window.doUndo();
         EXPECT_EQ(editor.value(volume, part), 33);
-        editor.setValue("kEditorState/kOnline", DeviceAnswers); // so it is offline
+        editor.setValue("kEditorState/kOnline", DeviceAnswers); // offline
     }
 }
 

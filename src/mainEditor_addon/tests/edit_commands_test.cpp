@@ -136,7 +136,7 @@ TEST_F(EditCommands, AnEditedVoiceIsPastedOverOnlyIfPeopleWantThat)
         EXPECT_TRUE(waitUntil([&] { return editor.framework.memory().isVoiceMode(); }));
     };
     const std::function<void()> changes[] = {[&] { editor.setValue(voiceCategory, 10, 7); }, playAlone};
-    for (const auto& change : changes) { // while people are asked
+    for (const auto& change : changes) { // during the question
         editor.setValue(volume, 55, 7);
         editor.setValue(voiceCategory, 9, 7);
         QTimer::singleShot(0, change);

@@ -77,7 +77,7 @@ TEST_F(MultiEffectPage, ShowsTheParametersOfTheEffectThatPeopleGoTo)
     control("dialChorusPan").setFocus();
     EXPECT_TRUE(qobject_cast<EffectParamChorus*>(parameters()));
     control("reverbPreset").setFocus();
-    page.effectSelect(EffectSelect::InsertionB); // which belongs to a part
+    page.effectSelect(EffectSelect::InsertionB); // an effect of parts, not of this page
     EXPECT_EQ(page.selectedEffect(), EffectSelect::Reverb);
     EXPECT_TRUE(qobject_cast<EffectParamReverb*>(parameters()));
 }

@@ -85,7 +85,7 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     {
         return memory.isVoiceMode() == (mode == VoiceMode) && window.selection().voiceMode() == memory.isVoiceMode();
     }
-    // Tries something out while people hear a sound that is neither stored nor what compares play.
+    // Tries something out. The sound from before is neither stored nor the one that a compare goes back to.
     void tryOut(LibraryKind kind)
     {
         const int played = window.selection().partInMode();
@@ -111,8 +111,8 @@ template <class FrameworkKind> struct LibraryWindowsOver : testing::Test {
     EditorMemory& memory = framework.memory();
     Window window{nullptr, nullptr};
     QPointer<LibrarySuperClass> library;
-    std::optional<Witness> own;   // of what was there before a choice
-    std::optional<Witness> heard; // and with it
+    std::optional<Witness> own;   // the sound from before a choice
+    std::optional<Witness> heard; // the sound with the choice
     int lastChoice = 40;
 };
 
@@ -267,7 +267,7 @@ TEST_F(LibraryWindows, LoadTheChosenMultiOnlyWithOk)
     open(LibraryKind::Multi);
     choose(130);
     ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::DataSync));
-    library->decideClose(); // which has to wait, and people change their minds
+    library->decideClose(); // has to wait, and meanwhile the user chooses Cancel
     library->cancelClose();
     memory.releaseTransfer(TransferHolder::DataSync);
     EXPECT_TRUE(waitUntil([this] { return !library; }));
@@ -363,7 +363,7 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
     }
 }
 
-// A choice stays when people go on, and is given up when something else needs the place.
+// A choice stays when the user goes on, and is given up when something else needs the place.
 TEST_F(LibraryWindows, CloseWithoutAnAnswer)
 {
     const auto otherMode = [this] { return memory.isVoiceMode() ? MultiMode : VoiceMode; };

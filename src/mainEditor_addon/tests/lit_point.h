@@ -5,7 +5,8 @@
 
 #include "widgets/graphs/CGraphEdit.h"
 
-// Which handle of the graph lights up while the pointer is on the control; -1 for none. No two may share a place.
+// Returns the handle of the graph that lights up while the pointer is on the control. -1: none. No two handles may
+// share a place.
 inline int litPoint(CGraphEdit& graph, QWidget& control)
 {
     constexpr int MostPoints = 10;

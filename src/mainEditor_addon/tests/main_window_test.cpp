@@ -224,7 +224,7 @@ TEST_F(MainWindow, FollowsThePartThatWasChosenAtTheDeviceMeanwhile)
 {
     constexpr auto timeToFollow = 100;
     ASSERT_TRUE(framework.goOnline());
-    memory.setValue("kVoiceCommonParam8/kVolume", 33, 2); // or there would be nothing to compare
+    memory.setValue("kVoiceCommonParam8/kVolume", 33, 2); // something to compare
     const struct {
         void (Window::*open)();
         void (Window::*close)();

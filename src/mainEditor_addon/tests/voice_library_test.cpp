@@ -35,7 +35,7 @@ constexpr int mixing = 15;
 constexpr ValueAddress partName{"kVoiceCommon/kName"};
 constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
 
-CLibraryList& list(LibraryVoice& library) // that is shown
+CLibraryList& list(LibraryVoice& library) // the list that is shown
 {
     const QList<CLibraryList*> lists = library.findChildren<CLibraryList*>();
     return **std::ranges::find_if(lists, [](const CLibraryList* list) { return !list->isHidden(); });
@@ -108,8 +108,8 @@ struct VoiceLibrary : testing::Test {
             item += static_cast<int>(voices[before].size());
         return item;
     }
-    // Drops voices as people do: on a voice or, for a whole bank, on a folder. Answers whether they are taken, which
-    // happens when the drag has ended.
+    // Drops voices as the user does: on a voice or, for a whole bank, on a folder. Returns whether the voices will be
+    // placed there when the drag has ended.
     bool beginDrop(LibraryVoice& library, const CopiedVoices& block, const VoiceSlot& target)
     {
         const std::unique_ptr<QMimeData> data(block.toMimeData());
@@ -156,7 +156,7 @@ struct VoiceLibrary : testing::Test {
         QContextMenuEvent event(QContextMenuEvent::Mouse, clicked.mapFrom(&library, place), library.mapToGlobal(place));
         QApplication::sendEvent(&clicked, &event);
         editor.host.activateWindow();
-        EXPECT_TRUE(QTest::qWaitForWindowActive(&editor.host)); // else there are no keys
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&editor.host)); // Only an active window gets keys.
         return isEnabled;
     }
     QPoint nameOf(LibraryVoice& library, const VoiceSlot& slot)
@@ -180,7 +180,7 @@ struct VoiceLibrary : testing::Test {
     EditorMemory& memory = editor.framework.memory();
 };
 
-// The device stores voices while people have the library open.
+// The device stores voices while the library is open.
 struct VoiceLibraryInStep : testing::Test {
     VoiceLibraryInStep()
     {
@@ -220,7 +220,7 @@ TEST_F(VoiceLibrary, ChoosesAVoiceWhoseClickHasSlippedButNotOneThatWasDraggedToN
         QTest::qWait(50);
         return playing().toStdString();
     };
-    voices.setCurrentItem(itemOf(user1, 4)); // so that both are to be seen
+    voices.setCurrentItem(itemOf(user1, 4)); // Both places are in sight now.
     EXPECT_EQ(drag(2, {5, 7}), "Voice 2");
     EXPECT_EQ(drag(4, {0, 100}), "Voice 2");
 }
@@ -323,7 +323,8 @@ TEST_F(VoiceLibrary, MovesWithinABankAndCopiesElsewhere)
     EXPECT_EQ(nameAt(user1, 0), "Voice 4");
 }
 
-// People are asked first, and whoever closes the program then takes the library away. The toolkit's drag needs it.
+// The toolkit's drag needs the library. But the user is asked before voices are replaced, and closing the program
+// during the question deletes the library.
 TEST_F(VoiceLibrary, PlacesDroppedVoicesWhenTheDragHasEnded)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
@@ -361,7 +362,7 @@ TEST_F(VoiceLibrary, OwnVoicesGoOnlyIfPeopleWantThat)
     const struct {
         const char* what;
         std::function<void()> change;
-        QString replaced; // nobody is asked about nothing
+        QString replaced; // empty: there is no question
     } rows[] = {
         {"a whole bank", dropOn(bank, {user2, 0}), "Anna, Ben"},
         {"one of two", dropOn(two, {user2, 6}), "Ben"},
@@ -572,7 +573,7 @@ TEST_F(VoiceLibrary, ATypedNameIsThereAsSoonAsItIsAccepted)
 
 TEST_F(VoiceLibrary, RenamingChangesNothingButTheName)
 {
-    QStringList renamed{"user voices/8:4"}; // and whatever plays it, in both modes
+    QStringList renamed{"user voices/8:4"}; // Parts that play the voice are added below, for both modes.
     for (const int mode : {MultiMode, VoiceMode}) {
         SCOPED_TRACE(mode);
         memory.setValue("kEditorState/kMode", mode);
@@ -652,7 +653,7 @@ TEST_F(VoiceLibrary, ANewNameStaysWhateverWasListenedTo)
 TEST_F(VoiceLibrary, ATypedNameIsForTheVoiceWhereItWasBegun)
 {
     LibraryVoice& library = open(LibraryProgram::ByBank);
-    list(library).allClose(); // so that all others can be seen
+    list(library).allClose(); // All other places are in sight now.
     list(library).setCurrentItem(itemOf(user1, 0));
     const QPoint another = nameOf(library, {user1, 5});
     for (const QPoint& clicked : {another, another + QPoint(150, 0), another + QPoint(0, 13)}) {
@@ -1007,7 +1008,7 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
     QDragEnterEvent enter(pointer, Qt::CopyAction, data.get(), Qt::LeftButton, {});
     QApplication::sendEvent(&voices, &enter);
     store(first + 2);
-    editor.window.selectMultiPart(part + 1); // as people can do at the device
+    editor.window.selectMultiPart(part + 1); // as after a choice at the panel
     EXPECT_EQ(voices.itemAt(pointer), target);
     EXPECT_EQ(voices.rowCount(), rows);
     QDragLeaveEvent leave;
@@ -1202,7 +1203,7 @@ TEST(VoiceLibraryOnline, CanGoWhilePeopleAreAskedAboutANewName)
     }
 }
 
-// The device selects another part during the question, and people have worked on that one.
+// During the question, another part is selected at the panel, and this part has an edited voice.
 TEST(VoiceLibraryOnline, LoadsNoPastedVoiceIntoAnotherPart)
 {
     EditorWindow<ConnectedFramework> editor;

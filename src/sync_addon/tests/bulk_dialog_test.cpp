@@ -112,7 +112,7 @@ TEST_F(BulkDialogTest, SaysWhoseVoicesStartReplaces)
     EXPECT_EQ(text(), "Start replaces: voices of the editor");
 }
 
-// Both sides have kept their own sounds when people went online.
+// Going online has left both sides their own sounds.
 TEST_F(BulkDialogTest, SaysThatStartReplacesASoundThatOnlyTheEditorHas)
 {
     const OpenWindow<BulkDialog> dialog = open();

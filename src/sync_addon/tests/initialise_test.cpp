@@ -90,7 +90,7 @@ TEST_F(Initialise, TakesTheMixersSelectionForNobodysChoice)
     }
 }
 
-// A template brings a whole mixing, and people who have selected a part want to initialise that.
+// A template replaces the whole multi. But if a part is selected, the user wants to initialise only this part.
 TEST_F(Initialise, BeginsWithTheLastTemplateOnlyWhereNoPartIsSelected)
 {
     const struct {
@@ -147,7 +147,7 @@ TEST_F(Initialise, GivesTheChosenElementsTheirFirstValues)
     EXPECT_NE(memory().value(pan.ofElement(5), 4), 3);
 }
 
-// The sound of the other mode is not the one that people want to initialise.
+// The sound of the other mode is not the one that the user wants to initialise.
 TEST_F(Initialise, EndsWhenTheDeviceGoesToAnotherMode)
 {
     ASSERT_TRUE(framework.goOnline());
@@ -159,7 +159,7 @@ TEST_F(Initialise, EndsWhenTheDeviceGoesToAnotherMode)
     EXPECT_TRUE(waitUntil([&] { return !mixing.isOpen() && !part.isOpen(); }, 1000));
 }
 
-// The editor, which isn't online, keeps the sound that people want to initialise.
+// The editor isn't online, so it keeps the sound that the user wants to initialise.
 TEST_F(Initialise, GoesOnWhenOnlyTheDeviceGoesToAnotherMode)
 {
     const OpenWindow<InitMixing> mixing = openMixing();

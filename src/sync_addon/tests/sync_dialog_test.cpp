@@ -267,7 +267,7 @@ TEST_F(SyncDialogTest, SendsTheUsersVoicesOnlyWhenPeopleClick)
     EXPECT_NE(framework.unit.storedVoice(8, 0), before);
 }
 
-// It was somewhere else, and people can't know that.
+// The device has got other voices somewhere else, and the window can't say so before it has looked there.
 TEST_F(SyncDialogTest, AsksBeforeTheDeviceReplacesVoicesWithOthers)
 {
     EditorMemory& memory = framework.memory();

@@ -11,7 +11,7 @@ namespace {
 
 using Bytes = std::vector<unsigned char>;
 
-// The callback that the transport has given to the driver. The tests call it with news that the real ports never bring.
+// The callback that the transport has given to the driver. The tests call it with messages that real ports never send.
 MidiCallback<HMIDIIN> inputCallback;
 void* inputInstance;
 

@@ -13,7 +13,7 @@ class KV_API CMenuStyle : public QProxyStyle {
 public:
     CMenuStyle();
 
-    void applyTo(QWidget& menu); // Also sets the style's font.
+    void applyTo(QWidget& menu); // Gives it this style and its font.
 
     void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                        const QWidget* widget) const override;

@@ -6,8 +6,8 @@
 
 #include "widgets/foundation/bound_widget.h"
 
-// A switch or push button made of pictures. It is on while its parameter has the on-value: 1, or boolClipValue - 1
-// where that property is set.
+// A switch or push button made of pictures. It is on while its parameter has the on-value. This value is 1. For another
+// one, set the property boolClipValue to the on-value plus 1.
 class KV_API COnOffButton : public BoundWidget<QPushButton> {
     Q_OBJECT
     KV_BOUND_WIDGET
@@ -61,7 +61,7 @@ public slots:
     // On while the parameter does NOT have the on-value.
     void setInvertedLogic(bool inverted) { m_invertedLogic = inverted; }
     void setBoolClipValue(int valuePlusOne) { m_boolClipValue = valuePlusOne; }
-    void setHasOffState(bool hasOffState) { m_hasOffState = hasOffState; } // A click on a chosen value writes 0.
+    void setHasOffState(bool hasOffState) { m_hasOffState = hasOffState; } // True: a click on a lit button writes 0.
     void setDisabledUI(bool disabled) override;
     void setDisableAutoHide(bool disable) { m_disableAutoHide = disable; }
     void setOnStateTrigger(COnOffButton::TOnOffStateTrigger trigger) { m_onStateTrigger = trigger; }

@@ -97,8 +97,8 @@ public:
     void setHandleImage(const QPixmap& image) { m_handleImage = image; } // Two rows for each band: normal, highlighted.
     void setnHandleImages(int pairs) { m_handleImages = pairs; }
 
-    // Cursors for the drags, in rows: free, at the maximum, at the minimum. The cross has a row for every
-    // set of open directions.
+    // Pictures of the cursors for the drags. They show where the handle can still move. Their rows: both ways, only
+    // down from the maximum, only up from the minimum. The cross has a row for each set of directions.
     void setCrossLrCursorPixmap(const QPixmap& pixmap) { m_frequencyCursor.strip = pixmap; }
     void setCrossUpDownCursorPixmap(const QPixmap& pixmap) { m_gainCursor.strip = pixmap; }
     void setUpDownCursorPixmap(const QPixmap& pixmap) { m_qCursor.strip = pixmap; }
@@ -165,7 +165,7 @@ protected:
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
-    void enterEvent(QEnterEvent* event) override { QWidget::enterEvent(event); } // Only handles have information.
+    void enterEvent(QEnterEvent* event) override { QWidget::enterEvent(event); } // Shows no information: handles do.
     void leaveEvent(QEvent* event) override;
 
 private:

@@ -32,7 +32,8 @@ struct SEqBand {
 };
 
 struct SEqBands {
-    bool absoluteSums = false; // Parallel bands in opposite phase count with their absolute sum.
+    // Whether a negative sum of parallel bands counts as a positive one. Otherwise it counts as silence.
+    bool absoluteSums = false;
     std::vector<SEqBand> bands;
 };
 

@@ -20,7 +20,7 @@ const ResponseCurve& firstOrderShelfCurve(int halfDecibels);  // Boosts what lie
 const ResponseCurve& secondOrderShelfCurve(int halfDecibels); // The same, by up to 35 dB.
 const ResponseCurve& firstOrderHighPassCurve();
 
-// Two indexes for each Q, 20 for each decade from 0.1 upwards.
+// Their Q is 0.1 for index 0, and ten times as much after every 40 indexes. Two indexes share a curve.
 const ResponseCurve& secondOrderHighPassCurve(int qIndex);
 const ResponseCurve& notchCurve(int qIndex);
 const ResponseCurve& bellCurve(int qIndex); // 1 dB high

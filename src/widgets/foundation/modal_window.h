@@ -44,7 +44,7 @@ protected:
 
     ZebIMemAPI* memory() const { return m_memory; } // null until attached
 
-    // Return and Enter do the same as the key in this frame, which pulses.
+    // Makes Return and Enter do the same as the button in this frame. The frame pulses.
     void setStart(CExpress& frame, const std::function<void()>& start);
 
     // Closes the window when the mode changes, since its controls would then edit another sound. The address is that of

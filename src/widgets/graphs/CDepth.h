@@ -18,7 +18,7 @@ public:
     QColor lineColor() const { return m_lineColor; }
     int getGraphType() const { return m_graphType; }
     void setLineColor(const QColor& color) { m_lineColor = color; }
-    void setGraphType(int type); // The position that moves nothing. 0: the controller's middle, else its lowest.
+    void setGraphType(int type); // 0: the controller moves nothing in its middle position. Else: in its lowest one.
 
 public slots:
     void setDepthParam(int value);

@@ -28,7 +28,7 @@ public:
 
 public slots:
     void centerNotePos(int position);
-    void sensitivityParam(int position); // Also brings the graph in front of those at the same place.
+    void sensitivityParam(int position); // Brings the graph in front of others at its place, too.
 
 private:
     void comeToFront();

@@ -130,7 +130,7 @@ protected:
     virtual QRect valueTextRect(const GraphPoint& point, const QSize& text) const;
     virtual QList<CSimpleNotifier*> resetOrder() const; // The order in which the parameters are reset and copied.
 
-    void rebuildPoints(); // Call it after the sources have changed.
+    void rebuildPoints(); // Makes the points again after their sources have changed.
     const PointList& points() const { return m_points; }
     bool isDragged(int point) const { return point == m_dragIndex; }
     const QList<CSimpleNotifier*>& notifiers() const { return m_notifiers; }

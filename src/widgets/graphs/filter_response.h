@@ -51,7 +51,7 @@ private:
         double frequency = 0;
         double damping = 0;
 
-        Complex response(Complex delay) const; // delay: what one sample's delay does to the frequency
+        Complex response(Complex delay) const; // delay: the factor for a delay of one sample, at one frequency
     };
 
     Section m_first;

@@ -30,7 +30,7 @@ enum Type : int {
 constexpr int CycleLength = 256;
 using Cycle = std::array<int, CycleLength>;
 
-// Which steps of a user wave slide into the next one instead of jumping: upward ones, downward ones, or both.
+// The steps of a user wave that slide into the next one instead of jumping: upward ones, downward ones, or both.
 enum Slope : int { NoSlope, SlopeUp, SlopeDown, SlopeBoth };
 
 struct UserSteps {

@@ -50,7 +50,7 @@ public:
 
     // Keys are given by their notes. -1: none.
     int getKeyFromPos(const QPoint& position) const;
-    int getKeyFromPosCalcWidthArea(const QPoint& position) const; // Also finds a key from above or below the keys.
+    int getKeyFromPosCalcWidthArea(const QPoint& position) const; // The place may be above or below the keys.
     bool checkNoteRange(int note) const { return note >= m_noteNumMin && note <= m_noteNumMax; }
     bool checkElementRange(int note) const { return note >= m_drumKeyMin && note <= m_drumKeyMax; }
     int convertNoteToElement(int note) const { return checkNoteRange(note) ? note - m_drumKeyMin : -1; }

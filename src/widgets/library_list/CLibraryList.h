@@ -56,7 +56,7 @@ public:
     void setItem(int item, const QString& name, const QStringList& columns, bool checked);
 
     // After these calls, the same rows stay visible, and the pressed row stays pressed.
-    void searchAgain();                                                    // Call it after setItem().
+    void searchAgain();                                                    // Narrows the list again after setItem().
     using ItemNow = std::function<int(int itemBefore)>;                    // -1: the item is gone.
     void refill(const std::function<int()>& fill, const ItemNow& itemNow); // fill() returns the committed item.
 
@@ -81,7 +81,7 @@ public:
 
     // Outlines the rows of these items for a moment.
     void flashItems(const QList<int>& items);
-    void flashItem(int item); // Outlines the item's folder.
+    void flashItem(int item); // Outlines the folder of the item, not the item itself.
 
     // Lets the menu key open the menu at the current row.
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;

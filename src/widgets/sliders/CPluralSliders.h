@@ -34,7 +34,7 @@ class KV_API CPluralSliders : public BoundWidget<QWidget>, public RangeControl {
     Q_PROPERTY(bool isDrawAuxiliaryLine READ isDrawAuxiliaryLine WRITE setIsDrawAuxiliaryLine)
 
 public:
-    // Which steps the wave glides to instead of leaping: upward ones, downward ones, or both.
+    // The steps that the wave glides to instead of leaping: upward ones, downward ones, or both.
     enum SLIDERSLOPE { SlopeOff, SlopeUp, SlopeDown, SlopeUpAndDown };
     Q_ENUM(SLIDERSLOPE)
 

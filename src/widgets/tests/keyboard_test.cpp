@@ -139,7 +139,7 @@ TEST_F(KeyboardTest, ReleasesItsNoteBeforeAMenuOpens)
 
 TEST_F(KeyboardTest, ShowsNotesFromOtherThreads)
 {
-    keyboard.receiveNoteOn(0, 21, 100); // also before the first show
+    keyboard.receiveNoteOn(0, 21, 100); // before the keyboard is first shown
     EXPECT_EQ(shownColor(keyboard, A), Held);
 
     std::thread([&] {

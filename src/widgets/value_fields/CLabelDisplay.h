@@ -57,7 +57,8 @@ public:
 
     void setTableId(int tableId) { m_tableId = tableId; }
     void setUndoNamedAddressList(const QString& namedAddresses) { m_undoAddresses.setText(namedAddresses); }
-    void setLineSpace(int pixels) { change(m_lineSpace, pixels); } // Not 0: "{", "}" and line breaks begin a new line.
+    // The distance of two lines. 0: the text has one line. Otherwise "{", "}" and line breaks begin a new line.
+    void setLineSpace(int pixels) { change(m_lineSpace, pixels); }
     void setTrim(bool trim) { change(m_trim, trim); }
     void setTrimLabel(const QString& label) { change(m_trimLabel, label); }
 

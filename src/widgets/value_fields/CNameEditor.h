@@ -43,7 +43,7 @@ public:
     void setHighlightedTextColor(const QColor& color) { setColor(QPalette::HighlightedText, color); }
 
 public slots:
-    void setText(const QString& text); // Also stores the text.
+    void setText(const QString& text); // Shows and stores the text.
     void finishEditing();
     void forceAbort();
 

@@ -146,7 +146,7 @@ public:
     void setAutoRepeat(bool repeat) { m_autoRepeat = repeat; }
 
     // The field. Changes are shown at once.
-    void setSelectRect(const QRect& rect) { change(m_selectRect, rect); } // Also the size of a row of the list.
+    void setSelectRect(const QRect& rect) { change(m_selectRect, rect); } // A row of the list has this size, too.
     void setSpinRect(const QRect& rect) { change(m_spinRect, rect); }
     void setSpinImage(const QPixmap& image) { change(m_spinImage, image); }
     void setAlignment(Qt::Alignment alignment) { change(m_alignment, alignment); }
@@ -164,7 +164,7 @@ public:
     void setPopupItemVSpacer(int spacer) { m_popupItemVSpacer = spacer; }
     void setCategoryWidth(int width) { m_categoryWidth = width; } // 0: no column of categories
     void setCategoryHSpacer(int spacer) { m_categoryHSpacer = spacer; }
-    // The width of the bar beside the present category.
+    // The width of the bar that marks the items of the present category.
     void setCategorizeWidth(int width) { m_categorizeWidth = width; }
     void setItemAlignment(Qt::Alignment alignment) { m_itemAlignment = alignment; }
     void setCategoryAlignment(Qt::Alignment alignment) { m_categoryAlignment = alignment; }
@@ -222,7 +222,7 @@ private:
 
     void valueChange();
     void refresh();
-    QString showName(const QString& name); // Returns the name's category.
+    QString showName(const QString& name); // Shows the name without its category, and returns the category.
     bool isNamedByLabels() const;
     QString entry(int value) const;
     bool upMeansPrevious() const; // Whether "up" means the previous value in the open list.

@@ -15,7 +15,7 @@ class CVPopup;
 // it scrolls on.
 class CVPopupPrivatePopup : public DoubleBuffered<QWidget>, public TMemProxy {
 public:
-    enum Direction { Nearest, Upward, Downward }; // Upward: to later items.
+    enum Direction { Nearest, Upward, Downward }; // Upward: to higher values, whose items are below.
 
     explicit CVPopupPrivatePopup(CVPopup& owner);
 

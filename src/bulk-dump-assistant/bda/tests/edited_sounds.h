@@ -53,10 +53,10 @@ inline void editEverything(CMA::Assistant& device, unsigned char voiceType)
         part.voice.setValue(bank.msb, CMA::PartVoice::kBankSelectMsb, true);
         part.voice.setValue(bank.lsb, CMA::PartVoice::kBankSelectLsb, true);
     }
-    // The bank selects have loaded voices.
+    // Setting the bank selects has loaded other voices, so the voice gets its type only now.
     voice.initialize(voiceType);
-    // The single voice shares some addresses with all parts, so the first part is edited last. Two settings can switch
-    // off all messages.
+    // The first part is edited last, since the single voice shares some addresses with all parts. At the end, two
+    // settings that could switch off all messages get fixed values.
     const std::initializer_list<ModelSrv::ModelPart*> others{
         &multi.common,
         &multi.reverb,

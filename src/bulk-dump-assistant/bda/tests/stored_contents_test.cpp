@@ -115,7 +115,7 @@ TEST(FileDumps, LeaveTheStoredContentWhenTheyCannotBeRead)
         {0, 2, 0, 'A', 0, 9, 0, 'B'},                    // the content ends early
         {0, 2, 0, 'A', 0, 1, 0},                         // seven bits without the eighth
         {0, 1, 0, 0, 2, 0, 'B'},                         // the same in the name
-        {0, 2, 0, 'A', 0, 9, 0, 1, 2, 3, 4, 5, 6, 7, 0}, // and in the second group
+        {0, 2, 0, 'A', 0, 9, 0, 1, 2, 3, 4, 5, 6, 7, 0}, // the same in the second group
     };
     for (const Frame& data : damaged) {
         Library device;
