@@ -128,14 +128,14 @@ SyncRows BulkDialog::rows() const
 
 // The transfer.
 
-// Keeps a copy of what the transfer replaces. If that isn't possible, asks the user. False: transfer nothing.
+// Keeps a copy of what the transfer replaces, and asks the user if the rule of Start says so. False: transfer nothing.
 bool BulkDialog::keepOwnOrAsk()
 {
-    const QStringList own = m_manager->rule.ownFetched(rows());
-    const QString fault = own.isEmpty() ? QString() : m_manager->keepOwn();
+    const StartRule& rule = m_manager->rule;
+    const QString fault = rows().isAnyFetched() ? m_manager->keepOwn() : QString();
+    const QStringList own = rule.ownFetched(rows(), fault.isEmpty());
     const QPointer<BulkDialog> self(this);
-    return fault.isEmpty()
-           || (Questions::mayReplaceOwn(own, fault) && self && m_manager->rule.ownFetched(rows()) == own);
+    return own.isEmpty() || (Questions::mayReplaceOwn(own, fault) && self && rule.ownFetched(rows(), false) == own);
 }
 
 void BulkDialog::startTransmit()

@@ -17,7 +17,6 @@ namespace {
 
 constexpr QPoint setupPlace(225, 81);
 constexpr QPoint barPlace(220, 426);
-constexpr int reopenPause = 2000;
 
 ZebQObject* applicationObject(ZebIMemAPI& memory)
 {
@@ -122,10 +121,10 @@ void SyncDialog::leave()
     if (m_state == Finished) {
         auto* pause = new QObject(application);
         memory()->holdSync(*pause);
-        QTimer::singleShot(reopenPause, pause, &QObject::deleteLater);
+        QTimer::singleShot(m_reopenPause, pause, &QObject::deleteLater);
     } else {
         memory()->setPreventOpenSyncDialog(true);
-        QTimer::singleShot(reopenPause, application, &ZebQObject::callOffPreventOpenSyncDialog);
+        QTimer::singleShot(m_reopenPause, application, &ZebQObject::callOffPreventOpenSyncDialog);
     }
     m_setup->savePreferences();
     if (IPrefsQuery* preferences = memory()->MAPI_prefs())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <memory>
 
 #include "sync_addon/transfer_dialog.h"
@@ -18,6 +19,9 @@ public:
     explicit SyncDialog(IClientServices* services);
     ~SyncDialog() override;
 
+    // Sets how long no transfer begins by itself after the dialog was closed.
+    void setReopenPause(std::chrono::milliseconds pause) { m_reopenPause = pause; }
+
 protected:
     void attach() override;
     void leave() override;
@@ -32,4 +36,5 @@ private:
 
     const std::unique_ptr<Ui::syncDialog> m_form;
     SetupUpper* m_setup = nullptr; // from attach() on
+    std::chrono::milliseconds m_reopenPause{2000};
 };

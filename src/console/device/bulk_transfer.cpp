@@ -172,6 +172,24 @@ bool BulkTransfer::isReplyAwaited(bool isDump) const
     return isDump == m_memory.assistant()->isBulkReceiving() && m_replies.isExpected();
 }
 
+// While the editor reads stored voices, all answers are such voices.
+bool BulkTransfer::isReadingStoredVoices() const
+{
+    return m_memory.transferHolder() == TransferHolder::Contents && m_memory.assistant()->isBulkReceiving();
+}
+
+bool BulkTransfer::isSoundAwaited() const
+{
+    return isReplyAwaited(true) && !isReadingStoredVoices();
+}
+
+bool BulkTransfer::isSyncReceiving() const
+{
+    const TransferHolder holder = m_memory.transferHolder();
+    const bool isSync = holder == TransferHolder::AutoSync || holder == TransferHolder::DataSync;
+    return isSync && m_memory.assistant()->isBulkReceiving();
+}
+
 void BulkTransfer::countReply(bool isDump)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -183,6 +201,41 @@ void BulkTransfer::countReply(bool isDump)
         continueBulkReceive();
     else
         continueBulkSend();
+}
+
+void BulkTransfer::takeAcknowledgement()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!m_storedVoices.awaitsCheck()) {
+        countReply(false);
+        return;
+    }
+    m_storedVoices.acknowledged();
+    startTimer();
+}
+
+bool BulkTransfer::requestSound(const Address& sound, AwaitedReplies::Use use)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (m_storedVoices.request(sound) != S_OK)
+        return false;
+    if (!isSoundAwaited())
+        m_replies.expectSingle(StoredVoiceTraffic::soundOf(sound), use, std::chrono::steady_clock::now());
+    return true;
+}
+
+ArrivingSounds::Arrival BulkTransfer::judge(const Address& dump, bool isDamaged)
+{
+    std::vector<Address> missing;
+    if (dump.high == kFooterHigh)
+        missing = StoredVoiceTraffic::soundOf(dump).high == kFileHigh
+                      ? m_storedVoices.missingBlocks(dump)
+                      : m_memory.assistant()->bulk().dumps().getMissingBlocks(dump);
+    const auto [arrival, toRequest] = m_arrivingSounds.judge(dump, isDamaged, missing);
+    if (!toRequest || requestSound(*toRequest, m_replies.useOf(StoredVoiceTraffic::soundOf(*toRequest))))
+        return arrival;
+    m_arrivingSounds.requestFailed(*toRequest);
+    return arrival == ArrivingSounds::ComesAgain ? ArrivingSounds::Lost : arrival;
 }
 
 void BulkTransfer::setAnswerTime(int milliseconds)

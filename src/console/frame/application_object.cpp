@@ -53,5 +53,5 @@ bool ZebQObject::isFetching() const
 
 void ZebQObject::abandonFetches()
 {
-    m_memory.receiver()->abandonBulks();
+    m_memory.receiver()->fetches().abandon();
 }

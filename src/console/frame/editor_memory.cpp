@@ -70,7 +70,7 @@ HRESULT EditorMemory::requestHardwareMode()
 void EditorMemory::releaseTransfer(TransferHolder holder)
 {
     if (endTransfer(holder) && m_receiver)
-        m_receiver->fetchPending();
+        m_receiver->fetches().beginWaiting();
 }
 
 HRESULT EditorMemory::MAPI_totalRecall(void*, bool, unsigned int, IMPClientProgressHandler* progress, LONG*)

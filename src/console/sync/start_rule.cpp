@@ -169,9 +169,11 @@ QString StartRule::howToKeepOwn(const SyncRows& rows) const
         .arg(names.size() == 1 ? ofQuestion("arrow") : ofQuestion("arrows"), names.join(ofQuestion(" and ")));
 }
 
-// Names all that is fetched, even if the device has the same, since no copy could be kept.
-QStringList StartRule::ownFetched(const SyncRows& rows) const
+// Without a copy, names all that is fetched, even if the device has the same.
+QStringList StartRule::ownFetched(const SyncRows& rows, bool isCopyKept) const
 {
+    if (isCopyKept)
+        return {};
     QStringList names;
     for (int row = 0; row < int(rows.size()); ++row) {
         if (rows[row].isFetched() && (row < SyncRows::Voices || !nameOfOwn(m_core, {featureOf(row)}).isEmpty()))

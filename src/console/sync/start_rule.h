@@ -50,8 +50,9 @@ public:
     QString notice(const SyncRows& rows) const;          // text beside the button; empty if nothing gets lost
     QStringList ownReplaced(const SyncRows& rows) const; // names for the question of Auto Sync; empty: ask nothing
     QString howToKeepOwn(const SyncRows& rows) const;    // advice in that question
-    QStringList ownFetched(const SyncRows& rows) const;  // names for the question of Data Sync
-    SyncAgreement agreement() const;                     // what the user accepts with a click now
+    // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.
+    QStringList ownFetched(const SyncRows& rows, bool isCopyKept) const;
+    SyncAgreement agreement() const; // what the user accepts with a click now
 
     // What may happen without a click.
     bool mayBeginUnasked() const;

@@ -100,7 +100,7 @@ void CSyncParamSender::reportProgress()
     if (percent >= 100) {
         m_total = 0;
         disconnect(&m_receiver, nullptr, this, nullptr);
-        m_receiver.parameterSyncEnded();
+        m_receiver.fetches().noteSynchronised();
     }
     emit progress(percent);
 }

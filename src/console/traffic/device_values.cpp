@@ -1,13 +1,12 @@
+#include "console/traffic/device_values.h"
+
 #include <QTimer>
 
-#include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/assistants/zeb_assistant.h"
 #include "console/device/device_requests.h"
 #include "console/foundation/editor_midi_messages.h"
-#include "console/library/editor_core.h"
-#include "console/traffic/midi_receive.h"
-
-// Single values that the device sends, and those that it has to be asked for.
+#include "console/name_map/named_values.h"
 
 namespace {
 
@@ -44,27 +43,32 @@ CMA::AddressTable broughtBy(const Address& value)
 
 } // namespace
 
-// The model fills in its own values for an effect type that was chosen at the panel. The device may have others, so
-// they are requested.
-bool CMidiReceive::feedModel(int length, const unsigned char* message)
+DeviceValues::DeviceValues(NamedValues& memory) : m_memory(memory)
 {
+    moveToThread(memory.editorSignals()->thread());
+}
+
+// The model fills in its own values for an effect type that was chosen at the panel. The device may have others.
+bool DeviceValues::feed(std::span<const unsigned char> message)
+{
+    const int length = static_cast<int>(message.size());
     const std::lock_guard lock(*m_memory.mutex());
-    const bool isTaken = m_memory.assistant()->feedSystemExclusive(length, message);
-    if (ZebEditorMidi::CParameterChange().compareMessageKind(length, message))
+    const bool isTaken = m_memory.assistant()->feedSystemExclusive(length, message.data());
+    if (ZebEditorMidi::CParameterChange().compareMessageKind(length, message.data()))
         requestSettled(broughtBy({message[5], message[6], message[7]}));
     return isTaken;
 }
 
 // Requests values when the dial that changes them rests. A slow line would need seconds for the values of all types
 // that the dial runs through, and they could end up in another part that is edited meanwhile.
-void CMidiReceive::requestSettled(CMA::AddressTable values)
+void DeviceValues::requestSettled(CMA::AddressTable values)
 {
     if (values.empty())
         return;
-    const int number = ++m_valueRequests[values.data()];
+    const int number = ++m_requests[values.data()];
     QTimer::singleShot(dialPause, this, [=, this] {
         const std::lock_guard lock(*m_memory.mutex());
-        if (m_valueRequests[values.data()] != number)
+        if (m_requests[values.data()] != number)
             return;
         for (const auto& address : values)
             sendParameterRequest(m_memory, *address);

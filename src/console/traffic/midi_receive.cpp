@@ -3,42 +3,38 @@
 #include <algorithm>
 #include <array>
 
-#include <QCoreApplication>
-#include <QMessageBox>
-
-#include "cma/assistant/assistant.h"
-#include "cma/models/voice_banks.h"
-#include "console/assistants/voice_slot.h"
 #include "console/device/device_requests.h"
 #include "console/device/identity_request.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/library/editor_core.h"
-#include "console/name_map/output_pause.h"
 #include "console/sync/sync_managers.h"
 #include "include/device_address_names.h"
 #include "include/preferences.h"
 
 using namespace DeviceAddress;
-using ZebEditorMidi::Address;
 
 namespace {
 
 // What a synchronisation brings although the editor isn't online yet.
-constexpr std::array synchronised{kSolo,
-                                  kMute,
-                                  kEffectSwitches,
-                                  kAudition,
-                                  kAssignableSwitches,
-                                  kVoiceBankSelectMsb,
-                                  kVoiceBankSelectLsb,
-                                  kVoiceProgramNumber};
-
-bool isParameterChange(int length, const unsigned char* message)
+bool isSynchronised(const Address& address)
 {
-    return ZebEditorMidi::CParameterChange().compareMessageKind(length, message);
+    constexpr std::array others{kSolo,
+                                kMute,
+                                kEffectSwitches,
+                                kAudition,
+                                kAssignableSwitches,
+                                kVoiceBankSelectMsb,
+                                kVoiceBankSelectLsb,
+                                kVoiceProgramNumber};
+    return address.high == kSettingsHigh || std::ranges::find(others, address) != others.end();
 }
 
-Address addressOfChange(const unsigned char* message)
+bool isParameterChange(std::span<const unsigned char> message)
+{
+    return ZebEditorMidi::CParameterChange().compareMessageKind(static_cast<int>(message.size()), message.data());
+}
+
+Address addressOfChange(std::span<const unsigned char> message)
 {
     return {message[5], message[6], message[7]};
 }
@@ -57,17 +53,12 @@ bool tellsOfOtherSound(const Address& address)
 } // namespace
 
 CMidiReceive::CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter)
-    : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_document(document),
-      m_rule(core, document), m_sounds(core.transfer.arrivingSounds()), m_voiceTraffic(core.transfer.storedVoices()),
-      m_replies(core.transfer.replies()), m_afterSleep(core, syncStarter)
+    : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_afterSleep(core, syncStarter),
+      m_fetches(core, document), m_values(core.memory), m_dumps(core, document, m_afterSleep),
+      m_panelVoices(core, m_afterSleep, m_values)
 {
     moveToThread(m_windows.thread());
     m_afterSleep.moveToThread(m_windows.thread());
-}
-
-CMidiReceive::~CMidiReceive()
-{
-    delete m_damageMessage;
 }
 
 void CMidiReceive::setExpectedReplyNum(int count)
@@ -89,18 +80,19 @@ bool CMidiReceive::isIgnored(const Address& address)
     return std::ranges::find(m_ignored, address) != m_ignored.end();
 }
 
-bool CMidiReceive::isOwnDeviceMessage(int length, const unsigned char* message)
+bool CMidiReceive::isOwnDeviceMessage(std::span<const unsigned char> message) const
 {
-    return length >= 4 && message[0] == 0xF0 && message[1] == 0x43 && message[length - 1] == 0xF7
+    return message.size() >= 4 && message[0] == 0xF0 && message[1] == 0x43 && message.back() == 0xF7
            && m_memory.MAPI_prefs() && (message[2] & 0x0F) == m_memory.deviceNumber();
 }
 
-void CMidiReceive::preReceive(int length, const unsigned char* message)
+void CMidiReceive::preReceive(int length, const unsigned char* bytes)
 {
-    if (!isOwnDeviceMessage(length, message))
+    const std::span message(bytes, static_cast<std::size_t>(length));
+    if (!isOwnDeviceMessage(message))
         return;
     m_core.presence.noteAnswer();
-    if (isParameterChange(length, message) && isPresence(addressOfChange(message)))
+    if (isParameterChange(message) && isPresence(addressOfChange(message)))
         deviceAnswered();
 }
 
@@ -126,16 +118,17 @@ void CMidiReceive::deviceAnswered()
         identity->presenceAnswered();
 }
 
-void CMidiReceive::receive(int length, const unsigned char* message, bool channelMessage)
+void CMidiReceive::receive(int length, const unsigned char* bytes, bool channelMessage)
 {
     if (channelMessage) {
-        receiveNote(message);
+        receiveNote(bytes);
         return;
     }
-    if (CIdentityRequest* identity = m_memory.identityRequest(); identity && identity->receive(length, message))
+    if (CIdentityRequest* identity = m_memory.identityRequest(); identity && identity->receive(length, bytes))
         return;
-    dispatch(length, message);
-    if (isParameterChange(length, message))
+    const std::span message(bytes, static_cast<std::size_t>(length));
+    dispatch(message);
+    if (isParameterChange(message))
         emit parameterChangeReceive(addressOfChange(message), message[8]);
 }
 
@@ -156,94 +149,160 @@ void CMidiReceive::receiveNote(const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// The first step that takes the message is the last one.
-void CMidiReceive::dispatch(int length, const unsigned char* message)
+// Says what each message causes. The order counts: the first line that takes a message is the last one.
+void CMidiReceive::dispatch(std::span<const unsigned char> message)
 {
-    if (!isOwnDeviceMessage(length, message))
-        return;
-    const bool isChange = isParameterChange(length, message);
-    const Change change = isChange ? Change{addressOfChange(message), message[8]} : Change{{0xFF, 0xFF, 0xFF}, 0};
-    if (isChange)
-        m_lastDump.reset(); // After a change, the same footer ends a new sound.
-    KnownDevice& device = m_core.device;
-    CAutoSyncManager* sync = m_memory.autoSyncManager();
-    if (sync && (change.address == kStoreVoice || change.address == kCopyMixingVoice))
-        sync->voiceStoredInDevice();
-    if (tellsOfOtherSound(change.address) && !isAskedFor(kVoiceProgramNumber)) {
-        const bool isOfPart = isOfSomePart(change.address, kPartProgramNumber);
-        device.noteOtherChosen(isOfPart ? KnownDevice::voice(change.address.mid, false) : DeviceBlocks().set());
-    }
-    if (isChange && (isIgnored(change.address) || m_afterSleep.takeSetting({message, std::size_t(length)})))
-        return;
-    if (ZebEditorMidi::isBulkAcknowledge(length, message)) {
-        receiveAcknowledge();
-        return;
-    }
-    if (ZebEditorMidi::isBulkDump(length, message) && receiveBulkDump(length, message))
+    if (!isOwnDeviceMessage(message))
         return;
 
-    const bool online = m_memory.isOnline() && !isDeviceInOtherMode();
-    const bool transmitting = !m_memory.isTransferFree();
-    if (receiveEditorState(change, online, transmitting))
+    // Replies, and values that a transfer wants to be ignored
+    if (ZebEditorMidi::isBulkAcknowledge(static_cast<int>(message.size()), message.data()))
+        return m_core.transfer.takeAcknowledgement();
+    if (ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data()))
+        return m_dumps.receive(message);
+    if (!isParameterChange(message))
+        return answer(message);
+    const Address address = addressOfChange(message);
+    const int value = message[8];
+    m_dumps.noteChange();
+    noteForTransfer(address);
+    if (isIgnored(address) || m_afterSleep.takeSetting(message))
         return;
-    const bool isSystemParameter = length > 5 && message[5] == kSettingsHigh;
-    if (transmitting && (isSystemParameter || std::ranges::find(synchronised, change.address) != synchronised.end())) {
-        takeDuringTransfer(change.address, length, message);
-        if (change.address == kVoiceProgramNumber)
-            device.noteNothingIsSure(); // The voice is not requested, and the device may have another version.
-        return;
+
+    const bool isInStep = isDeviceInStep();
+    const bool isTransferring = !m_memory.isTransferFree();
+
+    // What counts at any time
+    if (address == kMode || address == kPanelMode)
+        receiveMode(value);
+    else if (address == kCompare)
+        receiveCompare(value == 1, isInStep);
+    else if (address == kTempoSource)
+        m_memory.setValue("kEditorState/kTempoInternalExternal", value);
+
+    // What a transfer brings, too
+    else if ((address == kSelectAudioSetup || address == kAudioSetup) && (isInStep || isTransferring))
+        m_memory.setValue("kEditorState/kSelectAudioSetup", value + 1);
+    else if (address == kSelectQuickSetup && (isInStep || isTransferring))
+        m_memory.setValue("kEditorState/kSelectQuickSetup", value + 1);
+    else if (isSynchronised(address) && isTransferring)
+        takeDuringTransfer(message);
+
+    // What happens at the panel
+    else if (address == kStoreVoice)
+        m_panelVoices.followStored(message, isInStep);
+    else if (!isInStep)
+        noteNotFollowed(address);
+    else if (address == kChangeMulti)
+        m_fetches.beginUnlessSynchronised(Bulk::CurrentMulti);
+    else if (address == kInitializeVoice)
+        m_fetches.beginUnlessSynchronised(Bulk::CurrentVoice);
+    else if (address == kCopyMixingVoice)
+        m_fetches.begin(Bulk::CurrentMulti);
+    else if (address == kVoiceProgramNumber)
+        m_panelVoices.followChosen(0, message);
+    else if (isOfSomePart(address, kPartProgramNumber))
+        m_panelVoices.followChosen(address.mid, message);
+    else if (isMeter(address))
+        receiveMeter(message);
+    else if (address.high == kFavoritesHigh)
+        receiveFavorites(message);
+    else if (address == kStoreSettings)
+        receiveStoredSettings(message);
+    else
+        m_values.feed(message);
+}
+
+// Tells the running transfer what has changed in the device meanwhile.
+void CMidiReceive::noteForTransfer(const Address& change)
+{
+    CAutoSyncManager* sync = m_memory.autoSyncManager();
+    if (sync && (change == kStoreVoice || change == kCopyMixingVoice))
+        sync->voiceStoredInDevice();
+    if (tellsOfOtherSound(change) && !isAskedFor(kVoiceProgramNumber)) {
+        const bool isOfPart = isOfSomePart(change, kPartProgramNumber);
+        m_core.device.noteOtherChosen(isOfPart ? KnownDevice::voice(change.mid, false) : DeviceBlocks().set());
     }
-    if (change.address == kStoreVoice) {
-        device.countPanelAction(); // first: a changed voice must not be seen before the new sum
-        if (!online || !followStoredVoice(length, message))
-            device.noteMayHaveOtherVoices();
-        return;
-    }
-    if (online && !receiveOnline(change, length, message))
-        feedModel(length, message);
-    if (!online && isChange && mayChangeSound(change.address))
-        device.countPanelAction();
-    if (!online && tellsOfOtherSound(change.address)) {
-        device.notePlaysStoredSound(KnownDevice::sound(false) | KnownDevice::sound(true));
+}
+
+// Lets the model answer a request of the device.
+void CMidiReceive::answer(std::span<const unsigned char> request)
+{
+    const bool isForSetting = request.size() > 5 && request[5] == kSettingsHigh;
+    if (isDeviceInStep() || (isForSetting && !m_memory.isTransferFree()))
+        m_values.feed(request);
+}
+
+// Marks the settings as edited only if they change, and not by an answer.
+void CMidiReceive::takeDuringTransfer(std::span<const unsigned char> change)
+{
+    const Address address = addressOfChange(change);
+    const std::lock_guard lock(*m_memory.mutex());
+    const int isEdited = m_memory.value("kEditFlag/kGlobal");
+    const QByteArray settings = m_memory.assistant()->readSettings();
+    m_values.feed(change);
+    if (isAskedFor(address) || m_memory.assistant()->readSettings() == settings)
+        m_memory.setValue("kEditFlag/kGlobal", isEdited);
+    if (address == kVoiceProgramNumber)
+        m_core.device.noteNothingIsSure(); // The voice is not requested, and the device may have another version.
+}
+
+// Notes that the device may play another sound than the editor now.
+void CMidiReceive::noteNotFollowed(const Address& change)
+{
+    if (mayChangeSound(change))
+        m_core.device.countPanelAction();
+    if (tellsOfOtherSound(change)) {
+        m_core.device.notePlaysStoredSound(KnownDevice::sound(false) | KnownDevice::sound(true));
         m_windows.emitDeviceSoundChanged();
     }
 }
 
-bool CMidiReceive::receiveEditorState(const Change& change, bool online, bool transmitting)
+void CMidiReceive::receiveCompare(bool isOn, bool isInStep)
 {
-    const auto& [address, value] = change;
-    if (address == kMode || address == kPanelMode) {
-        receiveMode(value);
-    } else if ((online || transmitting) && (address == kSelectAudioSetup || address == kAudioSetup)) {
-        m_memory.setValue("kEditorState/kSelectAudioSetup", value + 1);
-    } else if ((online || transmitting) && address == kSelectQuickSetup) {
-        m_memory.setValue("kEditorState/kSelectQuickSetup", value + 1);
-    } else if (address == kCompare) {
-        CAutoSyncManager* sync = m_memory.autoSyncManager();
-        if (value == 1 && sync && sync->hasBegun())
-            emit sync->forceSyncError(); // the device compares, so it would send another sound
-        else if (online)
-            m_windows.emitSelfCompare(value == 1);
-    } else if (address == kTempoSource) {
-        m_memory.setValue("kEditorState/kTempoInternalExternal", value);
-    } else {
-        return false;
-    }
-    return true;
+    CAutoSyncManager* sync = m_memory.autoSyncManager();
+    if (isOn && sync && sync->hasBegun())
+        emit sync->forceSyncError(); // the device compares, so it would send another sound
+    else if (isInStep)
+        m_windows.emitSelfCompare(isOn);
 }
 
-void CMidiReceive::receiveMode(int mode)
+void CMidiReceive::receiveMeter(std::span<const unsigned char> message)
 {
-    std::unique_lock lock(*m_memory.mutex()); // No other mode is chosen meanwhile.
-    m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
-    if (!m_afterSleep.confirmsMode(mode) && m_core.chosenMode.takeReport(mode) && !isModeKept())
-        goOnInMode(mode, std::move(lock));
+    std::array<unsigned char, 11> meter{};
+    std::copy_n(message.begin(), std::min(message.size(), meter.size()), meter.begin());
+    const int length = static_cast<int>(message.size());
+    QMetaObject::invokeMethod(
+        &m_windows,
+        [&windows = m_windows, meter, length]() mutable { windows.emitMeterLevelReceived(length, meter.data()); },
+        Qt::QueuedConnection);
 }
 
-bool CMidiReceive::isModeKept() const
+void CMidiReceive::receiveFavorites(std::span<const unsigned char> change)
 {
-    const auto keepsMode = [](const CSyncManager* sync) { return sync && sync->keepsMode(); };
-    return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
+    if (!m_values.feed(change))
+        return;
+    m_memory.setValue("kEditFlag/kAll", 1);
+    m_windows.emitVoicesReceived();
+}
+
+void CMidiReceive::receiveStoredSettings(std::span<const unsigned char> message)
+{
+    m_core.store.noteGlobalStored();
+    m_values.feed(message);
+}
+
+// Whether editor and device play the same sound, so that the editor follows each change.
+bool CMidiReceive::isDeviceInStep() const
+{
+    return m_memory.isOnline() && !isDeviceInOtherMode();
+}
+
+bool CMidiReceive::isDeviceInOtherMode() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return m_memory.value("kEditorState/kModeOnHardwareSide") != m_memory.value("kEditorState/kMode")
+           && !m_core.chosenMode.isUnconfirmed();
 }
 
 // Whether a synchronisation has asked for this value. Otherwise it was changed at the panel.
@@ -253,22 +312,18 @@ bool CMidiReceive::isAskedFor(const Address& parameter) const
     return asks(m_memory.autoSyncManager()) || asks(m_memory.dataSyncManager());
 }
 
-// Marks the settings as edited only if they change, and not by an answer.
-void CMidiReceive::takeDuringTransfer(const Address& parameter, int length, const unsigned char* message)
+bool CMidiReceive::isModeKept() const
 {
-    const std::lock_guard lock(*m_memory.mutex());
-    const int isEdited = m_memory.value("kEditFlag/kGlobal");
-    const QByteArray settings = m_memory.assistant()->readSettings();
-    feedModel(length, message);
-    if (isAskedFor(parameter) || m_memory.assistant()->readSettings() == settings)
-        m_memory.setValue("kEditFlag/kGlobal", isEdited);
+    const auto keepsMode = [](const CSyncManager* sync) { return sync && sync->keepsMode(); };
+    return keepsMode(m_memory.autoSyncManager()) || keepsMode(m_memory.dataSyncManager());
 }
 
-bool CMidiReceive::isDeviceInOtherMode() const
+void CMidiReceive::receiveMode(int mode)
 {
-    const std::lock_guard lock(*m_memory.mutex());
-    return m_memory.value("kEditorState/kModeOnHardwareSide") != m_memory.value("kEditorState/kMode")
-           && !m_core.chosenMode.isUnconfirmed();
+    std::unique_lock lock(*m_memory.mutex()); // No other mode is chosen meanwhile.
+    m_memory.setValue("kEditorState/kModeOnHardwareSide", mode);
+    if (!m_afterSleep.confirmsMode(mode) && m_core.chosenMode.takeReport(mode) && !isModeKept())
+        goOnInMode(mode, std::move(lock));
 }
 
 void CMidiReceive::followChosenMode()
@@ -295,124 +350,4 @@ void CMidiReceive::goOnInMode(int mode, std::unique_lock<std::recursive_mutex> l
         m_memory.cancelCompare();
     else if (!transmitting)
         m_memory.startSync(false, false);
-}
-
-bool CMidiReceive::receiveOnline(const Change& change, int length, const unsigned char* message)
-{
-    const auto& [address, value] = change;
-    const unsigned char high = length > 5 ? message[5] : 0;
-    if (high == kFavoritesHigh && feedModel(length, message)) {
-        m_memory.setValue("kEditFlag/kAll", 1);
-        m_windows.emitVoicesReceived();
-        return true;
-    }
-    if (isMeter(address)) {
-        receiveMeter(length, message);
-        return true;
-    }
-    if (address == kChangeMulti || address == kInitializeVoice) {
-        if (!hasJustSynchronised())
-            requestBulk(address == kChangeMulti ? Bulk::CurrentMulti : Bulk::CurrentVoice);
-        return true;
-    }
-    if (address == kCopyMixingVoice) {
-        requestBulk(Bulk::CurrentMulti);
-        return true;
-    }
-    if (address == kStoreSettings)
-        m_core.store.noteGlobalStored();
-
-    const bool isPartProgram = isOfSomePart(address, kPartProgramNumber);
-    if (!isPartProgram && address != kVoiceProgramNumber)
-        return false;
-    // If an arpeggio type has chosen the voice in editor and device, the device reports what the part plays already.
-    const int part = isPartProgram ? address.mid : 0;
-    if (m_core.voiceChanges.replyTimeoutElapsed(part) || !isPlayed(part, value)) {
-        const std::lock_guard lock(*m_memory.mutex()); // Windows that hear of the compare's end find the new voice.
-        m_core.comparison.endForNewVoice(part);
-        m_core.voiceChanges.setDumpAwaited(part, true); // Only the dump ends the change: it replaces all edits.
-        feedModel(length, message);
-        if (!requestVoice(part)) {
-            m_core.voiceChanges.setDumpAwaited(part, false);
-            m_core.voiceChanges.end(part);
-        }
-    }
-    return true;
-}
-
-bool CMidiReceive::isPlayed(int part, int program)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    const CMA::BankSelectManagementTool& bank = m_memory.assistant()->deviceModel().secondBankSelectTool(part);
-    const bool isOtherBank = bank.isBankSelectReceived()
-                             && (bank.msb() != m_memory.value("kMultiPartVoice/kBankSelectMsb", part)
-                                 || bank.lsb() != m_memory.value("kMultiPartVoice/kBankSelectLsb", part));
-    return !isOtherBank && program == m_memory.value("kMultiPartVoice/kProgramNumber", part);
-}
-
-// Whether no newer voice has to be fetched for this place. A different one in the device counts as newer, except if the
-// device never had the editor's.
-bool CMidiReceive::hasNewest(const VoiceSlot& place) const
-{
-    KnownDevice& device = m_core.device;
-    return !device.mayDiffer(place) || m_core.store.hasJustStored(place)
-           || (device.mayBeMissing(place) && !m_memory.isUnused(place));
-}
-
-// Requests the voice that the part plays, since the device has its own presets and its own versions of user voices.
-bool CMidiReceive::requestVoice(int part)
-{
-    const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
-    if (place && m_memory.isUserBank(place->bank) && hasNewest(*place))
-        return false;
-    m_core.voiceChanges.begin(part); // until the dump ends
-    if (!m_memory.isVoiceMode()) {
-        m_core.soundOfDevice.expectVoice(part);
-        return requestDump(kPartVoiceHeader.plusLow(part));
-    }
-    return requestDump(m_memory.value("kVoiceCommon/kType") != 0 ? kEditedDrumVoiceHeader : kEditedVoiceHeader);
-}
-
-void CMidiReceive::receiveMeter(int length, const unsigned char* message)
-{
-    std::array<unsigned char, 11> meter{};
-    std::copy_n(message, std::min<std::size_t>(length, meter.size()), meter.begin());
-    QMetaObject::invokeMethod(
-        &m_windows,
-        [&windows = m_windows, meter, length]() mutable { windows.emitMeterLevelReceived(length, meter.data()); },
-        Qt::QueuedConnection);
-}
-
-// Stores a voice in the editor that was stored at the panel, if the editor surely plays the same one, and nothing is
-// replaced that only the editor has. False if the device may have another voice in that place now, also because a
-// transfer was writing there.
-bool CMidiReceive::followStoredVoice(int length, const unsigned char* message)
-{
-    if (length < 12 || !ZebAssistant::isPart(message[8]))
-        return false;
-    const std::lock_guard lock(*m_memory.mutex()); // other threads' changes must not get lost in the pause
-    KnownDevice& device = m_core.device;
-    const int part = message[8];
-    const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
-    const ProgramOfPart program{0x3F, message[9], message[10]};
-    VoiceSlot place{.program = program[2]};
-    m_memory.bankIndexFromBankSelect(program[0], program[1], &place.bank);
-    if (!CMA::isVoice(place.bank, place.program) || device.mayPlayAnother(voice) || m_afterSleep.isCheckingSound()
-        || m_core.voiceChanges.isPending(part) || m_core.comparison.isOn())
-        return false;
-    const bool isOwnOther =
-        device.mayDiffer(place) && !m_memory.isUnused(place) && m_core.played.isOtherVersion(part, place);
-    if (device.mayBeMissing(place) || isOwnOther) {
-        if (slotOfPart(m_memory, part) == place)
-            device.noteStoredEditorSound(voice); // Otherwise the next start would ask about it.
-        return false;
-    }
-    if (!m_core.played.replace(program, [&] { return feedModel(length, message); }))
-        return false;
-    const OutputPause pause(m_memory);
-    m_core.choice.playStoredVoice(part, program);
-    device.noteSurelyPlaysEditorSound(voice);
-    device.noteBankHasVoice(place);
-    m_windows.emitVoicesReceived();
-    return m_memory.isTransferFree();
 }
