@@ -39,17 +39,17 @@ public:
     // Replies of the device. Dumps that come while the editor sends are no replies: another voice was chosen at the
     // panel.
     bool isReplyAwaited(bool isDump) const;
-    bool isSoundAwaited() const; // True also if a transfer awaits a setting. False while it only reads stored voices.
+    bool isSoundAwaited() const;        // True also for a setting. False while the editor only reads stored voices.
     bool isReadingStoredVoices() const; // Whether the editor only looks at voices that the device has stored.
     bool isSyncReceiving() const;       // Whether a synchronisation fetches something.
     void expectReplies(int count);      // Goes on after so many; -1: never. The caller holds the interface's lock.
     void countReply(bool isDump);
-    void takeAcknowledgement(); // Call it when the device has acknowledged a dump.
+    void takeAcknowledgement(); // Goes on when the device has acknowledged a dump.
     AwaitedReplies& replies() { return m_replies; }
     ArrivingSounds& arrivingSounds() { return m_arrivingSounds; }
     StoredVoiceTraffic& storedVoices() { return m_storedVoices; }
 
-    // Requests a sound. If a transfer awaits one, the reply is the transfer's, else it is that of a single request.
+    // Requests a sound, for the transfer if it awaits one. Otherwise, the reply is that of a single request.
     bool requestSound(const Address& sound, AwaitedReplies::Use use = AwaitedReplies::Use::Sound);
     // Judges the sound that a dump belongs to. If it is not whole, requests it once more.
     ArrivingSounds::Arrival judge(const Address& dump, bool isDamaged);

@@ -35,15 +35,11 @@ struct DeviceSounds : testing::Test {
                 MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, address.high, address.mid, address.low, value, 0xF7});
         });
     }
-    // Reports of what has just been synchronised lead to nothing, so a fetch may take more than one report.
     void fetchAfter(const ZebEditorMidi::Address& report)
     {
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
-        EXPECT_TRUE(waitUntil([&] {
-            if (memory.isTransferFree() && fetches.isEmpty())
-                framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
-            return memory.isTransferFree() && !fetches.isEmpty();
-        }));
+        framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree() && !fetches.isEmpty(); }));
         memory.flushReceiveQueue();
     }
     // Its presets are not quite the editor's.

@@ -95,20 +95,14 @@ struct DeviceVoices : testing::Test {
                 action(framework.unit);
         };
     }
-    // The editor fetches it, but not while both have just been brought into step.
     void chooseMultiAtUnit(std::function<void(SimulatedUnit&)> thenReport = [](SimulatedUnit&) {})
     {
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
-        EXPECT_TRUE(waitUntil([&] {
-            if (memory.isTransferFree() && fetches.isEmpty()) {
-                framework.atUnit([&](SimulatedUnit& unit) {
-                    unit.storeMulti();
-                    thenReport(unit);
-                });
-            }
-            memory.flushReceiveQueue(); // or a second one would bring what was chosen during the first
-            return memory.isTransferFree() && !fetches.isEmpty();
-        }));
+        framework.atUnit([&](SimulatedUnit& unit) {
+            unit.storeMulti();
+            thenReport(unit);
+        });
+        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree() && !fetches.isEmpty(); }));
         memory.flushReceiveQueue();
     }
     void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }

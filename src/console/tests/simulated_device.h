@@ -9,6 +9,7 @@
 #include "console/frame/application_object.h"
 #include "console/sync/sync_managers.h"
 #include "console/tests/framework.h"
+#include "console/traffic/midi_receive.h"
 #include "host/simulated_device/simulated_unit.h"
 #include "include/device_address_names.h"
 #include "include/midi_ports.h"
@@ -165,6 +166,7 @@ public:
         memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
         memory().setPreventOpenSyncDialog(false);
         memory().receivedMessages()->setQuietTime(quietTime);
+        memory().receiver()->fetches().setSettlingTime({}); // This unit never reports what it has just got.
     }
     ~ConnectedFramework()
     {

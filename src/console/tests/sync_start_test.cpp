@@ -789,12 +789,9 @@ TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
         ASSERT_EQ(memory.setPartCompare(0, isCompared), S_OK);
         Witness witness(memory);
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
-        EXPECT_TRUE(waitUntil([&] { // the first reports are about what has just been synchronised
-            if (memory.isOnline() && fetches.isEmpty())
-                framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
-            return isEdited ? !services.window.isNull() : !fetches.isEmpty();
-        })) << int(report.low)
-            << isCompared;
+        framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(report, 0, MessageBytes{0}); });
+        EXPECT_TRUE(waitUntil([&] { return isEdited ? !services.window.isNull() : !fetches.isEmpty(); }))
+            << int(report.low) << isCompared;
         ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         EXPECT_EQ(fetches.isEmpty(), isEdited);
         EXPECT_EQ(memory.isOnline(), !isEdited);

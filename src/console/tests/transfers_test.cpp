@@ -419,6 +419,7 @@ TEST(Transfers, AMultiThatHasJustBeenSynchronisedIsNotFetched)
     for (const bool synchronised : {false, true}) {
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
+        memory.receiver()->fetches().setSettlingTime(std::chrono::minutes(1));
         ASSERT_TRUE(!synchronised || framework.goOnline());
         memory.setValue("kEditorState/kOnline", Online);
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);

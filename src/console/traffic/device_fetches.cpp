@@ -46,7 +46,7 @@ void DeviceFetches::begin(Bulk::BulkType type)
     fetch(type);
 }
 
-void DeviceFetches::beginUnlessSynchronised(Bulk::BulkType type)
+void DeviceFetches::beginIfSettled(Bulk::BulkType type)
 {
     if (std::chrono::steady_clock::now() - m_synchronised.load() >= m_settlingTime.load())
         begin(type);

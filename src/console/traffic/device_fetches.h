@@ -20,17 +20,18 @@ class KV_API DeviceFetches : public QObject {
 public:
     DeviceFetches(EditorCore& core, const EditorDocument& document);
 
-    // Fetches the sound, after the transfer that is running. If the editor's own sound would get lost, opens the sync
-    // window instead, so that the user chooses.
+    // Fetches this sound when the running transfer has ended. If that would replace a sound that only the editor has,
+    // opens the sync window instead, so that the user chooses.
     void begin(Bulk::BulkType type);
-    void beginUnlessSynchronised(Bulk::BulkType type); // The same, unless both sides have just been brought into step.
-    void beginWaiting();                               // Call it after a transfer: begins the fetches that waited.
-    void end(bool completed);                          // Call it when the device has sent a sound, or has failed to.
-    void abandon(); // Drops all fetches, since the editor is about to get other sounds.
-
-    void noteSynchronised() { m_synchronised = std::chrono::steady_clock::now(); }
-    // Sets how long after a synchronisation the device may still report its sounds as new.
+    // Calls begin() only if the settling time is over. It follows each synchronisation, since the device then reports
+    // the sounds that it has just got as new.
+    void beginIfSettled(Bulk::BulkType type);
+    void noteSynchronised() { m_synchronised = std::chrono::steady_clock::now(); } // Begins the settling time.
     void setSettlingTime(std::chrono::milliseconds time) { m_settlingTime = time; }
+
+    void beginWaiting();      // Begins the fetches that waited for the end of a transfer.
+    void end(bool completed); // Takes the sound that has come, and begins the next fetch.
+    void abandon();           // Drops all fetches, since the editor is about to get other sounds.
 
 private:
     bool isFetching() const;

@@ -194,9 +194,9 @@ void CMidiReceive::dispatch(std::span<const unsigned char> message)
     else if (!isInStep)
         noteNotFollowed(address);
     else if (address == kChangeMulti)
-        m_fetches.beginUnlessSynchronised(Bulk::CurrentMulti);
+        m_fetches.beginIfSettled(Bulk::CurrentMulti);
     else if (address == kInitializeVoice)
-        m_fetches.beginUnlessSynchronised(Bulk::CurrentVoice);
+        m_fetches.beginIfSettled(Bulk::CurrentVoice);
     else if (address == kCopyMixingVoice)
         m_fetches.begin(Bulk::CurrentMulti);
     else if (address == kVoiceProgramNumber)

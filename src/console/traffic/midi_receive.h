@@ -20,7 +20,7 @@ class NamedValues;
 class SyncStarter;
 struct EditorCore;
 
-// Recognises what the device sends. dispatch() says what each message causes, and other classes do it.
+// Recognises what the device sends. dispatch() says what each message causes; other classes do it.
 class KV_API CMidiReceive : public QObject {
     Q_OBJECT
 
@@ -29,7 +29,7 @@ public:
 
     void preReceive(int length, const unsigned char* message); // Notes that the device is there; on its own thread.
     void receive(int length, const unsigned char* message, bool channelMessage);
-    void endReceivedFileDumps() { m_dumps.storeFiles(); } // Call it when no messages wait.
+    void endReceivedFileDumps() { m_dumps.storeFiles(); } // Stores the files. Call it when no messages wait.
     void followChosenMode(); // After a transfer: takes over the mode that the device has chosen meanwhile.
 
     // Parameter changes to these addresses are swallowed.

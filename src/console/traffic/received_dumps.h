@@ -23,8 +23,8 @@ public:
     ReceivedDumps(EditorCore& core, EditorDocument& document, AfterSleep& afterSleep);
 
     void receive(std::span<const unsigned char> dump);
-    void noteChange() { m_last.reset(); } // Call it for each parameter change: then, the same footer ends a new sound.
-    void storeFiles() { m_files.storeWithoutEnd(); } // Call it when no messages wait.
+    void noteChange() { m_last.reset(); } // Notes a parameter change. After it, the same footer ends a new sound.
+    void storeFiles() { m_files.storeWithoutEnd(); } // Stores the files that have come. Call it when no messages wait.
 
 private:
     using Address = ZebEditorMidi::Address;

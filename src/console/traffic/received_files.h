@@ -8,24 +8,24 @@
 class NamedValues;
 struct EditorCore;
 
-// Stores the files that the device sends. The bulk dump assistant keeps them until their end comes.
+// Stores the files that the device sends. The bulk dump assistant holds them until their end comes.
 class ReceivedFiles {
 public:
     using Address = ZebEditorMidi::Address;
 
     explicit ReceivedFiles(EditorCore& core);
 
-    void add(const Address& file) { m_waiting.push_back(file); } // The bulk dump assistant has it.
-    bool store(int length, const unsigned char* end);            // Stores the files that wait.
-    // The same without an end of the device, which sends none after files that were requested one by one. Call it when
-    // no messages wait.
+    void add(const Address& file) { m_waiting.push_back(file); } // Notes a file that the bulk dump assistant holds.
+    bool store(int length, const unsigned char* end);            // Stores the files with the end that has come.
+    // Stores files that were requested one by one, since the device sends no end after them. Tells the windows of all
+    // files that have come. Call it when no messages wait.
     void storeWithoutEnd();
 
-    // A whole memory comes as many files. Its end deletes what has not come, so it must be dropped if a file is missing
-    // here.
-    void noteOfMemory(const Address& dump, bool isDamaged); // Call it for each dump except that end.
-    void noteMissing() { m_isMemoryIncomplete = true; }     // The editor could not take a file.
-    bool takeEndOfMemory();                                 // False: drop this end.
+    // A whole memory comes as many files, and its end deletes what has not come. So that end must be dropped if a file
+    // is missing here.
+    void noteOfMemory(const Address& dump, bool isDamaged); // Notes any dump except that end.
+    void noteMissing() { m_isMemoryIncomplete = true; }     // Notes that the editor could not take a file.
+    bool takeEndOfMemory();                                 // Returns whether all files are here.
 
 private:
     EditorCore& m_core;

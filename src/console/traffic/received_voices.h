@@ -23,15 +23,15 @@ public:
         std::vector<unsigned char> dump;
         bool isDamaged = false;
     };
-    // Takes a block of a voice, its header or its footer. Returns the whole voice with the last one, unless the editor
-    // has only asked whether the device has a voice that was sent.
+    // Takes one dump of a voice, and returns the whole voice with the last one. Returns nothing if the voice only shows
+    // what the device has got from the editor.
     std::optional<File> takeBlock(std::span<const unsigned char> dump, bool isDamaged);
 
-    // Returns whether this file is in the device's own layout, which the editor can't read. Then requests the voice as
-    // blocks: at once if the editor has asked for it, else with requestUnread().
+    // Requests the voice as blocks if this file is in the device's own layout, which the editor can't read: at once if
+    // the editor has asked for the voice, else with requestUnread(). Returns false if the editor can read the file.
     bool requestInsteadOf(std::span<const unsigned char> file);
-    void requestUnread();                        // Call it when all files have come.
-    void requestNextUnread(const Address& file); // Call it when this voice has been taken.
+    void requestUnread(); // Requests the first voice that came in such a file. Call it when all files have come.
+    void requestNextUnread(const Address& file); // Goes on with the next one if this one has been requested.
 
 private:
     void checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole);

@@ -390,12 +390,13 @@ TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
     EditorMemory& memory = framework.memory();
     for (const bool isInStep : {false, true}) {
         QSignalSpy offers(memory.applicationObject(), &ZebQObject::syncOffered);
+        dialog->setReopenPause(std::chrono::milliseconds(300));
         key(isInStep ? "btnStart" : "btnClose").click();
         ASSERT_TRUE(closes());
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         memory.startSync(false, false);
         EXPECT_EQ(offers.count(), 0);
-        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, 2500), isInStep);
+        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, isInStep ? 60000 : 600), isInStep);
         if (!isInStep) {
             dialog = new SyncDialog(nullptr);
             dialog->Attach(&memory);
