@@ -35,6 +35,11 @@ void DevicePresence::end()
     m_timer.end();
 }
 
+void DevicePresence::setRequestInterval(std::chrono::milliseconds interval)
+{
+    m_requests->setInterval(interval);
+}
+
 void DevicePresence::noteAnswer()
 {
     m_hasBeenSilent = false;

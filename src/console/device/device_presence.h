@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <memory>
 
 #include "com/api.h"
@@ -21,6 +22,7 @@ public:
 
     void begin(); // on the GUI thread
     void end();
+    void setRequestInterval(std::chrono::milliseconds interval); // of the questions whether the device is there
 
     void noteAnswer();  // any message of the device
     void noteSilence(); // for a whole period

@@ -8,7 +8,6 @@ using std::chrono::steady_clock;
 
 namespace {
 
-constexpr std::chrono::milliseconds presenceInterval{500};
 constexpr unsigned char identityRequest[] = {0xF0, 0x7E, 0x00, 0x06, 0x01, 0xF7};
 constexpr int identityReplySize = 15;
 
@@ -31,10 +30,16 @@ void ActiveSenseRequest::restart()
     m_signal.alert();
 }
 
+void ActiveSenseRequest::setInterval(std::chrono::milliseconds interval)
+{
+    m_interval = interval;
+    restart();
+}
+
 void ActiveSenseRequest::run()
 {
-    while (m_signal.wait(presenceInterval)) {
-        if (steady_clock::now() - m_restarted.load() < presenceInterval)
+    while (m_signal.wait(m_interval)) {
+        if (steady_clock::now() - m_restarted.load() < m_interval.load())
             continue;
         // If another thread holds the lock for long, it talks to the device, so no question is needed.
         const std::unique_lock lock(*m_memory.mutex(), std::try_to_lock);

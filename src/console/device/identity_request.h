@@ -20,6 +20,7 @@ public:
     ~ActiveSenseRequest() override;
 
     void restart(); // the next question comes after a whole interval
+    void setInterval(std::chrono::milliseconds interval);
 
 protected:
     void run() override;
@@ -27,6 +28,7 @@ protected:
 private:
     NamedValues& m_memory;
     WakeSignal m_signal;
+    std::atomic<std::chrono::milliseconds> m_interval{std::chrono::milliseconds(500)};
     std::atomic<std::chrono::steady_clock::time_point> m_restarted{};
 };
 

@@ -166,6 +166,7 @@ public:
         memory().MAPI_associate(&devicePort, &preferences, 1, nullptr);
         memory().setPreventOpenSyncDialog(false);
         memory().receivedMessages()->setQuietTime(quietTime);
+        memory().core().presence.setRequestInterval(std::chrono::milliseconds(50));
         memory().receiver()->fetches().setSettlingTime({}); // This unit never reports what it has just got.
     }
     ~ConnectedFramework()
