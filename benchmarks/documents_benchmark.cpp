@@ -30,7 +30,16 @@ void loadADocument(benchmark::State& state)
     }
 }
 
+// Happens at each first edit, and every two seconds.
+void compareWithTheFile(benchmark::State& state)
+{
+    Editor editor;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(editor.memory().applicationObject()->DSL_documentDirty());
+}
+
 } // namespace
 
 BENCHMARK(saveADocument)->Unit(benchmark::kMillisecond);
 BENCHMARK(loadADocument)->Unit(benchmark::kMillisecond);
+BENCHMARK(compareWithTheFile)->Unit(benchmark::kMillisecond);

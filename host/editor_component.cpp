@@ -9,7 +9,6 @@
 #include "com/persist_stream.h"
 #include "com/stream.h"
 #include "com/task_memory.h"
-#include "console/name_map/value_address.h"
 #include "include/client_services.h"
 #include "include/memory_interface.h"
 #include "utilities/document.h"
@@ -122,25 +121,20 @@ bool EditorComponent::load(const Project& project)
         QString path = project.document;
         document()->DSL_setWorkingDirectry(path);
         document()->DSL_setFileHash(project.documentHash);
-        if (project.hasOtherMulti)
-            document()->DSL_noteOtherMulti();
         document()->DSL_updateDocumentStatus(path);
     }
-    if (project.isUnsaved)
-        markUnsaved();
-    else if (!project.hasOtherMulti) // with another multi, the document may differ from its file
+    const bool isFileKnown = project.document.isEmpty() || document()->DSL_isFileUnchanged();
+    if (!isFileKnown)                           // It was written since, and may have other sounds.
+        document()->DSL_setFileHash("unknown"); // No file has this hash, so a save asks before it replaces the file.
+    // Of a project of an older version, only this is known. With another multi, the document may differ from its file.
+    const bool wasUnchanged = project.savedContent.isEmpty() && !project.isUnsaved && !project.hasOtherMulti;
+    if (isFileKnown && wasUnchanged)
         document()->DSL_noteUnchanged();
+    else
+        document()->DSL_setSavedContent(isFileKnown ? project.savedContent : QByteArray());
+    if (project.hasOtherMulti)
+        document()->DSL_noteOtherMulti();
     return true;
-}
-
-void EditorComponent::markUnsaved()
-{
-    constexpr ValueAddress edited{"kEditFlag/kAll"};
-    if (NS_Utilities::TDocuSaveLoad* sounds = document())
-        sounds->DSL_setDocumentDirty(true);
-    // The document follows this flag.
-    if (const auto memory = queryInterface<IMemAPI>(m_editor.get(), IID_IMemAPI))
-        memory->MAPI_setIndParam(edited.element, edited.parameter, 0, 1, 0xFFFFFFFF, IMemAPI::DefaultPostAction);
 }
 
 bool EditorComponent::save(Project& project) const
@@ -154,6 +148,7 @@ bool EditorComponent::save(Project& project) const
     project.document = document()->DSL_documentPath();
     project.documentHash = document()->DSL_fileHash();
     project.hasOtherMulti = document()->DSL_hasOtherMulti();
+    project.savedContent = document()->DSL_savedContent();
     QByteArray windows;
     const HRESULT result = saveWindows(windows);
     if (result == S_OK) // S_FALSE: some windows aren't open yet, and the states from before are better

@@ -29,7 +29,6 @@ public:
 
     bool load(const Project& project);
     bool save(Project& project) const; // changes nothing in the editor: compares and the mark of unsaved changes stay
-    void markUnsaved();                // the user is then asked before another document is opened
 
     IClientServices* services() const { return m_services; }
     NS_Utilities::TDocuSaveLoad* document() const;

@@ -46,6 +46,8 @@ std::optional<Project> readProject(const QString& path, QString& error)
         stream >> project.document;
     if (foundVersion > 2)
         stream >> project.documentHash;
+    if (!stream.atEnd()) // older versions end here, and ignore what follows
+        stream >> project.savedContent;
     project.hasOtherMulti = project.documentHash.endsWith(otherMultiMark);
     if (project.hasOtherMulti)
         project.documentHash.chop(otherMultiMark.size());
@@ -64,7 +66,7 @@ bool writeProject(const QString& path, const Project& project, QString& error)
     if (project.hasOtherMulti)
         documentHash += otherMultiMark;
     stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document
-           << documentHash;
+           << documentHash << project.savedContent;
     NS_Utilities::FileReplacement file(path);
     if (file.open() && file.commit(content))
         return true;

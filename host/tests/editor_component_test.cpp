@@ -31,16 +31,17 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
 {
     setMidiBackEnd(std::make_shared<MemoryPorts>());
     QString error;
-    QString path = "/songs/a.K1D";
+    const QTemporaryDir folder;
+    QString path = folder.filePath("a.K1D");
     Project project;
     for (const bool edited : {true, false}) {
         EditorComponent editor(EDITOR_FOLDER);
         ASSERT_TRUE(editor.start(error)) << error.toStdString();
         if (edited) {
             editor.document()->DSL_updateDocumentStatus(path);
-            editor.document()->DSL_setFileHash("hash");
+            ASSERT_EQ(editor.document()->DSL_save(nullptr, 0), S_OK);
+            dynamic_cast<ZebQObject&>(*editor.document()).memory().setValue("kMultiPartParam8/kVolume", 33);
             editor.document()->DSL_noteOtherMulti();
-            editor.markUnsaved();
             ASSERT_TRUE(editor.save(project));
         } else {
             ASSERT_TRUE(editor.load(project));
@@ -48,49 +49,53 @@ TEST(EditorComponent, RemembersItsDocumentAndThatItWasChanged)
         EXPECT_TRUE(staysDirty(editor));
         EXPECT_TRUE(editor.document()->DSL_documentSaved());
         EXPECT_EQ(editor.document()->DSL_documentPath(), path);
-        EXPECT_EQ(editor.document()->DSL_fileHash(), "hash");
+        EXPECT_TRUE(editor.document()->DSL_isFileUnchanged());
         EXPECT_TRUE(editor.document()->DSL_hasOtherMulti());
     }
 }
 
-// A voice that is only tried out does not come back, and so is no change.
-TEST(EditorComponent, HasNoMarkWhereItsSoundsAreThoseOfTheDocument)
+TEST(EditorComponent, HasTheMarkAfterARestartWhereItsSoundsDifferFromTheFile)
 {
     constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
     setMidiBackEnd(std::make_shared<MemoryPorts>());
+    const QTemporaryDir folder;
+    QString path = folder.filePath("a.K1D");
     const auto tryOut = [](EditorMemory& memory) { memory.chooseVoice(3, 0x3F, 0x02, 0x07); };
+    const auto beOlder = [](Project& project) { project.savedContent.clear(); };
     const struct {
         const char* what;
-        QString document;
         std::function<void(EditorMemory&)> happens; // before the program ends
+        std::function<void(Project&)> afterwards;
         bool isMarked;
     } rows[] = {
-        {"nothing", "/songs/a.K1D", [](EditorMemory&) {}, false},
-        {"a voice is tried out", "", tryOut, false},
-        {"an edit beside it", "/songs/a.K1D",
+        {"nothing", [](EditorMemory&) {}, [](Project&) {}, false},
+        {"a voice is tried out, and does not come back", tryOut, [](Project&) {}, false},
+        {"an edit beside it",
          [&](EditorMemory& memory) {
              tryOut(memory);
              memory.setValue(volume, 33, 5);
          },
-         true},
-        {"a song with the voice is saved", "/songs/a.K1D",
+         [](Project&) {}, true},
+        {"a song with the voice is saved",
          [&](EditorMemory& memory) {
              tryOut(memory);
-             QByteArray file;
-             QDataStream stream(&file, QIODevice::WriteOnly);
-             QString path = "/songs/a.K1D";
-             EXPECT_EQ(memory.applicationObject()->DSL_saveViaStream(stream, 0), S_OK);
-             memory.applicationObject()->DSL_updateDocumentStatus(path);
+             EXPECT_EQ(memory.applicationObject()->DSL_save(nullptr, 0), S_OK);
          },
-         true},
-        {"a voice is kept", "/songs/a.K1D",
+         [](Project&) {}, true},
+        {"a voice is kept",
          [&](EditorMemory& memory) {
              tryOut(memory);
              memory.keepChoice();
          },
-         true},
+         [](Project&) {}, true},
+        {"the file is written elsewhere", [](EditorMemory&) {},
+         [&](Project&) { EXPECT_TRUE(QFile(path).open(QIODevice::WriteOnly)); }, true},
+        {"the file is deleted", [](EditorMemory&) {}, [&](Project&) { EXPECT_TRUE(QFile::remove(path)); }, true},
+        {"the version before kept the project", [](EditorMemory&) {}, beOlder, false},
+        {"it did so during a fetch", [](EditorMemory& memory) { memory.applicationObject()->DSL_noteOtherMulti(); },
+         beOlder, true},
     };
-    for (const auto& [what, document, happens, isMarked] : rows) {
+    for (const auto& [what, happens, afterwards, isMarked] : rows) {
         QString error;
         Project project;
         for (const bool isNextStart : {false, true}) {
@@ -99,15 +104,20 @@ TEST(EditorComponent, HasNoMarkWhereItsSoundsAreThoseOfTheDocument)
             ASSERT_TRUE(editor.start(error)) << error.toStdString();
             if (isNextStart) {
                 ASSERT_TRUE(editor.load(project));
+            } else {
+                editor.document()->DSL_updateDocumentStatus(path);
+                ASSERT_EQ(editor.document()->DSL_save(nullptr, 0), S_OK);
             }
             EditorMemory& memory = dynamic_cast<ZebQObject&>(*editor.document()).memory();
             edit(memory, volume, 44, 5);
             EXPECT_TRUE(staysDirty(editor));
             memory.MAPI_performUndoRedo(true);
             EXPECT_EQ(staysDirty(editor), isNextStart && isMarked);
+            if (isNextStart)
+                continue;
             happens(memory);
             ASSERT_TRUE(editor.save(project));
-            project.document = document;
+            afterwards(project);
         }
     }
 }
@@ -186,7 +196,7 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
     const QTemporaryDir folder;
     const QString path = folder.filePath("a.project");
     QString error;
-    const Project written{"sounds", "windows", true, "/songs/a.K1D", "hash", true};
+    const Project written{"sounds", "windows", true, "/songs/a.K1D", "hash", true, "saved"};
     ASSERT_TRUE(writeProject(path, written, error));
     EXPECT_EQ(readProject(path, error), written);
 
@@ -207,7 +217,7 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
             stream << written.documentHash + behindHash;
         file.close();
         EXPECT_EQ(readProject(path, error), (Project{"sounds", "windows", true, version > 1 ? written.document : "",
-                                                     version > 2 ? written.documentHash : "", *behindHash != 0}));
+                                                     version > 2 ? written.documentHash : "", *behindHash != 0, ""}));
     }
     EXPECT_FALSE(writeProject(folder.filePath("missing/a.project"), {}, error));
     EXPECT_FALSE(error.isEmpty());

@@ -99,10 +99,8 @@ HRESULT CompIMPInitialise::Initialise(IUnknown* services, IMPMidiOutput* midiOut
             if (first)
                 applyFirstSettings();
             m_memory->MAPI_setPortsFromPreferences();
-            if (first && document()) {
+            if (first && document())
                 document()->DSL_noteUnchanged();
-                document()->DSL_setDocumentDirty(false);
-            }
             initialiseAddOns();
         }
     }

@@ -167,6 +167,11 @@ QString TDocuSaveLoad::DSL_documentPath() const
 void TDocuSaveLoad::DSL_setDocumentDirty(bool isDirty)
 {
     dirty = isDirty;
+    DSL_tellStatus();
+}
+
+void TDocuSaveLoad::DSL_tellStatus()
+{
     if (DSL_statusChanged)
         DSL_statusChanged();
 }
@@ -295,6 +300,12 @@ void TDocuSaveLoad::DSL_setFileHash(const QByteArray& hash)
 {
     fileHash = hash;
     hasOtherMulti = false;
+}
+
+bool TDocuSaveLoad::DSL_isFileUnchanged() const
+{
+    QFile file(documentName);
+    return file.open(QIODevice::ReadOnly) && hashOf(file) == fileHash;
 }
 
 // Asks the user before a save replaces something that is only in the file: it was changed elsewhere since it was last

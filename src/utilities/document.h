@@ -32,10 +32,14 @@ public:
     virtual HRESULT DSL_okToLoad(QWidget* parent, int argument, QFile& file);
     virtual HRESULT DSL_load(QWidget* parent, int argument);
     virtual HRESULT DSL_saveAs(QWidget* parent, int argument);
+    // Returns the mark of changes. A derived class that can compare the document with its file does that instead.
     virtual bool DSL_documentDirty() { return dirty; }
     virtual bool DSL_hasOwnChanges() { return DSL_documentDirty(); } // Leaves out what the user only tries out.
-    // The present state counts as unchanged. A derived class can note it, to see later whether it is back.
-    virtual void DSL_noteUnchanged() {}
+    virtual void DSL_noteUnchanged() {}                              // From now on, the present state is unchanged.
+    // What the document's file has, as far as a derived class needs it to compare. A host keeps it in its project, and
+    // gives it back after a restart. Empty: unknown.
+    virtual QByteArray DSL_savedContent() { return {}; }
+    virtual void DSL_setSavedContent(const QByteArray&) {}
     virtual bool DSL_documentSaved() { return saved; }
     virtual HRESULT DSL_saveViaStream(QDataStream& stream, int kind) = 0;
     virtual HRESULT DSL_loadViaStream(QDataStream& stream, int kind) = 0;
@@ -58,6 +62,7 @@ public:
     // asked before a save replaces it. Empty: unknown.
     const QByteArray& DSL_fileHash() const { return fileHash; }
     void DSL_setFileHash(const QByteArray& hash); // Call it when the document is as the file with this hash.
+    bool DSL_isFileUnchanged() const;             // Whether the file is there and still has that hash.
     // Whether the user has chosen another multi since the file was last read or written here, or a transfer may have
     // replaced sounds that only the editor had.
     virtual bool DSL_hasOtherMulti() { return hasOtherMulti; }
@@ -80,6 +85,7 @@ public:
 
 protected:
     void DSL_setDocumentSaved(bool isSaved) { saved = isSaved; }
+    void DSL_tellStatus();      // Calls DSL_statusChanged.
     QString DSL_documentName(); // Gives a new document its name.
     HRESULT DSL_discardCurrentDocument(QWidget* parent, int argument);
     // other: a second extension for this kind.

@@ -1,8 +1,10 @@
 #include "console/documents/document_data.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "console/assistants/model_runtime.h"
+#include "console/device/sound_hashes.h"
 #include "console/documents/editor_project_file.h"
 #include "console/documents/multi_part_document.h"
 #include "console/library/editor_core.h"
@@ -73,11 +75,11 @@ bool loadMultiPartDocument(EditorCore& core, const ByteImage& document, VoiceFil
     return true;
 }
 
-} // namespace
-
-bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own)
+// Writes a file with these models, and with what addOthers() adds to them.
+bool writeFile(EditorCore& core, QByteArray& bytes, const ModeImages& own,
+               std::span<const CEditorProjectFile::ModelData> models,
+               const std::function<bool(CEditorProjectFile&)>& addOthers)
 {
-    const unsigned char mode = core.memory.isVoiceMode() ? VoiceMode : MultiMode;
     Data data;
     _ContSrvResult result;
     CEditorProjectFile file(data, OpenMode_Write, core.memory, result);
@@ -85,14 +87,55 @@ bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages
     const auto isAdded = [&](CEditorProjectFile::ModelData type) {
         return file.addModelDataEntries(type) == ContSrvResult_Success;
     };
-    if (result != ContSrvResult_Success || file.addVoiceContent() != ContSrvResult_Success
-        || !std::ranges::all_of(CEditorProjectFile::ownKind.models, isAdded)
-        || file.setEditorData({mode}) != ContSrvResult_Success
-        || file.setFavoriteData(core.banks.readFavorites()) != ContSrvResult_Success
+    if (result != ContSrvResult_Success || !addOthers(file) || !std::ranges::all_of(models, isAdded)
         || file.finish() != ContSrvResult_Success)
         return false;
-    document = QByteArray(reinterpret_cast<const char*>(data.getPayload()), data.getSize());
+    bytes = QByteArray(reinterpret_cast<const char*>(data.getPayload()), data.getSize());
     return true;
+}
+
+bool addStoredVoices(EditorCore& core, CEditorProjectFile& file)
+{
+    return file.addVoiceContent() == ContSrvResult_Success
+           && file.setFavoriteData(core.banks.readFavorites()) == ContSrvResult_Success;
+}
+
+QByteArray editedSettings(NamedValues& memory)
+{
+    QByteArray settings = hashOfSettings(memory) + hashOfSettingsOfVoiceMode(memory);
+    settings += static_cast<char>(memory.value("kSystemParam8/kMasterVolume"));
+    settings += static_cast<char>(memory.value("kPartSoloParam8/kSoloSwitch"));
+    for (int part = 0; part < partSum; ++part)
+        settings += static_cast<char>(memory.value("kPartMuteParam8/kMuteSwitch", part));
+    return settings;
+}
+
+} // namespace
+
+bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own)
+{
+    const unsigned char mode = core.memory.isVoiceMode() ? VoiceMode : MultiMode;
+    return writeFile(core, document, own, CEditorProjectFile::ownKind.models, [&](CEditorProjectFile& file) {
+        return addStoredVoices(core, file) && file.setEditorData({mode}) == ContSrvResult_Success;
+    });
+}
+
+QByteArrayList hashesOfEditedSounds(EditorCore& core, const ModeImages& own)
+{
+    using Models = std::initializer_list<CEditorProjectFile::ModelData>;
+    const std::lock_guard lock(*core.memory.mutex());
+    const auto addVoices = [&](CEditorProjectFile& file) { return addStoredVoices(core, file); };
+    const auto addNothing = [](CEditorProjectFile&) { return true; };
+    QByteArray shared;
+    QByteArray multi;
+    QByteArray voice;
+    using enum CEditorProjectFile::ModelData;
+    if (!writeFile(core, shared, own, Models{AssignableSwitchModel, EffectBypassModel}, addVoices)
+        || !writeFile(core, multi, own, Models{MultiModel, ArpeggioModel, VoiceModel}, addNothing)
+        || !writeFile(core, voice, own, Models{VoiceModeMultiModel, VoiceModeArpeggioModel, VoiceModeVoiceModel},
+                      addNothing))
+        return {};
+    return {hashOf(shared + editedSettings(core.memory)), hashOf(multi), hashOf(voice)};
 }
 
 // Leaves out two values that change without any change of a sound: the selected part, and the model's own mark of an

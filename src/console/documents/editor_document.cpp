@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include <QCryptographicHash>
 #include <QDataStream>
 
 #include "cma/models/voice_banks.h"
@@ -21,6 +22,11 @@
 namespace {
 
 constexpr int ownKind = 0;
+
+QByteArray fileHashOf(const QByteArray& document)
+{
+    return QCryptographicHash::hash(document, QCryptographicHash::Sha1);
+}
 
 // Returns the voices of all user banks except the mixing bank, place by place. Those of unused places are empty.
 std::vector<ByteImage> userVoices(VoiceBanks& banks)
@@ -70,10 +76,9 @@ bool EditorDocument::isUntouched() const
     return isNewSession() && m_memory.value("kEditFlag/kAll") == 0;
 }
 
-void EditorDocument::clearAllEditFlags(const QByteArray& uneditedSounds)
+void EditorDocument::clearAllEditFlags()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_uneditedSounds = uneditedSounds;
     m_memory.setValue("kEditFlag/kAll", 0);
     m_memory.setValue("kEditFlag/kGlobal", 0);
     m_memory.setValue("kEditFlag/kMulti", 0);
@@ -82,13 +87,32 @@ void EditorDocument::clearAllEditFlags(const QByteArray& uneditedSounds)
     m_core.modes.forgetHiddenMarks();
 }
 
+void EditorDocument::updateEditFlags()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // a knob that is turned at the device now must keep its mark
+    if (!m_core.choice.isOn())
+        m_ownReplacedInFile.clear();
+    if (DSL_documentDirty()) {
+        m_memory.setValue("kEditFlag/kAll", 1);
+        return;
+    }
+    clearAllEditFlags();
+    DSL_setFileHash(DSL_fileHash()); // the editor has all again that the file has
+}
+
+// A mode that is shown for the first time gets its initial sound, which the file lacks.
 void EditorDocument::showMode(int mode)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const bool isAsInFile = !m_uneditedSounds.isEmpty() && !DSL_documentDirty();
+    const bool isFirstTime = !m_core.modes.hasCompareData() && (mode == VoiceMode) != m_memory.isVoiceMode();
+    const QByteArrayList before = isFirstTime ? ownSounds() : QByteArrayList();
     setEditorMode(m_core, mode);
-    if (isAsInFile)
-        m_uneditedSounds = soundsForFile();
+    const auto inFile = m_soundsOfFiles.find(DSL_fileHash());
+    if (before.isEmpty() || inFile == m_soundsOfFiles.end())
+        return;
+    const int section = mode == VoiceMode ? ForVoiceMode : ForMultiMode;
+    if (inFile->value(section) == before[section])
+        (*inFile)[section] = hashesOfEditedSounds(m_core, {}).value(section);
 }
 
 QString EditorDocument::DSL_moduleName()
@@ -101,23 +125,49 @@ const char* EditorDocument::DSL_hostAppName()
     return editorName;
 }
 
-// The document's mark follows the edit flag a little later, so the flag counts, too.
-bool EditorDocument::DSL_documentDirty()
+bool EditorDocument::isInFile(const QByteArrayList& sounds) const
 {
-    return TDocuSaveLoad::DSL_documentDirty() || m_memory.value("kEditFlag/kAll") != 0;
+    return !sounds.isEmpty() && sounds == m_soundsOfFiles.value(DSL_fileHash());
 }
 
-// During a try-out, the edit flag is that of the sound that is tried out, so the user's own sounds are compared
-// instead.
+QByteArrayList EditorDocument::ownSounds()
+{
+    return hashesOfEditedSounds(m_core, m_core.choice.ownSound());
+}
+
+// A document is saved with the sound that is tried out, and the next one that is opened also replaces the user's own
+// sound. So both count, except for an own sound that the user has replaced in the file.
+bool EditorDocument::DSL_documentDirty()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return !isInFile(hashesOfEditedSounds(m_core, m_core.comparison.ownSound()))
+           || (m_core.choice.isOn() && DSL_hasOwnChanges() && ownSounds() != m_ownReplacedInFile);
+}
+
 bool EditorDocument::DSL_hasOwnChanges()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return m_core.choice.isOn() ? documentOfSounds(m_core) != m_uneditedSounds : DSL_documentDirty();
+    return !isInFile(ownSounds());
 }
 
 void EditorDocument::DSL_noteUnchanged()
 {
-    clearAllEditFlags(soundsForFile());
+    const std::lock_guard lock(*m_memory.mutex());
+    m_soundsOfFiles[DSL_fileHash()] = ownSounds();
+    updateEditFlags();
+    DSL_tellStatus();
+}
+
+QByteArray EditorDocument::DSL_savedContent()
+{
+    return m_soundsOfFiles.value(DSL_fileHash()).join(' ');
+}
+
+void EditorDocument::DSL_setSavedContent(const QByteArray& content)
+{
+    m_soundsOfFiles[DSL_fileHash()] = content.split(' ');
+    updateEditFlags();
+    DSL_tellStatus();
 }
 
 HRESULT EditorDocument::DSL_newSession()
@@ -137,26 +187,9 @@ HRESULT EditorDocument::DSL_newSession()
     }
     if (result < S_OK)
         return result;
-    DSL_noteUnchanged();
     m_newSession = true;
     m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
     return S_OK;
-}
-
-// Returns nothing during a compare or a try-out: the sound that is heard may not stay.
-QByteArray EditorDocument::soundsForFile()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return m_core.comparison.isOn() || m_core.choice.isOn() ? QByteArray() : documentOfSounds(m_core);
-}
-
-void EditorDocument::unmarkUneditedSounds()
-{
-    const std::lock_guard lock(*m_memory.mutex()); // a knob that is turned at the device now must keep its mark
-    if (m_uneditedSounds.isEmpty() || soundsForFile() != m_uneditedSounds)
-        return;
-    clearAllEditFlags(m_uneditedSounds);
-    DSL_setFileHash(DSL_fileHash()); // the editor has all again that the file has
 }
 
 HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
@@ -164,10 +197,12 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     const WaitCursor cursor;
     m_core.comparison.end(); // the user's own sound is saved, not the reference
     QByteArray document;
-    std::unique_lock lock(*m_memory.mutex()); // the two copies below are of one moment
-    m_streamedSounds = soundsForFile();
-    m_uneditedSounds.clear(); // empty until the file has the new sounds
+    std::unique_lock lock(*m_memory.mutex()); // document and hashes are of one moment
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
+    if (saved) {
+        m_soundsOfFiles[fileHashOf(document)] = hashesOfEditedSounds(m_core, {});
+        m_ownReplacedInFile = ownSounds();
+    }
     lock.unlock();
     saved = saved && stream.device()->write(document) == document.size();
     m_memory.MAPI_flushUndoBuffers();
@@ -208,9 +243,10 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
-    if (kind != ownKind) // for an own document, DSL_updateDocumentStatus does this
+    if (kind == ownKind)
+        m_soundsOfFiles[fileHashOf(document)] = hashesOfEditedSounds(m_core, {});
+    else // for an own document, DSL_updateDocumentStatus does this
         m_core.comparison.resetReferences();
-    m_streamedSounds = soundsForFile();
     m_newSession = false;
     return S_OK;
 }
@@ -240,10 +276,11 @@ void EditorDocument::DSL_eraseCurrentDocument(int)
 {
     documentName.clear();
     DSL_setDocumentSaved(false);
-    m_streamedSounds.clear();
+    DSL_setFileHash({});
+    m_soundsOfFiles.remove({});
     m_memory.MAPI_flushUndoBuffers();
     clearAllEditFlags();
-    DSL_setDocumentDirty(false);
+    DSL_tellStatus();
     m_core.comparison.resetReferences();
 }
 
@@ -251,14 +288,9 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
 {
     documentName = path;
     DSL_setDocumentSaved(true);
-    std::unique_lock lock(*m_memory.mutex());
-    const QByteArray inFile = std::exchange(m_streamedSounds, {});
-    // True if something was edited at the panel while the file was written.
-    const bool isEdited = !inFile.isEmpty() && soundsForFile() != inFile;
-    clearAllEditFlags(inFile);
-    m_memory.setValue("kEditFlag/kAll", isEdited);
-    lock.unlock();
-    DSL_setDocumentDirty(isEdited);
+    clearAllEditFlags();
+    updateEditFlags(); // something may have been edited at the panel while the file was written
+    DSL_tellStatus();
     m_core.comparison.resetReferences();
 }
 
@@ -301,6 +333,8 @@ HRESULT EditorDocument::loadProject(QDataStream& stream)
         return preferences;
     const HRESULT result = DSL_loadViaStream(stream, 0);
     DSL_eraseCurrentDocument(0); // the document of a project has no file
+    if (result == S_OK)
+        DSL_noteUnchanged();
     m_core.device.readText(m_memory.MAPI_prefs()->value(Preference::storedInDevice).toString());
     return result;
 }

@@ -2,7 +2,8 @@
 
 #include <atomic>
 
-#include <QByteArray>
+#include <QByteArrayList>
+#include <QHash>
 
 #include "com/api.h"
 #include "utilities/document.h"
@@ -10,21 +11,19 @@
 class NamedValues;
 struct EditorCore;
 
-// The editor as the document that the user opens and saves. It knows what the document's file has, and so what was
-// edited since.
+// The editor as the document that the user opens and saves. It has changes if the editor's sounds differ from those of
+// its file. So nothing has to report a change, and nothing has to take it back.
 class KV_API EditorDocument : public NS_Utilities::TDocuSaveLoad {
 public:
     explicit EditorDocument(EditorCore& core);
 
-    bool isNewSession() const { return m_newSession; } // neither saved nor loaded yet
+    bool isNewSession() const { return m_newSession; } // neither saved nor loaded nor fetched yet
     bool isUntouched() const;                          // a new session without any edit
     void endNewSession() { m_newSession = false; }
 
-    // Clears all marks of edits. If undo or a transfer brings these sounds back later, the marks are cleared again.
-    // Pass none if the sounds are in no file.
-    void clearAllEditFlags(const QByteArray& uneditedSounds = {});
-    void unmarkUneditedSounds(); // Clears all marks of edits if the sounds are the unedited ones again.
-    void showMode(int mode);     // Shows this mode, which is no edit.
+    // Has the edit flags follow the comparison with the file. Call it when sounds may be as in the file again.
+    void updateEditFlags();
+    void showMode(int mode); // Shows this mode, which is no edit.
 
     // A project of the host holds the preferences and, from there to its end, the document. The operations are those of
     // the memory interface.
@@ -38,6 +37,8 @@ public:
     bool DSL_documentDirty() override;
     bool DSL_hasOwnChanges() override;
     void DSL_noteUnchanged() override;
+    QByteArray DSL_savedContent() override;
+    void DSL_setSavedContent(const QByteArray& content) override;
     HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
     HRESULT DSL_loadTest(QDataStream& stream, int kind) override;
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
@@ -56,10 +57,14 @@ protected:
 
 private:
     void leaveDevice();
-    QByteArray soundsForFile();
+    void clearAllEditFlags();
+    bool isInFile(const QByteArrayList& sounds) const;
+    QByteArrayList ownSounds();
 
     NamedValues& m_memory;
-    QByteArray m_streamedSounds; // sounds of the last save or load, until it has succeeded
-    QByteArray m_uneditedSounds;
+    // What the editor has with each document that was read or written here (hashesOfEditedSounds), by the hash of its
+    // file. A document without a file has an empty one.
+    QHash<QByteArray, QByteArrayList> m_soundsOfFiles;
+    QByteArrayList m_ownReplacedInFile; // the user's own sounds when the document was saved during a try-out
     std::atomic<bool> m_newSession = true;
 };

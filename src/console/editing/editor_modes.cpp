@@ -61,7 +61,7 @@ std::optional<ModeImages> EditorModes::takeReturning()
 
 void EditorModes::expectSoundOfDevice()
 {
-    Heard heard{{}, m_voiceMode, m_memory.value("kEditFlag/kAll"), m_memory.value("kEditFlag/kMulti")};
+    Heard heard{{}, m_voiceMode, m_memory.value("kEditFlag/kMulti")};
     take(heard.images, m_voiceMode ? 1 : partSum);
     m_heardBefore = std::move(heard);
 }

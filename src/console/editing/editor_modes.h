@@ -46,7 +46,6 @@ public:
     struct Heard {
         ModeImages images;
         bool voiceMode;
-        int documentEdited;
         int multiEdited;
     };
     void expectSoundOfDevice();

@@ -6,6 +6,8 @@
 #include "console/traffic/midi_receive.h"
 #include "memapi/notifiers.h"
 
+using namespace std::chrono_literals;
+
 ZebQObject::ZebQObject(EditorMemory& memory) : EditorSignals(memory), EditorDocument(memory.core()), m_memory(memory)
 {
     if (QCoreApplication::instance()) // this may run on another thread than the application's
@@ -26,6 +28,10 @@ void ZebQObject::initialize()
 
     m_undoTimer = std::make_unique<QTimer>();
     connect(m_undoTimer.get(), &QTimer::timeout, this, &ZebQObject::newUndoAction);
+    // Sounds can also change without an edit, or back to those of the document's file.
+    m_editFlagTimer = std::make_unique<QTimer>();
+    connect(m_editFlagTimer.get(), &QTimer::timeout, this, [this] { updateEditFlags(); });
+    m_editFlagTimer->start(2s);
     m_core.widgetEdits.turned = [this] { startUndoTimer(); };
     m_core.presence.begin();
     m_memory.ports().async().createOutputThread();
@@ -42,6 +48,13 @@ void ZebQObject::changingMode(int mode)
     showMode(mode);
     if (m_core.chosenMode.takeQuestion())
         m_memory.allowSync(ZebIMemAPI::SyncWish::Question);
+}
+
+// The flag can also be set where nothing differs from the document's file.
+void ZebQObject::editFlagChanged(int)
+{
+    updateEditFlags();
+    DSL_tellStatus();
 }
 
 bool ZebQObject::isFetching() const

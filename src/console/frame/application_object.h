@@ -44,7 +44,7 @@ public slots:
     void changingMode(int mode);
     void bulkTimeOut() { m_core.transfer.noteTimeOut(); }
     void heartBeatTimeOut() { m_core.presence.noteSilence(); }
-    void editFlagChanged(int value) { DSL_setDocumentDirty(value != 0); }
+    void editFlagChanged(int value);
     void callOffPreventOpenSyncDialog() { m_core.memory.setPreventOpenSyncDialog(false); }
 
 protected:
@@ -54,4 +54,5 @@ protected:
 private:
     EditorMemory& m_memory;
     std::unique_ptr<QTimer> m_undoTimer;
+    std::unique_ptr<QTimer> m_editFlagTimer;
 };

@@ -33,7 +33,14 @@ HRESULT EditorMemory::MAPI_performUndoRedo(bool undo)
 {
     const HRESULT result = m_core.undoSteps.perform(undo);
     if (result >= S_OK)
-        m_applicationObject->unmarkUneditedSounds(); // undo may have brought them back
+        m_applicationObject->updateEditFlags();
+    return result;
+}
+
+HRESULT EditorMemory::giveUpChoice()
+{
+    const HRESULT result = m_core.choice.giveUp();
+    m_applicationObject->updateEditFlags();
     return result;
 }
 

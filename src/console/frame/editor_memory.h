@@ -154,7 +154,7 @@ public:
     bool hasChoice() override { return m_core.choice.isOn(); }
     void keepChoice() override { m_core.choice.keep(); }
     HRESULT playOwnProgram() override { return m_core.choice.playOwnProgram(); }
-    HRESULT giveUpChoice() override { return m_core.choice.giveUp(); }
+    HRESULT giveUpChoice() override;
 
     // Defaults, initial sounds, presets and files
     HRESULT applyStartupMode() override { return ::applyStartupMode(m_core); }

@@ -57,6 +57,7 @@ HRESULT EditorMemory::initialize()
 
     clearEffectBypass();
     m_core.device.notePlaysAndStoredEditorSound(DeviceBlocks().set());
+    m_applicationObject->DSL_noteUnchanged();
     return result;
 }
 

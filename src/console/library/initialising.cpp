@@ -162,6 +162,7 @@ HRESULT initializeNewSession(EditorCore& core)
     core.device.notePlaysAndStoredEditorSound(~KnownDevice::mixingVoices());
     core.device.voices.setState(VoicesInDevice::InDevice);
     memory.document()->DSL_eraseCurrentDocument(0);
+    memory.document()->DSL_noteUnchanged();
     memory.MAPI_flushUndoBuffers();
     return S_OK;
 }

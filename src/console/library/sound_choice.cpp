@@ -50,7 +50,6 @@ struct SoundChoice::State {
     SoundHashes storedInDevice{};
     int multiMark = 0; // edit flag of the multi
     unsigned char multiMarkOfModel = 0;
-    QByteArray document{}; // from before; empty if anything counted as edited
 
     std::unique_ptr<QBuffer> undoStep{}; // brings back what was there before, if one step can do that
     unsigned firstNumber = 0;            // number of the first undo step since then
@@ -75,8 +74,6 @@ HRESULT SoundChoice::begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QB
     choice->own.voiceEditFlags[part] = m_memory.value("kEditFlag/kVoice", part);
     choice->multiMark = m_memory.value("kEditFlag/kMulti");
     choice->multiMarkOfModel = modelMark(*m_memory.assistant()).getValue(modelMarkIndex);
-    if (m_memory.value("kEditFlag/kAll") == 0)
-        m_memory.saveDocumentData(&choice->document);
     choice->storedInDevice = m_core.device.stored();
     choice->ownPhrase = m_memory.value(phraseNumber, part);
     choice->program = choice->ownProgram = m_core.programs.of(part);
@@ -190,12 +187,9 @@ HRESULT SoundChoice::giveUp()
     const std::unique_ptr<State> choice = std::exchange(m_choice, nullptr);
     if (!choice || own.voices[choice->part].isEmpty())
         return S_FALSE;
-    QByteArray saved; // the document as it is heard, if nothing counts as edited any more
-    if (m_memory.value("kEditFlag/kAll") == 0)
-        m_memory.saveDocumentData(&saved);
     const HRESULT result = bringBack(*choice, own);
     m_core.device.setStored(stored);
-    bringMarksBack(*choice, saved);
+    bringMarksBack(*choice);
     return result;
 }
 
@@ -234,7 +228,7 @@ HRESULT SoundChoice::bringBack(const State& choice, const ModeImages& own)
 }
 
 // Brings the marks of edits back for all that was not edited otherwise meanwhile.
-void SoundChoice::bringMarksBack(const State& choice, const QByteArray& saved)
+void SoundChoice::bringMarksBack(const State& choice)
 {
     ModeImages now;
     m_memory.getMultiData(&now.multi);
@@ -246,12 +240,6 @@ void SoundChoice::bringMarksBack(const State& choice, const QByteArray& saved)
         m_memory.setValue("kEditFlag/kMulti", choice.multiMark);
         modelMark(*m_memory.assistant()).setValue(choice.multiMarkOfModel, modelMarkIndex, false);
     }
-    QByteArray document;
-    m_memory.saveDocumentData(&document);
-    if (!saved.isEmpty())
-        m_memory.setValue("kEditFlag/kAll", document != saved);
-    else if (!choice.document.isEmpty() && document == choice.document)
-        m_memory.setValue("kEditFlag/kAll", 0);
 }
 
 SoundHashes SoundChoice::storedBefore()

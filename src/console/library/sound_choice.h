@@ -54,7 +54,7 @@ private:
     HRESULT play(int part, const ProgramOfPart& program);
     void dropUndoSteps(const State& choice);
     HRESULT bringBack(const State& choice, const ModeImages& own);
-    void bringMarksBack(const State& choice, const QByteArray& saved);
+    void bringMarksBack(const State& choice);
     QByteArray heardOfPart(int part);
 
     EditorCore& m_core;

@@ -280,6 +280,5 @@ bool SoundOfDevice::take(bool isWhole)
     if (isOtherMulti(heard->images.multi, arrived.multi, isWhole))
         noteOtherMulti(m_core); // otherwise, it is the same multi with other values
     m_memory.setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
-    m_memory.setValue("kEditFlag/kAll", replaced.isNothing() ? heard->documentEdited : 1);
     return endsCompare;
 }

@@ -4,7 +4,6 @@
 #include <span>
 #include <utility>
 
-#include "console/documents/document_data.h"
 #include "console/documents/editor_document.h"
 #include "console/library/editor_core.h"
 #include "console/sync/sync_managers.h"
@@ -19,40 +18,14 @@ void BeforeTransfer::begin()
     m_heard = m_core.device.heard();
     m_notPlayedByDevice = m_core.device.blocksNotPlayed();
     m_voicesToReplace.clear();
-    m_unmarked = unmarkedDocument();
     m_panelActionSum = m_core.device.panelActionSum();
     m_settingsEdited = m_memory.value("kEditFlag/kGlobal");
     m_memory.setValue("kEditFlag/kGlobal", 0); // A setting that is changed at the panel marks it again.
 }
 
-void BeforeTransfer::noteStateOfDevice()
-{
-    const QByteArray unmarked = unmarkedDocument();
-    if (!unmarked.isEmpty())
-        m_unmarked = unmarked;
-}
-
 void BeforeTransfer::noteVoicesToReplace()
 {
     m_voicesToReplace = hashOfUserVoices(m_core.banks);
-}
-
-// Returns the document's sounds; empty if it has changes. Empty also in a new session, where the mark means that
-// something has changed since the start.
-QByteArray BeforeTransfer::unmarkedDocument()
-{
-    const std::lock_guard lock(*m_memory.mutex()); // No value changes at the panel in between.
-    return m_document.DSL_documentDirty() || m_document.isNewSession() ? QByteArray() : documentOfSounds(m_core);
-}
-
-// Removes the marks of changes if the document has the sounds again that it last had without marks.
-void BeforeTransfer::unmarkSameSounds()
-{
-    const std::lock_guard lock(*m_memory.mutex()); // A change at the panel in between would lose its mark.
-    if (!m_unmarked.isEmpty() && documentOfSounds(m_core) == m_unmarked)
-        m_document.clearAllEditFlags(m_unmarked);
-    else if (!m_document.isNewSession())
-        m_document.unmarkUneditedSounds();
 }
 
 // A sound that the transfer has changed counts as stored in the device. One that comes back unchanged may be an edit
@@ -90,7 +63,9 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         m_memory.setValue("kEditFlag/kGlobal", 1);
     if (!m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks))
         m_document.DSL_noteOtherMulti(); // The next Save would replace them in the file, too.
-    unmarkSameSounds();
+    if (isWhole && transfer.settings.isAnyFetched())
+        m_document.endNewSession(); // also if the device had exactly the same
+    m_document.updateEditFlags();
     if (isWhole)
         noteVoices(transfer);
 }

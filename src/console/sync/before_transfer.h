@@ -18,14 +18,11 @@ public:
     BeforeTransfer(EditorCore& core, EditorDocument& document);
 
     void begin();
-    void noteStateOfDevice();   // The device has told its own state, which is no edit.
     void noteVoicesToReplace(); // The transfer may replace voices that only the editor has.
     bool hasBegun() const { return m_heard.has_value(); }
     void end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice);
 
 private:
-    QByteArray unmarkedDocument();
-    void unmarkSameSounds();
     void noteVoices(const CSyncManager& transfer);
 
     EditorCore& m_core;
@@ -34,7 +31,6 @@ private:
     std::optional<SoundHashes> m_heard; // the editor's sounds; set only while a transfer runs
     DeviceBlocks m_notPlayedByDevice;   // blocks of m_heard that the device did not play
     QByteArray m_voicesToReplace;       // hash of the user's voices; empty if none can get lost
-    QByteArray m_unmarked;              // the document's sounds; empty if it had changes
     int m_panelActionSum = 0;
     int m_settingsEdited = 0;
 };

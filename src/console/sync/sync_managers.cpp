@@ -173,9 +173,7 @@ bool CSyncManager::next()
     const int mode = m_memory.value("kEditorState/kMode");
     const bool voiceMode = mode == VoiceMode;
     if (voiceMode != m_memory.isVoiceMode())
-        setEditorMode(m_core, mode); // the window would do it a little later
-    if (m_current == syncSteps::QuickSetups)
-        m_before.noteStateOfDevice(); // All that only the device knows has come.
+        m_document.showMode(mode); // the window would do it a little later
     if (!prepareStep(m_features.front(), voiceMode))
         m_features.pop_front(); // Another feature always follows.
     m_current = m_features.front();

@@ -114,7 +114,7 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
     ASSERT_EQ(BeforeStart::keep(documentOfSounds(memory.core()), "My Song"), "");
     ASSERT_EQ(memory.renameVoice(8, 3, "Another"), S_OK);
     memory.setValue(volume, 44, 2);
-    application.clearAllEditFlags();
+    application.DSL_noteUnchanged();
     application.DSL_setDocumentDirty(false);
     const QString workingFolder = application.DSL_getWorkingDirectry();
     ASSERT_EQ(application.DSL_loadFile(nullptr, 0, folder.filePath(names().value(0))), S_OK);

@@ -80,7 +80,7 @@ TEST_F(BlankPlaces, ReplaceNothingInTheDevice)
         {"a voice", [&] { ASSERT_EQ(memory.storePartVoice(part, own.bank, own.program), S_OK); },
          "unit/user voices/8:7\n"},
     };
-    const QStringList allowed{"preferences", "settings/system/*", "unit/multi/*", "unit/voices/*"};
+    const QStringList allowed{"preferences", "edited/*", "settings/system/*", "unit/multi/*", "unit/voices/*"};
     for (const auto& [what, make, sent] : rows) {
         leave();
         make();

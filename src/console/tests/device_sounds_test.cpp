@@ -216,7 +216,7 @@ TEST_F(DeviceSounds, AreNotedWhenTheyAreAnotherMultiThanTheDocumentHas)
 TEST_F(DeviceSounds, AreShownWithoutAQuestionWhereNobodyHasMadeAnything)
 {
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    memory.applicationObject()->clearAllEditFlags();
+    memory.applicationObject()->DSL_noteUnchanged();
     memory.applicationObject()->DSL_setDocumentDirty(false);
     ASSERT_EQ(memory.applicationObject()->DSL_newSession(), S_OK);
     framework.preferences.values[Preference::hasStandInDevice] = 1; // it has just been chosen
@@ -262,7 +262,7 @@ TEST_F(DeviceSounds, KeepTheirAssignableSwitches)
 
 TEST_F(DeviceSounds, WhatASynchronisationHasReplacedCountsAsUnedited)
 {
-    memory.applicationObject()->clearAllEditFlags();
+    memory.applicationObject()->DSL_noteUnchanged();
     edit(memory, cutoff, 22, 3); // both have it now, and neither has stored it
     memory.setValue("kEditFlag/kAll", 0);
     changeSilently(kPartVolume.plusMid(5), 33);

@@ -409,10 +409,13 @@ TEST_F(ImportingTest, AMultiPartDocumentCountsAsChanged)
     document.DSL_statusChanged = [&] { titleHasStar = document.DSL_documentDirty(); };
     memory.setValue("kMultiPartParam8/kVolume", 12);
     ASSERT_TRUE(waitUntil([&] { return titleHasStar; }));
-    document.DSL_eraseCurrentDocument(keyboards.documentKind);
+    document.DSL_noteUnchanged();
     EXPECT_FALSE(titleHasStar);
-    ASSERT_EQ(open(keyboards.documentKind, multiPartDocument(keyboards)), S_OK);
-    EXPECT_TRUE(waitUntil([&] { return titleHasStar; }, 2000));
+    for (int time = 0; time < 2; ++time) {
+        document.DSL_eraseCurrentDocument(keyboards.documentKind);
+        ASSERT_EQ(open(keyboards.documentKind, multiPartDocument(keyboards)), S_OK);
+        EXPECT_TRUE(waitUntil([&] { return titleHasStar; }, 2000));
+    }
 }
 
 TEST_F(ImportingTest, DamagedMultiPartDocumentsChangeNothing)

@@ -38,6 +38,49 @@ struct SavedSong : testing::Test {
         song.devicePortsLost();
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
+    // Begins to fetch all as the user wants it who has read what that replaces.
+    void clickStart()
+    {
+        CAutoSyncManager& start = *memory.autoSyncManager();
+        start.takeSettings(true, start.rule.agreement());
+        ASSERT_TRUE(start.start());
+    }
+    void startAndStop()
+    {
+        clickStart(); // ends at once, and the window says what is replaced
+        ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
+        const auto hasFirstVoice = [this] { return memory.isUnused({8, 5}); };
+        const auto toEditor = framework.toEditor;
+        framework.toEditor = [=](auto message) {
+            if (!hasFirstVoice())
+                toEditor(message);
+        };
+        clickStart();
+        ASSERT_TRUE(waitUntil(hasFirstVoice, 5000));
+        memory.flushReceiveQueue();
+        memory.autoSyncManager()->stop();
+        memory.autoSyncManager()->finish(false);
+        framework.toEditor = toEditor;
+    }
+    void restart()
+    {
+        QByteArray project;
+        QDataStream stream(&project, QIODevice::ReadWrite);
+        ASSERT_EQ(memory.MAPI_saveViaStream(stream), S_OK);
+        QString path = song.DSL_documentPath();
+        const QByteArray hash = song.DSL_fileHash();
+        const QByteArray inFile = song.DSL_savedContent();
+        const bool hasOtherMulti = song.DSL_hasOtherMulti();
+        stream.device()->seek(0);
+        const auto ports = std::to_array(framework.devicePort.assigned);
+        ASSERT_EQ(memory.MAPI_loadViaStream(stream), S_OK);
+        std::ranges::copy(ports, framework.devicePort.assigned); // the preferences have none
+        song.DSL_setFileHash(hash);
+        if (hasOtherMulti)
+            song.DSL_noteOtherMulti();
+        song.DSL_updateDocumentStatus(path);
+        song.DSL_setSavedContent(inFile);
+    }
     bool isMarked()
     {
         QTest::qWait(50); // the mark follows the changes
@@ -109,7 +152,7 @@ TEST_F(SavedSong, IsNotMarkedAnyMoreWhenATransferBringsItBack)
              const FullDisk full(1000);
              EXPECT_EQ(song.DSL_save(nullptr, 0), E_FAIL);
          },
-         true},
+         false},
         {"a new session",
          [&] {
              messages.answer = QMessageBox::No; // to saving
@@ -145,4 +188,102 @@ TEST_F(SavedSong, IsMarkedWhenAVoiceIsGivenUpWithWhichItWasSaved)
         EXPECT_EQ(memory.giveUpChoice(), S_OK);
         EXPECT_EQ(isMarked(), isSaved);
     }
+}
+
+TEST_F(SavedSong, IsMarkedWhereItDiffersFromItsFile)
+{
+    SimulatedUnit another([this](auto message) { framework.toEditor(message); });
+    const auto turnTo = [&](SimulatedUnit& unit) {
+        leave();
+        framework.toUnit = [&unit](auto message) { unit.receive(message); };
+    };
+    const auto turnKnob = [&](int by) { memory.setValue(cutoff, memory.value(cutoff) + by); };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        bool isMarked;
+    } rows[] = {
+        {"a knob is turned, and turned back",
+         [&] {
+             turnKnob(1);
+             EXPECT_TRUE(isMarked());
+             turnKnob(-1);
+         },
+         false},
+        {"a start that is stopped soon",
+         [&] {
+             turnTo(another);
+             startAndStop();
+         },
+         true},
+        {"the same and a whole one at a device that was reset, a knob and an undo",
+         [&] {
+             turnTo(another);
+             startAndStop();
+             clickStart();
+             ASSERT_TRUE(waitUntil([this] { return memory.isOnline() && memory.isTransferFree(); }));
+             EXPECT_TRUE(isMarked());
+             edit(memory, cutoff, 22, 0);
+             memory.MAPI_performUndoRedo(true);
+             EXPECT_TRUE(song.DSL_hasOtherMulti());
+         },
+         true},
+        {"a fetch elsewhere, a new start of the program and a fetch at home",
+         [&] {
+             turnTo(another);
+             fetchAll();
+             restart();
+             EXPECT_TRUE(isMarked());
+             turnTo(framework.unit);
+             fetchAll();
+         },
+         false},
+        {"a new start of the program in the middle of a fetch, and a whole one",
+         [&] {
+             turnTo(another);
+             startAndStop();
+             song.DSL_noteOtherMulti(); // as during the fetch
+             restart();
+             turnTo(framework.unit);
+             fetchAll();
+         },
+         false},
+    };
+    for (const int mode : {MultiMode, VoiceMode}) {
+        turnTo(framework.unit);
+        framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(static_cast<SimulatedUnit::Mode>(mode)); });
+        another.chooseMode(framework.unit.mode());
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode() == (mode == VoiceMode); }));
+        for (const auto& [what, happens, isMarked] : rows) {
+            SCOPED_TRACE(testing::Message() << what << " in mode " << mode);
+            turnTo(framework.unit);
+            fetchAll();
+            ASSERT_EQ(memory.storePartVoice(0, 8, 5), S_OK);
+            save();
+            happens();
+            EXPECT_EQ(this->isMarked(), isMarked);
+            EXPECT_TRUE(waitUntil([&] { return memory.value("kEditFlag/kAll") == isMarked; }));
+            EXPECT_TRUE(isMarked || !song.DSL_hasOtherMulti());
+        }
+    }
+}
+
+// It comes with the multi, so nothing marks it.
+TEST_F(SavedSong, IsMarkedWhenAVoiceOfItsMixingWasImprovedWhileNoEditorWasThere)
+{
+    ASSERT_EQ(memory.storePartVoice(3, 15, 5), S_OK);
+    save();
+    leave();
+    const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
+    framework.atUnit([](SimulatedUnit& unit) {
+        unit.setValue(ZebEditorMidi::Address(0x40, 0x00, 0x40), 3, MessageBytes{33}); // the voice's volume
+    });
+    framework.storeAtUnit(3, {0x3C, 5});
+    framework.toEditor = toEditor;
+    framework.preferences.values[Preference::syncGlobal] = 0;
+    framework.preferences.values[Preference::syncVoices] = 0;
+    clickStart();
+    ASSERT_TRUE(waitUntil([this] { return memory.isOnline() && memory.isTransferFree(); }));
+    EXPECT_TRUE(isMarked());
 }

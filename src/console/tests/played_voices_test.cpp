@@ -24,7 +24,7 @@ struct VoicesOfParts : testing::Test {
         showMode(MultiMode);
         play(part);
         play(otherPart);
-        memory.applicationObject()->clearAllEditFlags();
+        memory.applicationObject()->DSL_noteUnchanged();
     }
 
     void showMode(EditorMode mode)
@@ -125,7 +125,7 @@ TEST_F(VoicesOfParts, CountAsEditedWhenAnotherOneIsStoredInTheirPlace)
     };
     for (const auto& [what, mode, store, expected] : rows) {
         showMode(mode);
-        memory.applicationObject()->clearAllEditFlags();
+        memory.applicationObject()->DSL_noteUnchanged();
         store();
         EXPECT_EQ(marked(), expected) << what;
     }
@@ -170,7 +170,7 @@ TEST_F(VoicesOfParts, CountAsEditedWhenATransferReplacesThem)
         showMode(VoiceMode);
         play(0);
         showMode(MultiMode);
-        memory.applicationObject()->clearAllEditFlags();
+        memory.applicationObject()->DSL_noteUnchanged();
         transfer();
         EXPECT_EQ(marked(), expected) << what;
     }

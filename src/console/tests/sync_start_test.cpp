@@ -163,7 +163,7 @@ TEST_F(SyncStart, WaitsUntilTheDocumentIsThereThatPeopleOpen)
     file.write(document);
     file.close();
     memory.setValue(partVolume, 44, 2);
-    memory.applicationObject()->DSL_eraseCurrentDocument(0);
+    memory.applicationObject()->DSL_noteUnchanged();
     shareAll();
     memory.setMenuBarDisabled(true);
     memory.startSync(true, false);
@@ -294,7 +294,7 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              shareAll();
              goOnline();
              memory.setValue(cutoff, 33, 3);
-             memory.applicationObject()->clearAllEditFlags(); // people have saved
+             memory.applicationObject()->DSL_noteUnchanged(); // people have saved
              ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
              switchOffAndOn();
          }},
@@ -495,12 +495,13 @@ TEST_F(SyncStart, AsksNobodyWhoseWorkTheDeviceHas)
 TEST_F(SyncStart, AsksBeforeANewSessionReplacesTheSoundOfTheDevice)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
-    memory.applicationObject()->clearAllEditFlags();
+    memory.applicationObject()->DSL_noteUnchanged();
     memory.applicationObject()->DSL_setDocumentDirty(false);
     ASSERT_EQ(memory.applicationObject()->DSL_newSession(), S_OK);
     for (const bool isTouched : {false, true}) {
         settle();
-        memory.setValue("kEditFlag/kAll", isTouched);
+        if (isTouched)
+            memory.setValue(partVolume, 33);
         memory.startSync(true, false);
         EXPECT_EQ(hasBegun, isTouched);
     }
@@ -946,7 +947,7 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
              ASSERT_EQ(memory.loadPresetMulti(0, 1), S_OK);
              ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
              framework.preferences.values[Preference::syncSound] = 1;
-             application.DSL_eraseCurrentDocument(0);
+             application.DSL_noteUnchanged();
          },
          false},
         {"the device's own state",
@@ -955,8 +956,7 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
                  [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kPowerOnMode, 0, MessageBytes{1}); });
          },
          false},
-        {"the same after an edit", [&] { memory.setValue("kEditFlag/kAll", 1); }, true},
-        {"the same after a save that has failed", [&] { application.DSL_setDocumentDirty(true); }, true},
+        {"an edit, which it takes back", [&] { memory.setValue(partVolume, 33); }, false},
         {"another setting",
          [&] {
              framework.atUnit(
@@ -965,8 +965,7 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
          true},
     };
     for (const auto& [what, begin, isMarked] : rows) {
-        application.DSL_eraseCurrentDocument(0);
-        QTest::qWait(50); // the mark follows the changes
+        application.DSL_noteUnchanged();
         begin();
         clickStart();
         settle();
@@ -999,6 +998,7 @@ TEST_F(SyncStart, MarksSettingsAsEditedOnlyWhenSomebodyTurnsThem)
          },
          [] {}, false},
     };
+    memory.setValue(partVolume, 33); // or nothing would be edited where the settings come back
     for (const auto& [what, isEdited, before, meanwhile, isMarked] : rows) {
         memory.setValue("kEditFlag/kGlobal", isEdited);
         before();

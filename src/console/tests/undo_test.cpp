@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QBuffer>
+#include <QCryptographicHash>
 #include <QMouseEvent>
 #include <QSignalSpy>
 #include <QTemporaryDir>
@@ -396,7 +397,7 @@ TEST(Undo, EndsTheMarksWhereItBringsBackWhatTheFileHas)
              ASSERT_EQ(memory.MAPI_loadViaStream(stream), S_OK);
              QString path = folder.filePath("song.K1D");
              song.DSL_updateDocumentStatus(path);
-             memory.setValue("kEditFlag/kAll", 1);
+             song.DSL_setSavedContent({}); // the file was written since
              edit(memory, pan, 55, 3);
          },
          false},
@@ -428,6 +429,7 @@ TEST(Undo, LeavesTheMarkOfWhatWasTurnedAtTheDeviceWhileTheFileWasWritten)
         if (isTurned)
             memory.setValue(volume, 51, 2);
         QString path = "song.K1D";
+        song.DSL_setFileHash(QCryptographicHash::hash(file, QCryptographicHash::Sha1));
         song.DSL_updateDocumentStatus(path);
         EXPECT_EQ(song.DSL_documentDirty(), isTurned);
     }

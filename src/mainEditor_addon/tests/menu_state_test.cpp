@@ -43,7 +43,7 @@ TEST_F(MenuState, FollowsWhatIsSelectedAndEdited)
         {"a part is selected",
          [&] {
              window.selectMultiPart(1);
-             editor.setValue("kEditFlag/kAll", 0);
+             editor.framework.memory().applicationObject()->DSL_noteUnchanged();
          },
          "Copy, Initialize Current Mixing..., Initialize Current Part Voice..., Store Voice..., Send"},
         {"the whole multi is selected", [&] { window.selectMultiCommon(); }, "Initialize Current Mixing..., Send"},

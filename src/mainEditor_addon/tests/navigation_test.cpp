@@ -205,16 +205,16 @@ TEST_F(Navigation, LightsTheLampsOfThePage)
             lit += lamp->size() == QSize(9, 9) && lamp->y() == 2 && lamp->isVisible();
         return lit;
     };
+    const auto areLit = [&](int count) { return waitUntil([&] { return lamps() == count; }); };
     press("selectPartCommonLFO");
-    for (const char* flag : {"00kEditFlag/kAll", "00kEditFlag/kGlobal", "00kEditFlag/kMulti"})
-        set(flag, 0);
-    set("FEkEditFlag/kVoice", 0);
-    set("FEkEditFlag/kVoice", 1, 7);
-    EXPECT_EQ(lamps(), 0);
-    set("00kEditFlag/kMulti", 1);
-    EXPECT_EQ(lamps(), 1);
+    framework.memory().applicationObject()->DSL_noteUnchanged();
+    EXPECT_TRUE(areLit(0));
+    set("FEkVoiceCommonParam8/kVolume", 33, 7);
+    EXPECT_TRUE(areLit(1)) << "the document's";
+    set("FEkMultiPartParam8/kVolume", 33, 7);
+    EXPECT_TRUE(areLit(2)) << "the multi's, too";
     window.selectMultiPart(7);
-    EXPECT_EQ(lamps(), 2);
+    EXPECT_TRUE(areLit(3)) << "the voice's, too";
 }
 
 TEST_F(Navigation, ArrowKeysLeadFromTabsToEntriesAndBack)
