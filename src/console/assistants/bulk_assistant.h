@@ -40,7 +40,7 @@ public:
     static std::optional<VoiceSlot> placeOfVoice(const ZebEditorMidi::Address& file);
     static std::optional<ZebEditorMidi::Address> fileOfVoice(const VoiceSlot& place); // empty for presets
     void clearRequests();
-    void clearRequests(Bulk::BulkType kind); // the others stay
+    void clearRequests(Bulk::BulkType kind); // Drops only the requests of this kind.
 
     // Drops these requests. Call it before the first request is taken from the queue.
     void dropRequests(const std::function<bool(const ZebEditorMidi::Address&)>& isUnwanted);
@@ -89,6 +89,6 @@ private:
     int m_deviceNumber = 0;
     bool m_receiving = true;
     std::vector<ZebEditorMidi::Address> m_awaited;         // sounds of the last requests that have not come yet
-    std::optional<ZebEditorMidi::Address> m_lastRequested; // empty after a whole transfer, or a late answer
+    std::optional<ZebEditorMidi::Address> m_lastRequested; // empty after the last answer, or if an answer came too late
     Bulk::BulkType m_lastKind = Bulk::EndMarker;
 };

@@ -22,15 +22,16 @@ class KV_API VoiceBanks {
 public:
     explicit VoiceBanks(NamedValues& memory) : m_memory(memory) {}
 
-    // Call it before any voice is stored, with the folder of all contents: it keeps what an unused place has.
+    // Notes the folder of all contents, and what the factory leaves in an unused place. Call it before any voice is
+    // stored.
     void begin(const std::string& folder);
     bool clear(); // Brings the user's banks back to what the factory leaves there.
 
     StoredVoice voice(const VoiceSlot& place);
     bool isUnused(const VoiceSlot& place); // without data, or byte by byte as the factory leaves it
 
-    // The bytes of a voice that a device sends back, to compare voices. A device sends blocks, and some values are in
-    // none of them, such as the settings of a vocoder.
+    // Returns those bytes of a voice that a device sends back: only they tell whether two versions are the same. A
+    // device sends blocks, and some values are in none of them, such as the settings of a vocoder.
     QByteArray toldOfVoice(const ByteImage& voice);
     std::optional<StoredVoice> voiceOfBlocks(const VoiceSlot& place, const std::vector<BDA::VoiceBlock>& blocks);
 

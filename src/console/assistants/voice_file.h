@@ -31,8 +31,9 @@ VoiceFileKind documentFileKind(int documentKind);  // by the number that the app
 // for a damaged one.
 HRESULT readVoiceFile(QIODevice& device, VoiceFileKind kind, QByteArray& file);
 
-// The voices in such a file, by the numbers that they get in the editor. Every kind of file has one or two containers
-// with voices. A fixed number is added to the numbers of the second one.
+// The voices in such a file, by the numbers that they get in the editor. A file of the unit without a keyboard has two
+// containers with voices. Both begin with the same numbers, so the voices of the second one get those of the third user
+// bank.
 class VoiceFile {
 public:
     VoiceFile(VoiceFileKind kind, const ByteImage& file, ContSrv::Server& server);

@@ -13,11 +13,11 @@ public:
     using Address = ZebEditorMidi::Address;
     using Time = std::chrono::steady_clock::time_point;
 
-    // Awaits so many replies, after which the transfer goes on; -1: it awaits none. Single requests whose replies have
-    // got lost are dropped.
+    // Awaits so many replies to the requests of a transfer; -1: none. Drops single requests whose replies have got
+    // lost.
     void expect(int count, Time now);
     bool isExpected() const { return m_count < m_expected; }
-    bool countReply(); // returns whether it was the last one
+    bool countReply(); // Counts a reply to the transfer. Returns whether it was the last one.
 
     // Awaits the reply of a request that belongs to no transfer.
     enum class Use { Sound, MissingVoice }; // MissingVoice: the device has it, the editor's place is blank
@@ -26,11 +26,12 @@ public:
     Use useOf(const Address& sound) const; // what its reply is for
     void singleReplied(const Address& sound);
 
-    // Ignores the replies to single requests that are still to come, and with isTransferToo also those of the
-    // transfer, since another sound takes the place of theirs.
+    // Ignores all replies to single requests that are still to come. isTransferToo: also those to the transfer's
+    // requests. Call it when another sound takes the place of those that were requested.
     void abandon(bool isTransferToo, Time now);
     void ignore(int replies, Time now); // Ignores so many more replies of the device.
-    // True: ignore this dump. With the end of a reply, one reply less is to be ignored.
+    // Returns true if this dump is to be ignored, since its reply is no longer needed. isEndOfReply: this dump is the
+    // last one of its reply.
     bool skipUnwanted(bool isEndOfReply, Time now);
 
 private:

@@ -19,7 +19,7 @@ public:
     explicit ActiveSenseRequest(NamedValues& memory);
     ~ActiveSenseRequest() override;
 
-    void restart(); // the next question comes after a whole interval
+    void restart(); // Lets a whole interval pass before the next question.
     void setInterval(std::chrono::milliseconds interval);
 
 protected:
@@ -64,6 +64,7 @@ private:
     CTimerThread m_presenceTimer{3000};
     std::atomic<bool> m_presenceCheckActive = false;
     std::atomic<bool> m_identityWaiting = false;
-    bool m_presenceRechecked = false; // each check, of presence and identity, has two periods
+    // Each question is asked a second time before its check fails. True: that has been done.
+    bool m_presenceRechecked = false;
     std::atomic<bool> m_identityResent = false;
 };

@@ -23,7 +23,7 @@ struct ModeImages;
 // `voices` knows the device's user banks. StartRule asks this class before a transfer replaces a sound.
 class KV_API KnownDevice {
 public:
-    // ownSound returns the sound that the user has edited, also while a compare or a try-out plays another one.
+    // ownSound returns the sound that the user has edited, also while a compare or a choice plays another one.
     KnownDevice(NamedValues& memory, VoiceBanks& banks, EditorModes& modes, SoundComparison& comparison,
                 std::function<ModeImages()> ownSound)
         : voices(memory, banks), m_memory(memory), m_banks(banks), m_modes(modes), m_comparison(comparison),
@@ -61,18 +61,25 @@ public:
     // The device is another one, or was reset: played and stored = unknown, not sure. It is also noted in `voices`.
     // Mixing voices change as in noteMixingMayDiffer().
     void noteOtherDevice(DeviceBlocks blocks);
-    void noteMixingMayDiffer(); // mixing voices: played = unknown, not sure; stored ones count as missing
+    // Mixing voices: played = unknown, not sure. "stored" keeps the last voices (see hadMixingVoice), but the editor's
+    // count as missing in the device.
+    void noteMixingMayDiffer();
 
-    // Call it before kEditorState/kOnline changes. To Online: played = unknown where the editor has another sound now.
-    // To Offline: played = stored, not sure. To Offline or DeviceAnswers: as noteMayHaveOtherVoices().
+    // Call it before kEditorState/kOnline changes:
+    // - to Online: played = unknown, not sure, where the editor's sound is another one than in "played"
+    // - to Offline: played = stored, not sure
+    // - to Offline or DeviceAnswers: as noteMayHaveOtherVoices()
     void noteOnlineState(int next);
-    // Call it after the computer slept, since the device may have been switched off: played = stored, but unknown where
-    // the editor shows another sound. Returns the blocks that became unknown.
+    // Call it after the computer slept, since the device may have been switched off meanwhile:
+    // - blocks that are not shown, and if the editor isn't online, all: played = stored, not sure
+    // - shown blocks, except mixing voices: played = unknown where the editor's sound isn't the stored one
+    // - voices: as noteMayHaveOtherVoices()
+    // Returns the blocks that became unknown.
     DeviceBlocks noteSleep();
 
     const SoundHashes& stored() const { return m_stored; }
     void setStored(const SoundHashes& stored) { m_stored = stored; }
-    // Call it after voices were renamed, with what heard() returned before. A renamed sound counts as the same.
+    // Lets renamed sounds count as the same. Call it after voices were renamed, with what heard() returned before.
     void noteRenamed(const SoundHashes& before);
     // Where `stored` has a sound of `before`, it gets the renamed one of `now`. Mixing voices stay as they are, since
     // they are sent again under the new name.
@@ -86,7 +93,8 @@ public:
     // For a mixing voice, "stored" is the last one that editor and device both had in this place. It stays when the
     // place becomes blank in the editor: blank places aren't sent, so the device keeps its voice.
     DeviceBlocks missingMixingVoices(); // The editor's mixing voices that the device may lack.
-    // Whether this voice is that last one, also after noteMixingMayDiffer().
+    // Whether this voice is the last one that editor and device both had in this place, also after
+    // noteMixingMayDiffer().
     bool hadMixingVoice(int program, const StoredVoice& voice) const;
 
     // Counts what the device reports from its panel: each voice that is stored, and while the editor is not online,

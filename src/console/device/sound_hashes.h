@@ -34,7 +34,7 @@ struct KV_API SoundHashes : std::array<QByteArray, DeviceBlock::Sum> {
 
 QByteArray hashOf(const QByteArray& image);
 QByteArray hashOfSettings(NamedValues& memory);
-QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory); // settings of which each multi has its own
+QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory); // settings that only voice mode uses: each multi has its own
 
 // Hash of what a device sends back of a stored voice, so a voice that was sent and fetched again has the same one.
 QByteArray hashOfVoice(VoiceBanks& banks, const ByteImage& voice);

@@ -20,18 +20,20 @@ public:
 
     StoredVoiceTraffic(NamedValues& memory, KnownDevice& device) : m_memory(memory), m_device(device) {}
 
-    // The address that stands for the sound of this dump: for a stored voice that of its file, also if the voice comes
-    // in blocks, otherwise that of the header.
+    // Returns the address that stands for a sound, if this dump is its file, its header or its footer. A stored voice
+    // has the address of its file, even if it comes as blocks. Other sounds have the address of their header.
     static Address soundOf(const Address& dump);
     HRESULT request(const Address& sound);
     void forgetRequest() { m_requestedBlocks.reset(); } // Call it when something else is requested.
-    bool requestBlocks(const Address& file); // Requests the voice in blocks after it has come as a file; once.
+    // Requests a voice as blocks, after it has come as a file. Sends nothing if that was the last request, and the
+    // blocks have not begun to come.
+    bool requestBlocks(const Address& file);
 
     // Sends a voice. One acknowledgement stands for all of its dumps, and any of them may have got lost, so the device
     // is asked afterwards what it has there.
     bool send(const Address& file, BDA::VoiceBlocks blocks);
     bool awaitsCheck() const { return m_sent.has_value(); }
-    void acknowledged(); // Call it when the device has acknowledged the voice. Asks what the device has now.
+    void acknowledged(); // Asks what the device has now. Call it when the device has acknowledged the voice.
     bool isAnswer(const Address& file) const { return m_sent && m_sent->isAcknowledged && m_sent->file == file; }
     enum class Check { Taken, SentAgain, NotTaken };
     Check check(const BDA::VoiceBlocks& answer, bool isWhole);
@@ -58,7 +60,7 @@ private:
     NamedValues& m_memory;
     KnownDevice& m_device;
     std::optional<Sent> m_sent;
-    std::optional<Address> m_requestedBlocks; // the file of a voice that has not begun to come
-    std::optional<Address> m_arriving;        // the file of the voice that comes
+    std::optional<Address> m_requestedBlocks; // voice whose blocks have not begun to come
+    std::optional<Address> m_arriving;        // voice whose blocks are coming
     BDA::VoiceBlocks m_blocks;
 };

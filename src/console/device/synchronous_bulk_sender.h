@@ -32,7 +32,7 @@ public:
     void stop();
 
     void enqueue(int bankIndex, int number);
-    void sendQueued(); // Returns when the device has them, has refused them, or has gone.
+    void sendQueued(); // Sends the voices that wait. Returns when the device has them, refuses them, or has gone.
     bool hasUnsent();  // Whether voices are waiting or still on their way.
     // Reads the voices that the device has there. Returns nothing if it has not answered every request.
     std::optional<StoredVoices> readVoices(const QList<VoiceSlot>& places);
@@ -59,6 +59,6 @@ private:
     StoredVoices m_voices;
     enum { Idle, Transferring, Completed, Failed } m_state = Idle;
     bool m_isSending = false;
-    bool m_done = true; // all that work() was called for
+    bool m_done = true; // false: the thread has voices to send or to read
     bool m_stopping = false;
 };

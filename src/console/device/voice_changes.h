@@ -17,14 +17,15 @@ public:
     void begin(int part);
     void end(int part, bool byDump = false); // While a dump is awaited, only byDump ends the change.
     void setDumpAwaited(int part, bool awaited);
-    // False after the longest time, so that a voice that got lost doesn't keep edits from being marked.
+    // Whether the part waits for a new voice. Its edits are not marked meanwhile. False after the longest time, since
+    // the voice must have got lost.
     bool isPending(int part);
     bool wait(int part); // Waits for the end of the change. False when the device doesn't answer.
     void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // for one change
 
-    // An arpeggio type can choose the part's voice, in the editor and in the device, which then reports it. For this
-    // one report, replyTimeoutElapsed() returns false. Each call forgets the choice, and one that is older than the
-    // longest time doesn't count.
+    // An arpeggio type can choose the part's voice, in the editor and in the device. The device then reports a choice
+    // that the editor knows already. For this one report, replyTimeoutElapsed() returns false. Each call forgets the
+    // choice, and one that is older than the longest time doesn't count.
     void noteChosenByArpeggio(int part);
     bool replyTimeoutElapsed(int part);
 

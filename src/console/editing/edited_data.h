@@ -2,11 +2,11 @@
 
 #include "console/name_map/named_values.h"
 
-// Where a change is marked as edited. All but Nowhere mark the document as a whole, too.
+// Where a change is marked as edited. All except Nowhere mark the document as a whole, too.
 enum class EditedData { Nowhere, Document, Global, Multi, Voice };
 
-// In voice mode, most values of the multi stand for values of the voice or the settings. "redirected" says that one of
-// those has changed, under the multi's address.
+// Returns where a change of this value is marked. In voice mode, most addresses of the multi stand for values of the
+// voice or the settings. redirected: this address does so.
 EditedData editedData(ValueAddress changed, bool voiceMode, bool redirected);
 EditedData editedData(NamedValues& memory, ValueAddress address, short channel); // The same for the mode that is shown.
 

@@ -46,7 +46,8 @@ public:
     HRESULT getArpeggioCompareData(QByteArray* image);
     HRESULT setArpeggioCompareData(const QByteArray& image);
 
-    std::vector<ModeImages*> soundsOf(bool voiceMode); // all sounds of this mode that are kept here
+    // Returns the references and the user's edited sounds of this mode, but not partVoices().
+    std::vector<ModeImages*> soundsOf(bool voiceMode);
 
 private:
     class Step;

@@ -25,8 +25,8 @@ public:
 
     HRESULT pushValuesOf(TMemProxy* proxy);
     void pushEdit(std::unique_ptr<QBuffer> record); // Adds an undo step and clears the redo steps.
-    // Adds the record as a step. Returns false if it equals the last undo step, which it then replaces, and for an
-    // empty record, which stays the caller's.
+    // Adds the record as a step, and owns it from then on. If an undo step equals the last one, it replaces that one,
+    // and the result is false. An empty record is not added: the result is false, and the caller still owns it.
     bool push(QBuffer* record, bool toUndo, bool clearRedo);
     HRESULT perform(bool undo);
     bool areEmpty(bool undo) const { return (undo ? m_undo : m_redo).empty(); }

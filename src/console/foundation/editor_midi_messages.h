@@ -19,9 +19,10 @@ public:
     virtual void setAddress(const Address& address);
     virtual Address getAddress(int length, const unsigned char* message); // of another message of this kind
     virtual Address getAddress();
-    virtual void setDeviceNumber(int number); // once
+    virtual void setDeviceNumber(int number); // Call it only once.
     virtual int size() const = 0;
-    // Whether another message is of this kind, for whatever device, and whether it has this address, too.
+    // Compare another message with this one, whichever device it is for: the first function only its kind, the second
+    // one also its address.
     virtual bool compareMessageKind(int length, const unsigned char* message);
     virtual bool compareAddress(int length, const unsigned char* message);
 
@@ -86,14 +87,14 @@ protected:
     unsigned char msgBase(int position) const override;
 };
 
-// Without data, it ends a transfer.
+// A dump without data ends a transfer.
 class KV_API CBulkDump : public MessageSuperClass {
 public:
     CBulkDump();
 
     int size() const override;
-    void setData(std::span<const unsigned char> data); // once
-    void setCheckSum();                                // last, when all else is set
+    void setData(std::span<const unsigned char> data); // Call it only once.
+    void setCheckSum();                                // Call it last, when all else is set.
 
 protected:
     int devNumPos() const override { return 2; }

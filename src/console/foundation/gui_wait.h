@@ -7,8 +7,8 @@
 
 #include "com/api.h"
 
-// Waits for other threads. On the GUI thread the windows go on painting meanwhile, but the user can't press anything,
-// and what must not happen in the middle of a wait is put off until it ends.
+// Waits for other threads. On the GUI thread, the windows go on painting meanwhile, but the user can't press anything.
+// Actions that must not happen in the middle of a wait are put off until it ends.
 namespace GuiWait {
 
 // Calls `step` again and again until it returns true. Each call may wait for the given time at most. Returns false if
@@ -21,8 +21,8 @@ KV_API bool untilTransferred(const std::function<bool(std::chrono::milliseconds)
 
 KV_API bool isWaiting(); // Whether the GUI thread waits.
 
-// During a wait of the GUI thread, on that thread: returns true, and does the action after the wait, in the order of
-// these calls, or drops it if the object is gone by then. Otherwise returns false, and the caller does it at once.
+// Puts off an action that must not happen in the middle of a wait. True: it is done after the wait, in the order of
+// these calls, if the object still exists then. False: do it now, since this is not the GUI thread during until().
 KV_API bool putOff(QObject* object, std::function<void()> action);
 
 } // namespace GuiWait

@@ -17,8 +17,8 @@ class KV_API PlayedVoices {
 public:
     explicit PlayedVoices(EditorCore& core);
 
-    // Calls write(), which stores other voices in the places of these, and returns its result. The parts that play a
-    // replaced voice count as edited afterwards.
+    // Calls write(), which stores other voices in the places of these programs, and returns its result. Parts that play
+    // one of these programs keep the old voice. If the new one differs, they count as edited.
     bool replace(const ProgramOfPart& program, const std::function<bool()>& write);
     bool replace(std::vector<ProgramOfPart> programs, bool byTransfer, const std::function<bool()>& write);
 

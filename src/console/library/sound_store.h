@@ -32,7 +32,7 @@ public:
     void noteGlobalStored(); // The settings were stored at the panel.
     // Stores a voice of the device here if the place is unused in the editor.
     void takeMissingVoice(const VoiceSlot& place, const StoredVoice& voice);
-    // True while a part turns to a voice that was just stored, and that the device has got from here.
+    // True while a part changes to this place, whose voice was just stored here and sent to the device.
     bool hasJustStored(const VoiceSlot& place) const { return m_justStored.load() == place; }
 
 private:

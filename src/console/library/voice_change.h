@@ -8,12 +8,12 @@
 
 struct VoiceContent {
     QByteArray text; // categories and name, as the lists of the memory interface have them
-    QByteArray data; // empty: the slot is, too, or a part's voice of that name is about to be stored there
+    QByteArray data; // empty for a blank slot, and for a part's voice that is only about to be stored
     bool operator==(const VoiceContent&) const = default;
 };
 
-// A voice that is to be written into a slot of the user's banks. The slot is VoiceSlot() if the voice stays where it is
-// and isn't written.
+// A voice, and the slot of the user's banks where it will be written. VoiceSlot(): it is not written, since it is in
+// its slot already.
 struct VoiceChange {
     VoiceSlot slot;
     VoiceContent content;

@@ -6,8 +6,8 @@ namespace CMA {
 class Assistant;
 }
 
-// Each binds the named parameters of one device model to their values, and says which of them have gaps in their values
-// or choose an effect's type, and what they stand for in voice mode.
+// These four functions bind named parameters to their values in the device model. They also register which parameters
+// have gaps between their values, which ones choose an effect's type, and which ones stand for others in voice mode.
 void bindSystemParameters(NamedValues& memory, CMA::Assistant& device);
 void bindMultiParameters(NamedValues& memory, CMA::Assistant& device);
 void bindArpeggioParameters(NamedValues& memory, CMA::Assistant& device);

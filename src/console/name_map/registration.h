@@ -11,7 +11,8 @@ QString numberedGroup(int number, const QString& group);
 
 KV_API void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
-// The same for parameters that exist several times, too.
+// Registers a parameter that exists several times in each element of the group. nameIndex counts it there, and stands
+// before its name as two digits.
 KV_API void addAssistantMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                               short parameter, short groupIndex, short nameIndex, short channel,
                               ModelSrv::ModelPart* block, int leaf);
@@ -25,5 +26,5 @@ KV_API void addAssistantTypeMap(NamedValues& memory, const QString& group, const
 KV_API void addAssistantTypeMapEx(NamedValues& memory, const QString& group, const QString& name, short element,
                                   short parameter, short index, short channel, ModelSrv::ModelPart* block, int leaf);
 
-// In voice mode the first leaf stands for the second one.
+// In voice mode, the multi's leaf stands for the voice's.
 KV_API void addVoiceModeParamMap(NamedValues& memory, const TMemLeaf& multiLeaf, const TMemLeaf& voiceLeaf);

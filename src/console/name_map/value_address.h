@@ -45,13 +45,13 @@ struct ValueAddress {
         return ValueAddress(static_cast<short>(element + number), parameter);
     }
 
-    // A value that stands so many places after this one.
+    // The value so many parameters after this one.
     constexpr ValueAddress next(int places) const
     {
         return ValueAddress(element, static_cast<short>(parameter + places));
     }
 
-    // The address that the name has, if this is the value of any of the group's elements.
+    // The same value in the group's element 0.
     constexpr ValueAddress ofFirstElement() const
     {
         for (const ParameterGroup& group : parameterGroups)

@@ -6,7 +6,7 @@
 
 #include "nbus_driver/control_records.h"
 
-// Looks into a snapshot whose counts have been limited.
+// Functions that look into a snapshot. Its counts were limited to the sizes of its arrays when it was read.
 
 inline std::string_view textOf(const CPJText& text)
 {

@@ -29,17 +29,19 @@ public:
     TMIDIProxyInOut* hostPort() const { return m_hostPort; } // port 1 of the host
     void setHostPort(TMIDIProxyInOut* port);
 
-    bool areAssigned(); // both ways to the device
+    bool areAssigned(); // Whether the editor has a port to the device and one from it.
     HRESULT write(const unsigned char* bytes, int length);
 
     // Opens the ports that the preferences name. With releaseConflicts, gives up those that another editor uses.
     HRESULT applyPreferences(bool releaseConflicts);
     void release(); // Leaves the ports to other editors.
 
-    // Chooses a device that is there if none is chosen yet, if the chosen one is gone and nothing was edited, or if an
-    // editor uses ports already. Returns whether it has found one. See automatic_association.cpp.
+    // Chooses a device that is there. Keeps the stored choice only if no editor uses ports yet, and if that device is
+    // there or something was edited. Returns whether it has chosen one.
     bool chooseDevice();
-    void findChosenDevice(); // Call it when ports or preferences have changed.
+    // Opens the ports of the chosen device if they are there. If no device was ever chosen, chooses one first. Call it
+    // when ports or preferences have changed.
+    void findChosenDevice();
 
 private:
     // device_ports.cpp

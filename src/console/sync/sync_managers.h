@@ -51,7 +51,7 @@ signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
     void syncProgress(int percent);
     void syncError(Bulk::Error error);
-    void syncAbort(int percent); // The transfer has ended; 100 if everything is in step.
+    void syncAbort(int percent); // The transfer has ended, also well: 100 if all is in step.
     void forceSyncError();       // for other threads
 
 public slots:
@@ -92,7 +92,7 @@ private:
     int m_totalWeight = 0;
     int m_progress = 0;
     int m_current = 0;
-    bool m_failed = false; // An error has come. The transfer's end may be handled before it.
+    bool m_failed = false; // true: an error has come, but the end of the transfer may be handled first
     bool m_bulkStepRan = false;
     bool m_ignoresChosenVoice = false;
     BeforeTransfer m_before;
@@ -105,7 +105,8 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
 
-    // Takes the rows from the preferences. If not enabled, all are off, and a start does only what every start does.
+    // Takes the rows from the preferences. If not enabled, all rows are off. A start then only brings the mode, the
+    // device's state and the quick setups into step.
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;
     bool hasBegun() const { return m_state == Running; } // the device has answered
@@ -116,7 +117,7 @@ public:
     enum class Arrival { Taken, Seen, Waits, Refused };
     Arrival judge(const VoiceSlot& place, const StoredVoice& voice, std::span<const unsigned char> dump);
     std::vector<Dump> takeWaiting() { return std::exchange(m_resetCheck.waiting, {}); }
-    void voiceStoredInDevice(); // at the panel; the mixing voices that still wait are not sent
+    void voiceStoredInDevice(); // A voice was stored at the panel. Mixing voices that still wait are not sent.
 
 public slots:
     void recieveMachineVer(int version);
