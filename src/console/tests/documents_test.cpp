@@ -499,7 +499,7 @@ TEST(Documents, AreNotMixedWithWhatTheDeviceJustBrings)
     }
 }
 
-// The first song is opened while two answers are on their way, the second one while another is.
+// The first song is opened while two answers are on their way, the second one while a third answer is.
 TEST(Documents, AreNotMixedWithAnswersFromBeforeTheLastOne)
 {
     using namespace std::chrono_literals;
