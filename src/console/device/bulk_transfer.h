@@ -36,20 +36,22 @@ public:
     // Whether this is a blank voice of the editor, or the list of favourites of a bank that has none.
     bool isUntouched(const Address& request);
 
-    // Replies of the device. Dumps that come while the editor sends are no replies: another voice was chosen at the
-    // panel.
+    // Whether a reply of this kind is awaited: a dump while the editor receives, an acknowledgement while it sends. A
+    // dump that comes while the editor sends is no reply: another voice was chosen at the panel.
     bool isReplyAwaited(bool isDump) const;
-    bool isSoundAwaited() const;        // True also for a setting. False while the editor only reads stored voices.
+    // Whether a transfer awaits a sound or a setting. False while the editor only looks at stored voices.
+    bool isSoundAwaited() const;
     bool isReadingStoredVoices() const; // Whether the editor only looks at voices that the device has stored.
     bool isSyncReceiving() const;       // Whether a synchronisation fetches something.
-    void expectReplies(int count);      // Goes on after so many; -1: never. The caller holds the interface's lock.
+    // Has the transfer go on after so many replies; -1: awaits none. The caller holds the interface's lock.
+    void expectReplies(int count);
     void countReply(bool isDump);
-    void takeAcknowledgement(); // Goes on when the device has acknowledged a dump.
+    void takeAcknowledgement(); // Goes on, since the device has acknowledged a dump.
     AwaitedReplies& replies() { return m_replies; }
     ArrivingSounds& arrivingSounds() { return m_arrivingSounds; }
     StoredVoiceTraffic& storedVoices() { return m_storedVoices; }
 
-    // Requests a sound, for the transfer if it awaits one. Otherwise, the reply is that of a single request.
+    // Requests a sound. If a transfer awaits one, the reply belongs to the transfer, else to this single request.
     bool requestSound(const Address& sound, AwaitedReplies::Use use = AwaitedReplies::Use::Sound);
     // Judges the sound that a dump belongs to. If it is not whole, requests it once more.
     ArrivingSounds::Arrival judge(const Address& dump, bool isDamaged);
@@ -58,7 +60,7 @@ public:
     void setAnswerTime(int milliseconds);
     void startTimer();
     void stopTimer();
-    void endTimer();    // for good
+    void endTimer();    // Stops it for good.
     void noteTimeOut(); // Call it when a reply hasn't come in time.
 
     void fail(Bulk::Error error);

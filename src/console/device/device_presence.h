@@ -22,7 +22,7 @@ public:
 
     void begin(); // on the GUI thread
     void end();
-    void setRequestInterval(std::chrono::milliseconds interval); // of the questions whether the device is there
+    void setRequestInterval(std::chrono::milliseconds interval); // Sets how often the device is asked.
 
     void noteAnswer();  // any message of the device
     void noteSilence(); // for a whole period

@@ -16,7 +16,7 @@ public:
     DamageMessage(NamedValues& memory, EditorDocument& document);
     ~DamageMessage() override;
 
-    void show(const ZebEditorMidi::Address& sound); // on any thread
+    void show(const ZebEditorMidi::Address& sound); // Call it on any thread.
 
 private:
     void open(const QString& text);

@@ -15,15 +15,15 @@ class EditorSignals;
 class NamedValues;
 struct EditorCore;
 
-// Fetches whole sounds, one after the other, because the device has new ones.
+// Fetches whole sounds that are new in the device, one after the other.
 class KV_API DeviceFetches : public QObject {
 public:
     DeviceFetches(EditorCore& core, const EditorDocument& document);
 
-    // Fetches this sound when the running transfer has ended. If that would replace a sound that only the editor has,
-    // opens the sync window instead, so that the user chooses.
+    // Fetches this sound, at once or when the running transfer has ended. If that would replace a sound that only the
+    // editor has, opens the sync window instead, so that the user chooses.
     void begin(Bulk::BulkType type);
-    // Calls begin() only if the settling time is over. It follows each synchronisation, since the device then reports
+    // Calls begin() only if the settling time is over. This time follows each synchronisation: the device then reports
     // the sounds that it has just got as new.
     void beginIfSettled(Bulk::BulkType type);
     void noteSynchronised() { m_synchronised = std::chrono::steady_clock::now(); } // Begins the settling time.
@@ -35,7 +35,7 @@ public:
 
 private:
     bool isFetching() const;
-    bool offerSyncInstead(); // Returns whether it did.
+    bool offerSyncInstead(); // Opens the sync window if the user must choose. Returns whether it did.
     void fetch(Bulk::BulkType type);
     std::optional<Bulk::BulkType> takeWaiting();
 

@@ -10,8 +10,8 @@
 
 class NamedValues;
 
-// Gives the device model the values that the device sends. Some of them change others, which the device doesn't send by
-// itself, so they are requested.
+// Gives the device model the values that the device sends. Some values change others in the device, which it doesn't
+// send by itself. So these are requested.
 class KV_API DeviceValues : public QObject {
 public:
     explicit DeviceValues(NamedValues& memory);

@@ -149,7 +149,7 @@ void CMidiReceive::receiveNote(const unsigned char* message)
         Qt::QueuedConnection);
 }
 
-// Says what each message causes. The order counts: the first line that takes a message is the last one.
+// Says what each message causes. The order counts: only the first line that fits a message takes it.
 void CMidiReceive::dispatch(std::span<const unsigned char> message)
 {
     if (!isOwnDeviceMessage(message))

@@ -27,12 +27,13 @@ class KV_API CMidiReceive : public QObject {
 public:
     CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
 
-    void preReceive(int length, const unsigned char* message); // Notes that the device is there; on its own thread.
+    // Notes that the device is there. Has a thread of its own, so that this doesn't wait.
+    void preReceive(int length, const unsigned char* message);
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps() { m_dumps.storeFiles(); } // Stores the files. Call it when no messages wait.
-    void followChosenMode(); // After a transfer: takes over the mode that the device has chosen meanwhile.
+    void followChosenMode(); // Takes over the mode that was chosen at the panel during a transfer. Call it afterwards.
 
-    // Parameter changes to these addresses are swallowed.
+    // True: ignores parameter changes to this address from now on. False: takes them again.
     void setIgnoredAddress(const ZebEditorMidi::Address& address, bool add);
     DeviceFetches& fetches() { return m_fetches; }
 

@@ -39,7 +39,7 @@ private:
     ArrivingSounds::Arrival judge(const Dump& dump);
     bool takeOtherContent(const Dump& dump, bool isRequested);
     bool withhold(std::span<const unsigned char> file);
-    void feedWaitingVoices(); // of a synchronisation
+    void feedWaitingVoices(); // Takes the voices that a synchronisation had to let wait.
     bool feed(std::span<const unsigned char> dump);
     void endReply(const Address& end, ArrivingSounds::Arrival arrival, bool isTaken);
     std::optional<int> partThatGets(const Address& voiceEnd) const;

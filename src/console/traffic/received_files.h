@@ -21,11 +21,11 @@ public:
     // files that have come. Call it when no messages wait.
     void storeWithoutEnd();
 
-    // A whole memory comes as many files, and its end deletes what has not come. So that end must be dropped if a file
-    // is missing here.
-    void noteOfMemory(const Address& dump, bool isDamaged); // Notes any dump except that end.
+    // A whole memory comes as many files. Its end removes the mixing voices that have not come with it. So this end
+    // must be dropped if the editor has not got every file.
+    void noteOfMemory(const Address& dump, bool isDamaged); // Notes a dump. Call it for all except this end.
     void noteMissing() { m_isMemoryIncomplete = true; }     // Notes that the editor could not take a file.
-    bool takeEndOfMemory();                                 // Returns whether all files are here.
+    bool takeEndOfMemory();                                 // Call it for this end. Returns whether to take it.
 
 private:
     EditorCore& m_core;

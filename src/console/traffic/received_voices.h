@@ -31,7 +31,7 @@ public:
     // the editor has asked for the voice, else with requestUnread(). Returns false if the editor can read the file.
     bool requestInsteadOf(std::span<const unsigned char> file);
     void requestUnread(); // Requests the first voice that came in such a file. Call it when all files have come.
-    void requestNextUnread(const Address& file); // Goes on with the next one if this one has been requested.
+    void requestNextUnread(const Address& file); // Requests the next one, if this was the requested one.
 
 private:
     void checkSentVoice(const BDA::VoiceBlocks& answer, bool isWhole);
