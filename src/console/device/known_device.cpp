@@ -219,7 +219,7 @@ bool KnownDevice::mayBeMissing(const VoiceSlot& place)
            || (place.bank == int(CMA::mixingVoiceBank) && (missingMixingVoices() & mixingVoice(place.program)).any());
 }
 
-bool KnownDevice::isNeitherPlayedNorStored(DeviceBlocks blocks)
+bool KnownDevice::isAnyOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const SoundHashes own = hashesWith(m_comparison.ownSound());

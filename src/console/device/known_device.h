@@ -110,7 +110,7 @@ public:
     // These are only valid while the editor is online.
     bool mayPlayAnother(DeviceBlocks blocks) const { return (blocks & ~m_sure).any(); }
     DeviceBlocks surelyPlayed() const { return m_sure; }
-    bool isNeitherPlayedNorStored(DeviceBlocks blocks); // Whether one of them may exist only in the editor.
+    bool isAnyOnlyInEditor(DeviceBlocks blocks); // Whether at least one of these blocks may exist only in the editor.
 
     SoundHashes heard();                           // The editor's sound now, of voice mode and multi mode.
     SoundHashes hashesWith(const ModeImages& own); // The same, with `own` as the sound of the mode that is shown.

@@ -203,8 +203,7 @@ bool StartRule::mayBeginUnasked() const
 
 bool StartRule::mayFollowPanel() const
 {
-    return m_document.isUntouched()
-           || !m_core.device.isNeitherPlayedNorStored(KnownDevice::sound(m_memory.isVoiceMode()));
+    return m_document.isUntouched() || !m_core.device.isAnyOnlyInEditor(KnownDevice::sound(m_memory.isVoiceMode()));
 }
 
 // A multi brings the voices of its mixing along. Those of the editor may exist only there, so one is replaced only if
