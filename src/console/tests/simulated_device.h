@@ -81,7 +81,8 @@ private:
     bool m_isChannelPort = false;
 };
 
-// What the host gives a framework, whose threads use it until they end. So it comes first among the bases.
+// What the host gives a framework. The framework's threads use it until they end, so it is the first base: the first
+// one is destroyed last.
 struct HostSide {
     PreferencesInMemory preferences;
     HostPort channelPort;
@@ -129,8 +130,8 @@ inline QString onlyInEditor(EditorMemory& memory, SyncRows::Row row, bool sendsS
     return memory.autoSyncManager()->rule.onlyInEditor(row, sendsSound);
 }
 
-// What carries the messages between an editor and its unit. The editor's threads use it under the editor's lock, so it
-// is exchanged under that, too.
+// Carries the messages between an editor and its unit. The editor's threads use it under the editor's lock, so it is
+// replaced under this lock, too.
 class Line {
 public:
     using Carry = std::function<void(std::span<const unsigned char>)>;
@@ -180,7 +181,7 @@ public:
         memory().startSync(true, true);
         return waitUntil([this] { return memory().isOnline(); });
     }
-    bool goOnlineWithAllOfTheUnit() // as people want it who have read what that replaces
+    bool goOnlineWithAllOfTheUnit() // as a user who has read what is replaced
     {
         for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices}) {
             preferences.values[what] = 1;
@@ -193,7 +194,7 @@ public:
     {
         return ::synchronise(memory(), settings, direction);
     }
-    // What a musician does at the unit comes between the messages of the editor.
+    // Acts at the unit as a musician does: between the messages of the editor.
     template <class Action> void atUnit(Action action)
     {
         const std::lock_guard lock(*memory().mutex());
