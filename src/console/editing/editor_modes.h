@@ -41,8 +41,8 @@ public:
     HRESULT getCompareReferenceVoice(QByteArray* image, int index) const;
     HRESULT setCompareReferenceVoice(const QByteArray& image, int index);
 
-    // The editor's sound before a transfer from the device, which is compared with the new one at the end. After a
-    // change of the mode, the device's sound is no longer expected.
+    // The editor's sound from before a transfer. At its end, it is compared with the sound that the device has sent. If
+    // the mode has changed meanwhile, the two can't be compared, and expectsSoundOfDevice() is false.
     struct Heard {
         ModeImages images;
         bool voiceMode;

@@ -222,8 +222,8 @@ bool SoundOfDevice::isSameMulti(const ModeImages& heard, ModeImages arrived)
     return arrived.multi == heard.multi && arrived.arpeggio == heard.arpeggio;
 }
 
-// Whether the device has stored what the user has made of the part's voice. With a multi, it stores only the places of
-// the voices, and during a compare it does not even play what was edited.
+// Whether the device has stored the user's edits of the part's voice. A multi that it stores has only the places of the
+// voices, and during a compare, the device doesn't even play the edits.
 bool SoundOfDevice::isStoredWithMulti(int part, const ModeImages& heard, const ModeImages& arrived)
 {
     if (m_core.comparison.isOn())
