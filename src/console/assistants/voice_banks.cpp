@@ -69,7 +69,7 @@ bool VoiceBanks::isUnused(const VoiceSlot& place)
 }
 
 // A voice that the editor can't read has no blocks. The device gets it as a file, so all its bytes count.
-QByteArray VoiceBanks::toldOfVoice(const ByteImage& voice)
+QByteArray VoiceBanks::bytesToCompare(const ByteImage& voice)
 {
     QByteArray told;
     const auto append = [&](const ByteImage& data) {

@@ -32,7 +32,7 @@ public:
 
     // Returns those bytes of a voice that a device sends back: only they tell whether two versions are the same. A
     // device sends blocks, and some values are in none of them, such as the settings of a vocoder.
-    QByteArray toldOfVoice(const ByteImage& voice);
+    QByteArray bytesToCompare(const ByteImage& voice);
     std::optional<StoredVoice> voiceOfBlocks(const VoiceSlot& place, const std::vector<BDA::VoiceBlock>& blocks);
 
     // All favourite marks, as documents keep them.

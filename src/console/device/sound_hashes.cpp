@@ -83,7 +83,7 @@ QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory)
 
 QByteArray hashOfVoice(VoiceBanks& banks, const ByteImage& voice)
 {
-    return hashOf(banks.toldOfVoice(voice));
+    return hashOf(banks.bytesToCompare(voice));
 }
 
 QByteArray hashOfFile(const ByteImage& voice)

@@ -46,7 +46,7 @@ std::vector<ByteImage> userVoices(VoiceBanks& banks)
 bool bringsVoices(VoiceBanks& banks, const std::vector<ByteImage>& before)
 {
     const auto isSame = [&](const ByteImage& voice, const ByteImage& other) {
-        return voice == other || (!other.empty() && banks.toldOfVoice(voice) == banks.toldOfVoice(other));
+        return voice == other || (!other.empty() && banks.bytesToCompare(voice) == banks.bytesToCompare(other));
     };
     return !std::ranges::equal(userVoices(banks), before, [&](const ByteImage& voice, const ByteImage& other) {
         return voice.empty() || isSame(voice, other);
