@@ -12,7 +12,7 @@ struct ModeImages;
 // All that the editor has, as the bytes of a document. The kind is the number of an extension that EditorDocument
 // registers. A document that is damaged or of another kind is refused before anything changes.
 
-// Saves the user's own sound in place of the one that a compare or a try-out plays.
+// Saves the user's own sound in place of the one that a compare or a choice plays.
 KV_API bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own);
 // Returns sounds and settings, but not the selected part.
 KV_API QByteArray documentOfSounds(EditorCore& core);
