@@ -16,8 +16,9 @@ struct ModeImages;
 KV_API bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own);
 // Returns sounds and settings, but not the selected part.
 KV_API QByteArray documentOfSounds(EditorCore& core);
-// Hashes of all that the user edits, one for each section. Equal sounds have equal hashes. What changes without an edit
-// is left out: the mode that is shown, the selected part, and the device's own state. Empty: the sounds can't be read.
+// Returns hashes of all that the user edits, one for each section. Equal sounds have equal hashes. What changes without
+// an edit is left out: the mode that is shown, the selected part, and the device's own state. Empty: the sounds can't
+// be read.
 enum EditedSection { ForBothModes, ForMultiMode, ForVoiceMode };
 KV_API QByteArrayList hashesOfEditedSounds(EditorCore& core, const ModeImages& own); // own: as in saveEditorDocument()
 KV_API HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kind); // like DSL_loadTest

@@ -100,7 +100,8 @@ void EditorDocument::updateEditFlags()
     DSL_setFileHash(DSL_fileHash()); // the editor has all again that the file has
 }
 
-// A mode that is shown for the first time gets its initial sound, which the file lacks.
+// A mode that is shown for the first time gets its initial sound, which the file lacks. This is no edit, so the sound
+// counts as that of the file.
 void EditorDocument::showMode(int mode)
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -135,8 +136,8 @@ QByteArrayList EditorDocument::ownSounds()
     return hashesOfEditedSounds(m_core, m_core.choice.ownSound());
 }
 
-// A document is saved with the sound that is tried out, and the next one that is opened also replaces the user's own
-// sound. So both count, except for an own sound that the user has replaced in the file.
+// A document is saved with the sound of a choice, and opening another one replaces the user's own sound, too. So both
+// sounds count, except an own sound that the user has replaced in the file.
 bool EditorDocument::DSL_documentDirty()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -229,7 +230,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
         return E_FAIL;
 
     leaveDevice();
-    // Otherwise, the end of a compare or a try-out would bring the old sound back later.
+    // Otherwise, the end of a compare or a choice would bring the old sound back later.
     m_core.comparison.end();
     m_core.choice.keep();
     clearInsEffArpSw(m_memory);

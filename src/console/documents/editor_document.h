@@ -21,7 +21,8 @@ public:
     bool isUntouched() const;                          // a new session without any edit
     void endNewSession() { m_newSession = false; }
 
-    // Has the edit flags follow the comparison with the file. Call it when sounds may be as in the file again.
+    // Compares the document with its file. Sets the document's edit flag if they differ, and clears all edit flags if
+    // not. Call it when the sounds may be as in the file again.
     void updateEditFlags();
     void showMode(int mode); // Shows this mode, which is no edit.
 
@@ -62,9 +63,9 @@ private:
     QByteArrayList ownSounds();
 
     NamedValues& m_memory;
-    // What the editor has with each document that was read or written here (hashesOfEditedSounds), by the hash of its
-    // file. A document without a file has an empty one.
+    // The sounds (hashesOfEditedSounds) of each document that was read or written here, by the hash of its file. A
+    // document without a file has an empty hash.
     QHash<QByteArray, QByteArrayList> m_soundsOfFiles;
-    QByteArrayList m_ownReplacedInFile; // the user's own sounds when the document was saved during a try-out
+    QByteArrayList m_ownReplacedInFile; // the user's own sounds when the document was saved with a choice
     std::atomic<bool> m_newSession = true;
 };

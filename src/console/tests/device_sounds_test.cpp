@@ -103,7 +103,7 @@ TEST_F(DeviceSounds, AnotherMultiTakesThePlaceOfTheEditedOne)
         }
         const int chosen = 33 + isCompareOn;
         changeSilently(kPartVolume.plusMid(5), static_cast<unsigned char>(chosen));
-        memory.setValue("kEditFlag/kAll", 0); // people have saved
+        memory.setValue("kEditFlag/kAll", 0); // the user has saved
         Witness witness(memory, &framework.unit);
         fetchAfter(kCopyMixingVoice);
         EXPECT_EQ(witness.changesBut({"multi/parts/5/param8", "undo", "edited/*"}), "");

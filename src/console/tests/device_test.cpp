@@ -226,7 +226,7 @@ TEST(Device, PlaysNoPhraseOnWhenTheConnectionEnds)
         {"offline", [](auto& all) { all.memory().setValue("kEditorState/kOnline", DeviceAnswers); }, false},
         {"a new document",
          [](auto& all) {
-             all.memory().applicationObject()->DSL_noteUnchanged(); // or people would be asked
+             all.memory().applicationObject()->DSL_noteUnchanged(); // so that the user is not asked
              EXPECT_EQ(all.memory().applicationObject()->DSL_newSession(), S_OK);
          },
          false},
@@ -371,7 +371,7 @@ TEST(Device, IsNotSynchronisedByItselfWhilePeopleAnswerAWindow)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
-    memory.setValue("kMultiPartParam8/kVolume", 33); // or a new session would ask first
+    memory.setValue("kMultiPartParam8/kVolume", 33); // an edit; in an untouched session, the window asks first
     memory.setMenuBarDisabled(true);
     memory.startSync(true, false);
     EXPECT_TRUE(memory.isTransferFree());

@@ -38,7 +38,7 @@ struct SavedSong : testing::Test {
         song.devicePortsLost();
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
     }
-    // Begins to fetch all as the user wants it who has read what that replaces.
+    // Begins to fetch everything, as a user who has read what is replaced.
     void clickStart()
     {
         CAutoSyncManager& start = *memory.autoSyncManager();
@@ -269,7 +269,7 @@ TEST_F(SavedSong, IsMarkedWhereItDiffersFromItsFile)
     }
 }
 
-// It comes with the multi, so nothing marks it.
+// The voice comes with the multi, so nothing marks it.
 TEST_F(SavedSong, IsMarkedWhenAVoiceOfItsMixingWasImprovedWhileNoEditorWasThere)
 {
     ASSERT_EQ(memory.storePartVoice(3, 15, 5), S_OK);

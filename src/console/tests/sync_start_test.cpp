@@ -294,7 +294,7 @@ TEST_P(SyncStartInParts, AsksBeforeItReplacesWhatOnlyTheEditorHas)
              shareAll();
              goOnline();
              memory.setValue(cutoff, 33, 3);
-             memory.applicationObject()->DSL_noteUnchanged(); // people have saved
+             memory.applicationObject()->DSL_noteUnchanged(); // the user has saved
              ASSERT_EQ(memory.renameVoice(8, 3, "Better"), S_OK);
              switchOffAndOn();
          }},
@@ -998,7 +998,7 @@ TEST_F(SyncStart, MarksSettingsAsEditedOnlyWhenSomebodyTurnsThem)
          },
          [] {}, false},
     };
-    memory.setValue(partVolume, 33); // or nothing would be edited where the settings come back
+    memory.setValue(partVolume, 33); // stays edited; otherwise all marks would go when the settings come back
     for (const auto& [what, isEdited, before, meanwhile, isMarked] : rows) {
         memory.setValue("kEditFlag/kGlobal", isEdited);
         before();

@@ -435,7 +435,7 @@ TEST(Transfers, ASynchronisationWaitsForTheTransferBeforeIt)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     framework.preferences.values[Preference::syncWhenFound] = 1;
-    memory.setValue("kMultiPartParam8/kVolume", 33); // or a new session would ask first
+    memory.setValue("kMultiPartParam8/kVolume", 33); // an edit; in an untouched session, the window asks first
     ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
     EXPECT_FALSE(waitUntil([&] { return memory.isOnline(); }, 100));
