@@ -64,7 +64,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
     if (!m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks))
         m_document.DSL_noteOtherMulti(); // The next Save would replace them in the file, too.
     if (isWhole && transfer.settings.isAnyFetched())
-        m_document.endNewSession(); // also if the device had exactly the same
+        m_document.endNewSession(); // A fetch ends it even if the device had exactly the same sounds.
     m_document.updateEditFlags();
     if (isWhole)
         noteVoices(transfer);

@@ -127,7 +127,7 @@ void PageTree::discard(PageId id)
     CEditor* page = m_pages.extract(id).mapped();
     if (m_page == page)
         m_page = nullptr;
-    page->setParent(this); // so that it is deleted with the tree at the latest
+    page->setParent(this); // If the tree ends first, it deletes the page.
     page->deleteLater();
 }
 
