@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 #include <QDataStream>
+#include <QFile>
 #include <QWidget>
 
 #include "app_server/app_server.h"
@@ -124,7 +125,7 @@ bool EditorComponent::load(const Project& project)
         document()->DSL_updateDocumentStatus(path);
     }
     const bool isFileKnown = project.document.isEmpty() || document()->DSL_isFileUnchanged();
-    if (!isFileKnown)                           // It was written since, and may have other sounds.
+    if (!isFileKnown && QFile::exists(project.document)) // It was written since, and may have other sounds.
         document()->DSL_setFileHash("unknown"); // No file has this hash, so a save asks before it replaces the file.
     // Of a project of an older version, only this is known. With another multi, the document may differ from its file.
     const bool wasUnchanged = project.savedContent.isEmpty() && !project.isUnsaved && !project.hasOtherMulti;

@@ -122,6 +122,26 @@ TEST(EditorComponent, HasTheMarkAfterARestartWhereItsSoundsDifferFromTheFile)
     }
 }
 
+// Otherwise, a save would say that the file was changed elsewhere.
+TEST(EditorComponent, KnowsItsFileAgainWhenTheDriveIsBack)
+{
+    setMidiBackEnd(std::make_shared<MemoryPorts>());
+    const QTemporaryDir folder;
+    QString path = folder.filePath("a.K1D");
+    EditorComponent editor(EDITOR_FOLDER);
+    QString error;
+    Project project;
+    ASSERT_TRUE(editor.start(error)) << error.toStdString();
+    editor.document()->DSL_updateDocumentStatus(path);
+    ASSERT_EQ(editor.document()->DSL_save(nullptr, 0), S_OK);
+    ASSERT_TRUE(editor.save(project));
+    ASSERT_TRUE(QFile::rename(path, path + "~"));
+    ASSERT_TRUE(editor.load(project));
+    EXPECT_TRUE(editor.document()->DSL_documentDirty());
+    ASSERT_TRUE(QFile::rename(path + "~", path));
+    EXPECT_TRUE(editor.document()->DSL_isFileUnchanged());
+}
+
 TEST(EditorComponent, TalksToADeviceThatIsPluggedInLater)
 {
     const auto ports = std::make_shared<MemoryPorts>();
