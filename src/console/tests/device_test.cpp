@@ -226,7 +226,7 @@ TEST(Device, PlaysNoPhraseOnWhenTheConnectionEnds)
         {"offline", [](auto& all) { all.memory().setValue("kEditorState/kOnline", DeviceAnswers); }, false},
         {"a new document",
          [](auto& all) {
-             all.memory().applicationObject()->DSL_noteUnchanged(); // so that the user is not asked
+             all.memory().applicationObject()->DSL_noteUnchanged(); // Otherwise, the user would be asked.
              EXPECT_EQ(all.memory().applicationObject()->DSL_newSession(), S_OK);
          },
          false},

@@ -417,7 +417,7 @@ TEST_F(MainWindow, BringsTheDeviceIntoStepAfterTheStartUnlessSomebodyWasQuicker)
     QTimer& pause = *window.findChild<QTimer*>("syncDialogTimer");
     memory.setPreventOpenSyncDialog(true);
     framework.preferences.setValue(Preference::syncWhenFound, 1);
-    memory.setValue("kMultiPartParam8/kVolume", 33); // or a new session would ask first
+    memory.setValue("kMultiPartParam8/kVolume", 33); // Otherwise, a new session would ask first.
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     EXPECT_TRUE(pause.isActive());
     pause.start(0);
