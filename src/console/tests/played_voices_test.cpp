@@ -179,6 +179,7 @@ TEST_F(VoicesOfParts, CountAsEditedWhenATransferReplacesThem)
 TEST_F(VoicesOfParts, GetNothingButTheMark)
 {
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    memory.setValue("kMultiPartParam8/kVolume", 33, part); // Otherwise, the multi's mark may go out meanwhile.
     play(part);
     play(otherPart);
     memory.setValue(cutoff, 33, part);

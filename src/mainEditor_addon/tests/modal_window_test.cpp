@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QMenuBar>
+#include <QMessageBox>
 #include <QPointer>
 #include <QTest>
 
@@ -50,6 +51,13 @@ TEST_F(ModalWindowTest, OpensTheManualAndStays)
     QTest::keyClick(dialog, Qt::Key_F1);
     EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");
     EXPECT_FALSE(isUsable());
+
+    editor.host.shownHelp.clear();
+    QMessageBox question(dialog);
+    question.open();
+    QTest::keyClick(&question, Qt::Key_F1);
+    EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");
+    EXPECT_TRUE(question.isVisible());
 }
 
 TEST_F(ModalWindowTest, ClosesWhenItIsHiddenButNotWithTheMinimisedProgram)
