@@ -50,11 +50,6 @@ bool isRequestFor(const ZebEditorMidi::Address& dump, std::span<const unsigned c
     return (message[2] & 0xF0) == 0x20 && ZebEditorMidi::Address(message[5], message[6], message[7]) == dump;
 }
 
-bool isRequestForPresence(std::span<const unsigned char> message)
-{
-    return (message[2] & 0xF0) == 0x30 && isPresence({message[5], message[6], message[7]});
-}
-
 struct AfterSleepTest : testing::Test {
     AfterSleepTest() { EXPECT_TRUE(framework.goOnlineWithAllOfTheUnit()); }
 
@@ -98,7 +93,7 @@ struct AfterSleepTest : testing::Test {
         });
         waitUntil([] { return false; }, 500);
     }
-    // Whatever follows has happened then: the editor has twice asked for nothing but the device's presence.
+    // Whatever follows has happened then: the editor has twice sent nothing for a while.
     void wakeUp()
     {
         starts.clear();
@@ -109,7 +104,7 @@ struct AfterSleepTest : testing::Test {
             sendParameterRequest(memory, kPresence);
             waitUntil([] { return false; }, 300);
             memory.flushReceiveQueue();
-            quietTimes = std::ranges::all_of(framework.sent(), isRequestForPresence) ? quietTimes + 1 : 0;
+            quietTimes = framework.sent().empty() ? quietTimes + 1 : 0;
             return quietTimes == 2;
         };
         EXPECT_TRUE(waitUntil(isQuiet));

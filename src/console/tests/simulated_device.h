@@ -152,13 +152,20 @@ private:
     Carry m_carry;
 };
 
+inline bool isRequestForPresence(std::span<const unsigned char> message)
+{
+    return message.size() == 9 && (message[2] & 0xF0) == 0x30
+           && DeviceAddress::isPresence({message[5], message[6], message[7]});
+}
+
 // A framework whose device port leads to a simulated unit, without any delay.
 class ConnectedFramework : public HostSide, public Framework {
 public:
     explicit ConnectedFramework(std::chrono::milliseconds quietTime = std::chrono::milliseconds(5))
     {
         devicePort.send = [this](auto message) {
-            m_sent.emplace_back(message.begin(), message.end());
+            if (!isRequestForPresence(message))
+                m_sent.emplace_back(message.begin(), message.end());
             toUnit(message);
             return true;
         };
@@ -224,7 +231,8 @@ public:
                 };
         });
     }
-    // By the editor, from any of its threads.
+    // By the editor, from any of its threads. Its requests for the device's presence are left out: one may be sent at
+    // any time.
     std::vector<MessageBytes> sent()
     {
         const std::lock_guard lock(*memory().mutex());
