@@ -730,7 +730,6 @@ TEST(Transfers, AVoiceThatIsChosenAfterAnArpeggioTypeIsTaken)
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
         ASSERT_TRUE(framework.goOnline());
-        memory.core().voiceChanges.setLongestTime(std::chrono::seconds(1));
         memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1);
         memory.setValue(type, 1001);
         framework.atUnit([&](SimulatedUnit&) {
