@@ -62,9 +62,11 @@ QString faultText(const QFile& file, bool isEmpty, HRESULT tested)
     return QString(text).arg(file.fileName());
 }
 
+constexpr auto hashKind = QCryptographicHash::Sha1;
+
 QByteArray hashOf(QFile& file)
 {
-    QCryptographicHash hash(QCryptographicHash::Sha1);
+    QCryptographicHash hash(hashKind);
     return hash.addData(&file) ? hash.result() : QByteArray();
 }
 
@@ -290,10 +292,15 @@ HRESULT TDocuSaveLoad::DSL_save(QWidget* parent, int)
         DSL_setDocumentSaved(false);
         tell(false, parent, failureText(path, QStringLiteral("save"), file.errorString()));
     } else if (kind == 0) {
-        DSL_setFileHash(QCryptographicHash::hash(content, QCryptographicHash::Sha1));
+        DSL_setFileHash(DSL_hashOf(content));
         DSL_updateDocumentStatus(path);
     }
     return result;
+}
+
+QByteArray TDocuSaveLoad::DSL_hashOf(const QByteArray& content)
+{
+    return QCryptographicHash::hash(content, hashKind);
 }
 
 void TDocuSaveLoad::DSL_setFileHash(const QByteArray& hash)

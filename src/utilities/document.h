@@ -84,6 +84,7 @@ public:
     bool DSL_checkFileFormat(const float& version, const QVariant& mark);
 
 protected:
+    static QByteArray DSL_hashOf(const QByteArray& content); // Returns the hash of a file with this content.
     void DSL_setDocumentSaved(bool isSaved) { saved = isSaved; }
     void DSL_tellStatus();      // Calls DSL_statusChanged.
     QString DSL_documentName(); // Gives a new document its name.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include <QCryptographicHash>
 #include <QDataStream>
 
 #include "cma/models/voice_banks.h"
@@ -22,11 +21,6 @@
 namespace {
 
 constexpr int ownKind = 0;
-
-QByteArray fileHashOf(const QByteArray& document)
-{
-    return QCryptographicHash::hash(document, QCryptographicHash::Sha1);
-}
 
 // Returns the voices of all user banks except the mixing bank, place by place. Those of unused places are empty.
 std::vector<ByteImage> userVoices(VoiceBanks& banks)
@@ -201,7 +195,7 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     std::unique_lock lock(*m_memory.mutex()); // document and hashes are of one moment
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
     if (saved) {
-        m_soundsOfFiles[fileHashOf(document)] = hashesOfEditedSounds(m_core, {});
+        m_soundsOfFiles[DSL_hashOf(document)] = hashesOfEditedSounds(m_core, {});
         m_ownReplacedInFile = ownSounds();
     }
     lock.unlock();
@@ -245,7 +239,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     if (!loaded)
         return E_FAIL;
     if (kind == ownKind)
-        m_soundsOfFiles[fileHashOf(document)] = hashesOfEditedSounds(m_core, {});
+        m_soundsOfFiles[DSL_hashOf(document)] = hashesOfEditedSounds(m_core, {});
     else // for an own document, DSL_updateDocumentStatus does this
         m_core.comparison.resetReferences();
     m_newSession = false;
