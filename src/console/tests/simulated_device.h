@@ -207,6 +207,11 @@ public:
         const std::lock_guard lock(*memory().mutex());
         action(unit);
     }
+    void chooseModeAtUnit(SimulatedUnit::Mode mode)
+    {
+        atUnit([mode](SimulatedUnit& unit) { unit.chooseMode(mode); });
+        memory().flushReceiveQueue();
+    }
     void chooseAtUnit(int part, std::array<unsigned char, 3> program) // of a multi: both bank selects and the number
     {
         atUnit([&](SimulatedUnit& unit) {

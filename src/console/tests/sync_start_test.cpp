@@ -532,14 +532,14 @@ TEST_F(SyncStart, WarnsOfNothingInANewSession)
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices).isEmpty(), !*expected);
         memory.initializeNewSession();
     }
-    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode); // which the editor has not shown yet
+    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode); // which the editor has not shown yet
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "");
 }
 
 TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
 {
     setEditorMode(memory.core(), VoiceMode);
-    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
     for (const ValueAddress setting :
          {ValueAddress("kMultiMasterEqParam8/kEqFrequency1"), ValueAddress("kArpeggioPartParam8/kMidiOutSwitch"),
           ValueAddress("kArpeggioPartParam8/kMidiOutChannel")}) {
@@ -557,7 +557,7 @@ TEST_F(SyncStart, WarnsOfSettingsThatOnlyVoiceModeHas)
     memory.storeGlobal(); // those of both modes
     switchOffAndOn();
     setEditorMode(memory.core(), VoiceMode);
-    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "");
 }
 
@@ -586,7 +586,7 @@ TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
     synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
     setEditorMode(memory.core(), VoiceMode);
     ASSERT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
-    memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
+    framework.chooseModeAtUnit(SimulatedUnit::MultiMode);
     shareAll();
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33);
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "") << "which voice mode keeps";

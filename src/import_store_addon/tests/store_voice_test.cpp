@@ -345,7 +345,6 @@ TEST(StoreVoiceWindow, ClosesWhenTheDeviceGoesToAnotherMode)
     window.name.setFocus();
     QTest::keyClick(&window.name, Qt::Key_Escape); // gives up the name only
     EXPECT_TRUE(window.isOpen());
-    const int mode = framework.memory().value("kEditorState/kModeOnHardwareSide");
-    framework.memory().setValue("kEditorState/kModeOnHardwareSide", mode == 0 ? 5 : 0);
+    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
     EXPECT_TRUE(waitUntil([&] { return !window.isOpen(); }));
 }

@@ -144,10 +144,10 @@ TEST_F(SyncDialogTest, SaysWhatOnlyTheEditorHasAndStartReplaces)
     }
     key("btnCurrent").click();
     for (const char* time : {"first", "again"}) {
-        memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+        framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
         key("btnMaster").click(); // shows the other mode before that is reported
         EXPECT_EQ(text(), "") << time;
-        memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
+        framework.chooseModeAtUnit(SimulatedUnit::MultiMode);
         EXPECT_TRUE(waitUntil([&] { return text() != ""; })) << time;
     }
 }
@@ -191,7 +191,7 @@ TEST_F(SyncDialogTest, CountsTheSettingsOfTheModeThatTheDeviceGets)
     const auto text = [&] { return controlOf<CLabelDisplay>(*dialog, "lblText").text(); };
     setEditorMode(memory.core(), VoiceMode);
     ASSERT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
-    memory.setValue("kEditorState/kModeOnHardwareSide", MultiMode);
+    framework.chooseModeAtUnit(SimulatedUnit::MultiMode);
     memory.setValue("kMultiMasterEqParam8/kEqFrequency1", 33); // a setting in voice mode only
     key("btnMaster").click();
     key("btnMasterPC").click();
@@ -352,7 +352,7 @@ TEST_F(SyncDialogTest, AdvisesNobodyToSendTheSoundOfAnotherModeThanTheDevices)
     memory.setValue("kVoiceCommonParam8/kVolume", 33);
     ASSERT_TRUE(setEditorMode(memory.core(), MultiMode));
     ASSERT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
-    memory.setValue("kEditorState/kModeOnHardwareSide", VoiceMode);
+    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
     DialogScript dialogs;
     dialogs.press(question("Current Voice", isKept), QMessageBox::No);
     key("btnStart").click();
