@@ -506,7 +506,8 @@ TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
     memory.receivedMessages()->setQuietTime(usualQuietTime);
     ASSERT_TRUE(framework.goOnline());
     memory.loadPresetMulti(1, 3);
-    const SoundHashes expected = memory.core().device.heard();
+    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
+    Witness witness(memory, &framework.unit);
     memory.loadPresetMulti(0, 0);
     ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
 
@@ -526,8 +527,6 @@ TEST_F(OnlineLibraryWindows, LoadAMultiWhenThatOfTheDeviceHasArrived)
     close(&LibrarySuperClass::decideClose);
     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     framework.atUnit([&](auto&) { framework.toEditor = deliver; });
-    EXPECT_EQ(memory.core().device.heard(), expected);
-    Witness witness(memory, &framework.unit);
-    ASSERT_EQ(framework.synchronise({0, 1}, ZebEditorMidi::PcToDevice), 100);
-    EXPECT_EQ(witness.changes(), "") << "the device plays it, too";
+    waitUntil([&] { return Witness(memory, &framework.unit).known() == witness.known(); }); // The device gets it, too.
+    EXPECT_EQ(witness.changes(), "");
 }

@@ -90,8 +90,11 @@ TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
     EXPECT_FALSE(dialog.button("btnCurrentMix").isVisible());
     dialog.button("btnDrumUserBank").click();
     EXPECT_TRUE(canStart());
-    memory().setValue("kEditorState/kOnline", Offline);
-    EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
+    framework.atUnit([](SimulatedUnit& unit) { unit.switchOff(); });
+    EXPECT_TRUE(waitUntil([&] {
+        memory().setValue("kEditorState/kOnline", Offline); // again, since one more answer may come
+        return !canStart();
+    }));
 }
 
 TEST_F(BulkDialogTest, SaysWhoseVoicesStartReplaces)
