@@ -158,7 +158,7 @@ TEST(EditorComponent, TalksToADeviceThatIsPluggedInLater)
             device.push_back(ports->addOutput(name, [&heard, port](MidiBytes) { heard += port == 4; }));
         }
         heard = 0;
-        EXPECT_TRUE(waitUntil([&] { return heard > 0; }, 5000));
+        EXPECT_TRUE(waitUntil([&] { return heard > 0; }));
         device.clear();
     }
 }

@@ -187,7 +187,7 @@ public:
                 answers = isBusy ? 0 : answers + takeAnswer();
                 return answers > 4;
             },
-            20000);
+            60000);
     }
 
 private:

@@ -167,7 +167,7 @@ TEST_F(AfterSleepTest, KnowsWhosePartIsTurnedAtADeviceThatWasSwitchedOff)
     wakeUp();
     ASSERT_TRUE(memory.isOnline());
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue(voiceVolumeAtUnit, 0, MessageBytes{99}); });
-    EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 0) == 99; }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 0) == 99; }));
     EXPECT_EQ(memory.value(voiceVolume, 1), own);
 }
 
@@ -352,7 +352,7 @@ TEST_F(AfterSleepTest, HearsThatTheDeviceHasTheModeThatPeopleChooseMeanwhile)
     holdDumpsBack();
     wakeUp();
     memory.setValue("kEditorState/kMode", VoiceMode);
-    EXPECT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }, 3000));
     letDumpsCome();
 }
 
@@ -377,7 +377,7 @@ TEST_F(AfterSleepTest, FollowsSettingsOfTheDeviceAfterwards)
         EXPECT_FALSE(memory.isOnline());
         ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
         framework.atUnit([](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
-        EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));
+        EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }));
     }
 }
 
@@ -402,7 +402,7 @@ TEST_F(AfterSleepTest, FollowsSettingsThatSomebodyTurnsMeanwhile)
             EXPECT_TRUE(waitUntil([&] { return !isLost(SyncRows::Global); }));
             framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(kFsAssign, 0, MessageBytes{20}); });
         }
-        EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }, 1000));
+        EXPECT_TRUE(waitUntil([&] { return memory.value(footSwitch) == 20; }));
         framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
     }
 }

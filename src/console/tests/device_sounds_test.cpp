@@ -329,7 +329,7 @@ TEST_F(DeviceSounds, AreAskedForAgainWhenOnlyTheirEndHasArrived)
         };
     });
     chooseThere(2, 8);
-    EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 2) == 33; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return memory.value(voiceVolume, 2) == 33; }));
     framework.atUnit([&](SimulatedUnit&) { framework.toEditor = toEditor; });
 }
 

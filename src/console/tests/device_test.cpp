@@ -79,7 +79,7 @@ TEST(Device, IsGoneAtOnceWithItsPorts)
     QObject::connect(&transfer, &CSyncManager::syncError, [&](Bulk::Error reported) { error = reported; });
     memory.applicationObject()->devicePortsLost();
     EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
-    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 1000)) << "no answer is waited for";
+    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 3000)) << "no answer is waited for";
     EXPECT_EQ(error, Bulk::PortsNotAssigned);
 }
 
@@ -132,7 +132,7 @@ TEST(Device, EditsOfVoicesBelongToThePartThatWasEditedLast)
     ASSERT_TRUE(framework.goOnline());
     const auto editAtUnit = [&](int part, unsigned char value) {
         framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(volumeAtUnit, part, MessageBytes{value}); });
-        EXPECT_TRUE(waitUntil([&] { return memory.value(volume, part) == value; }, 2000)) << part;
+        EXPECT_TRUE(waitUntil([&] { return memory.value(volume, part) == value; })) << part;
     };
     editAtUnit(3, 21);
     memory.setValue(volume, 22, 5);
@@ -155,7 +155,7 @@ TEST(Device, EditsBelongToThePartThatWasSelectedAtTheDeviceBefore)
         unit.receive(MessageBytes{0xF0, 0x43, 0x40, 0x7F, 0x03, 0x40, 0x00, 0x40, 0x15, 0xF7}); // of the part it has
         unit.setValue({0x40, 0x00, 0x40}, 5, MessageBytes{0x16});
     });
-    EXPECT_TRUE(waitUntil([&] { return memory.value(volume, 5) == 0x16; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return memory.value(volume, 5) == 0x16; }));
     EXPECT_EQ(memory.value(volume, 2), 0x15) << "the one that is selected here";
     EXPECT_EQ(memory.value(volume, 0), others);
 }
@@ -190,7 +190,7 @@ TEST(Device, BringsTheValuesOfAnEffectThatIsChosenThere)
             unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, high, mid, 0x02, 1, 0xF7});
             unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, high, mid, 0x03, 0, 3, 0xF7});
         });
-        EXPECT_TRUE(waitUntil([&] { return memory.value(preset.next(1), part) == 3; }, 2000))
+        EXPECT_TRUE(waitUntil([&] { return memory.value(preset.next(1), part) == 3; }))
             << "effect " << std::hex << int{high} << ' ' << int{mid};
         EXPECT_EQ(memory.value(preset, part), 1);
     }

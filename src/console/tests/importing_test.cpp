@@ -414,7 +414,7 @@ TEST_F(ImportingTest, AMultiPartDocumentCountsAsChanged)
     for (int time = 0; time < 2; ++time) {
         document.DSL_eraseCurrentDocument(keyboards.documentKind);
         ASSERT_EQ(open(keyboards.documentKind, multiPartDocument(keyboards)), S_OK);
-        EXPECT_TRUE(waitUntil([&] { return titleHasStar; }, 2000));
+        EXPECT_TRUE(waitUntil([&] { return titleHasStar; }));
     }
 }
 

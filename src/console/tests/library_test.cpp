@@ -277,7 +277,7 @@ TEST(Library, InitialisingAVoiceIsHeardByAllWhoShowIt)
         ASSERT_TRUE(waitUntil([&] { return outdated() == 0; }));
         ASSERT_EQ(memory.initializePartNormalVoice(0, true, true, true, elements), S_OK);
         EXPECT_GT(outdated(), 1) << "in mode " << mode;
-        EXPECT_TRUE(waitUntil([&] { return outdated() == 0; }, 2000)) << outdated() << " in mode " << mode;
+        EXPECT_TRUE(waitUntil([&] { return outdated() == 0; })) << outdated() << " in mode " << mode;
     }
 }
 

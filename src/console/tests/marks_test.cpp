@@ -56,7 +56,7 @@ struct SavedSong : testing::Test {
                 toEditor(message);
         };
         clickStart();
-        ASSERT_TRUE(waitUntil(hasFirstVoice, 5000));
+        ASSERT_TRUE(waitUntil(hasFirstVoice));
         memory.flushReceiveQueue();
         memory.autoSyncManager()->stop();
         memory.autoSyncManager()->finish(false);

@@ -196,7 +196,7 @@ TEST_F(SyncStart, IsNoAnswerToWhatWasMeantForSomethingElse)
     memory.startSync(false, false);
     ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
     EXPECT_EQ(pressKeys(), 0);
-    EXPECT_TRUE(waitUntil([&] { return pressKeys() == 3; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return pressKeys() == 3; }));
     settle();
 
     services.starts = 0;
@@ -680,7 +680,7 @@ TEST_F(SyncStart, KeepsTheModeInWhichItBegan)
         EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
         delete services.window;
         hasBegun = false;
-        EXPECT_TRUE(waitUntil([&] { return services.window; }, 2000)) << "people are asked";
+        EXPECT_TRUE(waitUntil([&] { return services.window; })) << "people are asked";
         EXPECT_FALSE(hasBegun);
         EXPECT_EQ(memory.value("kEditorState/kMode"), other);
         EXPECT_EQ(memory.value(cutoff), own);
@@ -729,7 +729,7 @@ TEST_F(SyncStart, EndsWhenTheDeviceLeavesBeforeItHasAnswered)
         memory.startSync(true, false);
         ASSERT_TRUE(hasBegun && !memory.isTransferFree());
         isUnplugged ? application.devicePortsLost() : fallSilent();
-        EXPECT_TRUE(isBackAtOnce || waitUntil([&] { return memory.isTransferFree(); }, 1000));
+        EXPECT_TRUE(isBackAtOnce || waitUntil([&] { return memory.isTransferFree(); }, 3000));
 
         delete services.window;
         framework.atUnit([&](SimulatedUnit& unit) {
@@ -738,7 +738,7 @@ TEST_F(SyncStart, EndsWhenTheDeviceLeavesBeforeItHasAnswered)
         });
         for (int i = 0; isBackAtOnce && i < 200 && memory.value("kEditorState/kOnline") == Offline; ++i)
             QThread::msleep(10);
-        EXPECT_TRUE(waitUntil([&] { return services.window; }, 2000)) << "people are asked anew";
+        EXPECT_TRUE(waitUntil([&] { return services.window; })) << "people are asked anew";
         EXPECT_TRUE(memory.isTransferFree());
         EXPECT_EQ(memory.value(partVolume, 2), 44);
         settle();

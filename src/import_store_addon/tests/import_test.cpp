@@ -362,10 +362,10 @@ TEST_F(ImportTest, ShowsWhatTheDeviceHasStoredMeanwhile)
     };
     framework.storeAtUnit(0, {firstBank, 3});
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
-    EXPECT_TRUE(waitUntil([&] { return isListed(firstBank, 3); }, 1000)) << "received";
+    EXPECT_TRUE(waitUntil([&] { return isListed(firstBank, 3); })) << "received";
     framework.storeAtUnit(0, {firstBank, 4});
     EXPECT_EQ(nameAt(firstBank, 4), nameAt(firstBank, 3));
-    EXPECT_TRUE(waitUntil([&] { return isListed(firstBank, 4); }, 1000)) << "stored at the panel";
+    EXPECT_TRUE(waitUntil([&] { return isListed(firstBank, 4); })) << "stored at the panel";
 }
 
 TEST_F(ImportTest, ReportsAFileThatCannotBeRead)

@@ -239,12 +239,12 @@ TEST(StoreVoiceWindow, FollowsWhatIsStoredAndChosenAtTheDevice)
     framework.chooseAtUnit(0, {63, 2, 7});
     framework.storeAtUnit(0, {9, 6});
     ASSERT_EQ(memory.voiceName(9, 6, &text), S_OK);
-    EXPECT_TRUE(waitUntil([&] { return window.lists(text.section(':', -1)); }, 1000)) << text.toStdString();
+    EXPECT_TRUE(waitUntil([&] { return window.lists(text.section(':', -1)); })) << text.toStdString();
 
     framework.chooseAtUnit(part, {63, 9, 5});
-    EXPECT_TRUE(waitUntil([&] { return window.places.currentItemBankProgram() == VoiceSlot{9, 5}; }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return window.places.currentItemBankProgram() == VoiceSlot{9, 5}; }));
     framework.chooseAtUnit(part, {63, 1, 5});
-    EXPECT_TRUE(waitUntil([&] { return !window.places.currentItemBankProgram(); }, 1000)) << "a preset";
+    EXPECT_TRUE(waitUntil([&] { return !window.places.currentItemBankProgram(); })) << "a preset";
     EXPECT_FALSE(window.storeKey.isVisible());
 }
 

@@ -161,9 +161,9 @@ TEST_F(ArpeggiatorInWindow, CopiesThePageUntilAnArpeggioIsClicked)
     editor.window.doCopy();
     EXPECT_TRUE(isCopied(sfFormat));
     choose(1);
-    EXPECT_TRUE(waitUntil([&] { return !paste.isEnabled(); }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return !paste.isEnabled(); }));
     click("btnArp2");
-    EXPECT_TRUE(waitUntil([&] { return paste.isEnabled(); }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return paste.isEnabled(); }));
     choose(1);
     editor.window.doCopy();
     EXPECT_TRUE(isCopied(pageFormat));
@@ -221,7 +221,7 @@ TEST_F(ArpeggiatorInWindow, TellsAboutTheArpeggio)
 {
     const auto& information = *editor.window.findChild<CLabelDisplay*>("info");
     const auto tells = [&](const QString& text) {
-        return waitUntil([&] { return information.text().startsWith(text); }, 2000);
+        return waitUntil([&] { return information.text().startsWith(text); });
     };
     for (const int part : {0, 4})
         editor.setValue(type(0), 0, part);

@@ -164,7 +164,7 @@ TEST_F(PartEffectPage, ShowsWhatTheSoundPasses)
         set("FEkMultiPartParam8/kInsertionSwitch", way.insertion);
         memory.setValue(ValueAddress("kVoiceElementParam8/kInsertionEffectSwitch").ofElement(key), way.keyRoute);
         memory.setValue(ValueAddress("kVoiceElementParam8/kOutputSelect").ofElement(key), way.keyOutput);
-        EXPECT_TRUE(waitUntil([&] { return shown() == way.shown; }, 2000)) << shown();
+        EXPECT_TRUE(waitUntil([&] { return shown() == way.shown; })) << shown();
         page.setPart(0); // binding shows every control
         EXPECT_EQ(shown(), way.shown);
     }
@@ -220,7 +220,7 @@ TEST_F(PartEffectPage, DrawsTheWayToTheEffects)
     expected.setDiagramMode(EffectConnection::NormalVoice);
     expected.setInsertionEffectSw(true);
     expected.setEffectConnection(2);
-    EXPECT_TRUE(waitUntil(isDrawn, 2000));
+    EXPECT_TRUE(waitUntil(isDrawn));
 
     playDrums();
     set("00kEditorState/kSelectElement", 42);
@@ -232,7 +232,7 @@ TEST_F(PartEffectPage, DrawsTheWayToTheEffects)
     expected.setDrumKeyName("F#3");
     expected.setDrumKeyOut(2);
     expected.setEffectConnection(1);
-    EXPECT_TRUE(waitUntil(isDrawn, 2000));
+    EXPECT_TRUE(waitUntil(isDrawn));
 }
 
 TEST_F(PartEffectPage, WaitsForNoOtherTypeWhenAnotherVoiceHasTheSameOne)

@@ -101,7 +101,7 @@ TEST_F(GeneralPage, LowersASubCategoryWithItsMainOneAndUndoesBoth)
         auto& mainList = control<CVPopup>(qPrintable("category" + number));
         const auto& subList = control<CVPopup>(qPrintable("subCategory" + number));
         const auto show = [&](int mainCategory, int subCategory) {
-            return waitUntil([&] { return mainList.value() == mainCategory && subList.value() == subCategory; }, 2000);
+            return waitUntil([&] { return mainList.value() == mainCategory && subList.value() == subCategory; });
         };
         set(mainName, 3);
         set(subName, 5);
@@ -115,7 +115,7 @@ TEST_F(GeneralPage, LowersASubCategoryWithItsMainOneAndUndoesBoth)
         set(subName, 1);
         const QString before = subList.text();
         QTest::keyClick(&mainList, Qt::Key_Up);
-        EXPECT_TRUE(waitUntil([&] { return subList.text() != before; }, 2000)) << "the same number has another name";
+        EXPECT_TRUE(waitUntil([&] { return subList.text() != before; })) << "the same number has another name";
     }
 }
 

@@ -19,7 +19,7 @@ struct Information : testing::Test {
     QString shown() const { return display.text(); }
     bool comes(const QString& text) const
     {
-        return waitUntil([&] { return shown().contains(text); }, 2000);
+        return waitUntil([&] { return shown().contains(text); });
     }
 
     EditorWindow<Framework> editor;

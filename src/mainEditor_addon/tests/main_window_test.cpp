@@ -212,7 +212,7 @@ TEST_F(MainWindow, FollowsThePartAndTheSoloChosenAtTheDevice)
     };
     for (const auto& step : steps) {
         framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(step.address, 0, step.data); });
-        EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == step.part && soloAt(step.solo); }, 2000))
+        EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == step.part && soloAt(step.solo); }))
             << "step " << &step - steps;
         EXPECT_EQ(value("kEditorState/kSelectPart"), step.part);
     }
@@ -239,7 +239,7 @@ TEST_F(MainWindow, FollowsThePartThatWasChosenAtTheDeviceMeanwhile)
         QTest::qWait(timeToFollow);
         EXPECT_EQ(window.selection().currentPart(), 2);
         std::invoke(close, window);
-        EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == chosen; }, 2000)) << int{chosen};
+        EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == chosen; })) << int{chosen};
         EXPECT_EQ(value("kEditorState/kSelectPart"), chosen);
     }
 }

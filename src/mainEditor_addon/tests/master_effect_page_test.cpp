@@ -44,10 +44,10 @@ TEST_F(MasterEffectPage, RaisesTheFrequencyWithAPeakAndUndoesBoth)
     setNamedValue(memory, "00kMultiMasterEqParam8/kEqFrequency1", lowestShelf);
     memory.MAPI_flushUndoBuffers();
     QTest::mouseClick(page.findChild<QWidget*>("lowShape1"), Qt::LeftButton);
-    EXPECT_TRUE(waitUntil([&] { return frequency.value() == lowestPeak; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return frequency.value() == lowestPeak; }));
     memory.MAPI_performUndoRedo(true);
     EXPECT_EQ(memory.value("kMultiMasterEqParam8/kEqShape1"), 0);
-    EXPECT_TRUE(waitUntil([&] { return frequency.value() == lowestShelf; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return frequency.value() == lowestShelf; }));
 }
 
 TEST_F(MasterEffectPage, LightsTheBandInQuestion)

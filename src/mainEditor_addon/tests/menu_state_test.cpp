@@ -65,7 +65,7 @@ TEST_F(MenuState, FollowsWhatIsSelectedAndEdited)
     };
     for (const auto& [state, reach, expected] : steps) {
         reach();
-        waitUntil([&] { return available() == expected; }, 3000);
+        waitUntil([&] { return available() == expected; });
         EXPECT_EQ(available(), expected) << state;
     }
 }

@@ -118,8 +118,7 @@ TEST_F(OscillatorPage, OffersADrumKeyWhatItsRoutingLeavesToIt)
         set("FEkMultiPartParam8/kInsertionSwitch", routing.partInsertion);
         set("FCkVoiceElementParam8/kInsertionEffectSwitch", routing.keyInsertion, 0, 40);
         set("FCkVoiceElementParam8/kOutputSelect", routing.keyOutput, 0, 40);
-        EXPECT_TRUE(waitUntil([&] { return shown() == routing.shown; }, 2000))
-            << shown() << " for " << &routing - routings;
+        EXPECT_TRUE(waitUntil([&] { return shown() == routing.shown; })) << shown() << " for " << &routing - routings;
         page.setPartElement(0, 40);
         EXPECT_EQ(shown(), routing.shown);
     }
@@ -148,7 +147,7 @@ TEST(OscillatorPageInWindow, TellsAboutTheWave)
     page->setPartElement(1, 2);
     page->findChild<CLabelDisplay*>("labelWaveLibrary")->showInformation();
     const auto shows = [&](const QString& name) {
-        return waitUntil([&] { return information.text().startsWith(name + "\n  Ap\n  Preset : "); }, 2000);
+        return waitUntil([&] { return information.text().startsWith(name + "\n  Ap\n  Preset : "); });
     };
 
     editor.framework.memory().setValue("kEditorState/kMode", MultiMode);

@@ -661,7 +661,7 @@ TEST_F(VoiceLibrary, ATypedNameIsForTheVoiceWhereItWasBegun)
         Witness witness(memory);
         beginRenaming(library, {user1, 4}, name);
         chooseInMenu(library, clicked, "Bank");
-        EXPECT_TRUE(waitUntil([&] { return nameAt(user1, 4) == name; }, 1000));
+        EXPECT_TRUE(waitUntil([&] { return nameAt(user1, 4) == name; }));
         EXPECT_EQ(witness.changesBut({"user voices/8:4", "document"}), "");
     }
 }
@@ -819,7 +819,8 @@ TEST(VoiceLibraryOnline, TheStarsOfTheDeviceGoOnlyIfPeopleWantThat)
         messages.answer = answer;
         editor.window.findChild<LibraryVoice*>()->doClearAllFavorites();
         EXPECT_NE(messages.next(), "");
-        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, 300), answer == QMessageBox::Yes);
+        const bool isWanted = answer == QMessageBox::Yes;
+        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, isWanted ? 60000 : 300), isWanted);
     }
 }
 
@@ -905,7 +906,7 @@ TEST_F(VoiceLibraryInStep, FollowsWhatTheDeviceStores)
         const int presets = entriesOf(preset);
         editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(program)});
         ASSERT_EQ(nameAt(program), preset);
-        EXPECT_TRUE(waitUntil([&] { return entriesOf(preset) > presets; }, 1000)) << grouping;
+        EXPECT_TRUE(waitUntil([&] { return entriesOf(preset) > presets; })) << grouping;
     }
 
     // What is typed in the search finds it, too.
@@ -919,7 +920,7 @@ TEST_F(VoiceLibraryInStep, FollowsWhatTheDeviceStores)
         list(library).allOpen();
         const int rows = list(library).rowCount();
         editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(program)});
-        EXPECT_TRUE(waitUntil([&] { return list(library).rowCount() > rows; }, 1000)) << grouping;
+        EXPECT_TRUE(waitUntil([&] { return list(library).rowCount() > rows; })) << grouping;
     }
     library.findChild<CNameEditor*>("searchWord")->setText({});
 

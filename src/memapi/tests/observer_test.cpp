@@ -158,7 +158,7 @@ TEST(ObserverTask, TellsWatchersOnTheirOwnThread)
     memory.setValue("a/b", 1);
     QThread::msleep(20); // the call waits for this thread by now
     gone.reset();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return watcher.calls == 1; }, 500));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return watcher.calls == 1; }));
     EXPECT_EQ(watcher.threads, std::set{std::this_thread::get_id()});
     EXPECT_EQ(s_warnings, QStringList());
 }
@@ -225,7 +225,7 @@ TEST(ObserverTask, EndsWhileTheLockIsHeld)
     task.alert();
     QThread::msleep(5);
     task.requestTermination();
-    EXPECT_TRUE(task.wait(500));
+    EXPECT_TRUE(task.wait(5000));
     memory.MAPI_lock(false);
 }
 

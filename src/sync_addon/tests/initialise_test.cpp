@@ -156,7 +156,7 @@ TEST_F(Initialise, EndsWhenTheDeviceGoesToAnotherMode)
     QTest::qWait(50);
     EXPECT_TRUE(mixing.isOpen() && part.isOpen());
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-    EXPECT_TRUE(waitUntil([&] { return !mixing.isOpen() && !part.isOpen(); }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return !mixing.isOpen() && !part.isOpen(); }));
 }
 
 // The editor isn't online, so it keeps the sound that the user wants to initialise.

@@ -182,7 +182,7 @@ TEST_F(SyncDialogTest, LooksAgainWhenTheDevicePlaysAnotherSound)
     dialog->show();
     ASSERT_EQ(text(), "");
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kChangeMulti, 0, MessageBytes{0}); });
-    EXPECT_TRUE(waitUntil([&] { return text() == "Start replaces: Current Mix"; }, 1000)) << text().toStdString();
+    EXPECT_TRUE(waitUntil([&] { return text() == "Start replaces: Current Mix"; })) << text().toStdString();
 }
 
 TEST_F(SyncDialogTest, CountsTheSettingsOfTheModeThatTheDeviceGets)

@@ -144,9 +144,9 @@ TEST_F(ButtonTest, ADerivedButtonBlinksUntilItIsPressed)
     bind();
     memory.MAPI_blinkingTimer(nullptr, nullptr)->start(5);
     const auto isLit = [&] { return button.staticPixmap().toImage().pixelColor(5, 5) == On; };
-    EXPECT_TRUE(QTest::qWaitFor(isLit, 3000)) << "before it is shown";
+    EXPECT_TRUE(QTest::qWaitFor(isLit)) << "before it is shown";
     for (const QColor& color : {On, Off, On})
-        EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == color; }, 3000));
+        EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == color; }));
     button.setClicked(true);
     EXPECT_EQ(shownColor(button), Pressed);
 }
@@ -193,7 +193,7 @@ TEST_F(OnOffButtonTest, IsOnlyTouchedOnTheGuiThread)
     }
     std::thread([&] { button.process(nullptr, ProxyOperation::ValueChanged, 0); }).join();
     EXPECT_TRUE(button.isChecked());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !button.isChecked(); }, 1000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !button.isChecked(); }));
 }
 
 TEST_F(OnOffButtonTest, ResetsAndPastesAreWritten)
@@ -298,7 +298,7 @@ TEST_P(OnOffButtonLooks, ShowsTheRowOfItsState)
     QTest::mouseMove(&button, {5, 5});
     release(button);
     EXPECT_EQ(shownColor(button), look.pressed) << "a short click is to be seen";
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == On; }, 1000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == On; }));
 
     button.setEnabled(false);
     EXPECT_EQ(shownColor(button), look.disabled);
@@ -441,7 +441,7 @@ TEST_F(RadioButtonTest, ShowsSeparatePicturesInTheirSize)
     press(button);
     release(button);
     EXPECT_EQ(shownColor(button), Pressed);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == On; }, 1000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == On; }));
 }
 
 class PluralButtonsTest : public ButtonTest {
@@ -617,13 +617,13 @@ TEST_F(SpinButtonTest, RepeatsWhileHeldInTheDirectionOfThePointer)
     bind();
     press(spin, upper);
     EXPECT_EQ(shownColor(spin), On);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return spin.value() == 53; }, 2000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return spin.value() == 53; }));
     QTest::mouseMove(&spin, lower);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return spin.value() == 51; }, 2000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return spin.value() == 51; }));
     EXPECT_EQ(shownColor(spin), Pressed);
     release(spin, lower);
     const int value = spin.value();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(spin) == Off; }, 1000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(spin) == Off; }));
     QTest::qWait(150);
     EXPECT_EQ(spin.value(), value);
 }

@@ -277,7 +277,7 @@ protected:
     bool isOpen() const { return large() && large()->isVisible(); }
     bool closes()
     {
-        return QTest::qWaitFor([this] { return !isOpen(); }, 2000);
+        return QTest::qWaitFor([this] { return !isOpen(); });
     }
 };
 

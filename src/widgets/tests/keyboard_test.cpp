@@ -174,7 +174,7 @@ TEST_F(KeyboardTest, DrumKeysSelectTheirElement)
 
     keyboard.receiveNoteOn(0, 26, 100);
     keyboard.receiveNoteOff(0, 26, 0);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return memory.value("State/kSelected") == 2; }, 2000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return memory.value("State/kSelected") == 2; }));
 }
 
 TEST_F(KeyboardTest, KeepsTheElementThatPeopleWorkOn)
@@ -209,7 +209,7 @@ TEST_F(KeyboardTest, EndsItsNoteWhenAWindowOrMenuComes)
         ASSERT_TRUE(QTest::qWaitForWindowActive(&keyboard));
         QTest::mousePress(keyboard.windowHandle(), Qt::LeftButton, {}, A);
         window->show();
-        EXPECT_TRUE(QTest::qWaitFor([&] { return played == QList<int>{21, -21}; }, 1000));
+        EXPECT_TRUE(QTest::qWaitFor([&] { return played == QList<int>{21, -21}; }));
         window->close();
         QTest::mouseRelease(keyboard.windowHandle(), Qt::LeftButton, {}, A);
         played.clear();

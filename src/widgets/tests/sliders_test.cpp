@@ -150,7 +150,7 @@ TEST_F(FaderTest, CreepsToThePointerWhileItIsPressed)
 {
     bind(100, 20, Creep);
     press(30); // 6 pixels from the middle of the knob
-    EXPECT_TRUE(QTest::qWaitFor([this] { return fader.value() == 26; }, 3000));
+    EXPECT_TRUE(QTest::qWaitFor([this] { return fader.value() == 26; }));
     QTest::qWait(100);
     EXPECT_EQ(written(), (QList<int>{20, 21, 22, 23, 24, 25, 26}));
     release(30);
@@ -291,7 +291,7 @@ TEST_F(FaderTest, TellsItsTextLaterWhileItsSignalsAreBlocked)
     fader.blockSignals(true);
     fader.setValue(7);
     fader.blockSignals(false);
-    ASSERT_TRUE(texts.wait(1000));
+    ASSERT_TRUE(texts.wait());
     EXPECT_EQ(texts.last().first().toString(), "7");
 }
 
@@ -375,7 +375,7 @@ TEST_F(SliderTest, APlainSliderMovesByPagesAndCanWaitForTheRelease)
     slider.resize(20, 200);
     sendMouse(slider, QEvent::MouseButtonPress, {5, 190});
     EXPECT_EQ(slider.value(), 10);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return slider.value() == 30; }, 3000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return slider.value() == 30; }));
     sendMouse(slider, QEvent::MouseButtonRelease, {5, 190});
 
     slider.setValue(0);

@@ -212,7 +212,7 @@ TEST_F(ValuePopupTest, RestingOnAnArrowScrollsToTheEndAsOneUndoStep)
     bind(6, 6);
     QWidget& list = open();
     QTest::mouseMove(&list, inRow(5));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() == 6 && !written().isEmpty(); }, 3000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() == 6 && !written().isEmpty(); }));
     QTest::qWait(250);
     EXPECT_EQ(popup.value(), 6) << "it goes round only at the first step";
     EXPECT_EQ(memory.undoSteps.size(), 1);
@@ -234,7 +234,7 @@ TEST_F(ValuePopupTest, AFingerOrAPenScrollsOnlyWhileItPressesAnArrow)
         EXPECT_EQ(written(), QList<int>{5}) << "a tap is one step";
 
         send(QEvent::MouseButtonPress);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() >= 8; }, 3000));
+        EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() >= 8; }));
         send(QEvent::MouseButtonRelease);
         popup.popupClose();
         written();

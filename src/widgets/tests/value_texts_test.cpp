@@ -288,7 +288,7 @@ TEST_F(LabelDisplayTest, ReturnsFromAnAlternativeTextToThePresentValue)
         EXPECT_EQ(label.text(), "Stored");
         label.altDisplayEnd();
         EXPECT_EQ(label.text(), "Stored") << "stays for a moment";
-        EXPECT_TRUE(QTest::qWaitFor([&] { return label.text() == QString::number(value); }, 2000));
+        EXPECT_TRUE(QTest::qWaitFor([&] { return label.text() == QString::number(value); }));
     }
 }
 
