@@ -532,7 +532,7 @@ TEST_F(SyncStart, WarnsOfNothingInANewSession)
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices).isEmpty(), !*expected);
         memory.initializeNewSession();
     }
-    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode); // which the editor has not shown yet
+    framework.chooseModeAtUnit(SimulatedUnit::VoiceMode); // The editor still shows the multi.
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "");
 }
 

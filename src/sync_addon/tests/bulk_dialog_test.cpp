@@ -84,7 +84,7 @@ TEST_F(BulkDialogTest, OffersOnlyWhatFitsTheDevice)
     const OpenWindow<BulkDialog> dialog = open();
     const auto canStart = [&] { return dialog.button("btnStart").isVisible(); };
     EXPECT_TRUE(canStart());
-    memory().setValue("kEditorState/kOnline", DeviceAnswers); // so that the editor keeps its mode
+    memory().setValue("kEditorState/kOnline", DeviceAnswers); // Online, it would follow the device's mode.
     framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
     EXPECT_TRUE(waitUntil([&] { return !canStart(); }));
     EXPECT_FALSE(dialog.button("btnCurrentMix").isVisible());
@@ -225,7 +225,7 @@ TEST_F(BulkDialogTest, SendsStoredVoicesWhateverTheDevicePlays)
     ASSERT_EQ(memory().renameVoice(14, 0, "Mine"), S_OK);
     memory().sendQueuedContent();
     const OpenWindow<BulkDialog> dialog = open();
-    memory().setValue("kEditorState/kOnline", DeviceAnswers); // so that the editor keeps its mode
+    memory().setValue("kEditorState/kOnline", DeviceAnswers); // Online, it would follow the device's mode.
     framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
     dialog.button("btnDrumUserBank").click();
     framework.forgetSent();
