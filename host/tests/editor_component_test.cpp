@@ -138,8 +138,11 @@ TEST(EditorComponent, KnowsItsFileAgainWhenTheDriveIsBack)
     ASSERT_TRUE(QFile::rename(path, path + "~"));
     ASSERT_TRUE(editor.load(project));
     EXPECT_TRUE(editor.document()->DSL_documentDirty());
+    ASSERT_TRUE(editor.save(project));
     ASSERT_TRUE(QFile::rename(path + "~", path));
     EXPECT_TRUE(editor.document()->DSL_isFileUnchanged());
+    ASSERT_TRUE(editor.load(project));
+    EXPECT_FALSE(editor.document()->DSL_documentDirty());
 }
 
 TEST(EditorComponent, TalksToADeviceThatIsPluggedInLater)

@@ -484,6 +484,7 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
     } else if (kind == 0) {
         DSL_setFileHash(hash);
         DSL_updateDocumentStatus(path);
+        DSL_noteUnchanged();
     }
     return result;
 }

@@ -238,9 +238,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     m_memory.MAPI_flushUndoBuffers();
     if (!loaded)
         return E_FAIL;
-    if (kind == ownKind)
-        m_soundsOfFiles[DSL_hashOf(document)] = hashesOfEditedSounds(m_core, {});
-    else // for an own document, DSL_updateDocumentStatus does this
+    if (kind != ownKind) // for an own document, DSL_updateDocumentStatus does this
         m_core.comparison.resetReferences();
     m_newSession = false;
     return S_OK;
@@ -327,9 +325,10 @@ HRESULT EditorDocument::loadProject(QDataStream& stream)
     if (preferences != S_OK)
         return preferences;
     const HRESULT result = DSL_loadViaStream(stream, 0);
-    DSL_eraseCurrentDocument(0); // the document of a project has no file
-    if (result == S_OK)
+    if (result == S_OK) {            // otherwise, nothing has changed
+        DSL_eraseCurrentDocument(0); // the document of a project has no file
         DSL_noteUnchanged();
+    }
     m_core.device.readText(m_memory.MAPI_prefs()->value(Preference::storedInDevice).toString());
     return result;
 }

@@ -390,6 +390,9 @@ TEST(Documents, KnowWhetherTheyAreSaved)
     memory.voiceName(userBank, 5, &name);
     EXPECT_TRUE(name.endsWith("Initialized Voice")) << name.toStdString();
 
+    QFile file(path);
+    ASSERT_TRUE(file.open(QIODevice::Append) && file.putChar('\n')) << "as mail programs add it";
+    file.close();
     ASSERT_EQ(document.DSL_loadFile(nullptr, 0, path), S_OK);
     QCoreApplication::processEvents();
     EXPECT_TRUE(document.DSL_documentSaved());
@@ -440,6 +443,11 @@ TEST(Documents, LieInTheHostsProjectBehindThePreferences)
     EXPECT_EQ(ForgedFile::difference(savedDocument(target.memory()), savedDocument(source.memory())), "");
     EXPECT_FALSE(target.memory().applicationObject()->DSL_documentSaved());
     EXPECT_FALSE(target.memory().applicationObject()->DSL_documentDirty());
+
+    project.chop(1);
+    QDataStream damaged(project);
+    EXPECT_EQ(target.memory().MAPI_loadViaStream(damaged), E_FAIL);
+    EXPECT_FALSE(target.memory().applicationObject()->DSL_documentDirty()) << "nothing has changed";
     for (Framework* framework : {&source, &target})
         framework->memory().MAPI_associate(nullptr, nullptr, 0, nullptr);
 }
