@@ -1,5 +1,6 @@
 #include "utilities/help.h"
 
+#include <QAbstractButton>
 #include <QDesktopServices>
 #include <QFileInfo>
 #include <QMessageBox>
@@ -28,5 +29,7 @@ void NS_Utilities::ShowHelpDocumentation(const QString& title, QWidget* parent, 
                                                                   "Please install a viewer for PDF documents.")
                                                  : QStringLiteral("Failed to load \"%1\" help document.\r\n"
                                                                   "Please try re-installing the package.");
-    QMessageBox::warning(parent, title, text.arg(path));
+    QMessageBox message(QMessageBox::Warning, title, text.arg(path), QMessageBox::Ok, parent);
+    message.button(QMessageBox::Ok)->setShortcut(Qt::Key_F1); // else F1 would open the next message over this one
+    message.exec();
 }

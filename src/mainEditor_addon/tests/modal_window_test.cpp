@@ -52,8 +52,9 @@ TEST_F(ModalWindowTest, OpensTheManualAndStays)
     EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");
     EXPECT_FALSE(isUsable());
 
+    dialog->close(); // "Save changes?" comes without one
     editor.host.shownHelp.clear();
-    QMessageBox question(dialog);
+    QMessageBox question(&editor.host);
     question.open();
     QTest::keyClick(&question, Qt::Key_F1);
     EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");

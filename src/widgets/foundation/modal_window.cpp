@@ -1,7 +1,6 @@
 #include "widgets/foundation/modal_window.h"
 
 #include <QAction>
-#include <QCoreApplication>
 #include <QKeyEvent>
 #include <QMessageBox>
 
@@ -20,34 +19,12 @@ bool isForText(const QKeyEvent& press)
     return !(press.modifiers() & commands) && !press.text().trimmed().isEmpty();
 }
 
-// Opens the manual with F1 while a modal window is there, since the menu entry is disabled then. A shortcut of the
-// window would not hear the key during a question over it.
-class HelpKey : public QObject {
-public:
-    HelpKey(QObject* window, IClientServices* services) : QObject(window), m_services(services)
-    {
-        QCoreApplication::instance()->installEventFilter(this);
-    }
-    bool eventFilter(QObject*, QEvent* event) override
-    {
-        if (event->type() != QEvent::KeyPress || static_cast<QKeyEvent*>(event)->key() != Qt::Key_F1)
-            return false;
-        if (m_services && !static_cast<QKeyEvent*>(event)->isAutoRepeat())
-            m_services->ShowHelp(editorManual);
-        return true;
-    }
-
-private:
-    IClientServices* const m_services;
-};
-
 } // namespace
 
 ModalWindow::ModalWindow(IClientServices* services, Effects effects) : m_services(services), m_effects(effects)
 {
     setAttribute(Qt::WA_DeleteOnClose);
     addShortcut(Qt::Key_Escape, [this] { close(); });
-    new HelpKey(this, services);
 }
 
 HRESULT ModalWindow::Attach(IMemAPI* memory)

@@ -13,7 +13,7 @@ class IClientServices;
 class ZebIMemAPI;
 
 // A window that has to be answered before the other editor windows can be used again. It covers them, and is deleted
-// when it is closed or hidden. Escape closes it, and F1 opens the manual.
+// when it is closed or hidden. Escape closes it.
 //
 // A derived window builds its form in the constructor, and does the rest in attach().
 class KV_API ModalWindow : public QFrame, public IEditorExtensions {
