@@ -11,10 +11,10 @@
 #include "sync_addon/SyncBar.h"
 #include "widgets/foundation/CBgFrame.h"
 #include "widgets/foundation/CExpress.h"
+#include "widgets/looks/palette.h"
 
 namespace {
 
-constexpr QColor veilColor(4, 92, 129, 128);
 constexpr int completePause = 500;
 
 } // namespace
@@ -34,7 +34,7 @@ void TransferDialog::useControls(const Controls& controls, const QPoint& barPlac
     connect(controls.stop, &QAbstractButton::clicked, this, &TransferDialog::abortSync);
     setStart(*controls.enter, start);
     QPixmap veil(controls.guard->size());
-    veil.fill(veilColor);
+    veil.fill(colour::faded(colour::panel, 0.6));
     controls.guard->setBackgroundPixmap(veil);
 }
 
