@@ -41,7 +41,7 @@ install_packages() {
     echo "The editor is built on this computer. Installing the Debian packages that this takes: ${missing[*]}" >&2
     as_root true ||
         fail "Only the administrator can install them. If that is you, this does it:" \
-            "su - -c 'apt-get install ${missing[*]}'"
+            "su - -c 'apt-get update; apt-get install --no-install-recommends ${missing[*]}'"
     as_root apt-get update &>"$log"
     as_root env DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends \
         -o DPkg::Lock::Timeout=300 "${missing[@]}" &>>"$log" ||
@@ -92,8 +92,11 @@ build() {
     [[ $root != *[][\"\;\$\\\#\=\*\?\|\<\>]* ]] ||
         fail "The editor cannot be built in $root: please rename the folder, so that its name has none of" \
             "\" ; \$ \\ # = * ? [ ] | < >"
+    # Otherwise, its owner could no longer build in this folder.
+    [[ -z ${SUDO_USER-} || -O $root ]] ||
+        fail "Please start this without sudo. It asks for your password when it needs it."
     { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null ||
-        fail "The editor cannot be built: $root cannot be written to."
+        fail "The editor cannot be built: $root/build cannot be written to."
     flock --nonblock 9 || { echo "Waiting for another build to end." >&2 && flock 9; }
 
     prepare_tools
