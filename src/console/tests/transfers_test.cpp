@@ -921,6 +921,29 @@ TEST(Transfers, AMixingVoiceOutlivesADamagedDump)
     EXPECT_FALSE(isStored());
 }
 
+// The end of a whole memory removes the mixing voices that have not come with it.
+TEST(Transfers, AMixingVoiceOutlivesAMemoryThatArrivesDamaged)
+{
+    const MessageBytes firstVoice = bytes({0xF0, 0x43, 0, 0x7F, 3, 0, 4, 0x0C, 0x0A, 0, 0, 0, 0, 0, 0x66, 0xF7});
+    const MessageBytes damagedVoice = bytes({0xF0, 0x43, 0, 0x7F, 3, 0, 4, 0x0C, 0x0A, 1, 0, 0, 0, 0, 0x11, 0xF7});
+    const MessageBytes end = bytes({0xF0, 0x43, 0, 0x7F, 3, 0, 0, 0x11, 1, 0, 0x6E, 0xF7});
+    for (const bool isDamaged : {false, true}) {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        ASSERT_EQ(memory.storePartVoice(0, int(CMA::mixingVoiceBank), 1), S_OK);
+        memory.sendQueuedContent();
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toEditor(firstVoice);
+            if (isDamaged)
+                framework.toEditor(damagedVoice);
+            framework.toEditor(end);
+        });
+        memory.flushReceiveQueue();
+        EXPECT_EQ(memory.isUnused({int(CMA::mixingVoiceBank), 1}), !isDamaged);
+    }
+}
+
 TEST(Transfers, AHostsRecallReportsItsEnd)
 {
     ConnectedFramework framework;
