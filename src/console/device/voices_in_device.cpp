@@ -81,6 +81,12 @@ void VoicesInDevice::noteDocument()
         m_state = OfDocument;
 }
 
+void VoicesInDevice::forgetDocument()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_document.clear();
+}
+
 void VoicesInDevice::noteMayHaveOthers()
 {
     for (auto [known, next] : {std::pair{Same, InDevice}, {OthersWhereBlank, InDevice}, {GoneFromDevice, WereGone}})

@@ -36,6 +36,7 @@ public:
     void noteMissing();              // The device lacks a voice that the editor has got.
     void noteMissing(int bankIndex); // The same, for a voice of this bank. A mixing voice changes nothing.
     void noteDocument();             // All voices have come with a document.
+    void forgetDocument();           // The file of that document will be deleted.
     void noteMayHaveOthers();        // The device may have stored voices that the editor lacks.
     void noteOtherDevice();          // The device is another one, or was reset: some voices are missing.
     void noteReset(bool wasReset);   // The same, after a transfer has found out which of the two is so.

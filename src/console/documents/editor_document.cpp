@@ -254,8 +254,7 @@ bool EditorDocument::DSL_isCopy(const QString& path)
 void EditorDocument::DSL_takeCopy()
 {
     DSL_eraseCurrentDocument(ownKind);
-    if (m_core.device.voices.state() == VoicesInDevice::OfDocument)
-        m_core.device.voices.noteMissing();
+    m_core.device.voices.forgetDocument();
     m_memory.setValue("kEditFlag/kAll", 1);
 }
 

@@ -243,8 +243,9 @@ bool SoundOfDevice::take(bool isWhole)
     ModeImages arrived;
     m_core.modes.take(arrived, m_memory.isVoiceMode() ? 1 : partSum);
     Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
-    if (isWhole && !m_memory.isVoiceMode() && isSameMulti(heard->images, arrived)) {
-        replaced.multi &= !m_core.comparison.isMultiOn();
+    if (!m_memory.isVoiceMode() && isSameMulti(heard->images, arrived)) {
+        // Before a fetch, the device has stored it. After a synchronisation, it may only play the user's edits.
+        replaced.multi &= isWhole ? !m_core.comparison.isMultiOn() : isSameMulti(m_core.comparison.multi(), arrived);
         std::erase_if(replaced.voices, [&](int part) {
             return arrived.voices[part] == heard->images.voices[part]
                    && !isStoredWithMulti(part, heard->images, arrived);

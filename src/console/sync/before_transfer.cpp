@@ -8,6 +8,23 @@
 #include "console/library/editor_core.h"
 #include "console/sync/sync_managers.h"
 
+namespace {
+
+// The sounds that the user has edited. The device plays them, but hasn't stored them.
+DeviceBlocks editedSounds(NamedValues& memory)
+{
+    const bool voiceMode = memory.isVoiceMode();
+    DeviceBlocks edited;
+    edited.set(DeviceBlock::Multi, memory.value("kEditFlag/kMulti") != 0);
+    for (int part = 0; part < (voiceMode ? 1 : partSum); ++part) {
+        if (memory.value("kEditFlag/kVoice", part) != 0)
+            edited |= KnownDevice::voice(part, voiceMode);
+    }
+    return edited;
+}
+
+} // namespace
+
 BeforeTransfer::BeforeTransfer(EditorCore& core, EditorDocument& document)
     : m_core(core), m_memory(core.memory), m_document(document)
 {
@@ -29,8 +46,8 @@ void BeforeTransfer::noteVoicesToReplace()
 }
 
 // A sound that the transfer has changed counts as stored in the device. One that comes back unchanged may be an edit
-// that is stored nowhere. It counts as stored only if nothing is known of what the device has stored there: otherwise
-// the user would be asked again and again.
+// that is stored nowhere. It counts as stored only if it isn't marked as edited and nothing is known of what the device
+// has stored there: otherwise the user would be asked again and again.
 void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice)
 {
     const std::optional<SoundHashes> heard = std::exchange(m_heard, std::nullopt);
@@ -50,7 +67,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();
-        device.noteStoredEditorSound(isWhole ? arrived | (blocks & stored) : arrived);
+        device.noteStoredEditorSound((isWhole ? arrived | (blocks & stored) : arrived) & ~editedSounds(m_memory));
         device.notePlaysEditorSound(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
             device.noteTransferred(blocks);

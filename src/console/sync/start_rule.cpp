@@ -101,6 +101,10 @@ bool StartRule::isOnlyInEditor(SyncRows::Row row, bool sendsSound) const
     const VoicesInDevice& voices = m_core.device.voices;
     if (row == SyncRows::Voices)
         return voices.areMissing() && voices.state() != VoicesInDevice::WereGone;
+    // The device was chosen a moment ago, and nobody knows what it has. People who have made nothing lose nothing.
+    if (m_memory.preference(Preference::hasStandInDevice) != 0
+        && (m_memory.value("kEditFlag/kAll") != 0 || !m_document.DSL_documentPath().isEmpty()))
+        return true;
     const std::lock_guard lock(*m_memory.mutex());
     const bool voiceMode = isVoiceModeCompared(sendsSound);
     const DeviceBlocks blocks =

@@ -64,9 +64,10 @@ struct OtherDevice : testing::Test {
         framework.preferences.values[setting + 1] = direction;
     }
     // These answer whether both are in step afterwards.
-    bool click()
+    bool click() { return click(memory.autoSyncManager()->rule.agreement()); }
+    bool click(const SyncAgreement& agreement)
     {
-        memory.autoSyncManager()->takeSettings(true, memory.autoSyncManager()->rule.agreement());
+        memory.autoSyncManager()->takeSettings(true, agreement);
         return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); })
                && memory.isOnline();
     }
@@ -280,6 +281,46 @@ TEST_F(OtherDevice, IsLookedAtAgainIfItWasResetOnAnotherDay)
     }
 }
 
+// It plays the edited mix, but will lose it when it is switched off.
+TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    clickStart();
+    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    leave();
+    const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
+    framework.storeAtUnit(3, {ownProgram[1], ownProgram[2]}); // while no editor is there
+    framework.toEditor = toEditor;
+    EXPECT_FALSE(click());
+    clickStart();
+    memory.setValue("kEditorState/kOnline", Offline);
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
+}
+
+// The copy will be deleted, so its voices are only in the editor.
+TEST_F(OtherDevice, TakesNoVoicesOfACopyUnasked)
+{
+    ZebQObject& document = *memory.applicationObject();
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    clickStart();
+    leave();
+    reset();
+    EXPECT_FALSE(click());
+    leave();
+    QByteArray copy;
+    ASSERT_EQ(memory.renameVoice(mine.bank, mine.program, "Older"), S_OK);
+    ASSERT_TRUE(memory.saveDocumentData(&copy));
+    ASSERT_EQ(memory.renameVoice(mine.bank, mine.program, "Mine"), S_OK);
+    QDataStream stream(copy);
+    ASSERT_EQ(document.DSL_loadViaStream(stream, 0), S_OK);
+    document.DSL_takeCopy();
+    another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, ownProgram[1], ownProgram[2]});
+    memory.flushReceiveQueue();
+    EXPECT_FALSE(click());
+    EXPECT_EQ(memory.autoSyncManager()->rule.ownReplaced(SyncRows::ofPreferences(memory)), QStringList("Voice"));
+}
+
 // The song's file has its voices.
 TEST_F(OtherDevice, GivesADocumentItsOwnVoicesWhereItHasOneLeft)
 {
@@ -478,10 +519,12 @@ TEST_F(OtherDevice, MayHaveAnotherVersionOfASong)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
     storeUnheard(inMixing, {0x3F, 0x3C, 0x02}, 33);
-    chooseNewPorts();
     ASSERT_EQ(onlyInEditor(memory, SyncRows::Sound), "") << "so people have read nothing";
+    const SyncAgreement agreement = memory.autoSyncManager()->rule.agreement();
+    chooseNewPorts(); // in the window that starts
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
     Witness witness(memory);
-    EXPECT_FALSE(click());
+    EXPECT_FALSE(click(agreement));
     EXPECT_EQ(witness.changesBut({"preferences"}), "");
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
     EXPECT_TRUE(click());
@@ -702,5 +745,22 @@ TEST_F(OtherDevice, LacksWhatWasCopiedIntoTheMixingInVoiceMode)
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::MultiMode); });
     setEditorMode(memory.core(), MultiMode);
     memory.flushReceiveQueue();
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
+}
+
+// They have chosen its ports in Setup, and had only looked at the editor on another day.
+TEST(ChosenDevice, AsksNothingOfPeopleWhoHaveMadeNothing)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    QByteArray project;
+    QDataStream output(&project, QIODevice::WriteOnly);
+    QDataStream input(&project, QIODevice::ReadOnly);
+    ASSERT_EQ(memory.MAPI_saveViaStream(output), S_OK);
+    ASSERT_EQ(memory.MAPI_loadViaStream(input), S_OK);
+    framework.preferences.values[Preference::hasStandInDevice] = 1;
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "");
+    memory.setValue("kMultiPartParam8/kVolume", 44, 5);
+    memory.applicationObject()->updateEditFlags();
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
 }
