@@ -184,4 +184,9 @@ bool File::exists(const char* path)
                                    : QFileInfo(QString::fromStdString(path)).isFile();
 }
 
+std::uint64_t File::changesInMemory()
+{
+    return MemoryFiles::changes();
+}
+
 } // namespace ContSrv

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
@@ -53,6 +54,8 @@ public:
     // the memory, never anything on the disk.
     static _ContSrvResult remove(const char* path);
     static bool exists(const char* path);
+    // Grows with each change of a file in the memory.
+    static std::uint64_t changesInMemory();
 
 protected:
     QIODevice* getDevice() { return m_device.get(); }

@@ -19,6 +19,7 @@ struct Store {
     std::mutex mutex;
     std::set<std::string> topFolders;
     std::map<std::string, StoredFile> files;
+    std::uint64_t changes = 0;
 };
 
 Store& store()
@@ -60,6 +61,7 @@ bool add(const std::string& path, const QByteArray& bytes, bool fixed)
         return false;
     const std::lock_guard lock(store().mutex);
     store().files.insert_or_assign(path, StoredFile{bytes, fixed});
+    ++store().changes;
     return true;
 }
 
@@ -84,12 +86,14 @@ bool write(const std::string& path, const QByteArray& bytes)
     if (file->second.fixed)
         return false;
     file->second.bytes = bytes;
+    ++store().changes;
     return true;
 }
 
 bool remove(const std::string& path)
 {
     const std::lock_guard lock(store().mutex);
+    ++store().changes;
     auto& files = store().files;
     if (!path.ends_with("/*"))
         return files.erase(path) > 0;
@@ -102,6 +106,12 @@ bool remove(const std::string& path)
     const bool found = first != last;
     files.erase(first, last);
     return found;
+}
+
+std::uint64_t changes()
+{
+    const std::lock_guard lock(store().mutex);
+    return store().changes;
 }
 
 } // namespace ContSrv::MemoryFiles

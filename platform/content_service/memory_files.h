@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -20,5 +21,6 @@ bool isFixed(const std::string& path);
 bool write(const std::string& path, const QByteArray& bytes);
 // Removes one file or, for a path that ends in "/*", all below that folder. False: there was nothing to remove.
 bool remove(const std::string& path);
+std::uint64_t changes();
 
 } // namespace ContSrv::MemoryFiles

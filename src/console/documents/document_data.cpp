@@ -100,6 +100,13 @@ bool addStoredVoices(EditorCore& core, CEditorProjectFile& file)
            && file.setFavoriteData(core.banks.readFavorites()) == ContSrvResult_Success;
 }
 
+QByteArray hashOfStoredVoices(EditorCore& core)
+{
+    QByteArray voices;
+    const auto addVoices = [&](CEditorProjectFile& file) { return addStoredVoices(core, file); };
+    return writeFile(core, voices, {}, {}, addVoices) ? hashOf(voices) : QByteArray();
+}
+
 QByteArray editedSettings(NamedValues& memory)
 {
     QByteArray settings = hashOfSettings(memory) + hashOfSettingsOfVoiceMode(memory);
@@ -124,18 +131,18 @@ QByteArrayList hashesOfEditedSounds(EditorCore& core, const ModeImages& own)
 {
     using Models = std::initializer_list<CEditorProjectFile::ModelData>;
     const std::lock_guard lock(*core.memory.mutex());
-    const auto addVoices = [&](CEditorProjectFile& file) { return addStoredVoices(core, file); };
+    const QByteArray stored = core.banks.hash([&] { return hashOfStoredVoices(core); });
     const auto addNothing = [](CEditorProjectFile&) { return true; };
     QByteArray shared;
     QByteArray multi;
     QByteArray voice;
     using enum CEditorProjectFile::ModelData;
-    if (!writeFile(core, shared, own, Models{AssignableSwitchModel, EffectBypassModel}, addVoices)
+    if (stored.isEmpty() || !writeFile(core, shared, own, Models{AssignableSwitchModel, EffectBypassModel}, addNothing)
         || !writeFile(core, multi, own, Models{MultiModel, ArpeggioModel, VoiceModel}, addNothing)
         || !writeFile(core, voice, own, Models{VoiceModeMultiModel, VoiceModeArpeggioModel, VoiceModeVoiceModel},
                       addNothing))
         return {};
-    return {hashOf(shared + editedSettings(core.memory)), hashOf(multi), hashOf(voice)};
+    return {hashOf(stored + shared + editedSettings(core.memory)), hashOf(multi), hashOf(voice)};
 }
 
 // Leaves out two values that change without any change of a sound: the selected part, and the model's own mark of an

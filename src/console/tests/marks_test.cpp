@@ -269,6 +269,33 @@ TEST_F(SavedSong, IsMarkedWhereItDiffersFromItsFile)
     }
 }
 
+TEST_F(SavedSong, IsMarkedWhenItsStoredVoicesDiffer)
+{
+    ASSERT_EQ(memory.storePartVoice(0, 8, 5), S_OK);
+    VoiceBanks& banks = memory.core().banks;
+    ByteImage favorites;
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } rows[] = {
+        {"another name", [&] { memory.renameVoice(8, 5, "Other"); }},
+        {"another voice", [&] { memory.storePartVoice(1, 8, 5); }},
+        {"a favourite", [&] { memory.setVoiceFavorite(8, 5, true, false); }},
+        {"no favourites",
+         [&] {
+             favorites = banks.readFavorites();
+             memory.clearAllFavorites();
+         }},
+        {"the favourites of before", [&] { banks.writeFavorites(favorites); }},
+        {"blank banks", [&] { banks.clear(); }},
+    };
+    for (const auto& [what, change] : rows) {
+        save();
+        change();
+        EXPECT_TRUE(isMarked()) << what;
+    }
+}
+
 // The voice comes with the multi, so nothing marks it.
 TEST_F(SavedSong, IsMarkedWhenAVoiceOfItsMixingWasImprovedWhileNoEditorWasThere)
 {
