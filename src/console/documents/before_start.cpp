@@ -16,6 +16,7 @@ constexpr int keptSum = 30;
 constexpr qsizetype longestName = 255; // in bytes, as file systems count them
 
 const QString extension = QStringLiteral(".K1D");
+const QString endingOfChoices = " (edited)" + extension;
 
 QString folder()
 {
@@ -29,14 +30,14 @@ bool isNameOfCopy(const QString& name)
 }
 
 // Copies with a future date come last: the clock was wrong when they were made.
-QStringList copiesFromNewest()
+QStringList copiesFromNewest(BeforeStart::Cause cause)
 {
     QStringList names = QDir(folder()).entryList(QDir::Files, QDir::Name | QDir::Reversed);
     const QString tomorrow = QDate::currentDate().addDays(1).toString(Qt::ISODate);
     std::ranges::stable_partition(names, [&](const QString& name) { return name < tomorrow; });
     QStringList copies;
     for (const QString& name : names) {
-        if (isNameOfCopy(name))
+        if (isNameOfCopy(name) && name.endsWith(endingOfChoices) == (cause == BeforeStart::Choice))
             copies += QDir(folder()).filePath(name);
     }
     return copies;
@@ -50,14 +51,14 @@ QString shortened(QString title, qsizetype bytes)
 }
 
 // Moves the time in the name on until the name is free: two transfers can begin within a second.
-QString newPath(QString title)
+QString newPath(QString title, const QString& ending)
 {
     if (title.endsWith(extension, Qt::CaseInsensitive))
         title.chop(extension.size());
     for (QDateTime time = QDateTime::currentDateTime();; time = time.addSecs(1)) {
         const QString name = time.toString("yyyy-MM-dd hh.mm.ss ");
         const QString path =
-            QDir(folder()).filePath(name + shortened(title, longestName - name.size() - extension.size()) + extension);
+            QDir(folder()).filePath(name + shortened(title, longestName - name.size() - ending.size()) + ending);
         if (!QFile::exists(path))
             return path;
     }
@@ -74,15 +75,15 @@ bool holds(const QString& path, const QByteArray& document)
 
 } // namespace
 
-QString BeforeStart::keep(const QByteArray& document, const QString& title)
+QString BeforeStart::keep(const QByteArray& document, const QString& title, Cause cause)
 {
     std::error_code error;
     std::filesystem::create_directories(QFile::encodeName(folder()).toStdString(), error);
     if (error)
         return QString::fromStdString(error.message());
 
-    const QString path = newPath(title);
-    const QStringList older = copiesFromNewest();
+    const QString path = newPath(title, cause == Choice ? endingOfChoices : extension);
+    const QStringList older = copiesFromNewest(cause);
     const auto same = std::ranges::find_if(older, [&](const QString& copy) { return holds(copy, document); });
     if (same != older.end()) {
         QFile::rename(*same, path); // if this fails, the copy keeps its old name

@@ -162,6 +162,8 @@ void EditorDocument::DSL_setSavedContent(const QByteArray& content)
 {
     m_soundsOfFiles[DSL_fileHash()] = content.split(' ');
     updateEditFlags();
+    if (DSL_documentDirty())
+        DSL_keepCopy(); // Which sounds were edited before the restart, nobody knows.
     DSL_tellStatus();
 }
 
@@ -242,6 +244,16 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
         m_core.comparison.resetReferences();
     m_newSession = false;
     return S_OK;
+}
+
+// The device's thread can be the caller, but only the windows' thread knows the title.
+void EditorDocument::DSL_keepCopy()
+{
+    const auto keep = [this, document = documentOfSounds(m_core)] {
+        if (!document.isEmpty())
+            BeforeStart::keep(document, DSL_documentTitle(), BeforeStart::Choice);
+    };
+    QMetaObject::invokeMethod(m_memory.editorSignals(), keep);
 }
 
 bool EditorDocument::DSL_isCopy(const QString& path)

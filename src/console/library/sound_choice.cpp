@@ -9,6 +9,7 @@
 #include "console/library/editor_core.h"
 #include "console/name_map/update_pause.h"
 #include "memapi/param_info.h"
+#include "utilities/document.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ struct SoundChoice::State {
     bool voiceMode = false;
 
     std::optional<ProgramOfPart> program{}; // the part's program with the choice; none until the device has answered
-    QByteArray heardBeforeFetch{};          // set while the device sends sounds, which can be others
+    QByteArray multiBeforeFetch{};          // set while the device sends sounds, which can be others
 
     ProgramOfPart ownProgram{};
     int ownPhrase = 0;
@@ -111,8 +112,8 @@ HRESULT SoundChoice::play(int part, const ProgramOfPart& program)
     };
     setProgram({});
     const HRESULT result = m_core.programs.change(part, program, true, false);
-    if (result >= S_OK)
-        setProgram(m_core.programs.of(part));
+    if (result >= S_OK && m_core.programs.of(part) == program)
+        setProgram(program);
     return result;
 }
 
@@ -138,25 +139,32 @@ void SoundChoice::playStoredVoice(int part, const ProgramOfPart& program)
 void SoundChoice::beginFetch()
 {
     if (isOn())
-        m_choice->heardBeforeFetch = heardOfPart(m_choice->part);
+        m_choice->multiBeforeFetch = multiBefore();
 }
 
-// Forgets the sound from before the fetch, because whatever is tried out from now on differs from it.
 void SoundChoice::endFetch()
 {
     if (isOn())
-        m_choice->heardBeforeFetch.clear();
+        m_choice->multiBeforeFetch.clear();
     else
         m_choice.reset();
 }
 
-QByteArray SoundChoice::heardOfPart(int part)
+// Returns the multi as it would be without the choice, whichever voice the user tries out.
+QByteArray SoundChoice::multiBefore()
 {
+    const ModeImages& own = m_choice->own;
+    if (m_choice->voiceMode)
+        return own.multi; // all of it comes with the voice
     QByteArray multi;
-    QByteArray voice;
     m_memory.getMultiData(&multi);
-    m_memory.getPartVoiceData(&voice, part);
-    return multi + voice;
+    const auto bringBack = [&](ValueAddress address) {
+        const auto part = static_cast<short>(m_choice->part);
+        copyImageValue(m_memory.leafFromAddress(address.element, address.parameter, part), own.multi, multi);
+    };
+    std::ranges::for_each(programAddresses, bringBack);
+    std::ranges::for_each(partVoiceParameters, bringBack);
+    return multi;
 }
 
 bool SoundChoice::isOn()
@@ -164,13 +172,25 @@ bool SoundChoice::isOn()
     const std::lock_guard lock(*m_memory.mutex());
     return m_choice && m_choice->voiceMode == m_memory.isVoiceMode()
            && (!m_choice->program || m_choice->program == m_core.programs.of(m_choice->part))
-           && (m_choice->heardBeforeFetch.isEmpty() || m_choice->heardBeforeFetch == heardOfPart(m_choice->part));
+           && (m_choice->multiBeforeFetch.isEmpty() || m_choice->multiBeforeFetch == multiBefore());
+}
+
+bool SoundChoice::replacesEdited()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!isOn() || m_choice->undoStep || m_choice->own.voiceEditFlags[m_choice->part] == 0)
+        return false;
+    QByteArray heard;
+    m_memory.getPartVoiceData(&heard, m_choice->part);
+    return !m_choice->program || heard != m_choice->own.voices[m_choice->part];
 }
 
 void SoundChoice::keep()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (isOn()) { // otherwise, the step would change a sound that was chosen elsewhere
+        if (replacesEdited())
+            m_memory.document()->DSL_keepCopy();
         if (m_choice->undoStep)
             m_memory.MAPI_pushUndoObject(m_choice->undoStep.release());
         else
@@ -264,6 +284,7 @@ ModeImages SoundChoice::soundBefore()
 
     ModeImages images;
     images.voices[part] = own.voices[part];
+    images.voiceEditFlags[part] = own.voiceEditFlags[part];
     const auto leafOf = [&](ValueAddress address) {
         return m_memory.leafFromAddress(address.element, address.parameter, static_cast<short>(part));
     };
@@ -274,11 +295,7 @@ ModeImages SoundChoice::soundBefore()
     if (!m_choice->replacesVoice())
         return images;
 
-    m_memory.getMultiData(&images.multi);
-    for (const ValueAddress address : programAddresses)
-        copyImageValue(leafOf(address), own.multi, images.multi);
-    for (const ValueAddress address : partVoiceParameters)
-        copyImageValue(leafOf(address), own.multi, images.multi);
+    images.multi = multiBefore();
     images.arpeggio = own.arpeggio;
     if (kind == ZebIMemAPI::Choice::Voice) { // a voice brings only the arpeggio of its part
         m_memory.getArpeggioData(&images.arpeggio);
@@ -300,8 +317,10 @@ ModeImages SoundChoice::ownSound()
         return compared;
     ModeImages own = soundBefore();
     for (std::size_t part = 0; part < own.voices.size(); ++part) {
-        if (!compared.voices[part].isEmpty())
-            own.voices[part] = compared.voices[part];
+        if (compared.voices[part].isEmpty())
+            continue;
+        own.voices[part] = compared.voices[part];
+        own.voiceEditFlags[part] = compared.voiceEditFlags[part];
     }
     return own;
 }

@@ -52,10 +52,11 @@ private:
     struct State;
 
     HRESULT play(int part, const ProgramOfPart& program);
+    bool replacesEdited(); // another voice is heard in place of one that the user has edited
     void dropUndoSteps(const State& choice);
     HRESULT bringBack(const State& choice, const ModeImages& own);
     void bringMarksBack(const State& choice);
-    QByteArray heardOfPart(int part);
+    QByteArray multiBefore();
 
     EditorCore& m_core;
     NamedValues& m_memory;

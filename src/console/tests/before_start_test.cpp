@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QDir>
+#include <QTimer>
 
 #include "console/device/known_device.h"
 #include "console/documents/before_start.h"
@@ -52,6 +53,12 @@ TEST_F(BeforeStartTest, HasTheThirtyNewestAndNoneTwice)
     EXPECT_TRUE(BeforeStart::hasCopy(folder.filePath(copies.back())));
     EXPECT_FALSE(BeforeStart::hasCopy(folder.filePath("Mine.K1D")));
     EXPECT_FALSE(BeforeStart::hasCopy(NS_Utilities::documentsFolder() + '/' + copies.back()));
+
+    for (int choice = 0; choice < 31; ++choice)
+        EXPECT_EQ(BeforeStart::keep(QByteArray::number(choice), "My Song", BeforeStart::Choice), "");
+    QStringList all = names();
+    EXPECT_EQ(all.removeIf([](const QString& name) { return name.endsWith(" My Song (edited).K1D"); }), 30);
+    EXPECT_EQ(all, copies + QStringList{"Mine.K1D"});
 }
 
 // When the clock was days ahead for a while. Else each copy would take the place of the one before.
@@ -101,6 +108,131 @@ TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
     ASSERT_EQ(names().size(), 1);
     EXPECT_TRUE(names().front().endsWith(" Untitled 1.K1D"));
     EXPECT_EQ(read(names().front()), own);
+}
+
+// Nothing else brings these sounds back: what people choose ends Undo.
+TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
+{
+    constexpr int part = 3;
+    constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+    const auto initialize = [](EditorMemory& memory, bool fromTemplate) {
+        const char audioInputs[2] = {};
+        memory.initializeMixing(1, 0, 1, std::array<char, partSum>{}.data(), audioInputs, false, fromTemplate, 1);
+    };
+    const auto chooseMultiAtUnit = [](ConnectedFramework& framework, EditorMemory& memory) {
+        framework.atUnit(
+            [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0}); });
+        memory.flushReceiveQueue();
+    };
+    using Choose = std::function<void(ConnectedFramework&, EditorMemory&)>;
+    const struct {
+        const char* name;
+        Choose choose;
+        int copies = 1;
+    } rows[] = {
+        {"a voice that was given up",
+         [](auto&, EditorMemory& memory) {
+             memory.chooseVoice(part, 0x3F, 0x02, 0x07);
+             memory.playOwnProgram();
+             memory.giveUpChoice();
+         },
+         0},
+        {"a voice",
+         [](auto&, EditorMemory& memory) {
+             memory.chooseVoice(part, 0x3F, 0x02, 0x07);
+             memory.chooseVoice(part, 0x3F, 0x02, 0x08);
+             memory.keepChoice();
+         }},
+        {"a multi", [](auto&, EditorMemory& memory) { memory.loadPresetMulti(0, 5); }},
+        {"an initial multi", [=](auto&, EditorMemory& memory) { initialize(memory, false); }},
+        {"a template", [=](auto&, EditorMemory& memory) { initialize(memory, true); }},
+        {"an initial voice",
+         [](auto&, EditorMemory& memory) {
+             memory.initializePartNormalVoice(part, 1, 1, 1, std::array<char, 8>{}.data());
+         }},
+        {"a voice at the device",
+         [](ConnectedFramework& framework, auto&) {
+             framework.chooseAtUnit(part, {0x3F, 0x02, 0x07});
+         }},
+        {"a voice at the device during a compare",
+         [](ConnectedFramework& framework, EditorMemory& memory) {
+             memory.setPartCompare(part, true);
+             framework.chooseAtUnit(part, {0x3F, 0x02, 0x07});
+         }},
+        {"a voice of another part at the device while one is tried out",
+         [](ConnectedFramework& framework, EditorMemory& memory) {
+             memory.chooseVoice(part, 0x3F, 0x02, 0x07);
+             framework.chooseAtUnit(part + 1, {0x3F, 0x02, 0x07});
+             memory.giveUpChoice();
+         },
+         0},
+        {"a multi at the device", chooseMultiAtUnit},
+        {"a multi at the device during a compare",
+         [=](ConnectedFramework& framework, EditorMemory& memory) {
+             memory.setCompare(true);
+             chooseMultiAtUnit(framework, memory);
+         }},
+    };
+    for (const auto& [name, choose, copies] : rows) {
+        SCOPED_TRACE(name);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        folder.removeRecursively();
+        const auto chooseIt = [&] {
+            choose(framework, memory);
+            EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        };
+        for (int time = 0; time < 2; ++time)
+            chooseIt();
+        EXPECT_EQ(names(), QStringList()) << "nothing was edited";
+        memory.changePartProgram(part, 0x3F, 0x00, 0x00, true, false);
+        edit(memory, cutoff, 33, part);
+        const QByteArray own = documentOfSounds(memory.core());
+        chooseIt();
+        ASSERT_EQ(names().size(), copies);
+        if (copies > 0)
+            EXPECT_EQ(read(names().front()), own);
+    }
+}
+
+// People can click on another part before the device has answered, which keeps the choice.
+TEST_F(BeforeStartTest, HasAnEditedVoiceWhoseChoiceIsKeptWhileTheDeviceIsAsked)
+{
+    constexpr int part = 3;
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    folder.removeRecursively();
+    edit(memory, {"kVoiceElementParam8/kFilterCutoffFrequency"}, 33, part);
+    const QByteArray own = documentOfSounds(memory.core());
+    const auto ask = framework.toUnit;
+    std::vector<MessageBytes> waiting;
+    framework.toUnit = [&](auto message) { waiting.emplace_back(message.begin(), message.end()); };
+    QTimer::singleShot(0, [&] {
+        memory.keepChoice();
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = ask;
+            std::ranges::for_each(waiting, ask);
+        });
+    });
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+    ASSERT_EQ(names().size(), 1);
+    EXPECT_EQ(read(names().front()), own);
+}
+
+// After a restart, there is no step to undo, and no mark of what was edited.
+TEST_F(BeforeStartTest, HasWhatNoDocumentHasWhenTheProgramStartsAgain)
+{
+    Framework framework;
+    ZebQObject& application = *framework.memory().applicationObject();
+    application.DSL_setSavedContent(application.DSL_savedContent());
+    EXPECT_EQ(names(), QStringList());
+    framework.memory().setValue(volume, 33, 2);
+    for (int start = 0; start < 2; ++start)
+        application.DSL_setSavedContent(application.DSL_savedContent());
+    ASSERT_EQ(names().size(), 1);
+    EXPECT_EQ(read(names().front()), documentOfSounds(framework.memory().core()));
 }
 
 // Saved there, it would be deleted some evenings later.

@@ -663,6 +663,40 @@ TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheMultiIsStoredThere)
     EXPECT_EQ(witness.changesBut({"undo", "unit/voices/3"}), "") << "which the window sends";
 }
 
+TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesWhatPeopleListenToWhileTheDeviceSends)
+{
+    constexpr int part = 3;
+    edit(memory, cutoff, 22, part);
+    Witness witness(memory, &framework.unit);
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+    const auto ask = framework.toUnit;
+    std::vector<MessageBytes> waiting;
+    framework.atUnit([&](SimulatedUnit& unit) {
+        framework.toUnit = [&](auto message) {
+            const bool isRequestForMulti =
+                message.size() == 9 && (message[2] & 0xF0) == 0x20
+                && ZebEditorMidi::Address{message[5], message[6], message[7]} == kEditedMultiHeader;
+            if (isRequestForMulti)
+                waiting.emplace_back(message.begin(), message.end());
+            else
+                ask(message);
+        };
+        unit.setValue(kCopyMixingVoice, 0, MessageBytes{0});
+    });
+    ASSERT_TRUE(waitUntil([&] { return !waiting.empty(); }));
+    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x08), S_OK);
+    EXPECT_TRUE(memory.hasChoice());
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = ask;
+        std::ranges::for_each(waiting, ask);
+    });
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    EXPECT_TRUE(memory.hasChoice());
+    EXPECT_EQ(memory.playOwnProgram(), S_OK);
+    EXPECT_EQ(memory.giveUpChoice(), S_OK);
+    EXPECT_EQ(witness.changesBut({"undo", "unit/voices/3"}), "") << "which the window sends";
+}
+
 TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheDeviceGoesToTheOtherModeWhileItSends)
 {
     constexpr int part = 3;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "console/library/editor_core.h"
+#include "console/library/loading.h"
 
 DeviceFetches::DeviceFetches(EditorCore& core, const EditorDocument& document)
     : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_rule(core, document)
@@ -41,6 +42,7 @@ void DeviceFetches::begin(Bulk::BulkType type)
             return;
         connect(&m_windows, &EditorSignals::bulkEnd, this, &DeviceFetches::end, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
+        keepEdited(m_core);
         m_core.soundOfDevice.expect();
     }
     fetch(type);

@@ -100,9 +100,9 @@ void LibraryArpeggio::programChange(int item)
     m_memory->setArpeggioType(m_part, m_index, m_chosenType);
 }
 
-// True until the device has answered with the chosen type, for a second at most. An answer after Cancel would replace
-// the old type, which Cancel has brought back.
+// Also true until the device has answered with the chosen type, for a second at most. An answer after Cancel would
+// replace the old type, which Cancel has brought back.
 bool LibraryArpeggio::isBusy() const
 {
-    return !m_answerTime.hasExpired() && currentType() != m_chosenType;
+    return LibraryProgram::isBusy() || (!m_answerTime.hasExpired() && currentType() != m_chosenType);
 }

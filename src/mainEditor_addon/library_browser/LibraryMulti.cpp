@@ -41,11 +41,6 @@ void LibraryMulti::programChange(int item)
     m_chosen = item;
 }
 
-bool LibraryMulti::isBusy() const
-{
-    return m_window.isTransferring();
-}
-
 void LibraryMulti::keepChoice()
 {
     if (m_chosen < 0)

@@ -22,7 +22,6 @@ private:
         int number;
     };
 
-    bool isBusy() const override; // while a transfer runs, such as that of a multi chosen at the panel
     void keepChoice() override;
 
     QList<Multi> m_multis; // in the order of the list

@@ -88,6 +88,11 @@ void LibrarySuperClass::searchAgain()
     m_list->narrowChecked(m_form->buttonFavorite->isChecked());
 }
 
+bool LibrarySuperClass::isBusy() const
+{
+    return m_window.isTransferring();
+}
+
 // While the library is busy: closes it later, and returns true. Only the last way to close that was asked for counts.
 bool LibrarySuperClass::putOff(void (LibrarySuperClass::*close)())
 {

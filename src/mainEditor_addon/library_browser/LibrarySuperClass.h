@@ -60,8 +60,9 @@ protected:
     CLibraryList& list() const { return *m_list; }
     void searchAgain(); // narrows a list that was just filled to what is searched for
 
-    // Closing waits while the library is busy, such as with loading a choice.
-    virtual bool isBusy() const { return false; }
+    // Closing waits while the library is busy: while a transfer runs, such as that of a multi chosen at the panel, or
+    // while a choice is loaded.
+    virtual bool isBusy() const;
     virtual void keepChoice();
     virtual void giveUpChoice(); // may wait for the device; the library can be deleted before it returns
 

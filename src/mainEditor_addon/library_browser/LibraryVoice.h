@@ -81,7 +81,7 @@ private:
     void whenDropped(const std::function<void()>& change);
     static void tellNotStored(ViewHost& window);
 
-    bool isBusy() const override { return m_isBusy; }
+    bool isBusy() const override { return m_isBusy || LibraryProgram::isBusy(); }
     void keepChoice() override;
     void giveUpChoice() override;
     bool prepareMenuRow(MenuRow row, const QPoint& globalPosition) override;
