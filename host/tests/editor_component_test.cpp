@@ -3,7 +3,6 @@
 #include <atomic>
 
 #include <QTemporaryDir>
-#include <QTest>
 
 #include <gtest/gtest.h>
 
@@ -21,7 +20,7 @@ namespace {
 // Changes are told a little later.
 bool staysDirty(EditorComponent& editor)
 {
-    QTest::qWait(200);
+    letPass(200);
     return editor.document()->DSL_documentDirty();
 }
 

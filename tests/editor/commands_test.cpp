@@ -267,6 +267,8 @@ protected:
 
     bool take(const Step& step)
     {
+        // The program does it every two seconds, so marks of the last step could otherwise change in this one.
+        editor.memory().applicationObject()->updateEditFlags();
         changesBut(nothing); // forgets the changes since the last step
         const Witness::Known before = witness->known();
         const bool voiceMode = editor.memory().isVoiceMode();

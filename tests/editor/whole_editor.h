@@ -31,6 +31,7 @@
 #include "include/transfer_types.h"
 #include "mainEditor_addon/library_browser/LibrarySuperClass.h"
 #include "mainEditor_addon/shell/main_window.h"
+#include "support/wait_until.h"
 #include "widgets/foundation/modal_window.h"
 
 // The editor with all its add-ons in the program's window, a unit at its ports, and a user of both.
@@ -137,6 +138,7 @@ public:
     // user has closed it before.
     bool findUnit(void (PluggedInUnit::*bring)())
     {
+        m_answer = CarryOut; // not that of the step before
         memory().setPreventOpenSyncDialog(false);
         m_staysOnline |= !m_unit.isPluggedIn();
         (m_unit.*bring)();
@@ -187,7 +189,7 @@ public:
                 answers = isBusy ? 0 : answers + takeAnswer();
                 return answers > 4;
             },
-            60000);
+            longestWait());
     }
 
 private:
@@ -264,8 +266,12 @@ private:
         // A window that Return has not closed after 100 tries is closed with Escape.
         const bool isMeant =
             isSync ? canStart && (m_wantsOnline || m_staysOnline) : m_answer == CarryOut && m_tries < 100;
+        // The key may lead to a question. A timer never fires while its own slot runs, so this one must end first.
         if (isMeant || canClose)
-            QTest::keyClick(&window, isMeant ? Qt::Key_Return : Qt::Key_Escape);
+            QTimer::singleShot(0, &window, [&window, isMeant] {
+                if (!QApplication::activeModalWidget())
+                    QTest::keyClick(&window, isMeant ? Qt::Key_Return : Qt::Key_Escape);
+            });
     }
 
     std::atomic<bool> m_isAnswerAwaited = false;

@@ -1,14 +1,25 @@
 #pragma once
 
+#include <algorithm>
+#include <cstdlib>
 #include <functional>
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
+#include <QEventLoop>
+#include <QThread>
 #include <QTimer>
 
-// Processes events until the condition holds or the time is over. Returns whether the condition holds. The time is long
-// because a whole transfer takes long on a busy computer.
-inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = 60000)
+// How long a test waits for what must come: a minute, and on a busy computer as much longer as that is slower.
+inline int longestWait()
+{
+    double load = 0;
+    getloadavg(&load, 1);
+    return static_cast<int>(60000 * std::max(1.0, load / QThread::idealThreadCount()));
+}
+
+// Processes events until the condition holds or the time is over. Returns whether the condition holds.
+inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = longestWait())
 {
     QElapsedTimer time;
     time.start();
@@ -20,4 +31,17 @@ inline bool waitUntil(const std::function<bool()>& condition, int milliseconds =
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     }
     return true;
+}
+
+// Lets time pass, with all that is due in it; QTest::qWait() can end before that on a busy computer. What is due later
+// may have happened, too, but not yet when `atEnd` is called.
+inline void letPass(int milliseconds, const std::function<void()>& atEnd = {})
+{
+    QEventLoop loop;
+    QTimer::singleShot(milliseconds, Qt::PreciseTimer, &loop, [&] {
+        if (atEnd)
+            atEnd();
+        loop.quit();
+    });
+    loop.exec();
 }

@@ -3,7 +3,8 @@
 #include <functional>
 
 #include <QDataStream>
-#include <QRegularExpression>
+
+#include <fnmatch.h>
 
 #include "cma/assistant/assistant.h"
 #include "cma/models/voice_banks.h"
@@ -222,11 +223,8 @@ Known Witness::look()
 
 bool Witness::isNamed(const QString& name, const QStringList& patterns)
 {
-    return std::ranges::any_of(patterns, [&name](const QString& pattern) {
-        return QRegularExpression(
-                   QRegularExpression::anchoredPattern(QRegularExpression::escape(pattern).replace("\\*", ".*")))
-            .match(name)
-            .hasMatch();
+    return std::ranges::any_of(patterns, [name = name.toUtf8()](const QString& pattern) {
+        return fnmatch(pattern.toUtf8(), name, 0) == 0; // a regular expression takes much longer
     });
 }
 

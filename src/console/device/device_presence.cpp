@@ -3,9 +3,11 @@
 #include "console/device/audition.h"
 #include "console/device/bulk_transfer.h"
 #include "console/device/chosen_mode.h"
+#include "console/device/device_requests.h"
 #include "console/device/identity_request.h"
 #include "console/device/known_device.h"
 #include "console/name_map/named_values.h"
+#include "include/device_address_names.h"
 
 namespace {
 
@@ -51,12 +53,14 @@ void DevicePresence::stopWaiting()
     m_timer.stopTimer();
 }
 
-// The device is gone when two periods pass without a message from it.
+// The device is gone when two periods pass without a message from it. In the first one, it may not have been asked,
+// since other threads can hold the lock for long on a slow computer.
 void DevicePresence::noteSilence()
 {
     if (!m_hasBeenSilent) {
         m_timer.startTimer();
         m_hasBeenSilent = true;
+        sendParameterRequest(m_memory, DeviceAddress::kPresence);
     } else {
         goOffline();
     }

@@ -73,6 +73,7 @@ void CIdentityRequest::askForPresence()
     m_presenceTimer.start();
     m_presenceTimer.startTimer();
     m_presenceCheckActive = true;
+    sendParameterRequest(m_memory, DeviceAddress::kPresence); // ActiveSenseRequest may not get the lock in time
 }
 
 void CIdentityRequest::activeSenseTimeOut()

@@ -352,7 +352,7 @@ TEST_F(AfterSleepTest, HearsThatTheDeviceHasTheModeThatPeopleChooseMeanwhile)
     holdDumpsBack();
     wakeUp();
     memory.setValue("kEditorState/kMode", VoiceMode);
-    EXPECT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return !memory.core().chosenMode.isUnconfirmed(); }));
     letDumpsCome();
 }
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include <QTest>
 #include <QTimer>
 
 #include "console/tests/framework.h"
 #include "memapi/notifiers.h"
+#include "support/wait_until.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ struct Binding : testing::Test {
         for (int turn = 0; turn < 2; ++turn) {
             lastHeard.stop();
             memory.setValue(volume, 1 + turn, 15);
-            EXPECT_TRUE(QTest::qWaitFor([this] { return lastHeard.isActive(); }));
+            EXPECT_TRUE(waitUntil([this] { return lastHeard.isActive(); }));
         }
         return std::exchange(told, {});
     }

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <QTest>
+#include <QSignalSpy>
 
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
@@ -59,11 +59,35 @@ TEST(Device, IsFoundAndLost)
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(memory.value("kEditorState/kModeOnHardwareSide"), SimulatedUnit::MultiMode);
 
+    // An answer from before may find it again at once, so the signal counts.
+    const QSignalSpy lost(memory.applicationObject(), &ZebQObject::selfJob);
     framework.toUnit = [](auto) {}; // the cable is pulled out
     memory.applicationObject()->heartBeatTimeOut();
-    EXPECT_TRUE(memory.isOnline()) << "it has a second period";
+    EXPECT_EQ(lost.count(), 0) << "it has a second period";
     memory.applicationObject()->heartBeatTimeOut();
-    EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
+    EXPECT_EQ(lost.count(), 1);
+}
+
+TEST(Device, IsNotLostWhileTheEditorIsBusy)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    framework.atUnit([&](SimulatedUnit&) { // no other thread gets the lock, so nobody else asks the device
+        for (int period = 0; period < 4; ++period)
+            memory.applicationObject()->heartBeatTimeOut();
+    });
+    EXPECT_TRUE(memory.isOnline());
+}
+
+TEST(Device, AnswersAChoiceOfTheVoiceThatAnArpeggioHasJustChosen)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    ASSERT_EQ(memory.changePartProgram(3, 63, 0, 5, true, false), S_OK);
+    memory.core().voiceChanges.noteChosenByArpeggio(3);
+    EXPECT_EQ(memory.changePartProgram(3, 63, 0, 5, true, false), S_OK);
 }
 
 TEST(Device, IsGoneAtOnceWithItsPorts)
@@ -79,8 +103,8 @@ TEST(Device, IsGoneAtOnceWithItsPorts)
     QObject::connect(&transfer, &CSyncManager::syncError, [&](Bulk::Error reported) { error = reported; });
     memory.applicationObject()->devicePortsLost();
     EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
-    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }, 3000)) << "no answer is waited for";
-    EXPECT_EQ(error, Bulk::PortsNotAssigned);
+    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    EXPECT_EQ(error, Bulk::PortsNotAssigned) << "no answer is waited for";
 }
 
 TEST(Device, ValuesTravelBothWaysWhileOnline)
@@ -211,7 +235,7 @@ TEST(Device, IsAskedOnlyForTheLastEffectThatADialRunsThrough)
     };
     constexpr unsigned char lastParameter = 0x21;
     EXPECT_TRUE(waitUntil([&] { return requests(lastParameter) > 0; }));
-    QTest::qWait(200);
+    letPass(200);
     EXPECT_LT(requests(lastParameter), types / 2);
 }
 
@@ -450,7 +474,7 @@ TEST(Device, IsFollowedIntoItsModeByABusyMachine)
     ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     EXPECT_TRUE(memory.isOnline() && memory.isVoiceMode());
     memory.MAPI_setUpdatesEnabled(true);
-    QTest::qWait(100);
+    letPass(100);
     EXPECT_TRUE(memory.isOnline());
 }
 

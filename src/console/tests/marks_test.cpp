@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <QTemporaryDir>
-#include <QTest>
 
 #include "console/tests/simulated_device.h"
 #include "support/confirmed_messages.h"
@@ -83,7 +82,7 @@ struct SavedSong : testing::Test {
     }
     bool isMarked()
     {
-        QTest::qWait(50); // the mark follows the changes
+        letPass(50); // the mark follows the changes
         return song.DSL_documentDirty();
     }
 

@@ -81,7 +81,7 @@ TEST(ReceiveQueue, AFlushFromAnyThreadEndsWhenItIsQuiet)
         });
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     });
-    EXPECT_TRUE(waitUntil([&] { return isFlushed.load(); }, 5000));
+    EXPECT_TRUE(waitUntil([&] { return isFlushed.load(); }, 9000));
     flushing.join();
 }
 

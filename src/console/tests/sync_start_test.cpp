@@ -140,7 +140,7 @@ TEST_F(SyncStart, WaitsForPeopleWhoAreInTheMiddleOfSomething)
         isUnasked = !isUnasked;
         begin();
         EXPECT_EQ(memory.startSync(isUnasked, false), S_OK);
-        QTest::qWait(250); // it has tried again
+        letPass(250); // it has tried again
         EXPECT_FALSE(services.window) << what;
         end();
         EXPECT_TRUE(waitUntil([&] { return services.window && hasBegun == isUnasked; })) << what;
@@ -181,7 +181,7 @@ TEST_F(SyncStart, IsForgottenWhenPeopleWereQuicker)
     memory.startSync(false, false);
     memory.setValue("kEditorState/kOnline", Online);
     memory.setMenuBarDisabled(false);
-    QTest::qWait(250);
+    letPass(250);
     EXPECT_FALSE(services.window);
 }
 
@@ -676,7 +676,7 @@ TEST_F(SyncStart, KeepsTheModeInWhichItBegan)
         ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         chooseOther(percent);
 
-        QTest::qWait(250); // the window still says that all is done
+        letPass(250); // the window still says that all is done
         EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
         delete services.window;
         hasBegun = false;
@@ -728,8 +728,12 @@ TEST_F(SyncStart, EndsWhenTheDeviceLeavesBeforeItHasAnswered)
         framework.atUnit([&](SimulatedUnit&) { framework.toUnit = [](auto) {}; });
         memory.startSync(true, false);
         ASSERT_TRUE(hasBegun && !memory.isTransferFree());
+        const QSignalSpy errors(memory.autoSyncManager(), &CSyncManager::syncError);
         isUnplugged ? application.devicePortsLost() : fallSilent();
-        EXPECT_TRUE(isBackAtOnce || waitUntil([&] { return memory.isTransferFree(); }, 3000));
+        if (!isBackAtOnce) {
+            EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+            EXPECT_EQ(errors.value(0).value(0).value<Bulk::Error>(), Bulk::PortsNotAssigned) << "no time-out";
+        }
 
         delete services.window;
         framework.atUnit([&](SimulatedUnit& unit) {
@@ -969,7 +973,7 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
         begin();
         clickStart();
         settle();
-        QTest::qWait(50);
+        letPass(50);
         EXPECT_EQ(application.DSL_documentDirty(), isMarked) << what;
     }
 }

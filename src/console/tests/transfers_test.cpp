@@ -285,8 +285,8 @@ TEST(Transfers, ASilentDeviceIsAnError)
 
 TEST(Transfers, ASlowLineHasItsTimeForEachAnswer)
 {
-    constexpr int answerTime = 600;
-    constexpr int timeOnLine = 100; // the sixteen voices that are asked for together need much longer
+    constexpr int answerTime = 1000;
+    constexpr int timeOnLine = 130; // the sixteen voices that are asked for together need much longer
     ConnectedFramework framework;
     ASSERT_TRUE(framework.goOnline());
     framework.memory().core().transfer.setAnswerTime(answerTime);

@@ -8,7 +8,6 @@
 #include <QMouseEvent>
 #include <QSignalSpy>
 #include <QTemporaryDir>
-#include <QTest>
 #include <QTimer>
 #include <QWheelEvent>
 #include <QWidget>
@@ -175,7 +174,7 @@ TEST(Undo, TurnsOfAWheelBelongTogetherWhereNoCursorBlinks)
     Dial dial(memory);
     QApplication::setCursorFlashTime(0);
     dial.turnWheel();
-    QTest::qWait(20);
+    letPass(20);
     dial.turnWheel();
     memory.MAPI_performUndoRedo(true);
     EXPECT_EQ(memory.value(volume), 50);

@@ -86,12 +86,17 @@ bool CMidiReceive::isOwnDeviceMessage(std::span<const unsigned char> message) co
            && m_memory.MAPI_prefs() && (message[2] & 0x0F) == m_memory.deviceNumber();
 }
 
+bool CMidiReceive::noteArrival(int length, const unsigned char* bytes)
+{
+    const bool isOwn = isOwnDeviceMessage({bytes, static_cast<std::size_t>(length)});
+    if (isOwn)
+        m_core.presence.noteAnswer();
+    return isOwn;
+}
+
 void CMidiReceive::preReceive(int length, const unsigned char* bytes)
 {
     const std::span message(bytes, static_cast<std::size_t>(length));
-    if (!isOwnDeviceMessage(message))
-        return;
-    m_core.presence.noteAnswer();
     if (isParameterChange(message) && isPresence(addressOfChange(message)))
         deviceAnswered();
 }

@@ -27,7 +27,9 @@ class KV_API CMidiReceive : public QObject {
 public:
     CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
 
-    // Notes that the device is there. Has a thread of its own, so that this doesn't wait.
+    // Notes at once that a message has come from the device. Returns false if it is from elsewhere.
+    bool noteArrival(int length, const unsigned char* message);
+    // Finds the device. Has a thread of its own, so that this doesn't wait.
     void preReceive(int length, const unsigned char* message);
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps() { m_dumps.storeFiles(); } // Stores the files. Call it when no messages wait.

@@ -166,6 +166,11 @@ void CMidiReceiveThread::drained()
     m_receiver.endReceivedFileDumps();
 }
 
+bool CPreMidiReceiveThread::acceptMessage(int length, const unsigned char* bytes)
+{
+    return m_receiver.noteArrival(length, bytes);
+}
+
 void CPreMidiReceiveThread::process(const Message& message)
 {
     m_receiver.preReceive(message.length(), message.bytes.data());

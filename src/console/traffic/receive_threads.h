@@ -79,7 +79,7 @@ public:
     ~CPreMidiReceiveThread() override { end(); }
 
 protected:
-    bool acceptMessage(int, const unsigned char*) override { return true; }
+    bool acceptMessage(int length, const unsigned char* bytes) override;
     void process(const Message& message) override;
 };
 

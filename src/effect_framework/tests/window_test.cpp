@@ -12,6 +12,7 @@
 #include "memapi/param_info.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 
 using namespace test_panel;
 
@@ -185,12 +186,12 @@ TEST_F(EffectWindow, KeepsWhatAFingerOrAPenHoldsWhereverThePointerIs)
     for (const QPointingDevice* device : touchScreenAndPen()) {
         sendMouse(*window, QEvent::MouseButtonPress, knobLeft, {}, device);
         sendMouse(*window, QEvent::MouseMove, knobTop, {}, device);
-        QTest::qWait(100); // the panel looks where the pointer is
+        letPass(100); // the panel looks where the pointer is
         EXPECT_EQ(memory.value(KnobName), 64) << device->name().toStdString();
         sendMouse(*window, QEvent::MouseButtonRelease, knobTop, {}, device);
     }
     sendMouse(*window, QEvent::MouseButtonPress, knobTop);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return memory.value(KnobName) < 64; })) << "a mouse";
+    EXPECT_TRUE(waitUntil([&] { return memory.value(KnobName) < 64; })) << "a mouse";
     sendMouse(*window, QEvent::MouseButtonRelease, knobLeft);
 }
 

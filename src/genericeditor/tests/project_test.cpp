@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <QDataStream>
-#include <QTest>
 #include <QtEndian>
 
 #include "com/persist_stream.h"
@@ -143,7 +142,7 @@ TEST(Project, BringsTheSoundsBack)
         const ComPtr<MemoryStream> stream(new MemoryStream);
         const ComPtr<FullDisk> full(new FullDisk);
         EXPECT_EQ(persistence->Save(full.get(), true), E_FAIL);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return persistence->IsDirty() == S_OK; })); // changes are told a little later
+        EXPECT_TRUE(waitUntil([&] { return persistence->IsDirty() == S_OK; })); // changes are told a little later
 
         ASSERT_EQ(persistence->Save(stream.get(), true), S_OK);
         EXPECT_EQ(persistence->IsDirty(), E_FAIL);

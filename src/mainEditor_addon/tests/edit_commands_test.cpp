@@ -4,7 +4,6 @@
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QSignalSpy>
-#include <QTest>
 
 #include "console/editing/part_voice_parameters.h"
 #include "console/tests/simulated_device.h"
@@ -217,7 +216,7 @@ TEST_F(EditCommands, ALampGoesOutWithTheLastNoteOfAnyChannel)
     play(3, 64, 100);
     EXPECT_TRUE(waitUntil([&] { return litLamps() > 0; }));
     play(2, 60, 0);
-    QTest::qWait(200); // of afterglow
+    letPass(200); // of afterglow
     EXPECT_GT(litLamps(), 0);
     play(3, 64, 0);
     EXPECT_TRUE(waitUntil([&] { return litLamps() == 0; }));

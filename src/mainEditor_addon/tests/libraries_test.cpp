@@ -244,7 +244,7 @@ TEST_F(LibraryWindows, ChooseAPhraseForEachPart)
     choose(99);
     press(Qt::Key_Down);
     close(&LibrarySuperClass::cancelClose);
-    QTest::qWait(1000); // longer than a choice with the keyboard waits
+    letPass(1000); // longer than a choice with the keyboard waits
     EXPECT_EQ(value(phrase, 5), 9);
     EXPECT_FALSE(canUndo());
 }

@@ -236,7 +236,7 @@ TEST_F(MainWindow, FollowsThePartThatWasChosenAtTheDeviceMeanwhile)
         framework.atUnit(
             [&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kSelectPart, 0, MessageBytes{chosen}); });
         ASSERT_TRUE(waitUntil([&] { return value("kPartSoloParam8/kCurrentSelectPart") == chosen; }));
-        QTest::qWait(timeToFollow);
+        letPass(timeToFollow);
         EXPECT_EQ(window.selection().currentPart(), 2);
         std::invoke(close, window);
         EXPECT_TRUE(waitUntil([&] { return window.selection().currentPart() == chosen; })) << int{chosen};
@@ -284,7 +284,7 @@ TEST_F(MainWindow, IsPaintedAgainWhenTheLastOfNestedChangesEnds)
     framework.emitModeChanging(true);
     framework.emitModeChanging(true);
     framework.emitModeChanging(false);
-    QTest::qWait(150);
+    letPass(150);
     EXPECT_FALSE(window.updatesEnabled());
     framework.emitModeChanging(false);
     EXPECT_TRUE(waitUntil([this] { return window.updatesEnabled(); }));

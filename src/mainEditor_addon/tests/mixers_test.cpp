@@ -285,7 +285,7 @@ TEST_F(Mixers, LightAPartsLamps)
     mixer.updateNoteOn(4, true);
     mixer.updateNoteOn(4, true);
     mixer.updateNoteOn(4, false);
-    QTest::qWait(150);
+    letPass(150);
     EXPECT_NE(button->grab().toImage(), dark);
     mixer.updateNoteOn(4, false);
     EXPECT_TRUE(waitUntil([&] { return button->grab().toImage() == dark; }));

@@ -382,12 +382,12 @@ TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
         press(entry);
         for (int part = 15; part >= 0; --part)
             window.selectMultiPart(part);
-        QTest::qWait(20);
+        letPass(20);
         PaintCounter counter;
         page()->installEventFilter(&counter);
         window.selectMultiPart(1);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return counter.paints > 0; }));
-        QTest::qWait(20);
+        EXPECT_TRUE(waitUntil([&] { return counter.paints > 0; }));
+        letPass(20);
         EXPECT_EQ(counter.paints, 1) << entry;
 
         const auto objects = window.findChildren<QObject*>().size();
@@ -395,7 +395,7 @@ TEST_F(Navigation, ChangingThePartPaintsOnceAndLeavesNothingBehind)
         for (int i = 0; i < 500; ++i)
             window.selectMultiPart(i % 16);
         window.selectMultiPart(1);
-        QTest::qWait(20);
+        letPass(20);
         EXPECT_EQ(window.findChildren<QObject*>().size(), objects) << entry;
         EXPECT_EQ(watchersOf(window, memory), watchers) << entry;
     }

@@ -7,6 +7,7 @@
 
 #include "console/tests/framework.h"
 #include "mainEditor_addon/tests/host_window.h"
+#include "support/wait_until.h"
 #include "widgets/value_fields/CNameEditor.h"
 
 namespace {
@@ -80,7 +81,7 @@ TEST_F(OverlayTest, SayAfterAMomentWhatPeopleWaitFor)
     window.selfJob(true);
     EXPECT_EQ(editor.host.container.childAt(0, 0), editor.host.overlays().value(0)) << "it takes the clicks at once";
     EXPECT_EQ(editor.host.grab().toImage(), before);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !editor.host.overlays().value(0)->pixmap().isNull(); }));
+    EXPECT_TRUE(waitUntil([&] { return !editor.host.overlays().value(0)->pixmap().isNull(); }));
     EXPECT_NE(editor.host.grab().toImage().pixelColor(0, 0), before.pixelColor(0, 0));
 }
 

@@ -5,6 +5,7 @@
 #include "console/tests/framework.h"
 #include "mainEditor_addon/page_base/CElementEditor.h"
 #include "mainEditor_addon/page_base/spotlight.h"
+#include "support/wait_until.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/value_fields/CPopupDial.h"
 
@@ -68,11 +69,11 @@ TEST(PageBase, IsPaintedOnceWhenTheLastLockEnds)
             const CEditorUpdateLock inner(page);
             page.update();
         }
-        QTest::qWait(50);
+        letPass(50);
         EXPECT_EQ(page.paints, 0);
     }
-    EXPECT_TRUE(QTest::qWaitFor([&] { return page.paints > 0; }));
-    QTest::qWait(50);
+    EXPECT_TRUE(waitUntil([&] { return page.paints > 0; }));
+    letPass(50);
     EXPECT_EQ(page.paints, 1);
 
     page.lockUpdates();

@@ -37,7 +37,7 @@ struct PageClipboard : testing::Test {
     {
         window.selectMultiPart(part);
         QTest::mouseClick(tree.findChild<QAbstractButton*>(button), Qt::LeftButton);
-        QTest::qWait(20);
+        letPass(20);
     }
     IMemAPI::TSingleBaseAddress address(const QString& name, int part, int element)
     {

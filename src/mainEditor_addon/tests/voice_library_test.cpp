@@ -217,7 +217,7 @@ TEST_F(VoiceLibrary, ChoosesAVoiceWhoseClickHasSlippedButNotOneThatWasDraggedToN
         QMouseEvent move(QEvent::MouseMove, end, voices.mapToGlobal(end), Qt::NoButton, Qt::LeftButton, {});
         QApplication::sendEvent(&voices, &move);
         QTest::mouseRelease(&voices, Qt::LeftButton, {}, end);
-        QTest::qWait(50);
+        letPass(50);
         return playing().toStdString();
     };
     voices.setCurrentItem(itemOf(user1, 4)); // Both places are in sight now.
@@ -777,7 +777,7 @@ TEST_F(VoiceLibrary, TheListTakesTheKeysBack)
         field->setFocus();
         QTest::keyClick(field, key);
         EXPECT_EQ(QApplication::focusWidget(), &list(library));
-        QTest::qWait(50);
+        letPass(50);
         EXPECT_TRUE(library.isVisible());
     }
     library.findChild<QAbstractButton*>("buttonCategory")->click();
@@ -820,7 +820,7 @@ TEST(VoiceLibraryOnline, TheStarsOfTheDeviceGoOnlyIfPeopleWantThat)
         editor.window.findChild<LibraryVoice*>()->doClearAllFavorites();
         EXPECT_NE(messages.next(), "");
         const bool isWanted = answer == QMessageBox::Yes;
-        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, isWanted ? 60000 : 300), isWanted);
+        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, isWanted ? longestWait() : 300), isWanted);
     }
 }
 
@@ -965,7 +965,7 @@ TEST_F(VoiceLibraryInStep, StaysWherePeopleAreWhenTheDeviceStores)
         editor.framework.chooseAtUnit(0, {63, 0, program}); // one that stands far above
         editor.framework.storeAtUnit(0, {user1, program});
         ASSERT_TRUE(waitUntil([&] { return stored.count() > 0; }));
-        QTest::qWait(20);
+        letPass(20);
         EXPECT_EQ(entryOf(list(library).itemAt(looked)).slot, seen.slot);
         EXPECT_EQ(list(library).rowCount(), rows) << "closed folders stay closed";
     }
@@ -992,7 +992,7 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
         editor.framework.chooseAtUnit(0, {63, 0, 5});
         editor.framework.storeAtUnit(0, {user1, static_cast<unsigned char>(item - user1 * 128)});
         EXPECT_TRUE(waitUntil([&] { return stored.count() > 0; }));
-        QTest::qWait(20);
+        letPass(20);
     };
 
     QTest::mousePress(&voices, Qt::LeftButton, {}, pointer);
@@ -1046,7 +1046,7 @@ TEST(VoiceLibraryOnline, AFetchedVoiceStaysWherePeopleHaveClickedIt)
         const QSignalSpy fetched(memory.applicationObject(), &ZebQObject::voicesReceived);
         QTest::mouseClick(&voices, Qt::LeftButton, {}, place);
         ASSERT_TRUE(waitUntil([&] { return fetched.count() > 0; }));
-        QTest::qWait(20);
+        letPass(20);
         EXPECT_EQ(voices.itemAt(place), item);
         EXPECT_EQ(voices.currentItem(), item);
     }
@@ -1070,7 +1070,7 @@ TEST_F(VoiceLibraryInStep, KeepsTheCurrentFolderWhenTheDeviceStores)
         editor.framework.chooseAtUnit(0, {63, 0, static_cast<unsigned char>(100 + grouping)});
         editor.framework.storeAtUnit(0, {user1, 0});
         ASSERT_TRUE(waitUntil([&] { return stored.count() > 0; }));
-        QTest::qWait(20);
+        letPass(20);
         EXPECT_EQ(voices.folderAt({50, 70}), voices.currentFolderFirstItem());
         EXPECT_GE(voices.currentFolderFirstItem(), 0);
         EXPECT_GE(voices.chosenItem(), 0) << "what plays is still marked";

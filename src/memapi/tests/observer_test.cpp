@@ -3,13 +3,13 @@
 #include <thread>
 
 #include <QLineEdit>
-#include <QTest>
 #include <gtest/gtest.h>
 
 #include "memapi/name_observer.h"
 #include "memapi/notifiers.h"
 #include "memapi/observer.h"
 #include "support/fake_memory_interface.h"
+#include "support/wait_until.h"
 
 namespace {
 
@@ -158,7 +158,7 @@ TEST(ObserverTask, TellsWatchersOnTheirOwnThread)
     memory.setValue("a/b", 1);
     QThread::msleep(20); // the call waits for this thread by now
     gone.reset();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return watcher.calls == 1; }));
+    EXPECT_TRUE(waitUntil([&] { return watcher.calls == 1; }));
     EXPECT_EQ(watcher.threads, std::set{std::this_thread::get_id()});
     EXPECT_EQ(s_warnings, QStringList());
 }

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QTest>
-
 #include "app_server/app_server.h"
 #include "cma/models/multi_parameter_model.h"
 #include "cma/tables/parameter_indexes.h"
@@ -9,6 +7,7 @@
 #include "memapi/param_info.h"
 #include "model_service/model_service_assistant.h"
 #include "model_service/model_service_memory.h"
+#include "support/wait_until.h"
 
 namespace {
 
@@ -199,14 +198,14 @@ TEST_F(ModelService, WatchersWaitWhileUpdatesAreOff)
     set(State, 1, 0);
     EXPECT_EQ(memory.changes, 3); // the framework itself does not wait
     memory.MAPI_setUpdatesEnabled(true);
-    QTest::qWait(50);
+    letPass(50);
     EXPECT_FALSE(memory.MAPI_isUpdatesEnabled());
     EXPECT_EQ(values, QList<int>());
 
     memory.MAPI_setUpdatesEnabled(true);
     EXPECT_TRUE(memory.MAPI_isUpdatesEnabled());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return values.size() == 2; }));
-    QTest::qWait(50);
+    EXPECT_TRUE(waitUntil([&] { return values.size() == 2; }));
+    letPass(50);
     EXPECT_EQ(values, QList<int>({3, 0}));
 }
 
@@ -230,9 +229,9 @@ TEST_F(ModelService, ANewEffectTypeShowsItsOwnParameters)
     };
     set(Chorus, Type, 1);
     const QStringList before = titles();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return values.contains(1); }));
+    EXPECT_TRUE(waitUntil([&] { return values.contains(1); }));
     set(Chorus, Type, 9);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return values.contains(9); }));
+    EXPECT_TRUE(waitUntil([&] { return values.contains(9); }));
     EXPECT_NE(titles(), before);
     EXPECT_LT(titles().size(), 16);
 }

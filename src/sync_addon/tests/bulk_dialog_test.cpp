@@ -174,7 +174,7 @@ TEST_F(BulkDialogTest, ClosesWhenTheEditorFollowsTheDeviceToAnotherMode)
             emit memory().dataSyncManager()->forceSyncError();
             ASSERT_TRUE(waitUntil([&] { return dialog.button("btnStart").isVisible(); }));
         }
-        QTest::qWait(50);
+        letPass(50);
         ASSERT_TRUE(dialog.isOpen());
         const bool toVoiceMode = !memory().isVoiceMode();
         memory().setValue("kEditorState/kOnline", Online);
@@ -182,7 +182,7 @@ TEST_F(BulkDialogTest, ClosesWhenTheEditorFollowsTheDeviceToAnotherMode)
             unit.chooseMode(toVoiceMode ? SimulatedUnit::VoiceMode : SimulatedUnit::MultiMode);
         });
         ASSERT_TRUE(waitUntil([&] { return memory().isVoiceMode() == toVoiceMode; }));
-        QTest::qWait(50);
+        letPass(50);
         EXPECT_EQ(dialog.isOpen(), hasFailed);
         EXPECT_TRUE(!hasFailed || !dialog.button("btnCurrentMix").isChecked());
     }

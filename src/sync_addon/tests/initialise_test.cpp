@@ -153,7 +153,7 @@ TEST_F(Initialise, EndsWhenTheDeviceGoesToAnotherMode)
     ASSERT_TRUE(framework.goOnline());
     const OpenWindow<InitMixing> mixing = openMixing();
     const OpenWindow<InitPart> part = openPart();
-    QTest::qWait(50);
+    letPass(50);
     EXPECT_TRUE(mixing.isOpen() && part.isOpen());
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
     EXPECT_TRUE(waitUntil([&] { return !mixing.isOpen() && !part.isOpen(); }));
@@ -171,7 +171,7 @@ TEST_F(Initialise, GoesOnWhenOnlyTheDeviceGoesToAnotherMode)
     });
     memory().flushReceiveQueue();
     ASSERT_NE(modeOfDevice(), before);
-    QTest::qWait(50);
+    letPass(50);
     EXPECT_TRUE(mixing.isOpen() && part.isOpen());
 }
 

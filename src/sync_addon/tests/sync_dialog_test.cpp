@@ -89,7 +89,7 @@ TEST_F(SyncDialogTest, GoesOnWithWhatTheCableHasInterrupted)
     const auto isRunning = [&] { return dialog && key("btnStop").isVisible(); };
     const auto findAgain = [&] {
         application.emitSyncDialogRestart();
-        QTest::qWait(20);
+        letPass(20);
     };
     findAgain();
     EXPECT_FALSE(isRunning()) << "nobody has started it";
@@ -215,7 +215,7 @@ TEST_F(SyncDialogTest, EndsTheErrorWhenPeopleChooseAgain)
     key("btnMaster").click();
     EXPECT_EQ(text(), "") << "the device doesn't answer yet";
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    QTest::qWait(20);
+    letPass(20);
     EXPECT_EQ(text(), "") << "people still see why it has ended";
     key("btnMaster").click();
     EXPECT_EQ(text(), notice);
@@ -241,7 +241,7 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
     memory.applicationObject()->devicePortsLost();
-    QTest::qWait(20);
+    letPass(20);
     EXPECT_EQ(text(), "");
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     EXPECT_TRUE(waitUntil([&] { return text() == notice; }));
@@ -387,21 +387,26 @@ TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
 // The device may have been switched off and on meanwhile, or be in its other mode.
 TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
 {
+    using namespace std::chrono_literals;
     EditorMemory& memory = framework.memory();
-    for (const bool isInStep : {false, true}) {
+    const struct {
+        const char* key;
+        std::chrono::milliseconds pause;
+        bool comesBack;
+    } rows[] = {{"btnClose", 1min, false}, {"btnStart", 1ms, true}, {"btnStart", 1min, false}};
+    for (const auto& [name, pause, comesBack] : rows) {
         QSignalSpy offers(memory.applicationObject(), &ZebQObject::syncOffered);
-        dialog->setReopenPause(std::chrono::milliseconds(300));
-        key(isInStep ? "btnStart" : "btnClose").click();
+        dialog->setReopenPause(pause);
+        key(name).click();
         ASSERT_TRUE(closes());
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         memory.startSync(false, false);
-        EXPECT_EQ(offers.count(), 0);
-        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, isInStep ? 60000 : 600), isInStep);
-        if (!isInStep) {
-            dialog = new SyncDialog(nullptr);
-            dialog->Attach(&memory);
-            dialog->show();
-        }
+        letPass(300);                           // starts that wait have tried again
+        memory.setPreventOpenSyncDialog(false); // as at the end of the pause after a click on "Close"
+        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, comesBack ? longestWait() : 300), comesBack) << name;
+        dialog = new SyncDialog(nullptr);
+        dialog->Attach(&memory);
+        dialog->show();
     }
 }
 
@@ -413,6 +418,6 @@ TEST_F(SyncDialogTest, FollowsOnlyWhatItStarted)
     framework.memory().releaseTransfer(TransferHolder::Window);
     framework.memory().autoSyncManager()->start();
     ASSERT_TRUE(waitUntil([this] { return framework.memory().isOnline(); }));
-    QTest::qWait(600);
+    letPass(600);
     EXPECT_TRUE(dialog);
 }

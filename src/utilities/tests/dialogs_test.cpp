@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include "support/wait_until.h"
+
 namespace {
 
 using Answer = QMessageBox::StandardButton;
@@ -24,7 +26,7 @@ Answer answerBy(const std::function<void(QMessageBox& box)>& act, QWidget* paren
         const QPointer<QMessageBox> box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
         ASSERT_TRUE(box && QTest::qWaitForWindowActive(box));
         act(*box);
-        QTest::qWait(150); // a button that a key has pressed is clicked a little later
+        letPass(150); // a button that a key has pressed is clicked a little later
         isOpen = box && box->isVisible();
         if (isOpen)
             box->reject();

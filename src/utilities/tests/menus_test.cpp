@@ -10,12 +10,12 @@
 #include <QPainter>
 #include <QPointer>
 #include <QStyleOptionMenuItem>
-#include <QTest>
 #include <QTimer>
 #include <QWidget>
 
 #include <gtest/gtest.h>
 
+#include "support/wait_until.h"
 #include "utilities/menus/event_filter.h"
 #include "utilities/menus/menu_style.h"
 
@@ -144,10 +144,10 @@ TEST(ContextMenu, TakesTheClickThatOpensItForNoChoice)
             for (int step = 1; step <= 8; ++step)
                 send(QEvent::MouseMove, place + way * step / 8, Qt::RightButton);
             if (!isQuick)
-                QTest::qWait(longerThanAClick);
+                letPass(longerThanAClick);
             send(QEvent::MouseButtonRelease, place + way, Qt::RightButton);
             if (next != Qt::NoButton) {
-                QTest::qWait(longerThanAClick);
+                letPass(longerThanAClick);
                 send(nextPress, place + way, next);
                 send(QEvent::MouseButtonRelease, place + way, next);
             }

@@ -14,6 +14,7 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/buttons/COnOffButton.h"
 #include "widgets/buttons/CPluralButtons.h"
 #include "widgets/buttons/CRadioButton.h"
@@ -144,9 +145,9 @@ TEST_F(ButtonTest, ADerivedButtonBlinksUntilItIsPressed)
     bind();
     memory.MAPI_blinkingTimer(nullptr, nullptr)->start(5);
     const auto isLit = [&] { return button.staticPixmap().toImage().pixelColor(5, 5) == On; };
-    EXPECT_TRUE(QTest::qWaitFor(isLit)) << "before it is shown";
+    EXPECT_TRUE(waitUntil(isLit)) << "before it is shown";
     for (const QColor& color : {On, Off, On})
-        EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == color; }));
+        EXPECT_TRUE(waitUntil([&] { return shownColor(button) == color; }));
     button.setClicked(true);
     EXPECT_EQ(shownColor(button), Pressed);
 }
@@ -193,7 +194,7 @@ TEST_F(OnOffButtonTest, IsOnlyTouchedOnTheGuiThread)
     }
     std::thread([&] { button.process(nullptr, ProxyOperation::ValueChanged, 0); }).join();
     EXPECT_TRUE(button.isChecked());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !button.isChecked(); }));
+    EXPECT_TRUE(waitUntil([&] { return !button.isChecked(); }));
 }
 
 TEST_F(OnOffButtonTest, ResetsAndPastesAreWritten)
@@ -298,7 +299,7 @@ TEST_P(OnOffButtonLooks, ShowsTheRowOfItsState)
     QTest::mouseMove(&button, {5, 5});
     release(button);
     EXPECT_EQ(shownColor(button), look.pressed) << "a short click is to be seen";
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == On; }));
+    EXPECT_TRUE(waitUntil([&] { return shownColor(button) == On; }));
 
     button.setEnabled(false);
     EXPECT_EQ(shownColor(button), look.disabled);
@@ -441,7 +442,7 @@ TEST_F(RadioButtonTest, ShowsSeparatePicturesInTheirSize)
     press(button);
     release(button);
     EXPECT_EQ(shownColor(button), Pressed);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(button) == On; }));
+    EXPECT_TRUE(waitUntil([&] { return shownColor(button) == On; }));
 }
 
 class PluralButtonsTest : public ButtonTest {
@@ -617,14 +618,14 @@ TEST_F(SpinButtonTest, RepeatsWhileHeldInTheDirectionOfThePointer)
     bind();
     press(spin, upper);
     EXPECT_EQ(shownColor(spin), On);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return spin.value() == 53; }));
+    EXPECT_TRUE(waitUntil([&] { return spin.value() == 53; }));
     QTest::mouseMove(&spin, lower);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return spin.value() == 51; }));
+    EXPECT_TRUE(waitUntil([&] { return spin.value() == 51; }));
     EXPECT_EQ(shownColor(spin), Pressed);
     release(spin, lower);
     const int value = spin.value();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownColor(spin) == Off; }));
-    QTest::qWait(150);
+    EXPECT_TRUE(waitUntil([&] { return shownColor(spin) == Off; }));
+    letPass(150);
     EXPECT_EQ(spin.value(), value);
 }
 
@@ -635,7 +636,7 @@ TEST_F(SpinButtonTest, StopsRepeatingWhenItIsHidden)
     window.show();
     press(spin, upper);
     window.hide();
-    QTest::qWait(350);
+    letPass(350);
     EXPECT_EQ(spin.value(), 51);
 }
 
@@ -654,7 +655,7 @@ TEST_F(SpinButtonTest, LetsGoWhenAnotherPartOrWindowComes)
         press(spin, upper);
         arrive();
         const int value = spin.value();
-        QTest::qWait(350);
+        letPass(350);
         EXPECT_EQ(spin.value(), value) << &arrive - arrivals;
         release(spin, upper);
         dialog.hide();

@@ -9,6 +9,7 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/value_fields/CPopupDial.h"
 
 namespace {
@@ -277,7 +278,7 @@ protected:
     bool isOpen() const { return large() && large()->isVisible(); }
     bool closes()
     {
-        return QTest::qWaitFor([this] { return !isOpen(); });
+        return waitUntil([this] { return !isOpen(); });
     }
 };
 
@@ -361,7 +362,7 @@ TEST_F(PopupDialTest, StaysOpenWhereTheButtonIsReleasedOnIt)
     press({20, 0});
     release(corner);
     EXPECT_TRUE(dial.popup());
-    QTest::qWait(250);
+    letPass(250);
     EXPECT_TRUE(isOpen());
 }
 

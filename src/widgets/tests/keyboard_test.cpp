@@ -10,6 +10,7 @@
 
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
+#include "support/wait_until.h"
 #include "widgets/keyboard/CDrumKeyboard.h"
 
 namespace {
@@ -174,7 +175,7 @@ TEST_F(KeyboardTest, DrumKeysSelectTheirElement)
 
     keyboard.receiveNoteOn(0, 26, 100);
     keyboard.receiveNoteOff(0, 26, 0);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return memory.value("State/kSelected") == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return memory.value("State/kSelected") == 2; }));
 }
 
 TEST_F(KeyboardTest, KeepsTheElementThatPeopleWorkOn)
@@ -184,7 +185,7 @@ TEST_F(KeyboardTest, KeepsTheElementThatPeopleWorkOn)
     const auto select = [&] { // by playing the device
         keyboard.receiveNoteOn(0, 26, 100);
         keyboard.receiveNoteOff(0, 26, 0);
-        QTest::qWait(150);
+        letPass(150);
         return memory.value("State/kSelected");
     };
     QTest::mousePress(keyboard.windowHandle(), Qt::LeftButton, {}, C);
@@ -209,7 +210,7 @@ TEST_F(KeyboardTest, EndsItsNoteWhenAWindowOrMenuComes)
         ASSERT_TRUE(QTest::qWaitForWindowActive(&keyboard));
         QTest::mousePress(keyboard.windowHandle(), Qt::LeftButton, {}, A);
         window->show();
-        EXPECT_TRUE(QTest::qWaitFor([&] { return played == QList<int>{21, -21}; }));
+        EXPECT_TRUE(waitUntil([&] { return played == QList<int>{21, -21}; }));
         window->close();
         QTest::mouseRelease(keyboard.windowHandle(), Qt::LeftButton, {}, A);
         played.clear();

@@ -15,6 +15,7 @@
 #include <QWheelEvent>
 
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/library_list/CLibraryList.h"
 #include "widgets/library_list/library_list_controls.h"
 #include "widgets/library_list/library_list_menu.h"
@@ -171,27 +172,28 @@ TEST(LibraryList, TellsWhatTheMouseChooses)
     const int pause = QApplication::doubleClickInterval() + 100;
 
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
-    EXPECT_EQ(committed.takeFirst(), QVariantList{1});
-    QTest::qWait(pause);
+    EXPECT_EQ(committed.value(0), QVariantList{1});
+    letPass(pause);
     EXPECT_TRUE(named.isEmpty()) << "it was not chosen yet";
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
-    QTest::qWait(pause);
-    EXPECT_EQ(named.takeFirst(), QVariantList{1});
+    letPass(pause);
+    EXPECT_EQ(named.value(0), QVariantList{1});
+    named.clear();
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
     list.clearFocus();
-    QTest::qWait(pause);
+    letPass(pause);
     EXPECT_TRUE(named.isEmpty()) << "people went on to something else";
     for (const auto& [row, held] : {std::pair(2, Qt::ControlModifier), {2, Qt::NoModifier}, {6, Qt::NoModifier}}) {
         list.selectItems({1, 4});
         QTest::mouseClick(&list, Qt::LeftButton, held, onRow(row));
-        QTest::qWait(pause);
+        letPass(pause);
         EXPECT_TRUE(named.isEmpty()) << row << ": it was selected, but for something else";
     }
 
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(2));
     QTest::mouseDClick(&list, Qt::LeftButton, {}, onRow(2));
     EXPECT_EQ(close.size(), 1);
-    QTest::qWait(pause);
+    letPass(pause);
     EXPECT_TRUE(named.isEmpty());
 
     QTest::mouseClick(&list, Qt::LeftButton, {}, onRow(0));
@@ -307,7 +309,7 @@ TEST(LibraryList, ScrollsUnderAFinger)
             EXPECT_EQ(taken, canDrag ? dragged : Rows());
             EXPECT_EQ(toggled.size(), isMark);
             if (places.first() == onRow(1))
-                QTest::qWait(QApplication::doubleClickInterval() + 100);
+                letPass(QApplication::doubleClickInterval() + 100);
             EXPECT_TRUE(named.isEmpty());
         }
     }
@@ -352,6 +354,8 @@ TEST(LibraryList, ClosesWhenAFingerHasTappedTwice)
         {{{1}, {2}, {2}}, 2, 1},
     };
     const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const int usualInterval = QApplication::doubleClickInterval();
+    QApplication::setDoubleClickInterval(60000); // a busy computer may stop the test between two taps
     for (const auto& [ways, chosen, closes] : cases) {
         SCOPED_TRACE(testing::PrintToString(ways));
         List list;
@@ -368,6 +372,7 @@ TEST(LibraryList, ClosesWhenAFingerHasTappedTwice)
         EXPECT_EQ(committed.size(), chosen);
         EXPECT_EQ(close.size(), closes);
     }
+    QApplication::setDoubleClickInterval(usualInterval);
 }
 
 // Qt tells the second of these taps as a double click, and the third as a press.
@@ -401,14 +406,15 @@ TEST(LibraryList, WaitsWithTheKeyboardUntilPeopleStop)
     press({Qt::Key_Home, Qt::Key_Down, Qt::Key_Down});
     EXPECT_TRUE(committed.isEmpty());
     EXPECT_TRUE(committed.wait(400)) << "sooner after several keys";
-    EXPECT_EQ(committed.takeFirst(), QVariantList{1});
+    EXPECT_EQ(committed.value(0), QVariantList{1});
+    committed.clear();
 
     press({Qt::Key_Down});
-    EXPECT_FALSE(committed.wait(300));
+    letPass(300, [&] { EXPECT_TRUE(committed.isEmpty()); });
     list.flushPendingCommit();
     list.flushPendingCommit();
-    EXPECT_EQ(committed.takeFirst(), QVariantList{2});
-    EXPECT_TRUE(committed.isEmpty());
+    EXPECT_EQ(committed, QList<QVariantList>{{2}});
+    committed.clear();
 
     press({Qt::Key_Down, Qt::Key_Up});
     list.fill();

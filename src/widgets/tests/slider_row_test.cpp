@@ -9,6 +9,7 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/sliders/CPluralSliders.h"
 
 namespace {
@@ -209,7 +210,7 @@ TEST_F(SliderRowTest, FollowsItsValuesAndForgetsThoseOfItsFormerName)
     row.valueChange(true);
     row.valueChange(true);
     EXPECT_EQ(count, 0);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return count > 0; }));
+    EXPECT_TRUE(waitUntil([&] { return count > 0; }));
     EXPECT_EQ(count, 1) << "once for a burst";
 }
 

@@ -10,6 +10,7 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/sliders/CTwinSlider.h"
 
 namespace {
@@ -150,18 +151,18 @@ TEST_F(FaderTest, CreepsToThePointerWhileItIsPressed)
 {
     bind(100, 20, Creep);
     press(30); // 6 pixels from the middle of the knob
-    EXPECT_TRUE(QTest::qWaitFor([this] { return fader.value() == 26; }));
-    QTest::qWait(100);
+    EXPECT_TRUE(waitUntil([this] { return fader.value() == 26; }));
+    letPass(100);
     EXPECT_EQ(written(), (QList<int>{20, 21, 22, 23, 24, 25, 26}));
     release(30);
     press(0);
     release(0);
-    QTest::qWait(600);
+    letPass(600);
     EXPECT_EQ(fader.value(), 25);
 
     press(0);
     memory.bind(&window, 1); // another part
-    QTest::qWait(600);
+    letPass(600);
     EXPECT_EQ(memory.value(Name, 1), 20);
 }
 
@@ -375,7 +376,7 @@ TEST_F(SliderTest, APlainSliderMovesByPagesAndCanWaitForTheRelease)
     slider.resize(20, 200);
     sendMouse(slider, QEvent::MouseButtonPress, {5, 190});
     EXPECT_EQ(slider.value(), 10);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return slider.value() == 30; }));
+    EXPECT_TRUE(waitUntil([&] { return slider.value() == 30; }));
     sendMouse(slider, QEvent::MouseButtonRelease, {5, 190});
 
     slider.setValue(0);

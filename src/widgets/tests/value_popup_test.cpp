@@ -11,6 +11,7 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/buttons/CSpinButton.h"
 #include "widgets/value_fields/CVPopup.h"
 
@@ -121,7 +122,7 @@ TEST_F(ValuePopupTest, ItsArrowsLetGoWhenAMenuTakesTheFocus)
     menu.addAction("Copy");
     menu.popup({});
     EXPECT_FALSE(written().isEmpty());
-    QTest::qWait(350);
+    letPass(350);
     EXPECT_EQ(written(), QList<int>());
 }
 
@@ -212,8 +213,8 @@ TEST_F(ValuePopupTest, RestingOnAnArrowScrollsToTheEndAsOneUndoStep)
     bind(6, 6);
     QWidget& list = open();
     QTest::mouseMove(&list, inRow(5));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() == 6 && !written().isEmpty(); }));
-    QTest::qWait(250);
+    EXPECT_TRUE(waitUntil([&] { return popup.value() == 6 && !written().isEmpty(); }));
+    letPass(250);
     EXPECT_EQ(popup.value(), 6) << "it goes round only at the first step";
     EXPECT_EQ(memory.undoSteps.size(), 1);
 }
@@ -230,11 +231,11 @@ TEST_F(ValuePopupTest, AFingerOrAPenScrollsOnlyWhileItPressesAnArrow)
         send(QEvent::MouseButtonRelease);
         QMouseEvent above(QEvent::MouseMove, arrow, list.mapToGlobal(arrow), Qt::NoButton, Qt::NoButton, {}, device);
         QApplication::sendEvent(&list, &above);
-        QTest::qWait(400);
+        letPass(400);
         EXPECT_EQ(written(), QList<int>{5}) << "a tap is one step";
 
         send(QEvent::MouseButtonPress);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return popup.value() >= 8; }));
+        EXPECT_TRUE(waitUntil([&] { return popup.value() >= 8; }));
         send(QEvent::MouseButtonRelease);
         popup.popupClose();
         written();

@@ -10,6 +10,7 @@
 #include "painted_strip.h"
 #include "support/fake_memory_interface.h"
 #include "support/pointer_events.h"
+#include "support/wait_until.h"
 #include "widgets/value_fields/CLabelDisplay.h"
 #include "widgets/value_fields/CTextSlider.h"
 
@@ -288,7 +289,7 @@ TEST_F(LabelDisplayTest, ReturnsFromAnAlternativeTextToThePresentValue)
         EXPECT_EQ(label.text(), "Stored");
         label.altDisplayEnd();
         EXPECT_EQ(label.text(), "Stored") << "stays for a moment";
-        EXPECT_TRUE(QTest::qWaitFor([&] { return label.text() == QString::number(value); }));
+        EXPECT_TRUE(waitUntil([&] { return label.text() == QString::number(value); }));
     }
 }
 
