@@ -135,7 +135,9 @@ bool BulkDialog::keepOwnOrAsk()
     const QString fault = rows().isAnyFetched() ? m_manager->keepOwn() : QString();
     const QStringList own = rule.ownFetched(rows(), fault.isEmpty());
     const QPointer<BulkDialog> self(this);
-    return own.isEmpty() || (Questions::mayReplaceOwn(own, fault) && self && rule.ownFetched(rows(), false) == own);
+    return own.isEmpty()
+           || (Questions::mayReplaceOwn(own, fault) == QMessageBox::Yes && self
+               && rule.ownFetched(rows(), false) == own);
 }
 
 void BulkDialog::startTransmit()

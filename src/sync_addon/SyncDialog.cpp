@@ -62,18 +62,29 @@ void SyncDialog::startSync(bool isClicked)
         return;
     CAutoSyncManager& manager = *memory()->autoSyncManager();
     const StartRule& rule = manager.rule;
-    const auto agreement = isClicked ? rule.agreement() : SyncAgreement();
-    if (const QStringList own = isClicked ? rule.ownReplaced(m_setup->rows()) : QStringList(); !own.isEmpty()) {
+    SyncRows rows = m_setup->rows();
+    SyncAgreement agreement = isClicked ? rule.agreement() : SyncAgreement();
+    if (const QStringList own = isClicked ? rule.ownReplaced(rows) : QStringList(); !own.isEmpty()) {
         const QPointer<SyncDialog> self(this);
-        if (!Questions::mayReplaceOwn(own, manager.keepOwn(), rule.howToKeepOwn(m_setup->rows())) || !self)
+        const auto answer = Questions::mayReplaceOwn(own, manager.keepOwn(), rule.sendingNotice(rows));
+        if (answer == QMessageBox::No || !self)
             return;
-        if (!canStart() || rule.ownReplaced(m_setup->rows()) != own)
-            return startSync(true); // The device has been switched off or used meanwhile.
+        if (!canStart() || rule.ownReplaced(rows) != own) { // The device has been switched off or used meanwhile.
+            if (answer == QMessageBox::Yes)
+                startSync(true);
+            return;
+        }
+        if (answer == Questions::sendMine) {
+            rows = rule.sendingOwn(rows);
+            agreement.isClicked = false; // so the device keeps its own voices of the mixing
+        }
     }
     setState(Ready);
     if (!m_setup->savePreferences())
         return;
     manager.takeSettings(true, agreement);
+    if (isClicked)
+        manager.settings = rows;
     startTransfer();
 }
 

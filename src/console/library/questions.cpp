@@ -17,12 +17,12 @@ QString tr(const char* text)
     return QCoreApplication::translate("ZebQObject", text);
 }
 
-bool ask(const QString& replaced, const QString& advice = {})
+QMessageBox::StandardButton ask(const QString& replaced, const QString& advice = {},
+                                QMessageBox::StandardButtons answers = QMessageBox::Yes | QMessageBox::No)
 {
     return NS_Utilities::ask(QApplication::activeWindow(), editorName,
-                             tr("%1 Do you want that?").arg(replaced) + advice, QMessageBox::Yes | QMessageBox::No,
-                             QMessageBox::No)
-           == QMessageBox::Yes;
+                             tr("%1 Do you want that?").arg(replaced) + advice, answers, QMessageBox::No,
+                             {{Questions::sendMine, tr("Send Mine")}});
 }
 
 } // namespace
@@ -39,21 +39,26 @@ bool Questions::mayReplaceVoices(const QStringList& ofEditor, const QStringList&
         replaced += tr("This replaces your own: %1.").arg(listed(ofEditor));
     if (!ofDevice.isEmpty())
         replaced += tr("The device has its own voices. There, this replaces: %1.").arg(listed(ofDevice));
-    return ask(replaced.join(' '));
+    return ask(replaced.join(' ')) == QMessageBox::Yes;
 }
 
 bool Questions::mayReplacePartVoice(int part)
 {
-    return ask(tr("This replaces the voice of part %1, which was edited and not stored.").arg(part + 1));
+    return ask(tr("This replaces the voice of part %1, which was edited and not stored.").arg(part + 1))
+           == QMessageBox::Yes;
 }
 
-bool Questions::mayReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep)
+QMessageBox::StandardButton Questions::mayReplaceOwn(const QStringList& own, const QString& faultOfCopy,
+                                                     const QString& sending)
 {
     const QString folder = QDir(NS_Utilities::documentsFolder()) == QDir::home() ? tr("home") : tr("Documents");
     QString advice = faultOfCopy.isEmpty()
                          ? tr("\n\nWhat it replaces stays in your %1 folder, under \"Before Start\".").arg(folder)
                          : tr("\n\nThe copy in \"Before Start\" could not be saved: %1.").arg(faultOfCopy);
-    if (!howToKeep.isEmpty())
-        advice += "\n\n" + howToKeep;
-    return ask(tr("This replaces your own: %1.").arg(own.join(", ")), advice);
+    QMessageBox::StandardButtons answers = QMessageBox::Yes | QMessageBox::No;
+    if (!sending.isEmpty()) {
+        advice += "\n\n" + sending;
+        answers |= sendMine;
+    }
+    return ask(tr("This replaces your own: %1.").arg(own.join(", ")), advice, answers);
 }

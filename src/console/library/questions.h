@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QMessageBox>
 #include <QStringList>
 
 #include "com/api.h"
@@ -9,7 +10,10 @@ namespace Questions {
 
 KV_API bool mayReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
 KV_API bool mayReplacePartVoice(int part);
-// faultOfCopy says why the copy in "Before Start" could not be saved. It is empty if the copy is there.
-KV_API bool mayReplaceOwn(const QStringList& own, const QString& faultOfCopy, const QString& howToKeep = {});
+// faultOfCopy says why the copy in "Before Start" could not be saved. It is empty if the copy is there. Where `sending`
+// says what the button "Send Mine" does, there is one, and its answer is sendMine.
+KV_API QMessageBox::StandardButton mayReplaceOwn(const QStringList& own, const QString& faultOfCopy,
+                                                 const QString& sending = {});
+constexpr QMessageBox::StandardButton sendMine = QMessageBox::Apply;
 
 } // namespace Questions

@@ -151,26 +151,32 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
-// Doesn't advise to send voices back: others may have been stored in the device since.
-QString StartRule::howToKeepOwn(const SyncRows& rows) const
+QString StartRule::sendingNotice(const SyncRows& rows) const
+{
+    const SyncRows sent = sendingOwn(rows);
+    if (!ownReplaced(sent).isEmpty() || std::ranges::none_of(sent, &SyncRow::isSent))
+        return {};
+    return m_core.device.voices.state() == VoicesInDevice::GoneFromDevice
+               ? ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and "
+                            "replaces voices that were stored there since. Then choose Store Mixing and Store Global.")
+               : ofQuestion("\"Send Mine\" replaces what the CORDA-UNIT KV plays now, with its voices in \"Mixing\".");
+}
+
+// Stored voices that only one side has stay there. Only if the device was reset, it gets the editor's.
+SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
-        return ofQuestion(
-            "If your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to "
-            "it and click Start. That brings your sounds and settings back, and replaces voices that were "
-            "stored there since. Then choose Store Mixing and Store Global, and turn the arrows back.");
+        std::fill_n(rows.begin(), int(SyncRows::FirstUserBank), SyncRow{PcToDevice, true});
+        return rows;
     }
-    QStringList names;
-    if (!replaced(SyncRows::Global, rows).isEmpty())
-        names += ofQuestion("Global");
     // If the device is in the other mode, it would get another sound than the one that is named.
     if (replaced(SyncRows::Sound, rows) == syncSteps::name(syncSteps::SoundBulk, m_memory.isVoiceMode()))
-        names += ofQuestion("Current");
-    if (names.isEmpty())
-        return {};
-    return ofQuestion("To have the CORDA-UNIT KV play yours instead, choose No and turn the %1 of %2 to it. That "
-                      "replaces the device's.")
-        .arg(names.size() == 1 ? ofQuestion("arrow") : ofQuestion("arrows"), names.join(ofQuestion(" and ")));
+        rows[SyncRows::Sound].direction = PcToDevice;
+    if (!replaced(SyncRows::Global, rows).isEmpty())
+        rows[SyncRows::Global].direction = PcToDevice;
+    if (rows[SyncRows::Voices].isSent() || isOnlyInEditor(SyncRows::Voices, false))
+        rows[SyncRows::Voices].enabled = false;
+    return rows;
 }
 
 // Without a copy, names all that is fetched, even if the device has the same.

@@ -49,7 +49,9 @@ public:
     // What a window says before the user clicks Start.
     QString notice(const SyncRows& rows) const;          // text beside the button; empty if nothing gets lost
     QStringList ownReplaced(const SyncRows& rows) const; // names for the question of Auto Sync; empty: ask nothing
-    QString howToKeepOwn(const SyncRows& rows) const;    // advice in that question
+    // "Send Mine" in that question: what it does (empty: there is no such button), and the rows of its start.
+    QString sendingNotice(const SyncRows& rows) const;
+    SyncRows sendingOwn(SyncRows rows) const;
     // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.
     QStringList ownFetched(const SyncRows& rows, bool isCopyKept) const;
     SyncAgreement agreement() const; // what the user accepts with a click now

@@ -6,6 +6,8 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include "cma/models/voice_banks.h"
+#include "console/library/questions.h"
 #include "support/witness.h"
 #include "sync_addon/SyncDialog.h"
 #include "sync_addon/tests/unit_at_ports.h"
@@ -16,22 +18,15 @@
 namespace {
 
 const QString isKept = "What it replaces stays in your home folder, under \"Before Start\".";
+const QString canSend =
+    "\n\n\"Send Mine\" replaces what the CORDA-UNIT KV plays now, with its voices in \"Mixing\".";
 const QString isReset =
-    "\n\nIf your CORDA-UNIT KV was reset, choose No, switch all three rows on, turn their arrows to it and click "
-    "Start. That brings your sounds and settings back, and replaces voices that were stored there since. Then choose "
-    "Store Mixing and Store Global, and turn the arrows back.";
+    "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and replaces voices that "
+    "were stored there since. Then choose Store Mixing and Store Global.";
 
 QString question(const char* replaced, const QString& advice)
 {
     return QString("This replaces your own: %1. Do you want that?\n\n%2").arg(replaced, advice);
-}
-
-QString playsOwn(const char* arrows)
-{
-    return QString(
-               "\n\nTo have the CORDA-UNIT KV play yours instead, choose No and turn the %1 to it. That replaces the "
-               "device's.")
-        .arg(arrows);
 }
 
 struct SyncDialogTest : testing::Test {
@@ -237,7 +232,7 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
         hasBegun = true;
     });
     DialogScript dialogs;
-    dialogs.press(question("Current Mix", isKept + playsOwn("arrow of Current")), QMessageBox::Yes);
+    dialogs.press(question("Current Mix", isKept + canSend), QMessageBox::Yes);
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
     memory.applicationObject()->devicePortsLost();
@@ -308,13 +303,13 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
         const char* replaced;
         QString advice;
     } rows[] = {
-        {"nothing is saved", [] {}, "Current Mix, Voice", isKept + playsOwn("arrow of Current")},
+        {"nothing is saved", [] {}, "Current Mix, Voice", isKept + canSend},
         {"the document is saved", [&] { application.DSL_eraseCurrentDocument(0); }, "Current Mix, Voice",
-         isKept + playsOwn("arrow of Current")},
+         isKept + canSend},
         {"there are settings, too", [&] { memory.setValue("kSystemMicroTuningParam8/kKeyD", 77); },
-         "Global, Current Mix, Voice", isKept + playsOwn("arrows of Global and Current")},
+         "Global, Current Mix, Voice", isKept + canSend},
         {"the voices are those of a document", [&] { device.voices.noteDocument(); }, "Global, Current Mix",
-         isKept + playsOwn("arrows of Global and Current")},
+         isKept + canSend},
         {"the device was reset", [&] { device.voices.setState(VoicesInDevice::GoneFromDevice); },
          "Global, Current Mix, Voice", isKept + isReset},
         {"no copy can be saved",
@@ -344,7 +339,48 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
     EXPECT_TRUE(memory.isUnused({8, 0}));
 }
 
-TEST_F(SyncDialogTest, AdvisesNobodyToSendTheSoundOfAnotherModeThanTheDevices)
+// Voices that only one side has stay there, and no arrow is turned for the next start.
+TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
+{
+    EditorMemory& memory = framework.memory();
+    ASSERT_EQ(memory.storePartVoice(3, CMA::mixingVoiceBank, 4), S_OK);
+    memory.renameVoice(8, 0, "Mine");
+    framework.storeAtUnit(3, {0x3C, 4});
+    for (const char* name : {"btnCurrentPC", "btnVoice", "btnMaster", "btnMasterPC"})
+        key(name).click();
+    Witness witness(memory, &framework.unit);
+    DialogScript dialogs;
+    const struct {
+        const char* arrowOfVoices;
+        const char* replaced;
+        int value;
+    } starts[] = {{"btnVoiceKV", "Global, Current Mix", 33}, {"btnVoicePC", "Global, Current Mix, Voice", 34}};
+    for (const auto& [arrowOfVoices, replaced, value] : starts) {
+        memory.setValue("kMultiPartParam8/kVolume", value, 2);
+        memory.setValue("kSystemMicroTuningParam8/kKeyD", value);
+        key(arrowOfVoices).click();
+        witness.changes();
+        dialogs.press(question(replaced, isKept + canSend), Questions::sendMine);
+        key("btnStart").click();
+        ASSERT_TRUE(closes() && memory.isOnline());
+        EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}),
+                  "unit/multi/37 02\nunit/settings/00 30\n");
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        dialog = new SyncDialog(nullptr);
+        dialog->Attach(&memory);
+        dialog->show();
+    }
+    for (const int row : {SyncRows::Global, SyncRows::Sound, SyncRows::Voices})
+        EXPECT_TRUE(SyncRows::ofPreferences(memory)[row].isFetched()) << row;
+
+    memory.core().device.voices.setState(VoicesInDevice::GoneFromDevice);
+    dialogs.press(question("Current Mix, Voice", isKept + isReset), Questions::sendMine);
+    key("btnStart").click();
+    ASSERT_TRUE(closes() && memory.isOnline());
+    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "unit/user voices/8:0\n");
+}
+
+TEST_F(SyncDialogTest, OffersNobodyToSendTheSoundOfAnotherModeThanTheDevices)
 {
     EditorMemory& memory = framework.memory();
     key("btnCurrentPC").click();
@@ -378,8 +414,8 @@ TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
             memory.applicationObject()->devicePortsLost();
             memory.setValue("kEditorState/kOnline", DeviceAnswers);
         })
-        .press(question("Global", isKept + playsOwn("arrow of Global")), QMessageBox::Yes)
-        .press(question("Global, Current Mix", isKept + playsOwn("arrows of Global and Current")), QMessageBox::No);
+        .press(question("Global", isKept + canSend), QMessageBox::Yes)
+        .press(question("Global, Current Mix", isKept + canSend), QMessageBox::No);
     key("btnStart").click();
     EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 33);
 }
