@@ -149,8 +149,8 @@ VoiceMaker::Details VoiceMaker::addLayers(const TableLine& line)
     return details;
 }
 
-// "Basic Kit + Rock Kit": of the sounds that several kits have, that of the last kit is played. "Conga, Bongo": all
-// sounds of the instruments lie side by side.
+// "Basic Kit + Rock Kit": each key plays the sound of the last kit that has one for it. "Conga, Bongo": the sounds of
+// all these instruments lie side by side on the keys.
 VoiceMaker::Details VoiceMaker::addKit(const TableLine& line)
 {
     if (const auto instruments = split(line.columns[Played], ','); instruments.size() > 1) {

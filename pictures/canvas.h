@@ -27,6 +27,7 @@ public:
 
     void rule(double left, double right, double y);
     void upright(double x, double top, double bottom);
+    // Draws a dark field, in which the program shows something that changes.
     void window(const QRectF& r, double radius = 2);
     void window(const QPainterPath& shape);
     // Draws the edge of a window that the program fills, so that it is as round as the other windows.

@@ -60,8 +60,8 @@ template <class Check> void forEachElement(Check check)
     });
 }
 
-// Whether any element goes into this insertion effect. Elements go into one of the two effects, or bypass them, and one
-// effect can go into the other.
+// Whether any element is heard through this insertion effect: it goes into the effect itself, or into the other one,
+// which goes into this one.
 bool reaches(const Voice& voice, unsigned block)
 {
     enum Connection : unsigned char { Parallel, AToB, BToA };

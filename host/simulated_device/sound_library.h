@@ -12,7 +12,8 @@ public:
     SoundLibrary();
     ~SoundLibrary();
 
-    // What the model dumps for an address: the blocks of a stored voice (0E), its file (0C), or an initial sound.
+    // What the model dumps for an address: the blocks of a stored voice (kHeaderHigh), its file (kFileHigh), or an
+    // initial sound.
     std::vector<MessageBytes> dumps(const ZebEditorMidi::Address& address);
     void store(const std::vector<MessageBytes>& dumps);
     bool hasOthers() const { return m_hasOthers; } // true: a voice has changed since the start

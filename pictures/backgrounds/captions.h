@@ -29,7 +29,7 @@ private:
 
 enum class Side { Above, Left, Right, Below };
 
-// A control's name in its forms, the long one first, and the side where it should stand.
+// The name that is printed beside a control: the long form, then the short one, and the side where it should stand.
 struct Caption {
     QString object;
     QStringList forms;

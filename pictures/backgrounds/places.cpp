@@ -15,7 +15,7 @@ bool isGraph(const Widget& w)
     return graphs.contains(w.type);
 }
 
-// Returns the area that the graph draws into. Some graphs are higher.
+// Returns the area that the graph draws into. The control itself may be taller.
 QRectF plot(const Widget& w)
 {
     return QRectF(w.rect.topLeft(), w.rects.value("graphRect", w.rect).size());

@@ -13,13 +13,14 @@ struct Shape {
 // Where the controls of a form sit on the background.
 class Places {
 public:
-    // "left" is the start of the page's columns. The window of a label without a text colour begins no further left.
+    // "left" is the start of the page's columns. The dark field behind a label without a text colour begins no further
+    // left.
     Places(const Form& form, const QList<Strip>& strips, double left) : m_form(form), m_strips(strips), m_left(left) {}
 
     QList<Shape> shapes(const Widget& w) const;
 
-    // Draws the control's window if it stays on the page, or the control's outline if the program draws the control
-    // itself.
+    // Draws what the page has behind the control: the dark field for its value, or only an outline if the control draws
+    // this field itself.
     void draw(Canvas& c, const Widget& w) const;
 
 private:

@@ -11,9 +11,9 @@ public:
     using File::File;
 
     // Returns the file's contents, positioned at the start. Null: the file is not open or can't be read. If the file is
-    // open only for writing, the data are empty. If it is open for reading and writing, the data are the old contents:
-    // cut what is left of them behind shorter new ones with setUsedSize(tell()). The caller owns the data until
-    // closeData(), even if the file is deleted.
+    // open only for writing, the data are empty. If it is open for reading and writing, they are the old contents.
+    // After writing shorter ones over these, call setUsedSize(tell()), which cuts the old end off. The caller owns the
+    // data until closeData(), even if the file is deleted.
     Data* openData();
     // Takes and deletes the data, which need not come from openData(). A file that is open for writing gets their
     // payload. Empty data are refused, since they would erase the content.

@@ -29,7 +29,7 @@ public:
     // and record and name are not filled.
     _ContSrvResult getContentInformation(_ContType type, unsigned int number, _ContentInfo& information);
     _ContSrvResult getContentName(_ContType type, unsigned int number, std::string& name);
-    // All contents of a type: the factory's in their catalog's order, then the user's by number.
+    // All contents of a type: the factory's, then the user's, both by number.
     _ContSrvResult getContentInfoList(_ContType type, std::vector<_ContentInfo>& list);
     _ContSrvResult getFilename(_ContType type, unsigned int number, std::string& path);
     // Removes one content, or all with ContentNumber_All, but none of the factory's. NothingThere: there was nothing to

@@ -82,9 +82,9 @@ public:
     // catalog is written once, at the end. An entry is stored under its contentNumber, which the caller may have
     // changed. Load waveforms before voices, so that the voices get the waveforms' new numbers.
     _ContSrvResult loadContentData(_ContType type, std::vector<EntryElement>& entries);
-    // Reads the size of a project file from its first bytes, so that other files need not be read whole. Nothing:
-    // another kind of file. 0: these bytes are damaged.
     static constexpr unsigned int HeaderSize = 64;
+    // Reads the size of a project file from its first HeaderSize bytes, so that other files need not be read whole.
+    // Nothing: another kind of file. 0: these bytes are damaged.
     static std::optional<unsigned int> announcedSize(std::span<const unsigned char> header);
     _ContSrvResult seekToData(const EntryElement& entry) { return seek(entry.dataOffset); }
     // Writes the entry's name into the data of a sample voice, which come from a conversion and not from the file.

@@ -6,7 +6,7 @@
 
 namespace UtilSrv {
 
-// Reads and changes how the system schedules a thread, which is the one that called attach() last. Policies and
+// Reads and changes how the system schedules the thread that called attach() last. Policies and
 // priorities are the system's numbers (2 is SCHED_RR).
 class KV_API Thread {
 public:

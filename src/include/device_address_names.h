@@ -192,7 +192,8 @@ inline constexpr Address kMixingVoiceFile{kFileHigh, 0x31, 0x00}; // of the mult
 inline constexpr Address kMultiFile{kFileHigh, 0x50, 0x00};
 inline constexpr Address kSettingsFile{kFileHigh, 0x7F, 0x00};
 inline constexpr Address kBulkEnd{0x11, 0x00, 0x00};
-inline constexpr Address kMemoryEnd{0x11, 0x01, 0x00}; // Deletes mixing voices that have not come with the memory.
+// Ends a dump of the whole memory. Mixing voices that were not in it are deleted.
+inline constexpr Address kMemoryEnd{0x11, 0x01, 0x00};
 
 // What the device only tells.
 inline constexpr Address kScreenCapture{0x51, 0x00, 0x00};

@@ -36,7 +36,7 @@ inline constexpr int syncSound = 512; // the multi or the single voice
 inline constexpr int syncVoices = 514;
 inline constexpr int syncGlobal = 538;
 inline constexpr int syncWhenFound = 516;  // Auto Start
-inline constexpr int storedInDevice = 569; // as far as the editor knows; only in projects
+inline constexpr int storedInDevice = 569; // what KnownDevice knows of the device; only in projects
 // Set while the device isn't the one that the editor knows: another one was chosen, or found in place of the chosen
 // one, and nothing has been brought into step yet.
 inline constexpr int hasStandInDevice = 570;

@@ -120,8 +120,8 @@ public:
     virtual HRESULT getArpeggioCompareData(QByteArray* image) { return E_NOTIMPL; }
     virtual HRESULT setArpeggioCompareData(const QByteArray& image) { return E_NOTIMPL; }
 
-    // Trying out the sounds of a library. What is there before the first choice stays the user's own sound until a
-    // choice is kept. There is one choice at a time.
+    // Trying out the sounds of a library. There is one choice at a time. Until it is kept, the user's own sound is the
+    // one from before it.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
     // Call it before each change, but not before chooseVoice(). The step brings back what was there: keepChoice() puts
     // it on the undo list. Without a step, keepChoice() empties that list.
@@ -129,7 +129,8 @@ public:
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
     virtual bool hasChoice() { return false; } // False also if the part plays another sound by now.
     virtual void keepChoice() {}
-    virtual HRESULT playOwnProgram() { return E_NOTIMPL; } // If a voice was tried, call it before giveUpChoice().
+    // Lets the part play its own voice again. Call it before giveUpChoice().
+    virtual HRESULT playOwnProgram() { return E_NOTIMPL; }
     virtual HRESULT giveUpChoice() { return E_NOTIMPL; }
 
     // Defaults.
@@ -211,9 +212,10 @@ public:
     // Opens the sync window. With `request`, the transfer starts at once if it needs no question, or if `force` is set.
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
-    // allowSync() ends setPreventOpenSyncDialog(). What it does then depends on the wish. Question: opens the sync
-    // window. Click: opens the sync window and, with Auto Start, begins at once. DeviceOfStart: begins only with Auto
-    // Start, if the device was there before the program.
+    // Ends setPreventOpenSyncDialog(), and then:
+    // - Question: opens the sync window
+    // - Click: opens the sync window and, with Auto Start, begins at once
+    // - DeviceOfStart: begins with Auto Start, if the device was there before the program; else does nothing
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives
@@ -224,7 +226,7 @@ public:
     virtual HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) { return E_NOTIMPL; }
     virtual HRESULT loadPresetMulti(int bank, int number) { return E_NOTIMPL; }
     // Online, the voice comes from the device a moment later and replaces what was edited meanwhile. With `wait`, the
-    // call returns only after that.
+    // call returns only after that. With `force`, the device is asked even while the editor is offline.
     virtual HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force)
     {
         return E_NOTIMPL;
@@ -250,7 +252,7 @@ public:
     virtual HRESULT cancelCompare() { return E_NOTIMPL; }
     virtual HRESULT cancelLibrary() { return E_NOTIMPL; }
     virtual HRESULT setElementTypeCorrection(int part, int element, bool on) { return E_NOTIMPL; }
-    virtual void setArpeggiosChooseVoices(bool on) {} // for parts that follow their arpeggio types
+    virtual void setArpeggiosChooseVoices(bool on) {} // False: a new arpeggio type chooses no voice for its part.
     virtual void resetMenuBar() {}
     virtual void setMenuBarDisabled(bool disabled) {}
     virtual bool isMenuBarDisabled() { return false; }

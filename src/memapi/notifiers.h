@@ -15,9 +15,8 @@ class KV_API CSimpleNotifier : public QObject, public TMemProxy {
 public:
     explicit CSimpleNotifier(QObject* parent = nullptr, const char* objectName = nullptr);
 
-    // Connects the receiver's slot to changes of the value; without a receiver, a slot of the notifier's
-    // parent. Without an existing notifier, makes a new one as a child of the receiver. A channel of 0 or
-    // more attaches the notifier at once.
+    // Calls the receiver's slot when the value changes. Null receiver: the notifier's parent has the slot. Null
+    // "existing": makes a notifier, as a child of the receiver. A channel of 0 or more binds the notifier at once.
     static CSimpleNotifier* Create(IMemAPI& memApi, QObject* receiver, const QString& namedAddress, int channel,
                                    const char* slot, CSimpleNotifier* existing = nullptr, void* refCon = nullptr);
     static CSimpleNotifier* Create(IMemAPI& memApi, QObject* receiver, const IMemAPI::TSingleAddress* address,
@@ -48,7 +47,7 @@ signals:
     void valueChangedObj(int value, CSimpleNotifier* notifier);
 
 protected:
-    virtual bool inActiveMode() { return true; } // True: in active mode. False: holds a value of its own.
+    virtual bool inActiveMode() { return true; } // False: holds a value of its own, and leaves the memory alone.
 
 private:
     bool connectReceiver(QObject* receiver, const char* slot, void* refCon);

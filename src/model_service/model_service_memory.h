@@ -44,8 +44,8 @@ public:
     void addIndexUsedMap(short element, short parameter, short channel);   // the value list has gaps
     void addForceUpdateMap(short element, short parameter, short channel); // writing an equal value counts, too
 
-    // First and last step of binding a widget tree: mode 0 lets go of the old addresses, mode 1 delivers the values.
     void assignServerInit(TMemProxy* proxy);
+    // First and last step of binding a widget tree: mode 0 lets go of the old addresses, mode 1 delivers the values.
     void assignServerChannel(int mode, QObject* root, int channel);
 
     short MAPI_getNumElements(LONG* status) override;

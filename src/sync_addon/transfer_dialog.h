@@ -22,7 +22,8 @@ protected:
 
     TransferDialog(IClientServices* services, SyncBar::Kind kind);
 
-    // The forms have the same controls for a transfer, and a guard over what cannot be chosen meanwhile.
+    // The forms have the same controls for a transfer, and a cover (guiGurad) over all that the user can't change
+    // meanwhile.
     template <class Form> void useControls(const Form& form, const QPoint& barPlace, const std::function<void()>& start)
     {
         useControls(Controls{form.btnClose, form.btnStart, form.btnStop, form.frameEnter, form.guiGurad}, barPlace,

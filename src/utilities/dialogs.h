@@ -32,7 +32,7 @@ public:
     bool moreProcessingNeeded() const;
 
 public slots:
-    void cancelAllDialogs(); // Closes them from the event loop, one at a time.
+    void cancelAllDialogs(); // Closes only the topmost one, from the event loop.
 };
 
 } // namespace NS_Utilities

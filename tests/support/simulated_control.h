@@ -24,7 +24,7 @@ public:
     // The driver's answers. Change them only while no request is running.
     int version = 37;
     int refusedSnapshots = 0; // this many fail next, as if the network had changed meanwhile
-    int emptyDevices = 0;     // the first devices see no nodes
+    int emptyDevices = 0;     // this many devices, from the first one on, see no nodes
     int commandResult = 1;
     bool commandsEndAtOnce = false;
 

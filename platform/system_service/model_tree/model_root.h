@@ -23,7 +23,7 @@ public:
     EvtSrv::_EventResult receiveMain(const char* source, unsigned event, EvtSrv::MemoryHolder* in,
                                      EvtSrv::MemoryHolder* out) override;
 
-    // Starts a model without a public name.
+    // Starts a model without a public name. The flag has no effect, here and below.
     _ModelResult start(bool flag);
     // Starts the model under a name, so that getModelClientProxy() finds it. The server is always in this process.
     _ModelResult startAsServer(const char* name, bool flag);

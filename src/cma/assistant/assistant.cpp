@@ -56,6 +56,7 @@ void Assistant::cycleAnxMonitoring()
         meter->cycle();
 }
 
+// The groups are message sources. Only a few of these numbers have a name (MessageSource), the owners have none.
 unsigned Assistant::ownerIdFromGroupId(unsigned groupId)
 {
     switch (groupId) {

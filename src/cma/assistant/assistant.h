@@ -73,7 +73,8 @@ public:
     void resumeOutputMidi() { m_output.groupId.popGroupId(); }
     unsigned currentGroupId() const { return m_output.groupId.currentGroupId(); }
 
-    // The numbers of the commands that carry MIDI to the tone generator. The last byte says where the MIDI came from.
+    // The commands that pass a MIDI message on to the tone generator. Their last byte, the owner, says where the
+    // message came from.
     static unsigned ownerIdFromGroupId(unsigned groupId);
     static unsigned tgiMidiCommand(unsigned groupId) { return 0x01000000 | ownerIdFromGroupId(groupId); }
     static constexpr unsigned tgiMidiCommandOfPhyController = 0x01000007;
@@ -92,8 +93,8 @@ public:
     // Measures again for the effect meters that are on, at about every 50th call. Call it regularly.
     void cycleAnxMonitoring();
 
-    // Take a message from the device, or one that counts as such. They return Success if the model took the message,
-    // NotHandled if it may be passed on. The last argument of receiveSystemExclusive has no meaning.
+    // Take a message from the device, or one that counts as such. NotHandled: it may be passed on.
+    // receiveSystemExclusive always returns Success, and its last argument has no meaning.
     ModelSrv::_ModelResult receiveSystemExclusive(unsigned length, const unsigned char* message, unsigned groupId,
                                                   unsigned char = 0xFF);
     ModelSrv::_ModelResult receiveProgramChange(unsigned char channel, unsigned char program, unsigned groupId);

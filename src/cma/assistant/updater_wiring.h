@@ -8,8 +8,8 @@
 
 namespace CMA {
 
-// The updaters that turn changes of the live models into device messages, attached as long as this lives. They
-// come before any other updater of the same sets, because the first one of a set answers requests.
+// The updaters that turn changes of the live models into device messages, attached as long as this lives. They come
+// before any other updater of the same sets: when the device asks for a value, only the first one is called.
 class KV_API UpdaterWiring {
 public:
     explicit UpdaterWiring(const UpdaterContext& context);

@@ -10,8 +10,7 @@ template <class T> T getValueFromIndx(const ModelSrv::ModelPart* part, unsigned 
     return *static_cast<const T*>(part->getMemory(index));
 }
 
-// Returns the number of the part for a parameter of a multi's part, and the number of the element for one of an
-// element.
+// Returns which part or element of its list the parameter belongs to.
 inline unsigned getParentNodeId(const ModelSrv::ModelPart* part)
 {
     return part->getParentNode()->getId();

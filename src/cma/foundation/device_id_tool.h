@@ -10,8 +10,8 @@ public:
     explicit DeviceIdManagementTool(ModelSrv::ModelParameters<unsigned char>& systemParameters);
     ~DeviceIdManagementTool() override;
 
-    // Begins to follow. Call it after the updaters that send are attached, because the first updater of a set answers
-    // requests.
+    // Begins to follow. Call it after the updaters that send are attached: when the device asks for a value, only the
+    // first updater of its set is called.
     void attach();
 
     // Whether the device listens at all.

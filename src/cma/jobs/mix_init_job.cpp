@@ -91,7 +91,7 @@ void JobMixInit::initializePart(MultiParameterModel::PartNode& part, const Choic
         reflectVoiceContents(tools()->getPlayedVoiceNumber(number), number, true);
 }
 
-// Only the first audio input has insertion effects.
+// A multi has its insertion effects for audio inputs only once. They are initialised with the first input.
 void JobMixInit::initializeAudioInputPart(unsigned input)
 {
     auto& multi = tools()->getMultiModel();

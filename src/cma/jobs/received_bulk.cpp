@@ -220,14 +220,14 @@ JOB::Result JobTools::checkModeForReceivedSysExBulk(TemporaryCoreModel*, unsigne
         const JOB::Result result = checkBulkCtrlTarget(mid, low);
         return result == JOB::Success && (mid != headerMid || low != headerLow) ? JOB::InvalidArgument : result;
     }
-    case 0x40:
+    case 0x40: // a normal voice and its elements
     case 0x41:
     case 0x42:
         return checkVoiceBlock(false);
-    case 0x46:
+    case 0x46: // a drum voice and its keys
     case 0x47:
         return checkVoiceBlock(true);
-    case 0x36:
+    case 0x36: // a multi, its parts, their arpeggios and the audio inputs
     case 0x37:
     case 0x38:
     case 0x39: {

@@ -20,7 +20,7 @@ public:
     InsertionUnitManagementTool& getInsertionUnitTool() override { return m_insertionUnits; }
 
     // From this call on, parameters that depend on a changed one are corrected. Attach the updaters that send to the
-    // device before it, because the first updater of a set answers requests.
+    // device before it: when the device asks for a value, only the first updater of its set is called.
     void createCorrectUpdaters(GroupIdManagementTool& groupId);
     void createMultiChangeUpdater(JobReceiver& reflect);
     void createDemoChangeUpdater(JobReceiver& reflect);

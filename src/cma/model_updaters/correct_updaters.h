@@ -46,8 +46,8 @@ protected:
     void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
 };
 
-// Tells the updaters of a part's voice when certain values of the part change, as if they were the voice's. The voice
-// doesn't store them.
+// A part and its voice both have the poly mode and the sends to reverb and chorus. When the part's value changes, this
+// calls the updater of the voice's value with it. The voice doesn't store it.
 class KV_API MultiPartCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices, GroupIdManagementTool& groupId);

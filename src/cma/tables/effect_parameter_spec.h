@@ -19,8 +19,8 @@ extern KV_API const EffectTables insertionTables;
 extern KV_API const EffectTables insertionLTables;
 
 // The parameters of one effect block. The first five choose an effect and its preset, the others belong to the chosen
-// effect. While the link is on, a change of one of the five also sets those that must match it, and a new preset sets
-// its values.
+// effect. While the link is on (enableLink()), a change of one of the five also sets those that must match it, and a
+// new preset sets its values.
 class KV_API EffectParameterSpecTableInterface : public ModelSrv::ParameterSpecInterface<unsigned short> {
 public:
     explicit EffectParameterSpecTableInterface(const EffectTables& tables) : m_tables(tables) {}

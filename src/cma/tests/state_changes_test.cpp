@@ -115,7 +115,8 @@ TEST(EffectMeter, MeasuresWhenItIsSwitchedOnAndThenFromTimeToTime)
     AssistantDevice device(Multi);
     auto& monitor = device.assistant.getAdditionalModel().anx.monitor[1].param8;
     using namespace AdditionalAnxMonitorParam8;
-    // The lamps of a wah show the master effect, whose request stands for its answer: 0x0100, 0x0001.
+    // A wah has a lamp for each of two levels. Nobody answers the request for them here, so its own bytes are read as
+    // the levels: 0x0100 and 0x0001.
     monitor.setValue(1, kEffect, true);
     monitor.setValue(2, kType, true);
     monitor.setValue(1, kSwitch, true);

@@ -31,9 +31,9 @@ VoiceFileKind documentFileKind(int documentKind);  // by the number that the app
 // for a damaged one.
 HRESULT readVoiceFile(QIODevice& device, VoiceFileKind kind, QByteArray& file);
 
-// The voices in such a file, by the numbers that they get in the editor. A file of the unit without a keyboard has two
-// containers with voices. Both begin with the same numbers, so the voices of the second one get those of the third user
-// bank.
+// The voices in such a file, by the numbers that they get in the editor. A file of the unit without a keyboard is read
+// as two containers. Their voices have the same numbers, so those of the second container get the numbers of the third
+// user bank here.
 class VoiceFile {
 public:
     VoiceFile(VoiceFileKind kind, const ByteImage& file, ContSrv::Server& server);

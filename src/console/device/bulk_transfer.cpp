@@ -123,7 +123,7 @@ HRESULT BulkTransfer::finishBulk()
 
 // Whole banks are sent without blank voices and empty lists of favourites, since the device may have the user's own
 // there.
-bool BulkTransfer::isUntouched(const Address& request)
+bool BulkTransfer::isBlankInEditor(const Address& request)
 {
     if (const std::optional<VoiceSlot> place = CZebBulkAssistant::placeOfVoice(request))
         return m_banks.isUnused(*place);

@@ -34,7 +34,7 @@ public:
     HRESULT finishBulk();
 
     // Whether this is a blank voice of the editor, or the list of favourites of a bank that has none.
-    bool isUntouched(const Address& request);
+    bool isBlankInEditor(const Address& request);
 
     // Whether a reply of this kind is awaited: a dump while the editor receives, an acknowledgement while it sends. A
     // dump that comes while the editor sends is no reply: another voice was chosen at the panel.
@@ -61,7 +61,7 @@ public:
     void startTimer();
     void stopTimer();
     void endTimer();    // Stops it for good.
-    void noteTimeOut(); // Call it when a reply hasn't come in time.
+    void noteTimeOut(); // A reply hasn't come in time: the transfer fails, or goes on without it.
 
     void fail(Bulk::Error error);
     bool hasFailed() const { return m_pendingError != Bulk::NoError; } // with an error that the windows don't know yet

@@ -23,8 +23,9 @@ public:
     bool isUnconfirmed();      // Whether the device has still to report modes that were chosen in the editor.
     void forgetReports();      // Awaits no more reports.
 
-    // Ends "online", since the device's messages may belong to the other mode from now on. Call takeQuestion() when the
-    // editor shows that mode, too. If it returns true, ask the user how to bring editor and device into step.
+    // Takes the editor out of the state Online, since the device's messages may belong to the other mode from now on.
+    // Call takeQuestion() when the editor shows that mode, too. If it returns true, ask the user how to bring editor
+    // and device into step.
     void beginChange();
     bool takeQuestion() { return m_asksAfterChange.exchange(false); }
 

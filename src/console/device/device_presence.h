@@ -29,7 +29,7 @@ public:
     void stopWaiting(); // pauses until the next answer
     void notePortsLost();
     void goOffline();
-    void followState(int next); // Call it before kEditorState/kOnline changes.
+    void followState(int next); // Ends auditions and tells KnownDevice. Call it before kEditorState/kOnline changes.
 
 private:
     void endPresenceCheck();

@@ -61,8 +61,8 @@ public:
     // The device is another one, or was reset: played and stored = unknown, not sure. It is also noted in `voices`.
     // Mixing voices change as in noteMixingMayDiffer().
     void noteOtherDevice(DeviceBlocks blocks);
-    // Mixing voices: played = unknown, not sure. "stored" keeps the last voices (see hadMixingVoice), but the editor's
-    // count as missing in the device.
+    // Mixing voices: played = unknown, not sure. "stored" keeps the last voices, so hadMixingVoice() still knows them,
+    // but missingMixingVoices() returns all that the editor has.
     void noteMixingMayDiffer();
 
     // Call it before kEditorState/kOnline changes:

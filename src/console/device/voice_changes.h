@@ -24,10 +24,11 @@ public:
     void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // for one change
 
     // An arpeggio type can choose the part's voice, in the editor and in the device. The device then reports a choice
-    // that the editor knows already. For this one report, replyTimeoutElapsed() returns false. Each call forgets the
-    // choice, and one that is older than the longest time doesn't count.
+    // that the editor knows already.
     void noteChosenByArpeggio(int part);
-    bool replyTimeoutElapsed(int part);
+    // Notes that the device has reported the part's voice. False: the report only repeats the choice of an arpeggio
+    // type. A choice that is older than the longest time doesn't count.
+    bool takeReport(int part);
 
 private:
     struct Change {

@@ -39,15 +39,15 @@ public:
     void forgetDocument();           // The file of that document will be deleted.
     void noteMayHaveOthers();        // The device may have stored voices that the editor lacks.
     void noteOtherDevice();          // The device is another one, or was reset: some voices are missing.
-    void noteReset(bool wasReset);   // The same, after a transfer has found out which of the two is so.
+    void noteReset(bool wasReset);   // The same, when a transfer knows whether it was reset.
 
     // The places where the device has had voices with names, as far as the editor knows. If all these places are blank
     // in the device now, it was reset.
     std::set<VoiceSlot> places() const;
     void noteStored(const VoiceSlot& place); // The device has stored the editor's voice of this place.
-    // Adds the places of the editor's voices with names, if the device has all of them. areOthersBlank: the device's
-    // voices have replaced those that only the editor had. Then, in the state Same, earlier places are forgotten, since
-    // the device has nothing there.
+    // Adds the places of the editor's voices with names, if the device has all of these voices. areOthersBlank: the
+    // device's voices have just replaced all that only the editor had. So in the state Same, the device has nothing in
+    // the earlier places, and they are forgotten.
     void notePlaces(bool areOthersBlank);
 
     // As projects keep it. areVoicesUnsent: voices still wait to be sent, so they will be missing at the next start.

@@ -67,6 +67,7 @@ private:
     // The sounds (hashesOfEditedSounds) of each document that was read or written here, by the hash of its file. A
     // document without a file has an empty hash.
     QHash<QByteArray, QByteArrayList> m_soundsOfFiles;
-    QByteArrayList m_ownReplacedInFile; // the user's own sounds when the document was saved with a choice
+    // the own sounds at the last save; during a choice, the file has the chosen one in their place
+    QByteArrayList m_ownReplacedInFile;
     std::atomic<bool> m_newSession = true;
 };

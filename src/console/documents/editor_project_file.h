@@ -49,7 +49,7 @@ public:
     void setOwnImages(const ModeImages& images) { m_ownImages = images; }
 
     ContSrv::_ContSrvResult addVoiceContent();
-    // Adds nothing for the mode that is not shown as long as no sound of it is kept.
+    // Adds entries for the mode that is not shown only if a sound of it is kept.
     ContSrv::_ContSrvResult addModelDataEntries(ModelData type);
     ContSrv::_ContSrvResult setEditorData(const ByteImage& bytes) { return setOwnData(EditorData, bytes); }
     ContSrv::_ContSrvResult setFavoriteData(const ByteImage& bytes) { return setOwnData(FavoriteData, bytes); }

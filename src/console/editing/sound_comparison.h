@@ -22,9 +22,10 @@ public:
     bool isMultiOn() const { return m_comparesMulti; }
     ModeImages ownSound() const; // the edited sound during a compare; empty where the compare has replaced nothing
 
-    void end();                    // Ends the compare and tells the windows.
-    bool bringBackOwnSound();      // Ends the compare. Returns whether one was on.
-    void endForNewVoice(int part); // Call it before a voice of the device replaces the part's own.
+    void end();               // Ends the compare and tells the windows.
+    bool bringBackOwnSound(); // Ends the compare. Returns whether one was on.
+    // Ends a compare in which this part's voice is heard. Call it before the device's voice replaces it.
+    void endForNewVoice(int part);
     HRESULT giveUpVoice(int part); // Ends the compare of a voice and drops the edited one.
 
     // The references are the sounds that were chosen, stored or opened last. Those of a mode are empty until it has

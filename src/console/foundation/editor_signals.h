@@ -41,8 +41,8 @@ public:
     void emitModeChanging(bool changing) { emit modeChanging(changing); }
     void emitBulkTypeChange(Bulk::BulkType type); // emits on the GUI thread
 
-    // The notes that the musician plays on a keyboard. One window can listen to them besides the signals, but gets none
-    // while a dialog is open.
+    // The notes that the musician plays on a keyboard. Besides the signals for them, one window can have a callback. It
+    // is not called while a dialog is open.
     struct KeyListener {
         HRESULT set(ZebIMemAPI::TNoteCallback newCallback, QObject* newReceiver);
         HRESULT clear();

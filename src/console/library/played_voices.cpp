@@ -107,7 +107,7 @@ bool PlayedVoices::replace(std::vector<ProgramOfPart> programs, bool byTransfer,
 }
 
 // Marks the parts that play this program: they count as edited if their voice differs from the one that is stored now.
-// A transfer does not mark unedited parts that have already played another version.
+// After a transfer, unedited parts that played another version before stay unmarked.
 void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now,
                                bool voiceMode, bool byTransfer)
 {

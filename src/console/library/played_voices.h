@@ -29,7 +29,8 @@ public:
 private:
     std::vector<ModeImages*> soundsBeside(bool voiceMode);
     std::vector<ModeImages*> soundsBeside();
-    bool isPlayed(const ProgramOfPart& program); // True if the sound that is heard or a kept one has it.
+    // Whether a part has this program, in the sound that is heard or in one that is kept.
+    bool isPlayed(const ProgramOfPart& program);
     void markPlayers(const ProgramOfPart& program, const ModeImages& before, const ModeImages& now, bool voiceMode,
                      bool byTransfer);
 

@@ -115,8 +115,9 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     }
     m_core.comparison.setVoices(reference);
     if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
-        // Otherwise, the editor would follow the next store at the panel and replace the last copy of a voice. In the
-        // mixing, the initial voice may only be that of another multi.
+        // The device was reset, so the editor has the last copies of the user's voices. If this weren't noted, a voice
+        // that is stored at the panel would replace the editor's at that place. An initial voice of the mixing may only
+        // be that of another multi.
         if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
             m_core.device.noteMixingMayDiffer();
         else

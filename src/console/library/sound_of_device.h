@@ -22,7 +22,7 @@ public:
     void expect();
     bool take(bool isWhole); // Returns whether a compare has ended. The windows must be told of that.
 
-    void expectVoice(int part); // Call it before a voice comes that brings settings for its part.
+    void expectVoice(int part); // Notes that a voice will bring settings for this part. Call it before the voice comes.
     // "heard" is the editor's sound before the dump. It is empty if the editor did not ask for the voice.
     void takeVoice(int part, const ModeImages& heard, const QByteArray& arrivedArpeggio);
 

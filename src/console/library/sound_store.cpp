@@ -101,8 +101,8 @@ HRESULT SoundStore::storeMixing()
     return result;
 }
 
-// Notes that the device has stored the unedited voices of its multi: it plays them from their places. They count only
-// if editor and device have the same voice there.
+// After the device has stored a multi, the voices that its parts play unedited count as stored, too, since it plays
+// these from their places. But they count only where editor and device have the same voice.
 void SoundStore::noteUneditedVoicesStored()
 {
     const std::lock_guard lock(*m_memory.mutex());

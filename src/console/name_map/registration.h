@@ -4,8 +4,9 @@
 
 // Registers single parameters with what the framework itself knows of them.
 //
-// Functions with an index are for a group that exists several times. The index counts the group's elements and stands
-// before its name, as two digits. Element 0 also has the plain name, which pages use for the element they are bound to.
+// The functions with "index" are for a group of equal elements. The index is the element's number in this group, and
+// stands before the group's name as two digits. For element 0, the name is also registered without digits. Pages use
+// that one for the element that they are bound to.
 
 QString numberedGroup(int number, const QString& group);
 

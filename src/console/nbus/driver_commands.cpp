@@ -27,7 +27,7 @@ int CPJSystemWin::query(std::uint32_t code, const std::array<int, size>& input, 
     return m_current ? request(*m_current, code, bytesOf(input), answer) : NBusError::invalidHandle;
 }
 
-// The driver counts values in halves.
+// In the driver's messages, these values are twice as high.
 
 int CPJSystemWin::getDriverPair(int* first, int* second)
 {

@@ -36,6 +36,9 @@ struct CPJNodeKey {
 
 // What the nBUS network's driver knows and does. All operations return an error number, 0 for success. A count that
 // stands before an array says how many the array can hold, and afterwards how many there are. With 0, it only asks.
+//
+// This program calls only open() and getSystemInfo(). The rest is for other callers. The numbers in names are those of
+// the driver's commands.
 class CPJSystem {
 public:
     using Callback = void (*)(std::intptr_t userData, std::uint32_t flags, const CPJNodeKey* changed,

@@ -55,7 +55,7 @@ QString nameOfOwn(EditorCore& core, const std::vector<int>& features)
     for (const int feature : features) {
         for (const int type : syncSteps::bulkTypes(feature, core.memory.isVoiceMode())) {
             for (const auto& [place, kind] : core.memory.assistant()->bulk().requestsOf(type)) {
-                if (core.transfer.isUntouched(place))
+                if (core.transfer.isBlankInEditor(place))
                     continue;
                 if (place.high != DeviceAddress::kFavoritesHigh)
                     return "voices";

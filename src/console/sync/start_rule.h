@@ -40,8 +40,8 @@ struct SyncAgreement {
     bool areVoicesOfDocument = false; // The user was not asked about them, so they stay if the device was reset.
 };
 
-// Says what a start may replace. What exists only once is replaced only if the user has read its name and agreed. All
-// windows and transfers ask here. A StartRule has no state, so each of them has its own.
+// Says what a start may replace. The last copy of a sound is replaced only if the user has read its name and agreed.
+// All windows and transfers ask here. A StartRule has no state, so each of them has its own.
 class KV_API StartRule {
 public:
     StartRule(EditorCore& core, const EditorDocument& document);

@@ -205,7 +205,7 @@ bool CSyncManager::startBulk(int feature, bool voiceMode)
     if (direction == PcToDevice) {
         const std::lock_guard lock(*m_memory.mutex());
         m_memory.assistant()->bulk().dropRequests(
-            [this](const auto& request) { return m_core.transfer.isUntouched(request); });
+            [this](const auto& request) { return m_core.transfer.isBlankInEditor(request); });
     }
     m_bulkStepRan = true;
     emit syncNext(feature, direction);

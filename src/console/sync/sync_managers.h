@@ -51,7 +51,7 @@ signals:
     void syncNext(CSyncManager::SyncFeature feature, ZebEditorMidi::SyncDirection direction);
     void syncProgress(int percent);
     void syncError(Bulk::Error error);
-    void syncAbort(int percent); // The transfer has ended, also well: 100 if all is in step.
+    void syncAbort(int percent); // Comes at every end of a transfer. 100: all is in step.
     void forceSyncError();       // for other threads
 
 public slots:
@@ -136,7 +136,7 @@ private:
     void beginResetCheck();
 
     // A device that was reset has blank voices where it had others. So a transfer begins with these places. The blank
-    // voices wait until a voice with a name has come, or all of these places.
+    // voices that come wait until one with a name has come, or until all of these places have been read.
     struct ResetCheck {
         std::set<VoiceSlot> placesToCome;
         std::vector<Dump> waiting;

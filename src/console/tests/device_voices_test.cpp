@@ -106,7 +106,7 @@ struct DeviceVoices : testing::Test {
         memory.flushReceiveQueue();
     }
     void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
-    // Of the places, the editor keeps its own voices but for the lost ones.
+    // As for an import that brings the editor's own voices for `places`, and others for `lost`.
     HRESULT mayReplace(const QList<VoiceSlot>& places, const QList<VoiceSlot>& lost = {})
     {
         QList<VoiceChange> changes;
@@ -695,7 +695,7 @@ TEST_F(DeviceVoices, AreThoseOfTheDeviceWhenAPresetWasChosenDuringALook)
     EXPECT_EQ(witness.changes(), "");
 }
 
-// Both sides surely play the same then.
+// In all these cases, both sides surely play the same before the device stores its voice.
 TEST_F(DeviceVoices, AreStoredInTheEditorToo)
 {
     preferSound(ZebEditorMidi::DeviceToPc);

@@ -81,8 +81,8 @@ private:
     bool m_isChannelPort = false;
 };
 
-// What the host gives a framework. The framework's threads use it until they end, so it is the first base: the first
-// one is destroyed last.
+// What the host gives a framework. The framework's threads use it until they end, so it must be destroyed last: it is
+// the first base class.
 struct HostSide {
     PreferencesInMemory preferences;
     HostPort channelPort;
@@ -236,8 +236,8 @@ public:
                 };
         });
     }
-    // By the editor, from any of its threads. Its requests for the device's presence are left out: one may be sent at
-    // any time.
+    // What the editor has sent, from any of its threads. Its requests for the device's presence are left out, since one
+    // may be sent at any time.
     std::vector<MessageBytes> sent()
     {
         const std::lock_guard lock(*memory().mutex());

@@ -255,7 +255,7 @@ TEST_F(OwnVoices, AreNoneInABlankPlace)
     }
 }
 
-// Only imports and older songs have a kit there, and not every device has room for one.
+// Only imports and older songs have a kit among the mixing voices, and not every device has room for it.
 TEST_F(OwnVoices, OfTheMixingArriveBehindAKitThatTheDeviceRefuses)
 {
     const VoiceSlot normal{mixingBank, 1};

@@ -9,8 +9,7 @@
 namespace ContSrv {
 
 inline constexpr unsigned int ArpeggioSum = 256;
-// Stands in place of the offset of an entry's data if these are in the table. Then the entry's key is the offset of the
-// table.
+// An entry with this data offset has its data in an arpeggio table. Its key is the offset of that table.
 inline constexpr unsigned int ArpeggioInTable = 0xFFFFFFFE;
 
 struct ArpeggioPointers {

@@ -42,8 +42,8 @@ private:
     std::map<std::string, Login> m_hosts;
 };
 
-// These texts become a part of a longer argument of a system program. In the argument, a comma begins another option of
-// the mount, and a slash or backslash names another target.
+// Whether a name can stand in an argument of the system programs that mount and list shares. There, a comma would begin
+// another option, and a slash or backslash would name another target.
 inline bool isHostOrShare(std::string_view name)
 {
     return !name.empty() && name.find_first_of(",/\\") == std::string_view::npos;

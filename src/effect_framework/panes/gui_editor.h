@@ -61,7 +61,7 @@ public:
     // Handle messages and questions of the effect. JEffectProperty has their numbers. False: unknown number, no data,
     // or a message of the effect's own.
     bool dispatch(int type, void* data);
-    bool query(int id, void* out); // 5000: the editor itself.
+    bool query(int id, void* out); // id 5000 asks for this object.
     bool effectProperty(int key, void* out);
 
     // Sends a control's new value to the device or the effect, and then to all controls with this tag.

@@ -33,7 +33,7 @@ signals:
 private:
     const std::unique_ptr<Ui::ElementAllParam> m_ui;
 
-    // Copying the page takes the wave from its notifiers, so they are the row's own children.
+    // Copying the page takes the wave from these notifiers. It finds them because they are children of the row.
     CSimpleNotifier* const m_waveBank;
     CSimpleNotifier* const m_waveNumber;
 };

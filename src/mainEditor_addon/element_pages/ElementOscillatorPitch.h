@@ -41,7 +41,7 @@ private:
     const std::unique_ptr<Ui::ElementOscillatorPitch> m_ui;
     Spotlight m_spotlight;
 
-    // Copying the page takes the wave from its notifiers, so they are the page's own children.
+    // Copying the page takes the wave from these notifiers. It finds them because they are children of the page.
     CSimpleNotifier* m_waveBank = nullptr;
     CSimpleNotifier* m_waveNumber = nullptr;
     CSimpleNotifier* m_partOutput = nullptr;

@@ -28,7 +28,8 @@ public:
     void setMemAPI(ZebIMemAPI& memory);
     void refreshEditors();
 
-    // Thirteen numbers in the window's own data.
+    // The tree that is shown, and what is chosen in each tree, as thirteen numbers of 32 bits. They are a part of the
+    // window's data in the project.
     void saveState(QDataStream& stream) const;
     void restoreState(QDataStream& stream);
 

@@ -103,7 +103,6 @@ public slots:
     void doVoiceStore();
     void doDrumInitializekey();
     void doDrumInitializeKeyWithWav();
-    bool canDrumInitialize(QPoint globalPosition); // selects the drum key at this place, too
     void muteAll() override;
     void soloChange(int part, bool on) override;
     void selectVoice(int part, int bank, int program) override;
@@ -124,6 +123,7 @@ public slots:
 
     // menu_state.cpp
     void updateMenuEnable(bool now = false) override;
+    bool canDrumInitialize(QPoint globalPosition); // selects the drum key at this place, too
 
 protected:
     void showEvent(QShowEvent* event) override;

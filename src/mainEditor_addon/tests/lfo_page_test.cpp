@@ -67,7 +67,7 @@ TEST_F(LfoPage, ShowsWhatApplies)
     EXPECT_TRUE(page.findChild<QWidget*>("partCommonLFODrum")->isHidden());
 }
 
-// Another voice may differ in the speed that does not count.
+// There are two speeds, and the synchronisation decides which one counts. The other one must not change the wave.
 TEST_F(LfoPage, DrawsTheWaveAtTheSpeedThatCounts)
 {
     const auto wave = [&] { return page.findChild<CCommonLFO*>()->grab().toImage(); };

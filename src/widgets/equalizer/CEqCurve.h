@@ -68,8 +68,8 @@ public:
 
     SEqBands getEqData() const;           // The data that the curve is drawn from.
     void setEqData(const SEqBands& data); // Sets all that has no parameter.
-    // One colour for each band while it is dragged, then white, then the colours that were added. The last one is that
-    // of the whole curve.
+    // The colours of the curves: one for each band while it is dragged, white, and those from setOnColorList(). The
+    // last one in the list is the colour of the whole response.
     QList<QColor> getOnColorList() const;
     void setOnColorList(const QList<QColor>& further);
     void setCursorState(const QCursor& cursor) { setCursor(cursor); } // Lasts until a handle is reached or left.
@@ -97,8 +97,8 @@ public:
     void setHandleImage(const QPixmap& image) { m_handleImage = image; } // Two rows for each band: normal, highlighted.
     void setnHandleImages(int pairs) { m_handleImages = pairs; }
 
-    // Pictures of the cursors for the drags. They show where the handle can still move. Their rows: both ways, only
-    // down from the maximum, only up from the minimum. The cross has a row for each set of directions.
+    // The cursors of the drags. Each picture has a row for every case: the handle can move both ways, only down from
+    // the maximum, or only up from the minimum. That of the cross has one for each set of directions.
     void setCrossLrCursorPixmap(const QPixmap& pixmap) { m_frequencyCursor.strip = pixmap; }
     void setCrossUpDownCursorPixmap(const QPixmap& pixmap) { m_gainCursor.strip = pixmap; }
     void setUpDownCursorPixmap(const QPixmap& pixmap) { m_qCursor.strip = pixmap; }
@@ -114,7 +114,7 @@ public:
     void setRealgainMin(int gain) { m_realGainMin = gain; } // The lowest value of a drag, counted from the default.
     void setRealgainMax(int gain) { m_realGainMax = gain; }
     void setGraphArea(const QRect& area) { m_graphArea = area; }
-    // Steps of the response for one step of a frequency parameter.
+    // How many frequency steps of eq_response.h one step of a frequency parameter is.
     void setRatioValue(double stepsPerValue) { m_ratioValue = stepsPerValue; }
 
 public slots:

@@ -15,7 +15,7 @@ enum EqShape : Q_UINT8 {
     EqHighShelf,
     EqLowShelf,
     EqNotch,
-    EqBell, // the curve of 1 dB, scaled by the gain
+    EqBell, // a peak that keeps its shape: its levels are those of 1 dB, multiplied by the gain
     EqShapeCount,
 };
 

@@ -28,7 +28,7 @@ public:
 
 public slots:
     void centerNotePos(int position);
-    void sensitivityParam(int position); // Brings the graph in front of others at its place, too.
+    void sensitivityParam(int position); // Also brings this graph in front of the others that lie at its place.
 
 private:
     void comeToFront();

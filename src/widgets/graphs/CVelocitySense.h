@@ -21,7 +21,7 @@ public:
 public slots:
     void depthValue(int value);
     void offsetValue(int value);
-    // Doesn't redraw: the call for the offset's value follows.
+    // Only notes the position. offsetValue(), which is called next, redraws.
     void offsetDrawLinePos(int position) { m_offsetLinePos = position; }
 
 private:

@@ -55,6 +55,7 @@ int sample(int type, int i, const UserSteps& userSteps)
     case TrianglePlus:
         return i <= 128 ? 2 * i : 512 - 2 * i;
     case SawUp:
+        // From 0 to 256 in 256 samples: 45 is left out.
         return i <= 44 ? i : i + 1;
     case SawDown:
         return -(i <= 44 ? i : i + 1);

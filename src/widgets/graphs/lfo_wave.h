@@ -19,7 +19,7 @@ enum Type : int {
     SquareTwoThirds,
     SquareThreeQuarters,
     Trapezoid,
-    SampleHold1, // holds each value for a whole cycle
+    SampleHold1, // this one and the next hold each value for a whole cycle
     SampleHold2,
     User,
     ElementSaw,

@@ -2,7 +2,7 @@
 
 #include <QColor>
 
-// Ink and light keys stand on a warm panel. Everything that changes is shown in dark windows.
+// Ink and light keys stand on a warm panel. Everything that changes is shown in dark fields.
 namespace colour {
 
 inline const QColor panel(238, 234, 225);

@@ -84,8 +84,8 @@ public:
     void popupClose();
     void popupSelected(int index);
     void popupSelected() { emit selected(value()); }
-    // Say in which direction the open list turns when a new value is set, until the user steps the other way. Only the
-    // striped row colours depend on it.
+    // Set which way the open list scrolls to new values: up or down, even if the other way is shorter. Only the stripes
+    // of the rows depend on it. Each step of the user sets the way, too.
     void setUpward();
     void setDownward();
     bool isPopupOpened() const;

@@ -131,7 +131,7 @@ void CVPopupPrivatePopup::setCurrentIndex(int index)
     redraw();
 }
 
-// A step replaces the direction that was set. If none was set, the list still goes the nearest way.
+// If a way to scroll was set, a step of the user sets it anew. Otherwise, the list keeps scrolling the nearest way.
 void CVPopupPrivatePopup::noteStep(bool upward)
 {
     if (m_direction != Nearest)
