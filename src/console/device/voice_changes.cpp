@@ -62,7 +62,7 @@ void VoiceChanges::noteChosenByArpeggio(int part)
     change.chosenByArpeggio = steady_clock::now();
 }
 
-bool VoiceChanges::takeReport(int part)
+bool VoiceChanges::replyTimeoutElapsed(int part)
 {
     if (part < 0 || part >= partSum)
         return true;

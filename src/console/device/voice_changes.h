@@ -28,7 +28,7 @@ public:
     void noteChosenByArpeggio(int part);
     // Notes that the device has reported the part's voice. False: the report only repeats the choice of an arpeggio
     // type. A choice that is older than the longest time doesn't count.
-    bool takeReport(int part);
+    bool replyTimeoutElapsed(int part);
 
 private:
     struct Change {

@@ -19,7 +19,7 @@ PanelVoices::PanelVoices(EditorCore& core, const AfterSleep& afterSleep, DeviceV
 // If an arpeggio type has chosen the voice in editor and device, the device reports what the part plays already.
 void PanelVoices::followChosen(int part, std::span<const unsigned char> change)
 {
-    if (!m_core.voiceChanges.takeReport(part) && isPlayed(part, change[8]))
+    if (!m_core.voiceChanges.replyTimeoutElapsed(part) && isPlayed(part, change[8]))
         return;
     const std::lock_guard lock(*m_memory.mutex()); // Windows that hear of the compare's end find the new voice.
     const bool isAskedFor = m_core.voiceChanges.isPending(part); // by the editor
