@@ -11,7 +11,7 @@ struct Project {
     QByteArray windows;         // the windows that were open, and their places
     bool isUnsaved = false;     // the document has unsaved changes
     QString document;           // the path of the document's file, if it has one
-    QByteArray documentHash;    // of what the document's file held
+    QByteArray documentHash;    // hash of the document's file when it was last read or written
     bool hasOtherMulti = false; // see DSL_hasOtherMulti(): the next save may lose sounds that only the file has
     QByteArray savedContent;    // what the document's file has, as the editor knows it; older versions don't write it
 

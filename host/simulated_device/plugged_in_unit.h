@@ -7,8 +7,8 @@
 #include "host/simulated_device/simulated_unit.h"
 #include "multimedia_midi/memory_ports.h"
 
-// A unit behind four MIDI ports that a program finds. The first port takes notes and ignores them. Everything else uses
-// the last one.
+// A unit behind four MIDI ports that a program finds. It answers at the last one. Notes go to the first one, and are
+// ignored.
 class KV_API PluggedInUnit {
 public:
     PluggedInUnit();

@@ -14,7 +14,7 @@ void equaliser(Canvas& c, const QRectF& area, double left, bool master);
 
 // The keys from A-1 to C7.
 void piano(Canvas& c, const QPointF& origin);
-// The keys from C to B, printed and evenly spaced at the back.
+// The keys from C to B, printed on the page. At the back, all of them have the same width.
 void octave(Canvas& c, const QRectF& r);
 
 } // namespace ground

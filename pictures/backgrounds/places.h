@@ -19,8 +19,8 @@ public:
 
     QList<Shape> shapes(const Widget& w) const;
 
-    // Draws what the page has behind the control: the dark field for its value, or only an outline if the control draws
-    // this field itself.
+    // Draws what the page shows behind the control, such as the dark field for its value. If the control draws that
+    // itself, the page only has an outline.
     void draw(Canvas& c, const Widget& w) const;
 
 private:

@@ -16,7 +16,7 @@ QString pictureName(const EffectTables& tables, int id);
 const ControlStyle& styleOf(const Cell& cell);
 
 void frontPanel(Canvas& c, const Cell& cell);
-// Draws the part of a panel that can be dimmed (DimmedArea), as it looks then.
+// Draws the part of a panel that can be dimmed (DimmedArea) in its dimmed look.
 void dimmedPart(Canvas& c, const Cell& cell);
 void namePlate(Canvas& c, const Cell& cell);
 

@@ -2,16 +2,17 @@
 
 #include "strips/cell.h"
 
-// The moving parts and lamps on the panels of the modelled effects. The first word is the effect's folder.
+// The moving parts and lamps on the panels of the modelled effects. The words of a cell say what to draw: the first one
+// is the effect's folder.
 namespace effect {
 
-// The second word says how the value is shown. The word "dimmed" fades the knob.
+// The second word says where the arc of the value starts. The word "dimmed" fades the knob.
 void knob(Canvas& c, const Cell& cell);
 // A knob with a long pointer, which can be gripped at both ends.
 void lever(Canvas& c, const Cell& cell);
 void slideSwitch(Canvas& c, const Cell& cell);
 
-// These drawings have no word for an effect.
+// The cells of the following drawings don't name an effect.
 
 // Two words side by side; the chosen one stands on the key.
 void wordSwitch(Canvas& c, const Cell& cell);

@@ -13,7 +13,7 @@ public:
     virtual ~GenericWaveFile() = default;
 
     std::string path;
-    unsigned int progressId = 0;          // the transfer's number: the server knows by it whether it was cancelled
+    unsigned int progressId = 0;          // number by which the server knows whether the transfer was cancelled
     unsigned int remainingImageBytes = 0; // what readImage() or writeImage() still has to move
 
     unsigned char keyRangeLow = 0;

@@ -57,7 +57,7 @@ public:
     virtual unsigned getConnectionLimitInSync() { return 0; }
     virtual unsigned getDisconnectionLimitInSync() { return 0; }
     virtual const char* getPortName() { return ""; }
-    // Is called for every event. Unless it is overridden, it calls receiveMain().
+    // Is called for every event. By default, it calls receiveMain().
     virtual _EventResult receive(const char* source, unsigned event, MemoryHolder* in, MemoryHolder* out);
     // Override it to handle events. Return Success for an event that was handled.
     virtual _EventResult receiveMain(const char* source, unsigned event, MemoryHolder* in, MemoryHolder* out);

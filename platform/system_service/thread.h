@@ -6,8 +6,8 @@
 
 namespace UtilSrv {
 
-// Reads and changes how the system schedules the thread that called attach() last. Policies and
-// priorities are the system's numbers (2 is SCHED_RR).
+// Reads and changes how the system schedules the thread that called attach() last. Policies and priorities are the
+// system's numbers (2 is SCHED_RR).
 class KV_API Thread {
 public:
     void attach();

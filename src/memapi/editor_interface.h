@@ -123,8 +123,9 @@ public:
     // Trying out the sounds of a library. There is one choice at a time. Until it is kept, the user's own sound is the
     // one from before it.
     enum class Choice { Voice, ArpeggioType, Waveform, Phrase };
-    // Call it before each change, but not before chooseVoice(). The step brings back what was there: keepChoice() puts
-    // it on the undo list. Without a step, keepChoice() empties that list.
+    // Begins a choice, or continues the present one if kind and part are the same. Call it before each change, but not
+    // before chooseVoice(). The step brings back what was there: keepChoice() puts it on the undo list. Without a step,
+    // keepChoice() empties that list.
     virtual HRESULT beginChoice(Choice kind, int part, std::unique_ptr<QBuffer> step) { return E_NOTIMPL; }
     virtual HRESULT chooseVoice(int part, int msb, int lsb, int program) { return E_NOTIMPL; }
     virtual bool hasChoice() { return false; } // False also if the part plays another sound by now.
@@ -166,8 +167,9 @@ public:
     // Storing, loading and initialising.
     virtual HRESULT storeGlobal() { return E_NOTIMPL; }
     virtual HRESULT storeMixing() { return E_NOTIMPL; }
-    // Call it before voices are written: asks the user if one would be lost, in the editor or in the device. Write only
-    // after S_OK. S_FALSE: the user wants to keep them. A failure: the device does not tell what it has.
+    // Asks the user if one of the present voices would be lost, in the editor or in the device. Call it before you
+    // write voices, and write them only after S_OK. S_FALSE: the user wants to keep the present ones. A failure: the
+    // device does not tell what it has.
     virtual HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) { return S_OK; }
     // The same for the voice that a part plays.
     virtual HRESULT mayReplacePartVoice(int part) { return S_OK; }
@@ -212,10 +214,10 @@ public:
     // Opens the sync window. With `request`, the transfer starts at once if it needs no question, or if `force` is set.
     virtual HRESULT startSync(bool request, bool force) { return E_NOTIMPL; }
     virtual void setPreventOpenSyncDialog(bool prevent) {}
-    // Ends setPreventOpenSyncDialog(), and then:
+    // Ends setPreventOpenSyncDialog(). What follows depends on the wish:
     // - Question: opens the sync window
     // - Click: opens the sync window and, with Auto Start, begins at once
-    // - DeviceOfStart: begins with Auto Start, if the device was there before the program; else does nothing
+    // - DeviceOfStart: with Auto Start, begins if the device answers; otherwise does nothing
     enum class SyncWish { Question, Click, DeviceOfStart };
     virtual HRESULT allowSync(SyncWish wish) { return E_NOTIMPL; }
     virtual void holdSync(QObject& object) {} // no transfer begins by itself as long as the object lives

@@ -151,8 +151,8 @@ private:
     unsigned m_valueSum = 0;
 };
 
-// A part with children. These are members of the derived class, so they are deleted before it. A node has no value of
-// its own. It ignores the index, and always writes and reads everything below it.
+// A part with children. The children are members of the derived class, so they are deleted before the node. A node has
+// no value of its own. It ignores the index, and always writes and reads everything below it.
 class KV_API ModelNode : public ModelPart {
 public:
     ModelNode(ModelPart* parent, const char* name);

@@ -56,7 +56,7 @@ void Assistant::cycleAnxMonitoring()
         meter->cycle();
 }
 
-// The groups are message sources. Only a few of these numbers have a name (MessageSource), the owners have none.
+// The groups here are message sources. Only a few of them have a name (MessageSource), and the owners have none.
 unsigned Assistant::ownerIdFromGroupId(unsigned groupId)
 {
     switch (groupId) {

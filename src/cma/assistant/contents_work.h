@@ -38,7 +38,7 @@ private:
 
     void followPowerOnTrigger(unsigned char value, unsigned index);
     void followCurrentMulti(unsigned char value, unsigned index);
-    // With again, a sound that is played already is loaded once more.
+    // again: loads the sound once more if it is played already.
     void applyPowerOnMode(bool again);
     void playMulti(bool again);
     void playVoice(const BankSelect& bank, bool again);

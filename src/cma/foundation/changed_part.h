@@ -10,7 +10,7 @@ template <class T> T getValueFromIndx(const ModelSrv::ModelPart* part, unsigned 
     return *static_cast<const T*>(part->getMemory(index));
 }
 
-// Returns which part or element of its list the parameter belongs to.
+// Returns the number of the part or the element that the parameter belongs to.
 inline unsigned getParentNodeId(const ModelSrv::ModelPart* part)
 {
     return part->getParentNode()->getId();

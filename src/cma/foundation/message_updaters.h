@@ -7,7 +7,7 @@
 // updaters of single blocks derive from them and override what is special there.
 namespace CMA {
 
-// Always sends, also during bulk actions. Classes that derive from it can stop then (isTgiBulkExecut).
+// Sends during bulk actions, too. Derived classes can ask isTgiBulkExecut() and send nothing then.
 template <class T> class KV_API UpdaterToSendMeassage : public ModelUpdaterCma<T> {
 public:
     UpdaterToSendMeassage(MeassageSpecInterface<T>& specification, OutputControl& output, unsigned bulkActions)

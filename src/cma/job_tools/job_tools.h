@@ -138,7 +138,7 @@ public:
     JOB::Result copyMixingVoiceAll(ContSrv::_ContType type1, unsigned number1, ContSrv::_ContType type2,
                                    unsigned number2);
     JOB::Result removeMixingVoice(ContSrv::_ContType type, unsigned number, unsigned voice);
-    // With notify, the user is told that there is no room.
+    // notify: tells the user that there is no room.
     JOB::Result checkMixingVoiceStoreSpace(bool notify);
     JOB::Result checkPresenceOfMixVoiceContent(unsigned number);
     void setCurrentMultiNumber(unsigned number);
@@ -170,7 +170,7 @@ public:
     WaveParameterModel* initTemporaryWaveformModel(TemporaryCoreModel* model);
     SystemParameterModel* initTemporarySystemModel(TemporaryCoreModel* model);
     ArpeggioParameterModel* initTemporaryArpeggioModel(TemporaryCoreModel* model);
-    // With single, only that part plays an arpeggio.
+    // single: only that part plays an arpeggio.
     ArpeggioParameterModel* initTemporaryArpeggioModel(TemporaryCoreModel* model, bool single, unsigned part,
                                                        bool normal);
 

@@ -91,7 +91,7 @@ void JobMixInit::initializePart(MultiParameterModel::PartNode& part, const Choic
         reflectVoiceContents(tools()->getPlayedVoiceNumber(number), number, true);
 }
 
-// A multi has its insertion effects for audio inputs only once. They are initialised with the first input.
+// The audio inputs of a multi have one set of insertion effects. It is initialised with the first input.
 void JobMixInit::initializeAudioInputPart(unsigned input)
 {
     auto& multi = tools()->getMultiModel();

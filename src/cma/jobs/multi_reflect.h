@@ -10,7 +10,7 @@ class KV_API MultiReflect : public VoiceReflect {
 public:
     explicit MultiReflect(JobTools* tools, JobEvent event = EvtTyp_ReflectOfMulti) : VoiceReflect(tools, event) {}
 
-    // Reads content type, number, and whether mute and solo end.
+    // The input is the content type, the number, and whether mute and solo end.
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 
     // This updater sends the parts' voices to the device. It is off while a whole multi is loaded. May be null.
@@ -34,8 +34,8 @@ private:
     BulkParam8Updater* m_partVoiceUpdater = nullptr;
 };
 
-// Loads a multi while the user chooses where to store one: loading is off then, and only on for this job. Reads the
-// number.
+// Loads a multi while the user chooses where to store one: loading is off then, and only on for this job. Its input is
+// the number.
 class KV_API MultiReflectAtPreStore : public MultiReflect {
 public:
     explicit MultiReflectAtPreStore(JobTools* tools) : MultiReflect(tools, EvtTyp_ReflectOfMultiAtPreStore) {}

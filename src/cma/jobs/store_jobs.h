@@ -11,14 +11,14 @@ public:
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Reads the number, and whether the current multi's mixing voices are copied.
+// Stores the multi. The input is the number, and whether the current multi's mixing voices are copied.
 class KV_API JobMixStore : public JobReceiver {
 public:
     explicit JobMixStore(JobTools* tools) : JobReceiver(tools, EvtTyp_StoreOfMix) {}
     JOB::Result execEvent(EvtSrv::MemoryHolder* in, EvtSrv::MemoryHolder* out) override;
 };
 
-// Stores the voice of voice mode. Reads bank select and program.
+// Stores the voice of voice mode. The input is bank select and program.
 class KV_API JobVoiceStore : public VoiceRecallBase {
 public:
     explicit JobVoiceStore(JobTools* tools, JobEvent event = EvtTyp_StoreOfVoice) : VoiceRecallBase(tools, event) {}
@@ -40,7 +40,8 @@ private:
     JOB::Result storeVoiceFile(unsigned voiceKey, unsigned part);
 };
 
-// Stores the voice of a part, as a mixing voice of the multi or in a user bank. Reads the part first, 32 bits.
+// Stores the voice of a part, as a mixing voice of the multi or in a user bank. The input begins with the part, 32
+// bits.
 class KV_API JobMixVoiceStore : public JobVoiceStore {
 public:
     explicit JobMixVoiceStore(JobTools* tools) : JobVoiceStore(tools, EvtTyp_StoreOfMixVoice) {}

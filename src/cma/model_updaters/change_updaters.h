@@ -55,7 +55,7 @@ private:
     unsigned m_client = EvtSrv::EventPort::NoClient;
 };
 
-// Called when an element gets another kind of waveform.
+// Loads an element's waveform when the element gets another kind of waveform.
 class KV_API WaveSelectChangeUpdater : public TriggerUpdater<unsigned char> {
 public:
     WaveSelectChangeUpdater(VoiceParameterModelMap& voices, JobReceiver& waveformReflect);
@@ -67,7 +67,7 @@ private:
     JobReceiver& m_waveformReflect;
 };
 
-// Called when an element gets another waveform of the same kind.
+// Loads an element's waveform when the element gets another one of the same kind.
 class KV_API WaveNumberChangeUpdater : public TriggerUpdater<unsigned short> {
 public:
     WaveNumberChangeUpdater(VoiceParameterModelMap& voices, JobReceiver& waveformReflect);

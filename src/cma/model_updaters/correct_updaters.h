@@ -7,7 +7,7 @@
 // These updaters correct the parameters that depend on a changed one.
 namespace CMA {
 
-// Follows the voice type, because a drum voice has more elements. Voices that are made later are watched, too.
+// Sets the number of elements when the voice type changes. Voices that are made later are watched, too.
 class KV_API VoiceTypeChangeUpdater : public TriggerUpdater<unsigned char> {
 public:
     explicit VoiceTypeChangeUpdater(VoiceParameterModelMap& voices) : m_voices(voices) { voices.setTypeUpdater(this); }
@@ -20,7 +20,7 @@ private:
     VoiceParameterModelMap& m_voices;
 };
 
-// Each main category has its own number of sub categories.
+// Brings the sub category into the range of the new main category.
 class KV_API VoiceCommonCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     explicit VoiceCommonCorrectUpdater(VoiceParameterModelMap& voices);
@@ -37,7 +37,7 @@ protected:
     void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
 };
 
-// Each type of an element's equalizer starts with its own settings.
+// Sets an element's equalizer to the defaults of its new type.
 class KV_API VoiceElementCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     explicit VoiceElementCorrectUpdater(VoiceParameterModelMap& voices);
@@ -46,8 +46,8 @@ protected:
     void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
 };
 
-// A part and its voice both have the poly mode and the sends to reverb and chorus. When the part's value changes, this
-// calls the updater of the voice's value with it. The voice doesn't store it.
+// A part and its voice both have the poly mode and the sends to reverb and chorus. When one of these changes in the
+// part, this hands the new value to the voice's updater. The voice doesn't store it.
 class KV_API MultiPartCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices, GroupIdManagementTool& groupId);

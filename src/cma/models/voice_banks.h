@@ -23,7 +23,7 @@ inline constexpr unsigned char sequencerProgramNumberSum = 64;
 // The addresses of the favourite marks. The last bank has none.
 extern KV_API const std::array<ZebEditorMidi::Address, voiceBankSum - 1> favoriteBanks;
 
-// Returns the bank's index in the tables. The last bank is only searched with all.
+// Returns the bank's index in the tables. all: searches the last bank, too.
 KV_API std::optional<unsigned> findVoiceBank(unsigned char msb, unsigned char lsb, bool all);
 KV_API bool isDrumVoiceBank(unsigned char msb, unsigned char lsb);
 // These take the bank's index.

@@ -95,7 +95,7 @@ consteval Effect<presetCount> effect(const char* name, const char* const (&prese
     return effect;
 }
 
-// The sends mix reverb and chorus into the sound, so their types have no parameter for this.
+// Removes the parameter that mixes the effect into the sound. Reverb and chorus have sends for this.
 template <std::size_t presetCount>
 consteval Effect<presetCount> withoutMix(Effect<presetCount> effect, unsigned number = 10)
 {
@@ -108,7 +108,7 @@ consteval Effect<presetCount> withoutMix(Effect<presetCount> effect, unsigned nu
 
 template <const auto& effect, unsigned mixNumber = 10> inline constexpr auto sent = withoutMix(effect, mixNumber);
 
-// The reverb block has memory for delays of twice the length.
+// Doubles the longest delay, since the reverb block has more memory.
 template <std::size_t presetCount> consteval Effect<presetCount> withLongDelays(Effect<presetCount> effect)
 {
     for (const unsigned number : {3, 11}) {

@@ -32,8 +32,8 @@ private:
     std::atomic<std::chrono::steady_clock::time_point> m_restarted{};
 };
 
-// Finds out whether the device is there and is the right one. A check ends with exactly one of the signals, unless it
-// is stopped.
+// Finds out whether the device is there and is the right one. A check that isn't stopped ends with exactly one of the
+// signals.
 class KV_API CIdentityRequest : public QObject {
     Q_OBJECT
 

@@ -15,7 +15,7 @@ using ProgramOfPart = std::array<int, 3>; // bank select MSB and LSB, program nu
 inline constexpr ValueAddress programAddresses[] = {"kMultiPartVoice/kBankSelectMsb", "kMultiPartVoice/kBankSelectLsb",
                                                     "kMultiPartVoice/kProgramNumber"};
 
-// Which voices the parts play, by their numbers.
+// The voices that the parts play, by their numbers.
 class KV_API PartPrograms {
 public:
     PartPrograms(NamedValues& memory, VoiceChanges& changes) : m_memory(memory), m_changes(changes) {}

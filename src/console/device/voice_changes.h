@@ -15,7 +15,7 @@
 class KV_API VoiceChanges {
 public:
     void begin(int part);
-    void end(int part, bool byDump = false); // While a dump is awaited, only byDump ends the change.
+    void end(int part, bool byDump = false); // While a dump is awaited, only a call with byDump ends the change.
     void setDumpAwaited(int part, bool awaited);
     // Whether the part waits for a new voice. Its edits are not marked meanwhile. False after the longest time, since
     // the voice must have got lost.
@@ -26,8 +26,7 @@ public:
     // An arpeggio type can choose the part's voice, in the editor and in the device. The device then reports a choice
     // that the editor knows already.
     void noteChosenByArpeggio(int part);
-    // Notes that the device has reported the part's voice. False: the report only repeats the choice of an arpeggio
-    // type. A choice that is older than the longest time doesn't count.
+    // Forgets that choice. False: it was made within the longest time, so a report of the part's voice only repeats it.
     bool replyTimeoutElapsed(int part);
 
 private:

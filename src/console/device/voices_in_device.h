@@ -12,13 +12,13 @@
 class NamedValues;
 class VoiceBanks;
 
-// Which voices of the user banks the device has stored, as far as the editor can know. The mixing voices are not among
-// them: KnownDevice knows these one by one.
+// Knows which voices of the user banks the device has stored, as far as the editor can tell. The mixing voices are not
+// among them: KnownDevice knows these one by one.
 class KV_API VoicesInDevice {
 public:
     VoicesInDevice(NamedValues& memory, VoiceBanks& banks) : m_memory(memory), m_banks(banks) {}
 
-    // Which of the editor's voices the device has.
+    // What the device has of the editor's voices.
     enum State {
         OnlyInEditor,     // Some are missing in the device.
         WereGone,         // All were missing, since the device was reset. It may have stored others by now.
@@ -46,11 +46,12 @@ public:
     std::set<VoiceSlot> places() const;
     void noteStored(const VoiceSlot& place); // The device has stored the editor's voice of this place.
     // Adds the places of the editor's voices with names, if the device has all of these voices. areOthersBlank: the
-    // device's voices have just replaced all that only the editor had. So in the state Same, the device has nothing in
-    // the earlier places, and they are forgotten.
+    // device's voices have just replaced those that only the editor had. So in the state Same, the device has nothing
+    // in the earlier places, and these are forgotten.
     void notePlaces(bool areOthersBlank);
 
-    // As projects keep it. areVoicesUnsent: voices still wait to be sent, so they will be missing at the next start.
+    // Returns the text that projects keep. areVoicesUnsent: voices still wait to be sent, so they will be missing at
+    // the next start.
     QString toText(bool areVoicesUnsent) const;
     void readText(const QString& text);
 

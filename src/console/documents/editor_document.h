@@ -67,7 +67,7 @@ private:
     // The sounds (hashesOfEditedSounds) of each document that was read or written here, by the hash of its file. A
     // document without a file has an empty hash.
     QHash<QByteArray, QByteArrayList> m_soundsOfFiles;
-    // the own sounds at the last save; during a choice, the file has the chosen one in their place
+    // Hashes of the user's own sounds at the last save. During a choice, the file gets the chosen sound in their place.
     QByteArrayList m_ownReplacedInFile;
     std::atomic<bool> m_newSession = true;
 };

@@ -24,7 +24,7 @@ public:
 
     void end();               // Ends the compare and tells the windows.
     bool bringBackOwnSound(); // Ends the compare. Returns whether one was on.
-    // Ends a compare in which this part's voice is heard. Call it before the device's voice replaces it.
+    // Ends a compare that plays this part's voice. Call it before a voice of the device replaces the part's own.
     void endForNewVoice(int part);
     HRESULT giveUpVoice(int part); // Ends the compare of a voice and drops the edited one.
 

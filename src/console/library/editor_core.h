@@ -19,9 +19,9 @@
 #include "console/library/sound_store.h"
 #include "console/name_map/named_values.h"
 
-// The classes that own the editor's sounds, or what the editor knows of the device. Those from "banks" to "sender" get
-// only the classes above them that they need; "device" also asks "choice". Those from "choice" on move whole sounds and
-// need most classes, so they get all.
+// The classes that own the editor's sounds, or what the editor knows of the device. Down to "sender", each gets only
+// those classes above it that it needs. "device" also asks "choice". From "choice" on, the classes move whole sounds
+// and need most of the others, so they get all.
 struct KV_API EditorCore {
     explicit EditorCore(NamedValues& values) : memory(values) {}
 

@@ -116,8 +116,8 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     m_core.comparison.setVoices(reference);
     if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
         // The device was reset, so the editor has the last copies of the user's voices. If this weren't noted, a voice
-        // that is stored at the panel would replace the editor's at that place. An initial voice of the mixing may only
-        // be that of another multi.
+        // that is stored at the panel would replace one of them. In the mixing, the initial voice may just belong to
+        // another multi.
         if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
             m_core.device.noteMixingMayDiffer();
         else

@@ -39,7 +39,7 @@ private:
 
     EditorCore& m_core;
     NamedValues& m_memory;
-    // Which settings of each part came with a voice that was chosen, and have not been written since.
+    // The settings of each part that came with a chosen voice and have not been written since.
     std::array<std::bitset<std::size(partVoiceParameters)>, partSum> m_settingsOfVoice;
     // A new voice can bring an arpeggio for its part. These are the arpeggios from before it was asked for; empty if it
     // brings none.

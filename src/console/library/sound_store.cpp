@@ -101,8 +101,8 @@ HRESULT SoundStore::storeMixing()
     return result;
 }
 
-// After the device has stored a multi, the voices that its parts play unedited count as stored, too, since it plays
-// these from their places. But they count only where editor and device have the same voice.
+// When the device has stored its multi, it plays unedited voices from their places. So they count as stored, too, where
+// editor and device have the same voice.
 void SoundStore::noteUneditedVoicesStored()
 {
     const std::lock_guard lock(*m_memory.mutex());

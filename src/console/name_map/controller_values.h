@@ -2,7 +2,7 @@
 
 #include "console/name_map/value_address.h"
 
-// Which of the device's controllers does what.
+// The values that say what each of the device's controllers does.
 inline constexpr ValueAddress controllerAssignments[] = {
     "kSystemParam8/kArp1to5SelectSwitchMode", "kSystemParam8/kArp1to5SelectControlNumber",
     "kSystemParam8/kArpSwitchControlNumber",  "kSystemParam8/kArpHoldControlNumber",
@@ -18,7 +18,7 @@ inline constexpr ValueAddress controllerAssignments[] = {
 inline constexpr int systemMidiOutSwitch = 31;
 inline constexpr int systemMidiOutChannel = 32;
 
-// Which controller or LFO changes what in a voice.
+// The values that say which controller or LFO changes what in a voice.
 inline constexpr ValueAddress controllerSetSources[] = {
     "kVoiceCommonParam8/kControllerSet1Source", "kVoiceCommonParam8/kControllerSet2Source",
     "kVoiceCommonParam8/kControllerSet3Source", "kVoiceCommonParam8/kControllerSet4Source",

@@ -15,7 +15,7 @@ inline size_t qHash(const TMemLeaf& leaf, size_t seed = 0) noexcept
 // Values that decide what others mean, or stand for others. The name map adds them when it is built.
 class KV_API LinkedValues {
 public:
-    // Values that choose the type of an effect, and so what the other values of their block are.
+    // Adds a value that chooses the type of an effect, and so what the other values of its block are.
     void addEffectType(ValueAddress address, short channel, const TMemLeaf& type);
     bool isEffectType(short element, short parameter, short channel) const;
     int effectTypeIn(ModelSrv::ModelPart* block) const { return m_typeByBlock.value(block, -1); } // -1: there is none

@@ -5,8 +5,8 @@
 // Registers single parameters with what the framework itself knows of them.
 //
 // The functions with "index" are for a group of equal elements. The index is the element's number in this group, and
-// stands before the group's name as two digits. For element 0, the name is also registered without digits. Pages use
-// that one for the element that they are bound to.
+// stands before the group's name as two digits. Element 0 also gets the name without digits, which pages use for the
+// element that they are bound to.
 
 QString numberedGroup(int number, const QString& group);
 

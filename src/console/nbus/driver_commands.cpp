@@ -27,7 +27,7 @@ int CPJSystemWin::query(std::uint32_t code, const std::array<int, size>& input, 
     return m_current ? request(*m_current, code, bytesOf(input), answer) : NBusError::invalidHandle;
 }
 
-// In the driver's messages, these values are twice as high.
+// In the messages to and from the driver, these values are twice as high.
 
 int CPJSystemWin::getDriverPair(int* first, int* second)
 {

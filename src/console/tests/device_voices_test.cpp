@@ -106,7 +106,7 @@ struct DeviceVoices : testing::Test {
         memory.flushReceiveQueue();
     }
     void goOffline() { memory.setValue("kEditorState/kOnline", DeviceAnswers); }
-    // As for an import that brings the editor's own voices for `places`, and others for `lost`.
+    // Asks as an import does that brings the editor's own voices for `places`, and other ones for `lost`.
     HRESULT mayReplace(const QList<VoiceSlot>& places, const QList<VoiceSlot>& lost = {})
     {
         QList<VoiceChange> changes;

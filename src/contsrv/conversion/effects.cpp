@@ -19,7 +19,7 @@ namespace {
 // The parameters of an effect by their numbers, which begin with 1.
 using Parameters = std::array<unsigned int, 17>;
 
-constexpr unsigned int nothing = 0; // as the source of a parameter: its new value is 0
+constexpr unsigned int nothing = 0; // the source of a parameter that becomes 0
 constexpr unsigned int preset = std::tuple_size_v<Parameters>;
 
 // Where the new value of a parameter comes from: from a previous parameter, or from the new type's first preset.

@@ -42,7 +42,7 @@ std::string samplesPath(std::string path)
 _ContSrvResult ContentsTable::readData(_ContType type, Info& info)
 {
     switch (static_cast<int>(type)) {
-    case ContType_Multi: // readSystem() reads them
+    case ContType_Multi: // readSystem() reads the multis
     case ContType_WaveformData:
         return ContSrvResult_Success;
     case ContType_Waveform:

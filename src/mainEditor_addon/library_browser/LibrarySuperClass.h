@@ -34,7 +34,7 @@ public:
     bool isClosing() const { return m_isClosing; }
 
 public slots:
-    // Ways to close. While the library is busy, all but giveWay() wait.
+    // Ways to close. While the library is busy, only giveWay() doesn't wait.
     virtual void decideClose();   // keeps the choice
     virtual void cancelClose();   // gives up the choice
     virtual void externalClose(); // another part of the window is used: keeps the choice, except that of a multi

@@ -27,7 +27,7 @@ public:
 
     virtual void setMemAPI(ZebIMemAPI& memory);
     void refreshPages();
-    void offerCopying(); // "Copy" and "Paste" are about the pages now
+    void offerCopying(); // from now on, "Copy" and "Paste" are about the pages
 
     // What is chosen, as numbers in the window's own data. Numbers that mean nothing are ignored. What was restored
     // shows when the tree is selected.
@@ -37,7 +37,7 @@ public:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 public slots:
-    virtual void selected(bool on = true); // the pane shows this tree
+    virtual void selected(bool on = true); // shows the tree and its page, or hides the tree
     virtual void compareMode(bool on);
     virtual void voiceMode(bool on);
     void updateEditFlag();

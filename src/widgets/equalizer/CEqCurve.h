@@ -68,8 +68,8 @@ public:
 
     SEqBands getEqData() const;           // The data that the curve is drawn from.
     void setEqData(const SEqBands& data); // Sets all that has no parameter.
-    // The colours of the curves: one for each band while it is dragged, white, and those from setOnColorList(). The
-    // last one in the list is the colour of the whole response.
+    // The colours of the curves: one for each band while it is dragged, white, and those that setOnColorList() has
+    // added. The whole response has the last one.
     QList<QColor> getOnColorList() const;
     void setOnColorList(const QList<QColor>& further);
     void setCursorState(const QCursor& cursor) { setCursor(cursor); } // Lasts until a handle is reached or left.
@@ -98,7 +98,7 @@ public:
     void setnHandleImages(int pairs) { m_handleImages = pairs; }
 
     // The cursors of the drags. Each picture has a row for every case: the handle can move both ways, only down from
-    // the maximum, or only up from the minimum. That of the cross has one for each set of directions.
+    // the maximum, or only up from the minimum. The picture of the cross has a row for each set of directions.
     void setCrossLrCursorPixmap(const QPixmap& pixmap) { m_frequencyCursor.strip = pixmap; }
     void setCrossUpDownCursorPixmap(const QPixmap& pixmap) { m_gainCursor.strip = pixmap; }
     void setUpDownCursorPixmap(const QPixmap& pixmap) { m_qCursor.strip = pixmap; }

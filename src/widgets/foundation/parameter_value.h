@@ -7,8 +7,8 @@
 
 // How widgets read and write the value that a proxy stands for.
 
-// Call it first in process(), and return if it is false: there is no value yet, or this is not the GUI thread. In the
-// second case it posts the call, so that process() comes again on the GUI thread.
+// Returns whether process() can go on. Call it there first. False: there is no value yet, or this is not the GUI
+// thread. On another thread, it posts the call, so that process() is called again on the GUI thread.
 KV_API bool prepareProcess(TMemProxy& proxy);
 
 KV_API bool isBound(const TMemProxy& proxy);

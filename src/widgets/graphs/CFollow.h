@@ -36,5 +36,5 @@ private:
     bool m_isDrawCenterline = true;
     QColor m_lineColor = Qt::black;
     int m_centerPosition = 0;
-    int m_sensitivity = 0; // half the height: flat, 0: rises
+    int m_sensitivity = 0; // 0: the line rises; half the height: it is flat
 };

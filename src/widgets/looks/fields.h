@@ -9,7 +9,7 @@ public:
     explicit ValueField(QWidget* parent);
 };
 
-// Shows a number, which the user can also type. It has no decimals unless the form sets another formatLabel.
+// Shows a number, which the user can also type. It has decimals only if the form sets another formatLabel.
 class KV_API NumberField : public ValueField {
 public:
     explicit NumberField(QWidget* parent);

@@ -45,7 +45,7 @@ public:
     QList<IMemAPI::TSingleAddress*> getAddressList() override; // The parameter of the slider under the pointer.
     void repaintScreenPrimitive(QPainter& painter) override;
 
-    // Returns how many steps a wave has if its parameter for that has this value.
+    // Returns the number of steps. choice: the value of the parameter for it.
     static int getSliderCount(int choice);
 
     QString undoNamedAddressList() const { return m_undoAddresses.text(); }

@@ -55,7 +55,7 @@ public:
     void setOrientation(Qt::Orientation orientation);
     void setTickmarks(TickSetting marks);
     void setTickInterval(int interval);
-    void setHorDir(bool horizontal) { m_horDir = horizontal; } // Only for the mouse wheel: whether "up" adds.
+    void setHorDir(bool horizontal) { m_horDir = horizontal; } // Only for the mouse wheel. True: turning it up adds.
     void setSlideRange(const QRect& range);                    // The knob's way. Empty: the whole widget.
     void setEntireSliderSize(const QRect& area);               // The slider's whole area. Empty: the whole widget.
 

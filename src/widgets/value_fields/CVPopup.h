@@ -84,8 +84,8 @@ public:
     void popupClose();
     void popupSelected(int index);
     void popupSelected() { emit selected(value()); }
-    // Set which way the open list scrolls to new values: up or down, even if the other way is shorter. Only the stripes
-    // of the rows depend on it. Each step of the user sets the way, too.
+    // Set which way the open list scrolls to new values, even if the other way is shorter. A step of the user the other
+    // way changes this. Only the stripes of the rows depend on it.
     void setUpward();
     void setDownward();
     bool isPopupOpened() const;
