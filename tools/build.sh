@@ -95,8 +95,12 @@ build() {
     # Otherwise, its owner could no longer build in this folder.
     [[ -z ${SUDO_USER-} || -O $root ]] ||
         fail "Please start this without sudo. It asks for your password when it needs it."
-    { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null ||
+    { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null || {
+        [[ -z $(find "$root/build" ! -user "$(id -un)" -print -quit 2>/dev/null) ]] ||
+            fail "The editor cannot be built: files in $root/build belong to somebody else. This makes them yours:" \
+                "sudo chown -R $(id -un) ${root@Q}/build"
         fail "The editor cannot be built: $root/build cannot be written to."
+    }
     flock --nonblock 9 || { echo "Waiting for another build to end." >&2 && flock 9; }
 
     prepare_tools
