@@ -1,6 +1,7 @@
 #include "utilities/help.h"
 
-#include <QAbstractButton>
+#include <utility>
+
 #include <QDesktopServices>
 #include <QFileInfo>
 #include <QMessageBox>
@@ -29,7 +30,9 @@ void NS_Utilities::ShowHelpDocumentation(const QString& title, QWidget* parent, 
                                                                   "Please install a viewer for PDF documents.")
                                                  : QStringLiteral("Failed to load \"%1\" help document.\r\n"
                                                                   "Please try re-installing the package.");
-    QMessageBox message(QMessageBox::Warning, title, text.arg(path), QMessageBox::Ok, parent);
-    message.button(QMessageBox::Ok)->setShortcut(Qt::Key_F1); // else F1 would open the next message over this one
-    message.exec();
+    static bool isShown = false; // F1 is heard during the message, too.
+    if (std::exchange(isShown, true))
+        return;
+    QMessageBox::warning(parent, title, text.arg(path));
+    isShown = false;
 }

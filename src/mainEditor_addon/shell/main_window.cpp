@@ -2,16 +2,15 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
-#include <QKeyEvent>
 #include <QShowEvent>
 
 #include "app_server/foreign_window_wrapper.h"
 #include "console/name_map/editor_state.h"
-#include "include/client_services.h"
 #include "mainEditor_addon/foundation/window_values.h"
 #include "mainEditor_addon/keyboard_panel/Keyboard.h"
 #include "mainEditor_addon/navigation/TreeAndInfo.h"
 #include "mainEditor_addon/page_base/CEditor.h"
+#include "mainEditor_addon/shell/help_key.h"
 #include "mainEditor_addon/shell/mode_sync.h"
 #include "memapi/editor_interface.h"
 #include "memapi/notifiers.h"
@@ -80,26 +79,6 @@ QAction* addShortcut(QWidget& window, const QString& keys)
     return action;
 }
 
-// Opens the manual with F1 while a dialog or a question is there, since the menu entry doesn't hear the key then.
-class HelpKey : public QObject {
-public:
-    HelpKey(QObject* window, IClientServices* services) : QObject(window), m_services(services)
-    {
-        QCoreApplication::instance()->installEventFilter(this);
-    }
-    bool eventFilter(QObject*, QEvent* event) override
-    {
-        if (event->type() != QEvent::KeyPress || static_cast<QKeyEvent*>(event)->key() != Qt::Key_F1)
-            return false;
-        if (m_services && !static_cast<QKeyEvent*>(event)->isAutoRepeat())
-            m_services->ShowHelp(editorManual);
-        return true;
-    }
-
-private:
-    IClientServices* const m_services;
-};
-
 } // namespace
 
 // The trees of the navigation pane call the window while it is built. So all its fields have their values before.
@@ -133,7 +112,8 @@ MainEditorIEditorExtensions::MainEditorIEditorExtensions(IGenericEditorPluginInt
     for (int element = 1; element <= elementCount; ++element)
         connect(addShortcut(*this, QStringLiteral("Ctrl+%1").arg(element)), &QAction::triggered, this,
                 [this, element] { switchElement(element); });
-    new HelpKey(this, services);
+    if (services)
+        new HelpKey(*services, this);
     m_areas.settle();
 }
 

@@ -43,12 +43,12 @@ public:
     }
     HRESULT ShowHelp(const QString& name) override
     {
-        shownHelp = name;
+        shownHelp += name;
         return S_OK;
     }
 
     QWidget container;
-    QString shownHelp;
+    QString shownHelp; // all names, one behind the other
 
 private:
     std::map<QString, QMenu*> m_menus;

@@ -52,13 +52,35 @@ TEST_F(ModalWindowTest, OpensTheManualAndStays)
     EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");
     EXPECT_FALSE(isUsable());
 
-    dialog->close(); // "Save changes?" comes without one
     editor.host.shownHelp.clear();
-    QMessageBox question(&editor.host);
+    QMessageBox question(dialog);
     question.open();
     QTest::keyClick(&question, Qt::Key_F1);
     EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV");
     EXPECT_TRUE(question.isVisible());
+}
+
+// "Save changes?" opens without a dialog. In the main window, the menu entry has the key, too.
+TEST_F(ModalWindowTest, IsNotNeededForTheManual)
+{
+    dialog->close();
+    EXPECT_TRUE(isUsable());
+    command.setShortcut(Qt::Key_F1);
+    QObject::connect(&command, &QAction::triggered, [this] { editor.host.ShowHelp("menu"); });
+    QMessageBox question(&editor.host);
+    question.show();
+    for (QWidget* target : {static_cast<QWidget*>(&question), static_cast<QWidget*>(&window)}) {
+        editor.host.shownHelp.clear();
+        QTest::simulateEvent(target, true, Qt::Key_F1, Qt::NoModifier, "", false);
+        QTest::simulateEvent(target, true, Qt::Key_F1, Qt::NoModifier, "", true); // held
+        for (const auto type : {QEvent::KeyRelease, QEvent::KeyPress}) {          // still held, but not marked so
+            QKeyEvent repeat(type, Qt::Key_F1, Qt::NoModifier);
+            repeat.setTimestamp(700);
+            QCoreApplication::sendEvent(target, &repeat);
+        }
+        EXPECT_EQ(editor.host.shownHelp, "RW_UNITKV") << target->metaObject()->className();
+        question.hide();
+    }
 }
 
 TEST_F(ModalWindowTest, ClosesWhenItIsHiddenButNotWithTheMinimisedProgram)

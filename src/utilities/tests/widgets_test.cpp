@@ -151,6 +151,7 @@ TEST(Help, OpensADocumentBesideALibrary)
     ShowHelpDocumentation("Editor", nullptr, "none.pdf", nullptr);
 
     const QFileInfo present(QCoreApplication::applicationFilePath()); // but nothing that would show it
+    script.meanwhile([&] { ShowHelpDocumentation("Editor", nullptr, present.fileName(), nullptr); }); // F1 once more
     script.press(QStringLiteral("\"%1\" could not be opened.\r\nPlease install a viewer for PDF documents.")
                      .arg(present.filePath()),
                  QMessageBox::Ok);

@@ -109,12 +109,10 @@ void ModalWindow::hideEvent(QHideEvent* event)
     close();
 }
 
-// The key that has opened the window may still be held, and its repeats are not typed. The toolkit doesn't mark them
-// all: some come as a release and a press in the same moment.
+// The key that has opened the window may still be held, and its repeats are not typed.
 bool ModalWindow::isTyped(const QKeyEvent& press) const
 {
-    const bool isRepeated = press.isAutoRepeat() || m_lastRelease == KeyMoment{press.key(), press.timestamp()};
-    return isForText(press) && !isRepeated;
+    return isForText(press) && !m_repeats.isRepeat(press);
 }
 
 // Gets only the keys that no control has taken.
@@ -128,7 +126,7 @@ void ModalWindow::keyPressEvent(QKeyEvent* event)
 
 void ModalWindow::keyReleaseEvent(QKeyEvent* event)
 {
-    m_lastRelease = {event->key(), event->timestamp()};
+    m_repeats.noteRelease(*event);
     QFrame::keyReleaseEvent(event);
 }
 

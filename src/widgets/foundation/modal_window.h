@@ -6,6 +6,7 @@
 #include <QFrame>
 
 #include "include/add_on.h"
+#include "widgets/foundation/key_repeats.h"
 #include "widgets/foundation/window_freeze.h"
 
 class CExpress;
@@ -69,13 +70,6 @@ protected:
     void keyReleaseEvent(QKeyEvent* event) override;
 
 private:
-    struct KeyMoment {
-        int key = 0;
-        quint64 time = 0;
-
-        bool operator==(const KeyMoment&) const = default;
-    };
-
     void addShortcut(const QKeySequence& keys, const std::function<void()>& command);
     QWidget* container() const;
     void holdOthers();
@@ -86,7 +80,7 @@ private:
     ZebIMemAPI* m_memory = nullptr;
     bool m_isShown = false;
     bool m_closesWhenTypedInto = false;
-    KeyMoment m_lastRelease;
+    KeyRepeats m_repeats;
     std::optional<WindowFreeze> m_others;
 };
 
