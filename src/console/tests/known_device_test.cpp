@@ -2,57 +2,97 @@
 
 #include "cma/models/voice_banks.h"
 #include "console/device/known_device.h"
+#include "console/library/mode_switch.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 
-// What each operation makes of the records: "p" the device plays the editor's sound, "s" surely, "S" it has stored it.
+// Three signs show the records of a block: the sound in "played", "s" if it is sure, and the sound in "stored". "E" is
+// the editor's sound, "A" and "B" are others, "-" is unknown, and "?" is a mixing voice that the device once had.
 TEST(KnownDevice, WritesTheseRecords)
 {
     Framework framework;
     EditorMemory& memory = framework.memory();
     KnownDevice& device = memory.core().device;
+    for (const int mode : {VoiceMode, MultiMode}) // so both have a sound
+        setEditorMode(memory.core(), mode);
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
     constexpr VoiceSlot place{int(CMA::mixingVoiceBank), 3};
     ASSERT_EQ(memory.storePartVoice(3, place.bank, place.program), S_OK);
-    const DeviceBlocks voice = KnownDevice::voice(3, false);
+    const DeviceBlocks hidden = KnownDevice::voice(0, true); // while multi mode is shown
+    const DeviceBlocks shown = KnownDevice::voice(3, false);
     const DeviceBlocks mixing = KnownDevice::mixingVoice(place.program);
+    const auto allAre = [](const char* sound) {
+        SoundHashes hashes;
+        hashes.fill(sound);
+        return hashes;
+    };
+    const auto chooseOther = [&] {
+        device.noteTransferBegun();
+        device.noteOtherChosen(mixing);
+    };
     const struct {
         const char* what;
         DeviceBlocks block;
         std::function<void()> happens;
-        const char* afterNothing; // the records if nothing was known before
-        const char* afterAll;     // and if all was known
+        const char* fromAB; // what becomes of "A-B"
+        const char* fromEB; // and of "EsB"
     } rows[] = {
-        {"noteSurelyPlaysEditorSound", voice, [&] { device.noteSurelyPlaysEditorSound(voice); }, "ps-", "psS"},
-        {"notePlaysEditorSound", voice, [&] { device.notePlaysEditorSound(voice); }, "p--", "p-S"},
-        {"notePlaysUnknownSound", voice, [&] { device.notePlaysUnknownSound(voice); }, "---", "--S"},
-        {"notePlaysStoredSound", voice, [&] { device.notePlaysStoredSound(voice); }, "---", "p-S"},
-        {"noteStoredEditorSound", voice, [&] { device.noteStoredEditorSound(voice); }, "--S", "psS"},
-        {"noteStoredWhatItPlays", voice, [&] { device.noteStoredWhatItPlays(voice); }, "---", "psS"},
-        {"notePlaysAndStored...", voice, [&] { device.notePlaysAndStoredEditorSound(voice); }, "p-S", "p-S"},
-        {"noteNothingIsSure", voice, [&] { device.noteNothingIsSure(); }, "---", "p-S"},
-        {"noteOtherDevice", voice, [&] { device.noteOtherDevice(voice); }, "---", "---"},
-        {"noteTransferred", voice, [&] { device.noteTransferred(voice); }, "ps-", "psS"},
-        {"noteTransferred", mixing, [&] { device.noteTransferred(mixing); }, "psS", "psS"},
-        {"noteBankHasVoice", mixing, [&] { device.noteBankHasVoice(place); }, "psS", "psS"},
-        {"noteMayHaveOtherVoices", mixing, [&] { device.noteMayHaveOtherVoices(); }, "---", "p-S"},
-        {"noteMixingMayDiffer", mixing, [&] { device.noteMixingMayDiffer(); }, "---", "---"},
-        {"noteOtherDevice", mixing, [&] { device.noteOtherDevice(mixing); }, "---", "---"},
+        {"notePlaysEditorSound", hidden, [&] { device.notePlaysEditorSound(hidden); }, "E-B", "E-B"},
+        {"noteSurelyPlaysEditorSound", hidden, [&] { device.noteSurelyPlaysEditorSound(hidden); }, "EsB", "EsB"},
+        {"noteTransferred", hidden, [&] { device.noteTransferred(hidden); }, "EsB", "EsB"},
+        {"noteTransferred", mixing, [&] { device.noteTransferred(mixing); }, "EsE", "EsE"},
+        {"noteOtherChosen", mixing, [&] { chooseOther(), device.noteTransferred(mixing); }, "A-B", "EsB"},
+        {"noteTransferBegun", mixing,
+         [&] { chooseOther(), device.noteTransferBegun(), device.noteTransferred(mixing); }, "EsE", "EsE"},
+        {"noteStoredEditorSound", hidden, [&] { device.noteStoredEditorSound(hidden); }, "A-E", "EsE"},
+        {"noteStoredWhatItPlays", hidden, [&] { device.noteStoredWhatItPlays(hidden); }, "A-A", "EsE"},
+        {"noteStoredWhatItPlays", shown, [&] { device.noteStoredWhatItPlays(shown); }, "E-E", "EsE"},
+        {"noteBankHasVoice", mixing, [&] { device.noteBankHasVoice(place); }, "EsE", "EsE"},
+        {"notePlaysAndStored...", hidden, [&] { device.notePlaysAndStoredEditorSound(hidden); }, "E-E", "E-E"},
+        {"notePlaysUnknownSound", hidden, [&] { device.notePlaysUnknownSound(hidden); }, "--B", "--B"},
+        {"notePlaysStoredSound", hidden, [&] { device.notePlaysStoredSound(hidden); }, "B-B", "B-B"},
+        {"noteNothingIsSure", hidden, [&] { device.noteNothingIsSure(); }, "A-B", "E-B"},
+        {"noteOtherDevice", hidden, [&] { device.noteOtherDevice(hidden); }, "---", "---"},
+        {"noteOtherDevice", mixing, [&] { device.noteOtherDevice(mixing); }, "--?", "--?"},
+        {"noteMixingMayDiffer", hidden, [&] { device.noteMixingMayDiffer(); }, "A-B", "EsB"},
+        {"noteMixingMayDiffer", mixing, [&] { device.noteMixingMayDiffer(); }, "--?", "--?"},
+        {"noteMayHaveOtherVoices", hidden, [&] { device.noteMayHaveOtherVoices(); }, "A-B", "EsB"},
+        {"noteMayHaveOtherVoices", mixing, [&] { device.noteMayHaveOtherVoices(); }, "A-B", "E-B"},
+        {"noteOnlineState(Online)", hidden, [&] { device.noteOnlineState(Online); }, "A-B", "EsB"},
+        {"noteOnlineState(Online)", mixing, [&] { device.noteOnlineState(Online); }, "--B", "EsB"},
+        {"noteOnlineState(DeviceAnswers)", hidden, [&] { device.noteOnlineState(DeviceAnswers); }, "A-B", "EsB"},
+        {"noteOnlineState(DeviceAnswers)", mixing, [&] { device.noteOnlineState(DeviceAnswers); }, "A-B", "E-B"},
+        {"noteOnlineState(Offline)", hidden, [&] { device.noteOnlineState(Offline); }, "B-B", "B-B"},
+        {"noteSleep", hidden, [&] { device.noteSleep(); }, "B-B", "B-B"},
+        {"noteSleep", shown, [&] { device.noteSleep(); }, "--B", "--B"},
+        {"noteSleep", mixing, [&] { device.noteSleep(); }, "B-B", "B-B"},
+        {"noteRenamed", hidden, [&] { device.noteRenamed(allAre("A")); }, "E-B", "EsB"},
+        {"noteRenamed", hidden, [&] { device.noteRenamed(allAre("B")); }, "A-E", "EsE"},
+        {"noteRenamed", mixing, [&] { device.noteRenamed(allAre("B")); }, "A-B", "EsB"},
     };
-    for (const auto& [what, block, happens, afterNothing, afterAll] : rows) {
-        const auto records = [&] {
-            const bool isPlayed = (device.blocksNotPlayed() & block).none();
-            const bool isStored = (device.heard().missingIn(device.stored()) & block).none();
-            return std::string(isPlayed ? "p" : "-") + (device.mayPlayAnother(block) ? "-" : "s")
-                   + (isStored ? "S" : "-");
+    for (const auto& [what, block, happens, fromAB, fromEB] : rows) {
+        const auto soundIn = [&, block = block](const SoundHashes& record) {
+            for (std::size_t i = 0; i < record.size(); ++i) {
+                if (block[i])
+                    return record[i].isEmpty() ? '-' : record[i] == device.heard()[i] ? 'E' : record[i][0];
+            }
+            return ' ';
         };
-        device.setStored({});
-        device.notePlaysUnknownSound(block);
+        const auto records = [&, block = block] {
+            const char isSure = device.mayPlayAnother(block) ? '-' : 's';
+            const char stored = soundIn(device.stored());
+            device.noteStoredWhatItPlays(block); // so "stored" shows "played"
+            return std::string{soundIn(device.stored()), isSure, stored};
+        };
+        device.setStored(allAre("A"));
+        device.notePlaysStoredSound(block);
+        device.setStored(allAre("B"));
         happens();
-        EXPECT_EQ(records(), afterNothing) << what;
-        device.noteStoredEditorSound(block);
+        EXPECT_EQ(records(), fromAB) << what;
         device.noteSurelyPlaysEditorSound(block);
+        device.setStored(allAre("B"));
         happens();
-        EXPECT_EQ(records(), afterAll) << what;
+        EXPECT_EQ(records(), fromEB) << what;
     }
 }
 
