@@ -29,7 +29,7 @@ SyncDialog::SyncDialog(IClientServices* services)
     : TransferDialog(services, SyncBar::Synchronization), m_form(std::make_unique<Ui::syncDialog>())
 {
     m_form->setupUi(this);
-    useControls(*m_form, barPlace, [this] { startSync(true); });
+    useControls(*m_form, barPlace, [this] { askAndStart(); });
 }
 
 SyncDialog::~SyncDialog() = default;
@@ -47,7 +47,7 @@ void SyncDialog::attach()
     m_form->guiGurad->raise(); // lies over the set-up
     updateGUI();
     connect(applicationObject(*memory()), &ZebQObject::deviceSoundChanged, this, &SyncDialog::updateGUI);
-    connect(applicationObject(*memory()), &ZebQObject::syncDialogStart, this, [this] { startSync(false); });
+    connect(applicationObject(*memory()), &ZebQObject::syncDialogStart, this, [this] { startSync(m_setup->rows()); });
     connect(applicationObject(*memory()), &ZebQObject::syncDialogRestart, this, &SyncDialog::restartSync);
 }
 
@@ -56,36 +56,45 @@ bool SyncDialog::canStart() const
     return m_form->btnStart->isVisible() && m_setup->portEnable() && m_state != Running;
 }
 
-void SyncDialog::startSync(bool isClicked)
+void SyncDialog::startSync(const SyncRows& rows, const SyncAgreement& agreement)
 {
     if (!canStart())
         return;
-    CAutoSyncManager& manager = *memory()->autoSyncManager();
-    const StartRule& rule = manager.rule;
-    SyncRows rows = m_setup->rows();
-    SyncAgreement agreement = isClicked ? rule.agreement() : SyncAgreement();
-    if (const QStringList own = isClicked ? rule.ownReplaced(rows) : QStringList(); !own.isEmpty()) {
-        const QPointer<SyncDialog> self(this);
-        const auto answer = Questions::mayReplaceOwn(own, manager.keepOwn(), rule.sendingNotice(rows));
-        if (answer == QMessageBox::No || !self)
-            return;
-        if (!canStart() || rule.ownReplaced(rows) != own) { // The device has been switched off or used meanwhile.
-            if (answer == QMessageBox::Yes)
-                startSync(true);
-            return;
-        }
-        if (answer == Questions::sendMine) {
-            rows = rule.sendingOwn(rows);
-            agreement.isClicked = false; // so the device keeps its own voices of the mixing
-        }
-    }
     setState(Ready);
     if (!m_setup->savePreferences())
         return;
-    manager.takeSettings(true, agreement);
-    if (isClicked)
-        manager.settings = rows;
+    memory()->autoSyncManager()->takeSettings(rows, agreement);
     startTransfer();
+}
+
+// Asks first if the start would replace what only the editor has. If the device is switched off or used meanwhile, the
+// answer no longer counts.
+void SyncDialog::askAndStart()
+{
+    if (!canStart())
+        return;
+    const StartRule& rule = m_manager->rule;
+    const SyncRows rows = m_setup->rows();
+    const SyncAgreement agreement = rule.agreement();
+    const QStringList own = rule.ownReplaced(rows);
+    if (own.isEmpty())
+        return startSync(rows, agreement);
+
+    const QString sending = rule.sendingNotice(rows);
+    const int actionsBefore = rule.panelActionSum();
+    const QPointer<SyncDialog> self(this);
+    const auto answer = Questions::mayReplaceOwn(own, m_manager->keepOwn(), sending);
+    if (answer == QMessageBox::No || !self)
+        return;
+    const QStringList ownNow = rule.ownReplaced(rows);
+    if (answer == QMessageBox::Yes)
+        return ownNow == own ? startSync(rows, agreement) : askAndStart();
+    const bool isUsed = rule.panelActionSum() != actionsBefore || rule.sendingNotice(rows) != sending;
+    const SyncRows sent = rule.sendingOwn(rows);
+    if (ownNow == own && !isUsed)
+        startSync(sent, {.replacesInDevice = sent[SyncRows::Voices].isSent()});
+    else if (!ownNow.isEmpty()) // Otherwise that would begin a fetch.
+        askAndStart();
 }
 
 QString SyncDialog::whatStartReplaces() const
@@ -102,7 +111,7 @@ void SyncDialog::restartSync()
         return;
     m_setup->showFoundDevice();
     setState(Restarting);
-    QTimer::singleShot(1, this, [this] { startSync(false); });
+    QTimer::singleShot(1, this, [this] { startSync(m_setup->rows()); });
 }
 
 // Removes the error "not connected" when the device answers again: it would hide what Start replaces.

@@ -29,7 +29,8 @@ protected:
 
 private:
     bool canStart() const;
-    void startSync(bool isClicked);
+    void startSync(const SyncRows& rows, const SyncAgreement& agreement = {});
+    void askAndStart(); // after a click
     QString whatStartReplaces() const;
     void restartSync();
     void followDevice();

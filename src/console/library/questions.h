@@ -10,10 +10,10 @@ namespace Questions {
 
 KV_API bool mayReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);
 KV_API bool mayReplacePartVoice(int part);
-// faultOfCopy says why the copy in "Before Start" could not be saved. It is empty if the copy is there. Where `sending`
-// says what the button "Send Mine" does, there is one, and its answer is sendMine.
+// faultOfCopy says why the copy in "Before Start" could not be saved. It is empty if the copy is there. `sending` says
+// what the button "Send Mine" does, whose answer is sendMine. If it is empty, there is no such button.
 KV_API QMessageBox::StandardButton mayReplaceOwn(const QStringList& own, const QString& faultOfCopy,
                                                  const QString& sending = {});
-constexpr QMessageBox::StandardButton sendMine = QMessageBox::Apply;
+constexpr QMessageBox::StandardButton sendMine = QMessageBox::Apply; // Every desktop puts No between Yes and Apply.
 
 } // namespace Questions

@@ -23,16 +23,22 @@ CAutoSyncManager::CAutoSyncManager(EditorCore& core, EditorDocument& document, C
     connect(identity, &CIdentityRequest::emitIncorrectHardware, this, &CAutoSyncManager::receiveIncorrectHardware);
 }
 
-void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
+void CAutoSyncManager::takeSettings(SyncRows rows, const SyncAgreement& agreement)
 {
     const std::lock_guard lock(*m_memory.mutex()); // A voice of the transfer before may just be judged.
     m_agreement = agreement;
     m_resetCheck = {};
-    settings = SyncRows::ofPreferences(m_memory);
-    for (SyncRow& row : settings)
+    if (rows[Voices].isSent() && !agreement.replacesInDevice)
+        rows[Voices].enabled = false; // The device's own voices may exist only there.
+    settings = rows;
+}
+
+void CAutoSyncManager::takeSettings(bool enabled, const SyncAgreement& agreement)
+{
+    SyncRows rows = SyncRows::ofPreferences(m_memory);
+    for (SyncRow& row : rows)
         row.enabled &= enabled;
-    if (settings[Voices].isSent() && !agreement.isClicked)
-        settings[Voices].enabled = false; // The device's own voices may exist only there.
+    takeSettings(rows, agreement);
 }
 
 bool CAutoSyncManager::start()
@@ -83,7 +89,7 @@ void CAutoSyncManager::queueSettings()
 // Whether the mixing voices are transferred one by one. Otherwise they go with the multi, and all are replaced.
 bool CAutoSyncManager::isMixingBankApart(bool voiceMode) const
 {
-    return !voiceMode && !(sendsSound() ? m_agreement.isClicked : m_agreement.replacesSound);
+    return !voiceMode && !(sendsSound() ? m_agreement.replacesInDevice : m_agreement.replacesSound);
 }
 
 bool CAutoSyncManager::prepareStep(int feature, bool voiceMode)
@@ -172,7 +178,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
 void CAutoSyncManager::voiceStoredInDevice()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (!isRunning() || !sendsSound() || m_agreement.isClicked)
+    if (!isRunning() || !sendsSound() || m_agreement.replacesInDevice)
         return;
     m_leftToDevice |= KnownDevice::mixingVoices();
     m_memory.assistant()->bulk().clearRequests(Bulk::MixingVoice);

@@ -151,32 +151,45 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
-QString StartRule::sendingNotice(const SyncRows& rows) const
-{
-    const SyncRows sent = sendingOwn(rows);
-    if (!ownReplaced(sent).isEmpty() || std::ranges::none_of(sent, &SyncRow::isSent))
-        return {};
-    return m_core.device.voices.state() == VoicesInDevice::GoneFromDevice
-               ? ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and "
-                            "replaces voices that were stored there since. Then choose Store Mixing and Store Global.")
-               : ofQuestion("\"Send Mine\" replaces what the CORDA-UNIT KV plays now, with its voices in \"Mixing\".");
-}
-
-// Stored voices that only one side has stay there. Only if the device was reset, it gets the editor's.
+// Sends all if the device was reset. Otherwise, the user banks of both sides stay as they are.
 SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
         std::fill_n(rows.begin(), int(SyncRows::FirstUserBank), SyncRow{PcToDevice, true});
         return rows;
     }
-    // If the device is in the other mode, it would get another sound than the one that is named.
-    if (replaced(SyncRows::Sound, rows) == syncSteps::name(syncSteps::SoundBulk, m_memory.isVoiceMode()))
-        rows[SyncRows::Sound].direction = PcToDevice;
-    if (!replaced(SyncRows::Global, rows).isEmpty())
-        rows[SyncRows::Global].direction = PcToDevice;
-    if (rows[SyncRows::Voices].isSent() || isOnlyInEditor(SyncRows::Voices, false))
-        rows[SyncRows::Voices].enabled = false;
+    const SyncRows asked = rows;
+    for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
+        if (!replaced(row, asked).isEmpty())
+            rows[row].direction = PcToDevice;
+    }
+    rows[SyncRows::Voices].enabled = false;
     return rows;
+}
+
+QString StartRule::sendingNotice(const SyncRows& rows) const
+{
+    if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
+        return ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and "
+                          "replaces what it plays and voices that were stored there since, also in \"Mixing\". "
+                          "Then choose Store Mixing and Store Global.");
+    }
+    const bool voiceMode = m_memory.isVoiceMode();
+    const QString sound = replaced(SyncRows::Sound, rows);
+    // If the device is in the other mode, it would get another sound than the one that is named.
+    const bool isOfOtherMode = !sound.isEmpty() && sound != syncSteps::name(syncSteps::SoundBulk, voiceMode);
+    if (isOfOtherMode || (sound.isEmpty() && replaced(SyncRows::Global, rows).isEmpty()))
+        return {};
+    const SyncRows sent = sendingOwn(rows);
+    QStringList names;
+    for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
+        if (sent[row].isSent())
+            names += syncSteps::name(featureOf(row), voiceMode);
+    }
+    if (sent[SyncRows::Sound].isSent() && !voiceMode)
+        names += ofQuestion("your older voices in \"Mixing\"");
+    return ofQuestion("\"Send Mine\" replaces the device's instead, even what nobody has stored there: %1.")
+        .arg(names.join(", "));
 }
 
 // Without a copy, names all that is fetched, even if the device has the same.
@@ -197,6 +210,11 @@ SyncAgreement StartRule::agreement() const
     const bool areOfDocument = m_core.device.voices.state() == VoicesInDevice::OfDocument
                                && nameOfOwn(m_core, {syncSteps::AllVoices}) == "voices";
     return {true, isOnlyInEditor(SyncRows::Sound, false), isOnlyInEditor(SyncRows::Voices, false), areOfDocument};
+}
+
+int StartRule::panelActionSum() const
+{
+    return m_core.device.panelActionSum();
 }
 
 // The device gets the user's voices only with a click.

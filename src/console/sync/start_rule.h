@@ -34,9 +34,9 @@ struct KV_API SyncRows : std::array<SyncRow, 8> {
 
 // What the user has accepted by clicking Start. A start without a click replaces no sound that exists only once.
 struct SyncAgreement {
-    bool isClicked = false;
-    bool replacesSound = false; // the editor's sound
-    bool replacesVoices = false;
+    bool replacesInDevice = false;    // the device's own voices
+    bool replacesSound = false;       // the editor's sound
+    bool replacesVoices = false;      // the editor's voices
     bool areVoicesOfDocument = false; // The user was not asked about them, so they stay if the device was reset.
 };
 
@@ -49,12 +49,13 @@ public:
     // What a window says before the user clicks Start.
     QString notice(const SyncRows& rows) const;          // text beside the button; empty if nothing gets lost
     QStringList ownReplaced(const SyncRows& rows) const; // names for the question of Auto Sync; empty: ask nothing
-    // "Send Mine" in that question: what it does (empty: there is no such button), and the rows of its start.
+    // The button "Send Mine" in that question: what it does (empty: there is no button), and the rows of its start.
     QString sendingNotice(const SyncRows& rows) const;
     SyncRows sendingOwn(SyncRows rows) const;
     // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.
     QStringList ownFetched(const SyncRows& rows, bool isCopyKept) const;
     SyncAgreement agreement() const; // what the user accepts with a click now
+    int panelActionSum() const;      // as in KnownDevice
 
     // What may happen without a click.
     bool mayBeginUnasked() const;

@@ -105,8 +105,9 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
 
-    // Takes the rows from the preferences. If not enabled, all rows are off. A start then only brings the mode, the
-    // device's state and the quick setups into step.
+    // Takes what the next start does. Without rows, those of the preferences count. If these are not enabled, all are
+    // off: then a start only brings the mode, the device's state and the quick setups into step.
+    void takeSettings(SyncRows rows, const SyncAgreement& agreement);
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;
     bool hasBegun() const { return m_state == Running; } // the device has answered

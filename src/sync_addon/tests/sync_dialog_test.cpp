@@ -18,11 +18,18 @@
 namespace {
 
 const QString isKept = "What it replaces stays in your home folder, under \"Before Start\".";
-const QString canSend =
-    "\n\n\"Send Mine\" replaces what the CORDA-UNIT KV plays now, with its voices in \"Mixing\".";
 const QString isReset =
-    "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and replaces voices that "
-    "were stored there since. Then choose Store Mixing and Store Global.";
+    "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and replaces what it "
+    "plays "
+    "and voices that were stored there since, also in \"Mixing\". Then choose Store Mixing and Store Global.";
+
+QString canSend(const char* replaced)
+{
+    return QString("\n\n\"Send Mine\" replaces the device's instead, even what nobody has stored there: %1.")
+        .arg(replaced);
+}
+const QString canSendMix = canSend("Current Mix, your older voices in \"Mixing\"");
+const QString canSendBoth = canSend("Global, Current Mix, your older voices in \"Mixing\"");
 
 QString question(const char* replaced, const QString& advice)
 {
@@ -232,7 +239,7 @@ TEST_F(SyncDialogTest, EndsTheErrorThatTheDeviceIsNotConnectedWhenItIsThereAgain
         hasBegun = true;
     });
     DialogScript dialogs;
-    dialogs.press(question("Current Mix", isKept + canSend), QMessageBox::Yes);
+    dialogs.press(question("Current Mix", isKept + canSendMix), QMessageBox::Yes);
     key("btnStart").click();
     ASSERT_TRUE(waitUntil([&] { return hasBegun; }));
     memory.applicationObject()->devicePortsLost();
@@ -303,13 +310,13 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
         const char* replaced;
         QString advice;
     } rows[] = {
-        {"nothing is saved", [] {}, "Current Mix, Voice", isKept + canSend},
+        {"nothing is saved", [] {}, "Current Mix, Voice", isKept + canSendMix},
         {"the document is saved", [&] { application.DSL_eraseCurrentDocument(0); }, "Current Mix, Voice",
-         isKept + canSend},
+         isKept + canSendMix},
         {"there are settings, too", [&] { memory.setValue("kSystemMicroTuningParam8/kKeyD", 77); },
-         "Global, Current Mix, Voice", isKept + canSend},
+         "Global, Current Mix, Voice", isKept + canSendBoth},
         {"the voices are those of a document", [&] { device.voices.noteDocument(); }, "Global, Current Mix",
-         isKept + canSend},
+         isKept + canSendBoth},
         {"the device was reset", [&] { device.voices.setState(VoicesInDevice::GoneFromDevice); },
          "Global, Current Mix, Voice", isKept + isReset},
         {"no copy can be saved",
@@ -332,6 +339,8 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
         EXPECT_EQ(witness.changes(), "") << what;
     }
     EXPECT_TRUE(QFile::remove(folder));
+    for (const char* name : {"btnCurrent", "btnCurrentKV"})
+        key(name).click();
     DialogScript dialogs;
     dialogs.press(question("Voice", isKept), QMessageBox::Yes);
     key("btnStart").click();
@@ -343,9 +352,18 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
 TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
 {
     EditorMemory& memory = framework.memory();
-    ASSERT_EQ(memory.storePartVoice(3, CMA::mixingVoiceBank, 4), S_OK);
+    const auto storeInMixing = [&](int program) {
+        ASSERT_EQ(memory.storePartVoice(2, CMA::mixingVoiceBank, program), S_OK);
+    };
+    storeInMixing(5);
+    memory.sendQueuedContent();
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
     memory.renameVoice(8, 0, "Mine");
-    framework.storeAtUnit(3, {0x3C, 4});
+    memory.setValue("kVoiceElementParam8/kFilterCutoffFrequency", 44, 2);
+    storeInMixing(4);
+    storeInMixing(5);
+    framework.storeAtUnit(2, {0x3C, 4});
     for (const char* name : {"btnCurrentPC", "btnVoice", "btnMaster", "btnMasterPC"})
         key(name).click();
     Witness witness(memory, &framework.unit);
@@ -354,17 +372,19 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
         const char* arrowOfVoices;
         const char* replaced;
         int value;
-    } starts[] = {{"btnVoiceKV", "Global, Current Mix", 33}, {"btnVoicePC", "Global, Current Mix, Voice", 34}};
-    for (const auto& [arrowOfVoices, replaced, value] : starts) {
+        const char* sent;
+    } starts[] = {{"btnVoiceKV", "Global, Current Mix", 33, "unit/user voices/15:5\n"},
+                  {"btnVoicePC", "Global, Current Mix, Voice", 34, ""}};
+    for (const auto& [arrowOfVoices, replaced, value, sent] : starts) {
         memory.setValue("kMultiPartParam8/kVolume", value, 2);
         memory.setValue("kSystemMicroTuningParam8/kKeyD", value);
         key(arrowOfVoices).click();
         witness.changes();
-        dialogs.press(question(replaced, isKept + canSend), Questions::sendMine);
+        dialogs.press(question(replaced, isKept + canSendBoth), Questions::sendMine);
         key("btnStart").click();
         ASSERT_TRUE(closes() && memory.isOnline());
-        EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}),
-                  "unit/multi/37 02\nunit/settings/00 30\n");
+        EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*", "unit/voices/2"}),
+                  std::string("unit/multi/37 02\nunit/settings/00 30\n") + sent);
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         dialog = new SyncDialog(nullptr);
         dialog->Attach(&memory);
@@ -377,7 +397,58 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
     dialogs.press(question("Current Mix, Voice", isKept + isReset), Questions::sendMine);
     key("btnStart").click();
     ASSERT_TRUE(closes() && memory.isOnline());
-    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), "unit/user voices/8:0\n");
+    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}),
+              "unit/user voices/15:4\nunit/user voices/8:0\n");
+}
+
+// The user hasn't read what that would replace, and has not agreed to a fetch.
+TEST_F(SyncDialogTest, SendsNothingToADeviceThatWasUsedMeanwhile)
+{
+    EditorMemory& memory = framework.memory();
+    KnownDevice& device = memory.core().device;
+    memory.setValue("kMultiPartParam8/kVolume", 33, 2);
+    key("btnCurrentPC").click();
+    const QString text = question("Current Mix", isKept + canSendMix);
+    DialogScript dialogs;
+    dialogs
+        .meanwhile([&] {
+            framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x37, 2, 0x0E}, 2, MessageBytes{44}); });
+            memory.flushReceiveQueue();
+        })
+        .press(text, Questions::sendMine)
+        .meanwhile([&] { device.notePlaysEditorSound(KnownDevice::sound(false)); })
+        .press(text, Questions::sendMine);
+    key("btnStart").click();
+    EXPECT_TRUE(key("btnStart").isVisible());
+    EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 33);
+    EXPECT_EQ(framework.unit.memory().read({0x37, 2, 0x0E}, 2, 1)[0], 44);
+}
+
+TEST_F(SyncDialogTest, AsksTheNextDayAboutWhatItHasSentUnlessThatWasStored)
+{
+    EditorMemory& memory = framework.memory();
+    key("btnCurrentPC").click();
+    DialogScript dialogs;
+    for (const bool isStored : {false, true}) {
+        memory.setValue("kMultiPartParam8/kVolume", 33 + isStored, 2);
+        dialogs.press(question("Current Mix", isKept + canSendMix), Questions::sendMine);
+        key("btnStart").click();
+        ASSERT_TRUE(closes() && memory.isOnline());
+        ASSERT_EQ(isStored ? memory.storeMixing() : S_OK, S_OK);
+        memory.applicationObject()->devicePortsLost();
+        framework.atUnit([](SimulatedUnit& unit) {
+            unit.switchOff();
+            unit.switchOn();
+        });
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), isStored ? "" : "Current Mix");
+        dialog = new SyncDialog(nullptr);
+        dialog->Attach(&memory);
+        dialog->show();
+    }
+    key("btnStart").click();
+    ASSERT_TRUE(closes() && memory.isOnline());
+    EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 34);
 }
 
 TEST_F(SyncDialogTest, OffersNobodyToSendTheSoundOfAnotherModeThanTheDevices)
@@ -414,8 +485,8 @@ TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
             memory.applicationObject()->devicePortsLost();
             memory.setValue("kEditorState/kOnline", DeviceAnswers);
         })
-        .press(question("Global", isKept + canSend), QMessageBox::Yes)
-        .press(question("Global, Current Mix", isKept + canSend), QMessageBox::No);
+        .press(question("Global", isKept + canSend("Global")), QMessageBox::Yes)
+        .press(question("Global, Current Mix", isKept + canSendBoth), QMessageBox::No);
     key("btnStart").click();
     EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 33);
 }
