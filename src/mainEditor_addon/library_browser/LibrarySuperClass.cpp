@@ -153,16 +153,23 @@ void LibrarySuperClass::keepChoice()
         m_memory->keepChoice();
 }
 
+// Has the device for itself until that has the user's own sound again. A fetch in between would bring the sound that
+// was tried out.
 void LibrarySuperClass::giveUpChoice()
 {
     if (!m_memory)
         return;
     ZebIMemAPI& memory = *m_memory;
     ViewHost& window = m_window;
+    const bool isDeviceNeeded = memory.hasChoice() && window.isOnline();
+    if (isDeviceNeeded)
+        window.waitBulk(true);
     memory.playOwnProgram();
     std::optional<CWaitBulkScope> scope; // at its end, the device gets the whole edit buffer
     if (memory.hasChoice())
         scope.emplace(window);
+    else if (isDeviceNeeded)
+        window.waitBulk(false); // The part plays another voice by now.
     memory.giveUpChoice();
 }
 

@@ -26,6 +26,7 @@ namespace {
 
 constexpr auto okFlashTime = 200ms;
 constexpr auto pauseWhileDragged = 50ms;
+constexpr auto pauseWhileTransferring = 50ms;
 
 constexpr Qt::Alignment right = Qt::AlignRight | Qt::AlignVCenter;
 
@@ -63,8 +64,14 @@ LibraryVoice::LibraryVoice(ViewHost& window)
     takeDrops();
 
     // Keys pressed while the device changes its voice arrive all at once afterwards. Only the last of them counts.
+    // While the editor fetches a sound, the choice waits, too: what is heard is partly another sound then.
     m_choiceTimer.setSingleShot(true);
-    connect(&m_choiceTimer, &QTimer::timeout, this, &LibraryVoice::loadWaitingChoice);
+    connect(&m_choiceTimer, &QTimer::timeout, this, [this] {
+        if (m_window.isTransferring())
+            m_choiceTimer.start(pauseWhileTransferring);
+        else
+            loadWaitingChoice();
+    });
 }
 
 void LibraryVoice::setMemAPI(ZebIMemAPI& memory)

@@ -1017,6 +1017,66 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
     EXPECT_TRUE(waitUntil([&] { return voices.rowCount() < rows; })) << "the search follows";
 }
 
+// The device sends its whole multi after it has stored that, and plays what is tried out.
+TEST(VoiceLibraryOnline, CancelBringsAnEditedVoiceBackThoughTheDeviceSendsMeanwhile)
+{
+    constexpr std::array<unsigned char, 3> own{0x3F, 0x00, 0x03};
+    constexpr auto voiceOfLaterPart = DeviceAddress::kPartVoiceHeader.plusLow(part + 5);
+    for (const bool storesBefore : {false, true}) {
+        SCOPED_TRACE(storesBefore ? "before a voice is chosen" : "with Cancel");
+        EditorWindow<ConnectedFramework> editor;
+        ConnectedFramework& framework = editor.framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+        editor.window.show();
+        editor.host.show();
+        editor.window.selectMultiPart(part);
+        memory.changePartProgram(part, own[0], own[1], own[2], true, false);
+        edit(memory, cutoff, 77, part);
+        editor.window.voiceLibrary();
+        const QPointer<LibraryVoice> library = editor.window.findChild<LibraryVoice*>();
+        library->setGroupMode(LibraryProgram::ByBank);
+        ASSERT_TRUE(waitUntil([&] { return library->isVisible(); }));
+        Witness witness(memory, &framework.unit);
+        const auto store = [](SimulatedUnit& unit) { unit.storeMulti(); };
+        const auto isPlaying = [&](int program) {
+            return memory.value("kMultiPartVoice/kProgramNumber", part) == program;
+        };
+
+        std::vector<MessageBytes> waiting;
+        const auto ask = framework.toUnit;
+        if (storesBefore) {
+            framework.toUnit = [&](auto message) {
+                const bool isLateRequest =
+                    message.size() == 9 && (message[2] & 0xF0) == 0x20
+                    && ZebEditorMidi::Address{message[5], message[6], message[7]} == voiceOfLaterPart;
+                isLateRequest ? waiting.emplace_back(message.begin(), message.end()), void() : ask(message);
+            };
+            framework.atUnit(store);
+            ASSERT_TRUE(waitUntil([&] { return !waiting.empty(); }));
+        }
+        library->programChange(40);
+        letPass(20);
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = ask;
+            std::ranges::for_each(waiting, ask);
+        });
+        ASSERT_TRUE(waitUntil([&] { return isPlaying(40) && memory.isTransferFree(); }));
+        if (!storesBefore) {
+            framework.toUnit = [&, isFirst = true](auto message) mutable {
+                if (std::exchange(isFirst, false))
+                    framework.atUnit(store);
+                ask(message);
+            };
+        }
+        library->cancel();
+        ASSERT_TRUE(waitUntil([&] { return !library && memory.isTransferFree(); }));
+        letPass(20); // the fetch that has waited
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        EXPECT_EQ(witness.changesBut({"undo", "edited/multi", "unit/solo", "unit/stored/*"}), "");
+    }
+}
+
 // A double click can take longer than the device needs for its voice.
 TEST(VoiceLibraryOnline, AFetchedVoiceStaysWherePeopleHaveClickedIt)
 {
