@@ -196,6 +196,16 @@ void SoundOfDevice::expect()
     m_core.modes.expectSoundOfDevice();
 }
 
+void SoundOfDevice::refuse()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!m_core.modes.expectsSoundOfDevice())
+        return;
+    const OutputPause quietDevice(m_memory);
+    const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
+    m_core.modes.put(m_core.modes.heardBefore(), m_memory.isVoiceMode() ? 1 : partSum);
+}
+
 // Compares only the names, so that no question comes when the user chooses the same multi again to get it back. If the
 // multi has the initial name, the voices decide.
 bool SoundOfDevice::isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen)

@@ -57,7 +57,11 @@ void DeviceFetches::beginIfSettled(Bulk::BulkType type)
 void DeviceFetches::fetch(Bulk::BulkType type)
 {
     m_core.device.noteTransferBegun();
-    m_windows.emitWaitBulk(true);
+    const auto coverWindows = [this] {
+        if (isFetching()) // The device may have gone since, which has ended the fetch.
+            m_windows.emitWaitBulk(true);
+    };
+    QMetaObject::invokeMethod(&m_windows, coverWindows);
     if (m_memory.startBulk(type) >= S_OK)
         m_memory.continueBulkReceive();
     else
@@ -101,10 +105,13 @@ void DeviceFetches::end(bool completed)
         return;
     }
     disconnect(&m_windows, &EditorSignals::bulkEnd, this, &DeviceFetches::end);
+    if (!completed) // A multi comes before its voices, and has brought stored ones in place of the user's.
+        m_core.soundOfDevice.refuse();
     const bool endsCompare = m_core.soundOfDevice.take(completed);
     m_memory.MAPI_setUpdatesEnabled(true);
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
+    m_windows.emitWaitBulk(false); // The windows may have been covered while the last dumps were awaited.
     if (endsCompare)
         m_memory.cancelCompare(); // The windows show its end and send the device the sound that has come back.
 }
