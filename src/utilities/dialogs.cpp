@@ -37,9 +37,9 @@ QMessageBox::StandardButton NS_Utilities::ask(QWidget* parent, const QString& ti
     QApplication::setOverrideCursor(Qt::ArrowCursor); // The caller may have set a busy cursor.
     const int answer = box->exec();
     QApplication::restoreOverrideCursor();
-    if (!box)
-        return answers.testFlag(QMessageBox::Cancel) ? QMessageBox::Cancel : safeAnswer;
     delete box;
+    if (answer == QDialog::Rejected) // No button was chosen: the program has closed the question or its window.
+        return answers.testFlag(QMessageBox::Cancel) ? QMessageBox::Cancel : safeAnswer;
     return static_cast<QMessageBox::StandardButton>(answer);
 }
 

@@ -67,12 +67,13 @@ TEST(Question, IsAnsweredByNoLetter)
               QMessageBox::Yes);
 }
 
-TEST(Question, IsAnsweredSafelyWhenItsWindowGoes)
+TEST(Question, IsAnsweredSafelyWhenTheProgramClosesItOrItsWindow)
 {
     for (const auto& [answers, answer] :
          {std::pair(QMessageBox::Yes | QMessageBox::No, QMessageBox::No),
           std::pair(QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::Cancel)}) {
         const QPointer<QWidget> window(new QWidget);
+        EXPECT_EQ(answerBy([](QMessageBox& box) { box.reject(); }, window, answers), answer);
         EXPECT_EQ(answerBy([&window](QMessageBox&) { delete window; }, window, answers), answer);
     }
 }
