@@ -44,7 +44,7 @@ void DevicePresence::setRequestInterval(std::chrono::milliseconds interval)
 
 void DevicePresence::noteAnswer()
 {
-    m_hasBeenSilent = false;
+    m_isSilent = false;
     m_timer.startTimer();
 }
 
@@ -53,16 +53,15 @@ void DevicePresence::stopWaiting()
     m_timer.stopTimer();
 }
 
-// The device is gone when two periods pass without a message from it. In the first one, it may not have been asked,
-// since other threads can hold the lock for long on a slow computer.
+// The device is gone when two periods pass without a message from it. It is asked between them: on a slow computer,
+// ActiveSenseRequest may not have got the lock in the first one.
 void DevicePresence::noteSilence()
 {
-    if (!m_hasBeenSilent) {
-        m_timer.startTimer();
-        m_hasBeenSilent = true;
-        sendParameterRequest(m_memory, DeviceAddress::kPresence);
-    } else {
+    if (m_isSilent.exchange(true)) {
         goOffline();
+    } else {
+        m_timer.startTimer();
+        sendParameterRequest(m_memory, DeviceAddress::kPresence);
     }
 }
 

@@ -24,8 +24,10 @@ public:
     void end();
     void setRequestInterval(std::chrono::milliseconds interval); // Sets how often the device is asked.
 
-    void noteAnswer();  // any message of the device
+    void noteAnswer();  // any message of the device, as soon as it arrives; needs no lock
     void noteSilence(); // for a whole period
+    // Whether a whole period of silence has passed, and no message has arrived since then.
+    bool isSilent() const { return m_isSilent; }
     void stopWaiting(); // pauses until the next answer
     void notePortsLost();
     void goOffline();
@@ -40,5 +42,5 @@ private:
     BulkTransfer& m_transfer;
     std::unique_ptr<ActiveSenseRequest> m_requests;
     CTimerThread m_timer;
-    std::atomic<bool> m_hasBeenSilent = false; // for one period; after a second one, the device is gone
+    std::atomic<bool> m_isSilent = false;
 };

@@ -73,20 +73,24 @@ void CIdentityRequest::askForPresence()
     m_presenceTimer.start();
     m_presenceTimer.startTimer();
     m_presenceCheckActive = true;
-    sendParameterRequest(m_memory, DeviceAddress::kPresence); // ActiveSenseRequest may not get the lock in time
+    sendParameterRequest(m_memory, DeviceAddress::kPresence); // ActiveSenseRequest may not get the lock in time.
 }
 
 void CIdentityRequest::activeSenseTimeOut()
 {
     if (!m_presenceCheckActive)
         return; // answered while the time-out was on its way
-    if (m_presenceRechecked) {
+    if (m_presenceRechecked.exchange(true)) {
         m_presenceCheckActive = false;
         emit emitTimeOutErr(Bulk::TimeOut);
     } else {
-        m_presenceRechecked = true;
         askForPresence();
     }
+}
+
+void CIdentityRequest::noteArrival()
+{
+    m_presenceRechecked = false;
 }
 
 void CIdentityRequest::presenceAnswered()

@@ -43,6 +43,7 @@ public:
     void startPresenceCheck();
     void stop(); // Ends a running check without a signal.
     bool isPresenceCheckActive() const { return m_presenceCheckActive; }
+    void noteArrival(); // Gives the check more time, since its answer has arrived and only waits for its turn.
     void presenceAnswered();
     bool receive(int length, const unsigned char* message); // true when it was the right device's reply
 
@@ -65,6 +66,6 @@ private:
     std::atomic<bool> m_presenceCheckActive = false;
     std::atomic<bool> m_identityWaiting = false;
     // Each question is asked a second time before its check fails. True: that has been done.
-    bool m_presenceRechecked = false;
+    std::atomic<bool> m_presenceRechecked = false;
     std::atomic<bool> m_identityResent = false;
 };

@@ -60,7 +60,8 @@ HRESULT PartPrograms::change(int part, const ProgramOfPart& program, bool wait, 
         return E_FAIL;
 
     m_changes.setDumpAwaited(part, false); // a dump that is still on its way has the voice before
-    m_changes.replyTimeoutElapsed(part);   // the next report answers this choice, not that of an arpeggio before
+    if (program == of(part))
+        m_changes.replyTimeoutElapsed(part); // The report of this choice counts, although the part plays it already.
     m_changes.begin(part);
     const bool voiceMode = m_memory.isVoiceMode();
     const auto send = [&](const Address& ofVoice, const Address& ofPart, int value) {

@@ -4,6 +4,8 @@
 
 #include "cma/tables/message_blocks.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/device/device_requests.h"
+#include "console/device/identity_request.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -59,13 +61,15 @@ TEST(Device, IsFoundAndLost)
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(memory.value("kEditorState/kModeOnHardwareSide"), SimulatedUnit::MultiMode);
 
-    // An answer from before may find it again at once, so the signal counts.
-    const QSignalSpy lost(memory.applicationObject(), &ZebQObject::selfJob);
-    framework.toUnit = [](auto) {}; // the cable is pulled out
-    memory.applicationObject()->heartBeatTimeOut();
-    EXPECT_EQ(lost.count(), 0) << "it has a second period";
-    memory.applicationObject()->heartBeatTimeOut();
-    EXPECT_EQ(lost.count(), 1);
+    framework.atUnit([&](SimulatedUnit&) {
+        sendParameterRequest(memory, DeviceAddress::kPresence); // The turn of its answer comes at the end.
+        framework.toUnit = [](auto) {};                         // the cable is pulled out
+        memory.applicationObject()->heartBeatTimeOut();
+        EXPECT_TRUE(memory.isOnline()) << "it has a second period";
+        memory.applicationObject()->heartBeatTimeOut();
+        EXPECT_EQ(memory.value("kEditorState/kOnline"), Offline);
+    });
+    EXPECT_FALSE(waitUntil([&] { return memory.value("kEditorState/kOnline") != Offline; }, 50));
 }
 
 TEST(Device, IsNotLostWhileTheEditorIsBusy)
@@ -73,21 +77,18 @@ TEST(Device, IsNotLostWhileTheEditorIsBusy)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
-    framework.atUnit([&](SimulatedUnit&) { // no other thread gets the lock, so nobody else asks the device
-        for (int period = 0; period < 4; ++period)
+    CIdentityRequest& identity = *memory.identityRequest();
+    const QSignalSpy errors(&identity, &CIdentityRequest::emitTimeOutErr);
+    framework.atUnit([&](SimulatedUnit&) { // no other thread gets the lock
+        identity.startPresenceCheck();
+        for (int period = 0; period < 4; ++period) {
             memory.applicationObject()->heartBeatTimeOut();
+            QMetaObject::invokeMethod(&identity, "activeSenseTimeOut");
+        }
+        identity.stop();
     });
     EXPECT_TRUE(memory.isOnline());
-}
-
-TEST(Device, AnswersAChoiceOfTheVoiceThatAnArpeggioHasJustChosen)
-{
-    ConnectedFramework framework;
-    EditorMemory& memory = framework.memory();
-    ASSERT_TRUE(framework.goOnline());
-    ASSERT_EQ(memory.changePartProgram(3, 63, 0, 5, true, false), S_OK);
-    memory.core().voiceChanges.noteChosenByArpeggio(3);
-    EXPECT_EQ(memory.changePartProgram(3, 63, 0, 5, true, false), S_OK);
+    EXPECT_EQ(errors.count(), 0);
 }
 
 TEST(Device, IsGoneAtOnceWithItsPorts)

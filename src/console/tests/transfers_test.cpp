@@ -724,6 +724,7 @@ TEST(Transfers, AVoiceThatIsChosenAfterAnArpeggioTypeIsTaken)
         {"the unit has not told yet which voice the type has brought", false, false, 8},
         {"it has", true, false, 8},
         {"the same voice, after a type that brings none", true, true, 1},
+        {"the same voice, of which the unit has told nothing", false, false, 1},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(row.name);

@@ -86,18 +86,25 @@ bool CMidiReceive::isOwnDeviceMessage(std::span<const unsigned char> message) co
            && m_memory.MAPI_prefs() && (message[2] & 0x0F) == m_memory.deviceNumber();
 }
 
+bool CMidiReceive::isPresenceAnswer(std::span<const unsigned char> message) const
+{
+    return isOwnDeviceMessage(message) && isParameterChange(message) && isPresence(addressOfChange(message));
+}
+
 bool CMidiReceive::noteArrival(int length, const unsigned char* bytes)
 {
-    const bool isOwn = isOwnDeviceMessage({bytes, static_cast<std::size_t>(length)});
-    if (isOwn)
-        m_core.presence.noteAnswer();
-    return isOwn;
+    const std::span message(bytes, static_cast<std::size_t>(length));
+    if (!isOwnDeviceMessage(message))
+        return false;
+    m_core.presence.noteAnswer();
+    if (CIdentityRequest* identity = m_memory.identityRequest(); identity && isPresenceAnswer(message))
+        identity->noteArrival();
+    return true;
 }
 
 void CMidiReceive::preReceive(int length, const unsigned char* bytes)
 {
-    const std::span message(bytes, static_cast<std::size_t>(length));
-    if (isParameterChange(message) && isPresence(addressOfChange(message)))
+    if (isPresenceAnswer({bytes, static_cast<std::size_t>(length)}))
         deviceAnswered();
 }
 
@@ -107,8 +114,8 @@ void CMidiReceive::deviceAnswered()
     if (!identity)
         return;
     std::unique_lock lock(*m_memory.mutex());
-    if (!m_memory.portsAssigned())
-        return; // The device has been unplugged since.
+    if (!m_memory.portsAssigned() || m_core.presence.isSilent())
+        return; // The device may have left since this answer.
     const bool isFound = m_memory.value("kEditorState/kOnline") == Offline;
     const bool isChecked = identity->isPresenceCheckActive();
     if (isFound)

@@ -27,10 +27,10 @@ class KV_API CMidiReceive : public QObject {
 public:
     CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
 
-    // Notes at once that a message has come from the device. Returns false if it is from elsewhere.
+    // Notes that the device is there. Returns false if the message is from elsewhere. The thread that delivers the
+    // message calls it, so it never waits for the interface's lock.
     bool noteArrival(int length, const unsigned char* message);
-    // Finds the device. Has a thread of its own, so that this doesn't wait.
-    void preReceive(int length, const unsigned char* message);
+    void preReceive(int length, const unsigned char* message); // Finds the device. Has a thread of its own.
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps() { m_dumps.storeFiles(); } // Stores the files. Call it when no messages wait.
     void followChosenMode(); // Takes over the mode that was chosen at the panel during a transfer. Call it afterwards.
@@ -63,6 +63,7 @@ private:
     void receiveStoredSettings(std::span<const unsigned char> message);
 
     bool isOwnDeviceMessage(std::span<const unsigned char> message) const;
+    bool isPresenceAnswer(std::span<const unsigned char> message) const;
     bool isIgnored(const Address& address);
     bool isAskedFor(const Address& parameter) const;
     bool isDeviceInStep() const;

@@ -72,7 +72,7 @@ private:
     std::map<int, Queue::iterator> m_programChanges; // by their part
 };
 
-// Notices at once that the device is there and that a dump has arrived.
+// Notices at once that the device is there.
 class CPreMidiReceiveThread : public CMidiReceiveThreadSuper {
 public:
     using CMidiReceiveThreadSuper::CMidiReceiveThreadSuper;
