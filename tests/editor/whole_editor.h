@@ -72,7 +72,7 @@ public:
     // Chooses an entry of the menus. Returns false if it is missing or grey.
     bool choose(const QString& text, Answer answer)
     {
-        m_answer = answer;
+        const QScopedValueRollback answerOfThis(m_answer, answer);
         QAction* entry = findEntry(m_window.findChild<QMenuBar*>()->actions(), text);
         if (!entry || !entry->isEnabled())
             return false;
@@ -114,7 +114,6 @@ public:
     // Clicks on "Online" or "Offline". Returns false if the unit doesn't answer.
     bool setOnline(bool online)
     {
-        m_answer = CarryOut;
         const QScopedValueRollback wish(m_wantsOnline, online);
         if (memory().isOnline() != online)
             m_window.findChild<QAbstractButton*>("btnOnline")->click();
@@ -138,7 +137,6 @@ public:
     // user has closed it before.
     bool findUnit(void (PluggedInUnit::*bring)())
     {
-        m_answer = CarryOut; // not that of the step before
         memory().setPreventOpenSyncDialog(false);
         m_staysOnline |= !m_unit.isPluggedIn();
         (m_unit.*bring)();
