@@ -31,10 +31,6 @@ template <class Interface> ComPtr<Interface> create(QLibrary& library, const GUI
 
 constexpr auto projectVersion = QDataStream::Qt_6_0; // a newer Qt must read it too
 
-// Stands behind what the document's file has while the file is missing. So the document counts as changed, but is known
-// again when the drive of the file is back.
-constexpr char missingFile[] = " missing";
-
 RECT inside(QSize size)
 {
     return {0, 0, size.width(), size.height()};
@@ -128,17 +124,18 @@ bool EditorComponent::load(const Project& project)
         document()->DSL_setFileHash(project.documentHash);
         document()->DSL_updateDocumentStatus(path);
     }
-    const bool isFileKnown = project.document.isEmpty() || document()->DSL_isFileUnchanged();
-    if (!isFileKnown && QFile::exists(project.document)) // It was written since, and may have other sounds.
+    const bool isMissing = !project.document.isEmpty() && !QFile::exists(project.document);
+    if (isMissing)
+        document()->DSL_noteFileMissing();
+    const bool isFileKnown = project.document.isEmpty() || isMissing || document()->DSL_isFileUnchanged();
+    if (!isFileKnown)                           // It was written since, and may have other sounds.
         document()->DSL_setFileHash("unknown"); // No file has this hash, so a save asks before it replaces the file.
-    QByteArray inFile = project.savedContent;
-    inFile.replace(missingFile, "");
     // Of a project of an older version, only this is known. With another multi, the document may differ from its file.
     const bool wasUnchanged = project.savedContent.isEmpty() && !project.isUnsaved && !project.hasOtherMulti;
     if (isFileKnown && wasUnchanged)
         document()->DSL_noteUnchanged();
     else
-        document()->DSL_setSavedContent(isFileKnown ? inFile : inFile + missingFile);
+        document()->DSL_setSavedContent(isFileKnown ? project.savedContent : QByteArray());
     if (project.hasOtherMulti)
         document()->DSL_noteOtherMulti();
     return true;

@@ -307,6 +307,7 @@ void TDocuSaveLoad::DSL_setFileHash(const QByteArray& hash)
 {
     fileHash = hash;
     hasOtherMulti = false;
+    isFileMissing = false;
 }
 
 bool TDocuSaveLoad::DSL_isFileUnchanged() const
@@ -483,8 +484,8 @@ HRESULT TDocuSaveLoad::read(QWidget* parent, int argument, QString path, int kin
         DSL_takeCopy();
     } else if (kind == 0) {
         DSL_setFileHash(hash);
-        DSL_updateDocumentStatus(path);
         DSL_noteUnchanged();
+        DSL_updateDocumentStatus(path);
     }
     return result;
 }

@@ -68,6 +68,10 @@ public:
     // replaced sounds that only the editor had.
     virtual bool DSL_hasOtherMulti() { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
+    // Whether the file was missing at the start of the program, as when its drive isn't there. The document counts as
+    // changed then, until it is saved.
+    bool DSL_isFileMissing() const { return isFileMissing; }
+    void DSL_noteFileMissing() { isFileMissing = true; }
     bool DSL_isLoading() const { return isLoading; } // True: another document is about to replace the present one.
     std::function<void()> DSL_statusChanged;         // Is called when the path or the mark of changes may have changed.
 
@@ -123,6 +127,7 @@ private:
     bool saved = false;
     QByteArray fileHash;
     bool hasOtherMulti = false;
+    bool isFileMissing = false;
     bool isLoading = false;
     QStringList extensions;
     QStringList otherExtensions; // the second extension of each kind; mostly empty

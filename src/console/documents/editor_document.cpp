@@ -122,7 +122,7 @@ const char* EditorDocument::DSL_hostAppName()
 
 bool EditorDocument::isInFile(const QByteArrayList& sounds) const
 {
-    return !sounds.isEmpty() && sounds == m_soundsOfFiles.value(DSL_fileHash());
+    return !DSL_isFileMissing() && !sounds.isEmpty() && sounds == m_soundsOfFiles.value(DSL_fileHash());
 }
 
 QByteArrayList EditorDocument::ownSounds()
@@ -145,12 +145,19 @@ bool EditorDocument::DSL_hasOwnChanges()
     return !isInFile(ownSounds());
 }
 
-void EditorDocument::DSL_noteUnchanged()
+// Notes what the document's file has.
+void EditorDocument::noteInFile(const QByteArrayList& sounds)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_soundsOfFiles[DSL_fileHash()] = ownSounds();
+    m_soundsOfFiles[DSL_fileHash()] = sounds;
     updateEditFlags();
     DSL_tellStatus();
+}
+
+void EditorDocument::DSL_noteUnchanged()
+{
+    const std::lock_guard lock(*m_memory.mutex()); // no value changes in between
+    noteInFile(ownSounds());
 }
 
 QByteArray EditorDocument::DSL_savedContent()
@@ -160,11 +167,9 @@ QByteArray EditorDocument::DSL_savedContent()
 
 void EditorDocument::DSL_setSavedContent(const QByteArray& content)
 {
-    m_soundsOfFiles[DSL_fileHash()] = content.split(' ');
-    updateEditFlags();
+    noteInFile(content.split(' '));
     if (DSL_documentDirty())
         DSL_keepCopy(); // Which sounds were edited before the restart, nobody knows.
-    DSL_tellStatus();
 }
 
 HRESULT EditorDocument::DSL_newSession()
@@ -335,11 +340,13 @@ HRESULT EditorDocument::loadProject(QDataStream& stream)
     m_memory.MAPI_setPortsFromPreferences();
     if (preferences != S_OK)
         return preferences;
+    const QByteArrayList inFile = m_soundsOfFiles.value(DSL_fileHash());
     const HRESULT result = DSL_loadViaStream(stream, 0);
-    if (result == S_OK) {            // otherwise, nothing has changed
-        DSL_eraseCurrentDocument(0); // the document of a project has no file
+    DSL_eraseCurrentDocument(0); // the document of a project has no file
+    if (result == S_OK)
         DSL_noteUnchanged();
-    }
+    else
+        noteInFile(inFile); // A damaged project has changed nothing.
     m_core.device.readText(m_memory.MAPI_prefs()->value(Preference::storedInDevice).toString());
     return result;
 }

@@ -62,6 +62,7 @@ private:
     void clearAllEditFlags();
     bool isInFile(const QByteArrayList& sounds) const;
     QByteArrayList ownSounds();
+    void noteInFile(const QByteArrayList& sounds);
 
     NamedValues& m_memory;
     // The sounds (hashesOfEditedSounds) of each document that was read or written here, by the hash of its file. A
