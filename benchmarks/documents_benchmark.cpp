@@ -38,8 +38,22 @@ void compareWithTheFile(benchmark::State& state)
         benchmark::DoNotOptimize(editor.memory().applicationObject()->DSL_documentDirty());
 }
 
+// Measures an edit with its Undo. Each has the document compared with its file.
+void editAndUndo(benchmark::State& state)
+{
+    constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+    Editor editor;
+    EditorMemory& memory = editor.memory();
+    for (auto _ : state) {
+        edit(memory, volume, 33, 3);
+        memory.applicationObject()->updateEditFlags();
+        memory.MAPI_performUndoRedo(true);
+    }
+}
+
 } // namespace
 
 BENCHMARK(saveADocument)->Unit(benchmark::kMillisecond);
 BENCHMARK(loadADocument)->Unit(benchmark::kMillisecond);
 BENCHMARK(compareWithTheFile)->Unit(benchmark::kMillisecond);
+BENCHMARK(editAndUndo)->Unit(benchmark::kMillisecond);

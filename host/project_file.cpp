@@ -46,7 +46,11 @@ std::optional<Project> readProject(const QString& path, QString& error)
         stream >> project.document;
     if (foundVersion > 2)
         stream >> project.documentHash;
-    if (!stream.atEnd()) // older versions end here, and ignore what follows
+    if (!stream.atEnd()) { // older versions end here, or behind hashes that can't be compared any more
+        QByteArray olderHashes;
+        stream >> olderHashes;
+    }
+    if (!stream.atEnd())
         stream >> project.savedContent;
     project.hasOtherMulti = project.documentHash.endsWith(otherMultiMark);
     if (project.hasOtherMulti)
@@ -66,7 +70,7 @@ bool writeProject(const QString& path, const Project& project, QString& error)
     if (project.hasOtherMulti)
         documentHash += otherMultiMark;
     stream << mark << version << project.editor << project.windows << project.isUnsaved << project.document
-           << documentHash << project.savedContent;
+           << documentHash << QByteArray() << project.savedContent;
     NS_Utilities::FileReplacement file(path);
     if (file.open() && file.commit(content))
         return true;

@@ -228,8 +228,9 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
     const struct {
         quint32 version;
         const char* behindHash;
-    } olderVersions[] = {{1, ""}, {2, ""}, {3, ""}, {3, "other multi"}};
-    for (const auto& [version, behindHash] : olderVersions) { // as they wrote it
+        const char* olderHashes; // of sounds
+    } olderVersions[] = {{1, "", ""}, {2, "", ""}, {3, "", ""}, {3, "other multi", ""}, {3, "", "a b c"}};
+    for (const auto& [version, behindHash, olderHashes] : olderVersions) { // as they wrote it
         ASSERT_TRUE(file.open(QIODevice::WriteOnly));
         QDataStream stream(&file);
         stream << quint32(0x4B565052) << version << written.editor << written.windows << written.isUnsaved;
@@ -237,6 +238,8 @@ TEST(ProjectFile, IsReadWholeOrNotAtAll)
             stream << written.document;
         if (version > 2)
             stream << written.documentHash + behindHash;
+        if (*olderHashes)
+            stream << QByteArray(olderHashes);
         file.close();
         EXPECT_EQ(readProject(path, error), (Project{"sounds", "windows", true, version > 1 ? written.document : "",
                                                      version > 2 ? written.documentHash : "", *behindHash != 0, ""}));

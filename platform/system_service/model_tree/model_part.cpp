@@ -1,9 +1,23 @@
 #include "system_service/model_tree/model_part.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 
+#include "system_service/model_tree/change_count.h"
+
 namespace ModelSrv {
+
+namespace {
+
+std::atomic<std::uint64_t> changeCount = 0; // jobs of all threads have models
+
+} // namespace
+
+std::uint64_t changesOfValues()
+{
+    return changeCount;
+}
 
 ModelPart::ModelPart(ModelPart* parent, const char* name)
 {
@@ -89,8 +103,11 @@ bool ModelPart::isEqualMemory(const void* data, unsigned index) const
 
 void ModelPart::copyMemory(const void* data, unsigned index)
 {
-    if (void* memory = getMemory(index))
-        std::memcpy(memory, data, getMemorySize(index));
+    void* memory = getMemory(index);
+    if (!memory || isEqualMemory(data, index))
+        return;
+    std::memcpy(memory, data, getMemorySize(index));
+    ++changeCount;
 }
 
 _ModelResult ModelPart::encode(EvtSrv::MemoryHolder&, const void*, unsigned)

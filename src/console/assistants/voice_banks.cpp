@@ -125,17 +125,6 @@ void VoiceBanks::writeFavorites(const ByteImage& bytes)
     m_memory.assistant()->reloadContentConfiguration();
 }
 
-QByteArray VoiceBanks::hash(const std::function<QByteArray()>& make)
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    const std::uint64_t changes = ContSrv::File::changesInMemory();
-    if (m_hashedChanges != changes) {
-        m_hash = make();
-        m_hashedChanges = changes;
-    }
-    return m_hash;
-}
-
 HRESULT VoiceBanks::bankIndexFromBankSelect(int msb, int lsb, int* index)
 {
     const bool isByte = (msb & ~0x7F) == 0 && (lsb & ~0x7F) == 0;

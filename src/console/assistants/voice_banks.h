@@ -1,8 +1,6 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -41,10 +39,6 @@ public:
     ByteImage readFavorites();
     void writeFavorites(const ByteImage& bytes);
 
-    // Returns a hash that make() has made of the stored voices, their names and marks. Calls it only if one of them may
-    // have changed since the last call.
-    QByteArray hash(const std::function<QByteArray()>& make);
-
     // The operations of ZebIMemAPI.
     static HRESULT bankIndexFromBankSelect(int msb, int lsb, int* index);
     static HRESULT bankSelectFromBankIndex(int index, int* msb, int* lsb);
@@ -57,6 +51,4 @@ private:
     NamedValues& m_memory;
     std::string m_folder;
     std::array<ByteImage, CMA::voiceBankSum> m_unusedVoices; // what an unused place of each bank has
-    QByteArray m_hash;
-    std::uint64_t m_hashedChanges = 0; // of files, when the hash was made
 };

@@ -1,7 +1,6 @@
 #include "console/documents/document_data.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "console/assistants/model_runtime.h"
 #include "console/device/sound_hashes.h"
@@ -10,7 +9,9 @@
 #include "console/library/editor_core.h"
 #include "console/library/mode_switch.h"
 #include "console/name_map/update_pause.h"
+#include "content_service/file.h"
 #include "content_service/work.h"
+#include "system_service/model_tree/change_count.h"
 #include "utilities/document.h"
 
 using namespace ContSrv;
@@ -75,74 +76,41 @@ bool loadMultiPartDocument(EditorCore& core, const ByteImage& document, VoiceFil
     return true;
 }
 
-// Writes a file with these models, and with what addOthers() adds to them.
-bool writeFile(EditorCore& core, QByteArray& bytes, const ModeImages& own,
-               std::span<const CEditorProjectFile::ModelData> models,
-               const std::function<bool(CEditorProjectFile&)>& addOthers)
-{
-    Data data;
-    _ContSrvResult result;
-    CEditorProjectFile file(data, OpenMode_Write, core.memory, result);
-    file.setOwnImages(own);
-    const auto isAdded = [&](CEditorProjectFile::ModelData type) {
-        return file.addModelDataEntries(type) == ContSrvResult_Success;
-    };
-    if (result != ContSrvResult_Success || !addOthers(file) || !std::ranges::all_of(models, isAdded)
-        || file.finish() != ContSrvResult_Success)
-        return false;
-    bytes = QByteArray(reinterpret_cast<const char*>(data.getPayload()), data.getSize());
-    return true;
-}
-
+// These two functions add all that a document has. What they add is also compared with the document's file.
 bool addStoredVoices(EditorCore& core, CEditorProjectFile& file)
 {
     return file.addVoiceContent() == ContSrvResult_Success
            && file.setFavoriteData(core.banks.readFavorites()) == ContSrvResult_Success;
 }
 
-QByteArray hashOfStoredVoices(EditorCore& core)
+bool addSounds(EditorCore& core, CEditorProjectFile& file)
 {
-    QByteArray voices;
-    const auto addVoices = [&](CEditorProjectFile& file) { return addStoredVoices(core, file); };
-    return writeFile(core, voices, {}, {}, addVoices) ? hashOf(voices) : QByteArray();
+    const unsigned char mode = core.memory.isVoiceMode() ? VoiceMode : MultiMode;
+    const auto isAdded = [&](CEditorProjectFile::ModelData type) {
+        return file.addModelDataEntries(type) == ContSrvResult_Success;
+    };
+    return std::ranges::all_of(CEditorProjectFile::ownKind.models, isAdded)
+           && file.setEditorData({mode}) == ContSrvResult_Success;
 }
 
-QByteArray editedSettings(NamedValues& memory)
+bool writeFile(CEditorProjectFile& file, QByteArray& bytes)
 {
-    QByteArray settings = hashOfSettings(memory) + hashOfSettingsOfVoiceMode(memory);
-    settings += static_cast<char>(memory.value("kSystemParam8/kMasterVolume"));
-    settings += static_cast<char>(memory.value("kPartSoloParam8/kSoloSwitch"));
-    for (int part = 0; part < partSum; ++part)
-        settings += static_cast<char>(memory.value("kPartMuteParam8/kMuteSwitch", part));
-    return settings;
+    if (file.finish() != ContSrvResult_Success)
+        return false;
+    const Data& data = *file.getData();
+    bytes = QByteArray(reinterpret_cast<const char*>(data.getPayload()), data.getSize());
+    return true;
 }
 
 } // namespace
 
 bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own)
 {
-    const unsigned char mode = core.memory.isVoiceMode() ? VoiceMode : MultiMode;
-    return writeFile(core, document, own, CEditorProjectFile::ownKind.models, [&](CEditorProjectFile& file) {
-        return addStoredVoices(core, file) && file.setEditorData({mode}) == ContSrvResult_Success;
-    });
-}
-
-QByteArrayList hashesOfEditedSounds(EditorCore& core, const ModeImages& own)
-{
-    using Models = std::initializer_list<CEditorProjectFile::ModelData>;
-    const std::lock_guard lock(*core.memory.mutex());
-    const QByteArray stored = core.banks.hash([&] { return hashOfStoredVoices(core); });
-    const auto addNothing = [](CEditorProjectFile&) { return true; };
-    QByteArray shared;
-    QByteArray multi;
-    QByteArray voice;
-    using enum CEditorProjectFile::ModelData;
-    if (stored.isEmpty() || !writeFile(core, shared, own, Models{AssignableSwitchModel, EffectBypassModel}, addNothing)
-        || !writeFile(core, multi, own, Models{MultiModel, ArpeggioModel, VoiceModel}, addNothing)
-        || !writeFile(core, voice, own, Models{VoiceModeMultiModel, VoiceModeArpeggioModel, VoiceModeVoiceModel},
-                      addNothing))
-        return {};
-    return {hashOf(stored + shared + editedSettings(core.memory)), hashOf(multi), hashOf(voice)};
+    Data data;
+    _ContSrvResult result;
+    CEditorProjectFile file(data, OpenMode_Write, core.memory, result);
+    file.setOwnImages(own);
+    return addStoredVoices(core, file) && addSounds(core, file) && writeFile(file, document);
 }
 
 // Leaves out two values that change without any change of a sound: the selected part, and the model's own mark of an
@@ -197,4 +165,38 @@ bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kindNu
     if (memory.MAPI_prefs()) // the document may come from another device, with another number
         memory.setValue("kSystemParam8/kDeviceNumber", memory.deviceNumber());
     return loaded;
+}
+
+QByteArray ComparedSounds::hashOfStoredVoices()
+{
+    QByteArray voices;
+    Data data;
+    _ContSrvResult result;
+    CEditorProjectFile file(data, OpenMode_Write, m_core.memory, result);
+    return addStoredVoices(m_core, file) && writeFile(file, voices) ? hashOf(voices) : QByteArray();
+}
+
+// The changes are counted first. So a voice that another thread stores meanwhile is hashed with the next call.
+QByteArrayList ComparedSounds::hashes(const ModeImages& own)
+{
+    const std::lock_guard lock(*m_core.memory.mutex());
+    const bool isVoiceMode = m_core.memory.isVoiceMode();
+    const Source source{File::changesInMemory(), ModelSrv::changesOfValues(), isVoiceMode,
+                        m_core.modes.soundOf(!isVoiceMode), own};
+    if (!m_hashes.isEmpty() && source == m_source)
+        return m_hashes;
+
+    const bool hasSameVoices = !m_hashes.isEmpty() && source.changesOfFiles == m_source.changesOfFiles;
+    const QByteArray storedVoices = hasSameVoices ? m_hashes.back() : hashOfStoredVoices();
+    m_source = source;
+    m_hashes.clear();
+    Data data;
+    _ContSrvResult result;
+    CEditorProjectFile sounds(data, OpenMode_Write, m_core.memory, result);
+    sounds.setOwnImages(own);
+    if (!storedVoices.isEmpty() && addSounds(m_core, sounds))
+        m_hashes = sounds.hashesOfEdited();
+    if (!m_hashes.isEmpty())
+        m_hashes += storedVoices;
+    return m_hashes;
 }

@@ -1,13 +1,15 @@
 #pragma once
 
+#include <cstdint>
+
 #include <QByteArray>
 #include <QByteArrayList>
 
 #include "com/api.h"
 #include "com/fixed_types.h"
+#include "console/assistants/mode_images.h"
 
 struct EditorCore;
-struct ModeImages;
 
 // All that the editor has, as the bytes of a document. The kind is the number of an extension that EditorDocument
 // registers. A document that is damaged or of another kind is refused before anything changes.
@@ -16,10 +18,34 @@ struct ModeImages;
 KV_API bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own);
 // Returns sounds and settings, but not the selected part.
 KV_API QByteArray documentOfSounds(EditorCore& core);
-// Returns hashes of all that the user edits, one for each section. Equal sounds have equal hashes. What changes without
-// an edit is left out: the mode that is shown, the selected part, and the device's own state. Empty: the sounds can't
-// be read.
-enum EditedSection { ForBothModes, ForMultiMode, ForVoiceMode };
-KV_API QByteArrayList hashesOfEditedSounds(EditorCore& core, const ModeImages& own); // own: as in saveEditorDocument()
 KV_API HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kind); // like DSL_loadTest
 KV_API bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kind);
+
+// Hashes of all that documents have, except values that change without an edit. Equal sounds have equal hashes. They
+// are only made again after something has changed: files in the memory and models count their changes themselves.
+class ComparedSounds {
+public:
+    explicit ComparedSounds(EditorCore& core) : m_core(core) {}
+
+    // Returns one hash for each CEditorProjectFile::Section, and one of the stored voices at the end. Empty: the sounds
+    // can't be read.
+    QByteArrayList hashes(const ModeImages& own); // own: as in saveEditorDocument()
+
+private:
+    QByteArray hashOfStoredVoices();
+
+    // What the hashes were made of.
+    struct Source {
+        std::uint64_t changesOfFiles = 0;
+        std::uint64_t changesOfModels = 0;
+        bool isVoiceMode = false;
+        ModeImages hidden{}; // the sound of the other mode
+        ModeImages own{};
+
+        bool operator==(const Source&) const = default;
+    };
+
+    EditorCore& m_core;
+    Source m_source;
+    QByteArrayList m_hashes;
+};

@@ -8,6 +8,7 @@
 #include "console/assistants/voice_file.h"
 #include "console/documents/before_start.h"
 #include "console/documents/document_data.h"
+#include "console/documents/editor_project_file.h"
 #include "console/documents/multi_part_data.h"
 #include "console/foundation/editor_name.h"
 #include "console/foundation/wait_cursor.h"
@@ -49,7 +50,7 @@ bool bringsVoices(VoiceBanks& banks, const std::vector<ByteImage>& before)
 
 } // namespace
 
-EditorDocument::EditorDocument(EditorCore& core) : m_core(core), m_memory(core.memory)
+EditorDocument::EditorDocument(EditorCore& core) : m_core(core), m_memory(core.memory), m_sounds(core)
 {
     DSL_registerExtension(".K1D", "CORDA-UNIT KV Editor Files");
     DSL_registerExtension(".K0D", "CORDA KV Editor Files");
@@ -105,9 +106,9 @@ void EditorDocument::showMode(int mode)
     const auto inFile = m_soundsOfFiles.find(DSL_fileHash());
     if (before.isEmpty() || inFile == m_soundsOfFiles.end())
         return;
-    const int section = mode == VoiceMode ? ForVoiceMode : ForMultiMode;
+    const int section = mode == VoiceMode ? CEditorProjectFile::ForVoiceMode : CEditorProjectFile::ForMultiMode;
     if (inFile->value(section) == before[section])
-        (*inFile)[section] = hashesOfEditedSounds(m_core, {}).value(section);
+        (*inFile)[section] = m_sounds.hashes({}).value(section);
 }
 
 QString EditorDocument::DSL_moduleName()
@@ -127,7 +128,7 @@ bool EditorDocument::isInFile(const QByteArrayList& sounds) const
 
 QByteArrayList EditorDocument::ownSounds()
 {
-    return hashesOfEditedSounds(m_core, m_core.choice.ownSound());
+    return m_sounds.hashes(m_core.choice.ownSound());
 }
 
 // A document is saved with the sound of a choice, and opening another one replaces the user's own sound, too. So both
@@ -135,7 +136,7 @@ QByteArrayList EditorDocument::ownSounds()
 bool EditorDocument::DSL_documentDirty()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return !isInFile(hashesOfEditedSounds(m_core, m_core.comparison.ownSound()))
+    return !isInFile(m_sounds.hashes(m_core.comparison.ownSound()))
            || (m_core.choice.isOn() && DSL_hasOwnChanges() && ownSounds() != m_ownReplacedInFile);
 }
 
@@ -202,7 +203,7 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     std::unique_lock lock(*m_memory.mutex()); // document and hashes are of one moment
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
     if (saved) {
-        m_soundsOfFiles[DSL_hashOf(document)] = hashesOfEditedSounds(m_core, {});
+        m_soundsOfFiles[DSL_hashOf(document)] = m_sounds.hashes({});
         m_ownReplacedInFile = ownSounds();
     }
     lock.unlock();

@@ -6,10 +6,10 @@
 #include <QHash>
 
 #include "com/api.h"
+#include "console/documents/document_data.h"
 #include "utilities/document.h"
 
 class NamedValues;
-struct EditorCore;
 
 // The editor as the document that the user opens and saves. It has changes if the editor's sounds differ from those of
 // its file. So nothing has to report a change, and nothing has to take it back.
@@ -65,8 +65,9 @@ private:
     void noteInFile(const QByteArrayList& sounds);
 
     NamedValues& m_memory;
-    // The sounds (hashesOfEditedSounds) of each document that was read or written here, by the hash of its file. A
-    // document without a file has an empty hash.
+    ComparedSounds m_sounds;
+    // The sounds (ComparedSounds) of each document that was read or written here, by the hash of its file. A document
+    // without a file has an empty hash.
     QHash<QByteArray, QByteArrayList> m_soundsOfFiles;
     // Hashes of the user's own sounds at the last save. During a choice, the file gets the chosen sound in their place.
     QByteArrayList m_ownReplacedInFile;

@@ -3,16 +3,21 @@
 #include <algorithm>
 
 #include "console/assistants/model_runtime.h"
+#include "console/device/sound_hashes.h"
+#include "console/name_map/controller_values.h"
 #include "console/name_map/named_values.h"
 #include "console/name_map/update_pause.h"
 
 using namespace ContSrv;
+namespace AdditionalMultiParam8 = CMA::AdditionalMultiParam8;
+namespace SystemParam8 = CMA::SystemParam8;
 
 namespace {
 
 using File = CEditorProjectFile;
 
 constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
+constexpr unsigned masterTune = std::tuple_size_v<decltype(CMA::systemParam8Spec)>; // stands behind the single bytes
 
 struct EntryName {
     File::ModelData type;
@@ -50,6 +55,26 @@ constexpr File::ModelData ownModels[] = {
     File::SystemModel,         File::MicroTuningModel,       File::MasterModel,
     File::AudioInputModel,     File::AssignableSwitchModel,  File::EffectBypassModel,
     File::AdditionalMultiModel};
+
+// Values that documents have, but that change without an edit. All others are compared with the document's file. Each
+// line names places in the data of an entry. Those of a model begin with its parameters of one byte.
+constexpr struct {
+    File::ModelData type;
+    unsigned first;
+    unsigned last;
+} uneditedValues[] = {
+    // what is shown and selected, and the model's own marks
+    {File::EditorData, 0, 0},
+    {File::AdditionalMultiModel, AdditionalMultiParam8::kProgramNumber, AdditionalMultiParam8::kStoreCompareFlag},
+    {File::AdditionalMultiModel, AdditionalMultiParam8::kChangeDisturb, AdditionalMultiParam8::kChangeDisturb},
+    // the device's own state, which comes with each transfer
+    {File::SystemModel, SystemParam8::kMasterNoteShift, SystemParam8::kBasicTransmitChannel},
+    {File::SystemModel, SystemParam8::kLayer1to4PartsSwitch + 1, SystemParam8::kArp1to5SelectSwitchMode - 1},
+    {File::SystemModel, SystemParam8::kArpHoldControlNumber + 1, systemMidiOutSwitch - 1},
+    {File::SystemModel, SystemParam8::kReceiveBulk, SystemParam8::kDeviceNumber + 4},
+    {File::SystemModel, masterTune, masterTune + 1},
+};
+
 constexpr File::ModelData keyboardModels[] = {
     File::MultiModel,          File::ArpeggioModel,          File::VoiceModel,
     File::VoiceModeMultiModel, File::VoiceModeArpeggioModel, File::VoiceModeVoiceModel,
@@ -227,19 +252,45 @@ _ContSrvResult CEditorProjectFile::setOwnData(ModelData type, const ByteImage& b
     return addModelDataEntries(type);
 }
 
-_ContSrvResult CEditorProjectFile::writeModelDataChunk(_ContType contentType, const EntryElement& entry)
+bool CEditorProjectFile::getBytes(ModelData type, const EntryElement& entry, QByteArray& bytes)
 {
-    const auto type = static_cast<ModelData>(contentType);
-    if (type == EditorData || type == FavoriteData) {
-        const ByteImage& bytes = type == EditorData ? m_editorData : m_favoriteData;
-        write(bytes.data(), static_cast<unsigned>(bytes.size()));
-        return getResult();
-    }
-    QByteArray image;
-    if (!getImage(type, static_cast<int>(entry.contentNumber), image))
+    if (type != EditorData && type != FavoriteData)
+        return getImage(type, static_cast<int>(entry.contentNumber), bytes);
+    const ByteImage& own = type == EditorData ? m_editorData : m_favoriteData;
+    bytes = QByteArray(reinterpret_cast<const char*>(own.data()), std::ssize(own));
+    return true;
+}
+
+_ContSrvResult CEditorProjectFile::writeModelDataChunk(_ContType type, const EntryElement& entry)
+{
+    QByteArray bytes;
+    if (!getBytes(static_cast<ModelData>(type), entry, bytes))
         return ContSrvResult_ReadError;
-    write(reinterpret_cast<const unsigned char*>(image.constData()), static_cast<unsigned>(image.size()));
+    write(reinterpret_cast<const unsigned char*>(bytes.constData()), static_cast<unsigned>(bytes.size()));
     return getResult();
+}
+
+QByteArrayList CEditorProjectFile::hashesOfEdited()
+{
+    QByteArrayList sections(ForVoiceMode + 1);
+    for (const auto& [contentType, info] : m_dataFileInfos) {
+        const auto type = static_cast<ModelData>(contentType);
+        const Section section = isSoundOfMultiMode(type)   ? ForMultiMode
+                                : isSoundOfVoiceMode(type) ? ForVoiceMode
+                                                           : ForBothModes;
+        for (const EntryElement& entry : info.entries) {
+            QByteArray bytes;
+            if (!getBytes(type, entry, bytes))
+                return {};
+            for (const auto& [unedited, first, last] : uneditedValues) {
+                if (unedited == type)
+                    std::fill(bytes.begin() + first, bytes.begin() + last + 1, '\0');
+            }
+            sections[section] += bytes;
+        }
+    }
+    std::ranges::transform(sections, sections.begin(), hashOf);
+    return sections;
 }
 
 // Reading

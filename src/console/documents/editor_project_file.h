@@ -2,6 +2,8 @@
 
 #include <span>
 
+#include <QByteArrayList>
+
 #include "console/assistants/mode_images.h"
 #include "console/assistants/zeb_assistant.h"
 #include "content_service/project_file.h"
@@ -54,6 +56,10 @@ public:
     ContSrv::_ContSrvResult setEditorData(const ByteImage& bytes) { return setOwnData(EditorData, bytes); }
     ContSrv::_ContSrvResult setFavoriteData(const ByteImage& bytes) { return setOwnData(FavoriteData, bytes); }
     ContSrv::_ContSrvResult finish() { return writeJSFCubeFile(m_dataFileInfos); }
+    // Returns hashes of the models that were added, one for each section, without the values that change though nobody
+    // edits them. Empty: the models can't be read.
+    enum Section { ForBothModes, ForMultiMode, ForVoiceMode };
+    QByteArrayList hashesOfEdited();
 
     // Returns whether every image has its block's length and every voice a place in a user bank.
     bool isWhole(const Kind& kind);
@@ -74,6 +80,7 @@ private:
     bool isShown(ModelData type);
     int imageSize(ModelData type);
     QByteArray ownImage(ModelData type, int index);
+    bool getBytes(ModelData type, const EntryElement& entry, QByteArray& bytes);
     bool getImage(ModelData type, int index, QByteArray& image);
     bool setImage(ModelData type, int index, const QByteArray& image);
     ModelSrv::ModelPart& modelNode(ModelData type, int index);

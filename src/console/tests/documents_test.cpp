@@ -407,6 +407,35 @@ TEST(Documents, KnowWhetherTheyAreSaved)
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
 }
 
+// Also an entry that is new in documents.
+TEST(Documents, AreComparedInEveryEntryExceptTheShownMode)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    ZebQObject& song = *memory.applicationObject();
+    for (const int mode : {VoiceMode, MultiMode}) // so that both have a sound
+        setEditorMode(memory.core(), mode);
+    makeChanges(memory);
+    song.DSL_noteUnchanged();
+    const QByteArray document = savedDocument(memory);
+    std::map<int, unsigned> lastEntries;
+    ForgedFile::copy(document, [&](int type, auto& entry, QByteArray&) { lastEntries[type] = entry.contentNumber; });
+    for (const auto& [type, number] : lastEntries) {
+        bool isCompared = false;
+        for (int place = 0; place < 8 && !isCompared; ++place) {
+            const QByteArray changed = ForgedFile::copy(document, [&](int other, auto& entry, QByteArray& bytes) {
+                if (other == type && entry.contentNumber == number && place < bytes.size())
+                    bytes[place] = bytes[place] ^ 1;
+            });
+            EXPECT_TRUE(memory.loadDocumentData(changed));
+            isCompared = song.DSL_documentDirty();
+            EXPECT_TRUE(memory.loadDocumentData(document));
+            EXPECT_FALSE(song.DSL_documentDirty()) << type;
+        }
+        EXPECT_EQ(isCompared, type != EditorData) << type;
+    }
+}
+
 TEST(Documents, LieInTheHostsProjectBehindThePreferences)
 {
     QByteArray project;
