@@ -51,9 +51,21 @@ void editAndUndo(benchmark::State& state)
     }
 }
 
+// Happens before another sound takes the place of an edited one, also in the thread that receives from the device.
+void copyBeforeAnotherSound(benchmark::State& state)
+{
+    Editor editor;
+    editor.memory().setValue("kMultiPartParam8/kVolume", 33, 2);
+    for (auto _ : state) {
+        editor.memory().core().edited.copyBefore();
+        editor.memory().core().edited.decideNow(); // drops the copy
+    }
+}
+
 } // namespace
 
 BENCHMARK(saveADocument)->Unit(benchmark::kMillisecond);
 BENCHMARK(loadADocument)->Unit(benchmark::kMillisecond);
 BENCHMARK(compareWithTheFile)->Unit(benchmark::kMillisecond);
 BENCHMARK(editAndUndo)->Unit(benchmark::kMillisecond);
+BENCHMARK(copyBeforeAnotherSound)->Unit(benchmark::kMillisecond);

@@ -46,7 +46,11 @@ public:
     virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // A failure: another kind of data, or damagedDocument.
     virtual void DSL_eraseCurrentDocument(int kind) = 0;
     virtual void DSL_updateDocumentStatus(QString& path) = 0; // The document now has this path.
-    virtual void DSL_keepCopy() {} // Keeps an automatic copy, since the user's own sounds are about to be replaced.
+    // Copies everything as it is now. The result saves the copy.
+    virtual std::function<void()> DSL_copy()
+    {
+        return [] {};
+    }
     // Whether this file is an automatic copy, which will be deleted.
     virtual bool DSL_isCopy(const QString&) { return false; }
     virtual void DSL_takeCopy() {} // A copy was loaded: makes it a new document.

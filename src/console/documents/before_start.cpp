@@ -7,11 +7,16 @@
 #include <QDir>
 #include <QRegularExpression>
 
+#include "console/foundation/gui_wait.h"
+#include "console/foundation/wait_cursor.h"
 #include "utilities/directories.h"
 #include "utilities/file_replacement.h"
 
+using namespace std::chrono_literals;
+
 namespace {
 
+constexpr auto longestWait = 30s; // for a disk that doesn't answer
 constexpr int keptSum = 30;
 constexpr qsizetype longestName = 255; // in bytes, as file systems count them
 
@@ -101,4 +106,47 @@ bool BeforeStart::hasCopy(const QString& path)
 {
     const QFileInfo file(path);
     return isNameOfCopy(file.fileName()) && file.dir() == QDir(folder());
+}
+
+BeforeStart::Writer::Result BeforeStart::Writer::saveAll(std::vector<Copy> copies)
+{
+    Result result{std::move(copies), {}};
+    std::erase_if(result.unsaved, [&](const Copy& copy) {
+        result.faultOfLast = keep(copy.document, copy.title, copy.cause);
+        return result.faultOfLast.isEmpty();
+    });
+    return result;
+}
+
+// If the disk doesn't answer, leaves the thread to the system: the program can't start again before it has ended.
+BeforeStart::Writer::~Writer()
+{
+    if (m_result.valid() && m_result.wait_for(longestWait) != std::future_status::ready)
+        new std::shared_future(m_result); // Without this one, the end of the last one would wait.
+    else if (m_result.valid())
+        saveAll(m_result.get().unsaved);
+}
+
+void BeforeStart::Writer::write(Copy copy)
+{
+    auto saveAfter = [before = m_result, copy = std::move(copy)]() mutable {
+        std::vector<Copy> copies;
+        if (before.valid())
+            copies = std::exchange(before, {}).get().unsaved;
+        copies.push_back(std::move(copy));
+        return saveAll(std::move(copies));
+    };
+    m_result = std::async(std::launch::async, std::move(saveAfter)).share();
+}
+
+QString BeforeStart::Writer::faultOfLast()
+{
+    if (!m_result.valid())
+        return {};
+    const WaitCursor cursor;
+    const std::shared_future<Result> last = m_result;
+    const auto isSaved = [&last](std::chrono::milliseconds time) {
+        return last.wait_for(time) == std::future_status::ready;
+    };
+    return GuiWait::until(isSaved, longestWait) ? last.get().faultOfLast : QObject::tr("the disk doesn't answer");
 }

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <future>
+#include <vector>
+
 #include <QString>
 
 #include "com/api.h"
 
 // The folder "Before Start" in the user's documents folder. Before each transfer that fetches something, the editor
 // saves there all that it has: no transfer can be undone, and what the editor believes of the device is sometimes
-// wrong. It does so, too, before another sound is chosen in place of one that the user has edited. Of each kind, the 30
-// newest copies stay, so that an evening with many choices leaves those of transfers.
+// wrong. It does so, too, when another sound replaces one that the user has edited, and when the program starts with
+// changes that no document has. The 30 newest copies of transfers stay, and 30 others.
 namespace BeforeStart {
 
 enum Cause { Transfer, Choice };
@@ -16,5 +19,30 @@ enum Cause { Transfer, Choice };
 KV_API QString keep(const QByteArray& document, const QString& title, Cause cause = Transfer);
 
 KV_API bool hasCopy(const QString& path); // Returns whether the file is one of these copies.
+
+struct Copy {
+    QByteArray document;
+    QString title;
+    Cause cause;
+};
+
+// Saves copies there one after the other in a thread, so that nobody waits for a slow disk. What a full disk has no
+// room for is tried again with the next copy, and at the end.
+class KV_API Writer {
+public:
+    ~Writer(); // Waits until all copies are saved, but not for a disk that doesn't answer.
+
+    void write(Copy copy);
+    QString faultOfLast(); // Waits for the last copy. Returns why it could not be saved, or an empty text.
+
+private:
+    struct Result {
+        std::vector<Copy> unsaved;
+        QString faultOfLast;
+    };
+    static Result saveAll(std::vector<Copy> copies);
+
+    std::shared_future<Result> m_result; // of the last copy's thread
+};
 
 } // namespace BeforeStart

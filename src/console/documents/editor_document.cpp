@@ -170,7 +170,7 @@ void EditorDocument::DSL_setSavedContent(const QByteArray& content)
 {
     noteInFile(content.split(' '));
     if (DSL_documentDirty())
-        DSL_keepCopy(); // Which sounds were edited before the restart, nobody knows.
+        keepCopy(BeforeStart::Choice); // Which sounds were edited before the restart, nobody knows.
 }
 
 HRESULT EditorDocument::DSL_newSession()
@@ -252,14 +252,21 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     return S_OK;
 }
 
-// The device's thread can be the caller, but only the windows' thread knows the title.
-void EditorDocument::DSL_keepCopy()
+bool EditorDocument::keepCopy(BeforeStart::Cause cause)
 {
-    const auto keep = [this, document = documentOfSounds(m_core)] {
+    m_core.edited.decideNow(); // first, so that the copies are in the order of what happened
+    const QByteArray document = documentOfSounds(m_core);
+    if (!document.isEmpty())
+        m_copies.write({document, DSL_documentTitle(), cause});
+    return !document.isEmpty();
+}
+
+std::function<void()> EditorDocument::DSL_copy()
+{
+    return [this, document = documentOfSounds(m_core)] {
         if (!document.isEmpty())
-            BeforeStart::keep(document, DSL_documentTitle(), BeforeStart::Choice);
+            m_copies.write({document, DSL_documentTitle(), BeforeStart::Choice});
     };
-    QMetaObject::invokeMethod(m_memory.editorSignals(), keep);
 }
 
 bool EditorDocument::DSL_isCopy(const QString& path)

@@ -6,6 +6,7 @@
 #include <QHash>
 
 #include "com/api.h"
+#include "console/documents/before_start.h"
 #include "console/documents/document_data.h"
 #include "utilities/document.h"
 
@@ -26,6 +27,11 @@ public:
     void updateEditFlags();
     void showMode(int mode); // Shows this mode, which is no edit.
 
+    // Copies all that the editor has into the folder "Before Start". A thread writes the copy. False if the sounds
+    // can't be read.
+    bool keepCopy(BeforeStart::Cause cause);
+    QString faultOfCopy() { return m_copies.faultOfLast(); } // Waits for that thread.
+
     // A project of the host holds the preferences and, from there to its end, the document. The operations are those of
     // the memory interface.
     HRESULT saveProject(QDataStream& stream);
@@ -45,7 +51,7 @@ public:
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
     void DSL_eraseCurrentDocument(int kind) override;
     void DSL_updateDocumentStatus(QString& path) override;
-    void DSL_keepCopy() override;
+    std::function<void()> DSL_copy() override;
     bool DSL_isCopy(const QString& path) override;
     void DSL_takeCopy() override;
     bool DSL_hasOtherMulti() override;
@@ -72,4 +78,5 @@ private:
     // Hashes of the user's own sounds at the last save. During a choice, the file gets the chosen sound in their place.
     QByteArrayList m_ownReplacedInFile;
     std::atomic<bool> m_newSession = true;
+    BeforeStart::Writer m_copies;
 };

@@ -228,10 +228,8 @@ ModeImages SoundComparison::ownSound() const
     if (m_comparesVoice && m_modes.isVoiceMode())
         return m_ownOfVoiceMode;
     ModeImages own;
-    if (m_comparesVoice) {
+    if (m_comparesVoice)
         own.voices[m_part] = m_ownVoice.voices[m_part];
-        own.voiceEditFlags[m_part] = m_ownVoice.voiceEditFlags[m_part];
-    }
     return own;
 }
 
@@ -299,16 +297,6 @@ HRESULT SoundComparison::setArpeggioCompareData(const QByteArray& image)
 {
     const std::lock_guard lock(*m_memory.mutex());
     return m_modes.isVoiceMode() ? giveImage(image, &m_voiceModeReference.arpeggio) : E_FAIL;
-}
-
-// Compares, since the mark is also lit for a multi that was only chosen.
-bool SoundComparison::isMultiEdited()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    if (m_modes.isVoiceMode())
-        return false;
-    const ModeImages own = m_comparesMulti ? m_ownMulti : m_modes.soundOf(false);
-    return own.multi != m_multiReference.multi || own.arpeggio != m_multiReference.arpeggio;
 }
 
 // In multi mode, the mark alone is not enough, since it is also lit after a voice was pasted. In voice mode it is: the

@@ -40,7 +40,6 @@ public:
     void setVoices(const ModeImages& references);
     ModeImages& partVoices() { return m_partReferences; } // those of multi mode; change only their names
     bool isVoiceEdited(int part);
-    bool isMultiEdited(); // leaves out its voices; false in voice mode
     // Operations of ZebIMemAPI:
     HRESULT getPartCompareData(int part, QByteArray* image);
     HRESULT setPartCompareData(int part, const QByteArray& image);

@@ -30,7 +30,10 @@ void ZebQObject::initialize()
     connect(m_undoTimer.get(), &QTimer::timeout, this, &ZebQObject::newUndoAction);
     // Sounds can also change without an edit, or back to those of the document's file.
     m_editFlagTimer = std::make_unique<QTimer>();
-    connect(m_editFlagTimer.get(), &QTimer::timeout, this, [this] { updateEditFlags(); });
+    connect(m_editFlagTimer.get(), &QTimer::timeout, this, [this] {
+        updateEditFlags();
+        m_core.edited.decide();
+    });
     m_editFlagTimer->start(2s);
     m_core.widgetEdits.turned = [this] { startUndoTimer(); };
     m_core.presence.begin();

@@ -41,6 +41,7 @@ HRESULT EditorMemory::giveUpChoice()
 {
     const HRESULT result = m_core.choice.giveUp();
     m_applicationObject->updateEditFlags();
+    m_core.edited.decide();
     return result;
 }
 

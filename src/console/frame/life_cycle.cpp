@@ -98,6 +98,7 @@ void EditorMemory::tearDown()
     m_identityRequest.reset();
     m_receiver.reset();
 
+    m_core.edited.decideNow(); // while the sounds are still there
     ContSrv::File::remove((m_rootPath + "/*").toStdString().c_str());
     m_applicationObject = nullptr; // deleted by terminate()
     terminate();

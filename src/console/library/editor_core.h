@@ -12,6 +12,7 @@
 #include "console/editing/sound_comparison.h"
 #include "console/editing/undo_steps.h"
 #include "console/editing/widget_edits.h"
+#include "console/library/edited_sounds.h"
 #include "console/library/leaf_updates.h"
 #include "console/library/played_voices.h"
 #include "console/library/sound_choice.h"
@@ -43,6 +44,7 @@ struct KV_API EditorCore {
     CSynchronousBulkSender sender{memory, device, transfer};
 
     SoundChoice choice{*this};
+    EditedSounds edited{*this};
     PlayedVoices played{*this};
     SoundOfDevice soundOfDevice{*this};
     SoundStore store{*this};

@@ -85,7 +85,7 @@ HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const ch
                          const char audioInputFlags[2], bool initOutputs, bool fromInitialTemplate, int templateNumber)
 {
     NamedValues& memory = core.memory;
-    keepEdited(core);
+    core.edited.copyBefore();
     {
         const std::lock_guard lock(*memory.mutex());
         const SwitchedOff voicesStay(memory.afterChange().followsArpeggioTypes);
@@ -132,7 +132,7 @@ static HRESULT finishVoiceInitialisation(EditorCore& core, bool done, int part, 
 HRESULT initializePartNormalVoice(EditorCore& core, int part, int all, int withWave, int common,
                                   const char elementFlags[8])
 {
-    keepEdited(core, part);
+    core.edited.copyBefore(part);
     std::unique_lock lock(*core.memory.mutex());
     const bool done = core.memory.assistant()->initNormalVoice(part, all, withWave, common, elementFlags);
     lock.unlock();
@@ -141,7 +141,7 @@ HRESULT initializePartNormalVoice(EditorCore& core, int part, int all, int withW
 
 HRESULT initializePartDrumVoice(EditorCore& core, int part, int all, int withWave, int common, const char keyFlags[73])
 {
-    keepEdited(core, part);
+    core.edited.copyBefore(part);
     std::unique_lock lock(*core.memory.mutex());
     const bool done = core.memory.assistant()->initDrumVoice(part, all, withWave, common, keyFlags);
     lock.unlock();

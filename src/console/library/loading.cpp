@@ -1,8 +1,5 @@
 #include "console/library/loading.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include <QFile>
 
 #include "console/assistants/voice_file.h"
@@ -31,20 +28,6 @@ HRESULT readFile(const QString& path, VoiceFileKind kind, ByteImage& bytes)
 
 } // namespace
 
-void keepEdited(EditorCore& core, std::optional<int> part)
-{
-    const std::lock_guard lock(*core.memory.mutex());
-    const ModeImages own = core.choice.ownSound(); // during a choice or a compare, another one is heard
-    const auto isVoiceEdited = [&](int each) {
-        return core.memory.value("kEditFlag/kVoice", each) != 0 || own.voiceEditFlags[each] != 0;
-    };
-    const auto isMultiEdited = [&] {
-        return core.comparison.isMultiEdited() || std::ranges::any_of(std::views::iota(0, partSum), isVoiceEdited);
-    };
-    if (part ? isVoiceEdited(*part) : isMultiEdited())
-        core.memory.document()->DSL_keepCopy();
-}
-
 void noteOtherMulti(EditorCore& core)
 {
     if (!core.memory.isVoiceMode()) // in voice mode, nothing has happened to the multi
@@ -69,7 +52,7 @@ HRESULT loadPresetMulti(EditorCore& core, int bank, int number)
     if (bank < 0 || bank >= bankSum || number < 0 || number >= multisInBank)
         return E_FAIL;
     const std::lock_guard lock(*core.memory.mutex());
-    keepEdited(core);
+    core.edited.copyBefore();
     if (!core.memory.assistant()->reflectPresetMulti(bank * multisInBank + number, false))
         return E_FAIL;
     core.comparison.resetReferenceOfMulti();

@@ -9,7 +9,6 @@
 #include "console/library/editor_core.h"
 #include "console/name_map/update_pause.h"
 #include "memapi/param_info.h"
-#include "utilities/document.h"
 
 namespace {
 
@@ -88,7 +87,10 @@ HRESULT SoundChoice::begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QB
 HRESULT SoundChoice::playVoice(int part, const ProgramOfPart& program)
 {
     const HRESULT begun = begin(ZebIMemAPI::Choice::Voice, part, {});
-    return begun < S_OK ? begun : play(part, program);
+    if (begun < S_OK)
+        return begun;
+    m_core.edited.copyBefore(part);
+    return play(part, program);
 }
 
 HRESULT SoundChoice::playOwnProgram()
@@ -175,22 +177,10 @@ bool SoundChoice::isOn()
            && (m_choice->multiBeforeFetch.isEmpty() || m_choice->multiBeforeFetch == multiBefore());
 }
 
-bool SoundChoice::replacesEdited()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    if (!isOn() || m_choice->undoStep || m_choice->own.voiceEditFlags[m_choice->part] == 0)
-        return false;
-    QByteArray heard;
-    m_memory.getPartVoiceData(&heard, m_choice->part);
-    return !m_choice->program || heard != m_choice->own.voices[m_choice->part];
-}
-
 void SoundChoice::keep()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (isOn()) { // otherwise, the step would change a sound that was chosen elsewhere
-        if (replacesEdited())
-            m_memory.document()->DSL_keepCopy();
         if (m_choice->undoStep)
             m_memory.MAPI_pushUndoObject(m_choice->undoStep.release());
         else
@@ -284,7 +274,6 @@ ModeImages SoundChoice::soundBefore()
 
     ModeImages images;
     images.voices[part] = own.voices[part];
-    images.voiceEditFlags[part] = own.voiceEditFlags[part];
     const auto leafOf = [&](ValueAddress address) {
         return m_memory.leafFromAddress(address.element, address.parameter, static_cast<short>(part));
     };
@@ -317,12 +306,21 @@ ModeImages SoundChoice::ownSound()
         return compared;
     ModeImages own = soundBefore();
     for (std::size_t part = 0; part < own.voices.size(); ++part) {
-        if (compared.voices[part].isEmpty())
-            continue;
-        own.voices[part] = compared.voices[part];
-        own.voiceEditFlags[part] = compared.voiceEditFlags[part];
+        if (!compared.voices[part].isEmpty())
+            own.voices[part] = compared.voices[part];
     }
     return own;
+}
+
+ModeImages SoundChoice::ownReferences()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    ModeImages references = m_core.comparison.voices();
+    if (isOn() && m_choice->voiceMode)
+        return m_choice->reference;
+    if (isOn())
+        references.voices[m_choice->part] = m_choice->reference.voices[m_choice->part];
+    return references;
 }
 
 std::vector<ModeImages*> SoundChoice::soundsOf(bool voiceMode)

@@ -35,6 +35,7 @@ public:
     ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
     SoundHashes storedBefore(); // what the device has stored of the sound from before
     ModeImages ownSound();      // the user's own sound; empty where it is the one that is heard
+    ModeImages ownReferences(); // what a compare of its voices goes back to
 
     // These changes of what the part plays don't end the choice.
     void followVoiceOfArpeggio(int part);
@@ -52,7 +53,6 @@ private:
     struct State;
 
     HRESULT play(int part, const ProgramOfPart& program);
-    bool replacesEdited(); // another voice is heard in place of one that the user has edited
     void dropUndoSteps(const State& choice);
     HRESULT bringBack(const State& choice, const ModeImages& own);
     void bringMarksBack(const State& choice);

@@ -4,8 +4,6 @@
 #include <numeric>
 
 #include "console/assistants/bulk_assistant.h"
-#include "console/documents/before_start.h"
-#include "console/documents/document_data.h"
 #include "console/documents/editor_document.h"
 #include "console/foundation/gui_wait.h"
 #include "console/library/editor_core.h"
@@ -59,9 +57,7 @@ bool CSyncManager::asksFor(const ZebEditorMidi::Address& parameter) const
 
 QString CSyncManager::keepOwn() const
 {
-    const QByteArray document = documentOfSounds(m_core);
-    return document.isEmpty() ? tr("the sounds can't be read")
-                              : BeforeStart::keep(document, m_document.DSL_documentTitle());
+    return m_document.keepCopy(BeforeStart::Transfer) ? m_document.faultOfCopy() : tr("the sounds can't be read");
 }
 
 bool CSyncManager::takeTransfer()
@@ -75,7 +71,7 @@ bool CSyncManager::takeTransfer()
         return false;
     }
     if (settings.isAnyFetched())
-        keepOwn();
+        m_document.keepCopy(BeforeStart::Transfer);
     disconnectTransfer(); // from the transfer before
     // The transfer also fails if the device goes before it has answered: it may play something else when it is back.
     connect(m_memory.editorSignals(), &EditorSignals::bulkError, this, &CSyncManager::errorOccured,

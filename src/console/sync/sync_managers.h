@@ -43,8 +43,8 @@ public:
     bool keepsMode() const; // True: the editor keeps its mode, even if the device changes its own.
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
-    // Keeps a copy of all that the editor has in "Before Start". Returns why that isn't possible, or nothing. Each
-    // transfer that fetches something calls it.
+    // Keeps a copy of all that the editor has in "Before Start", as each transfer does that fetches something. Returns
+    // why that isn't possible, or nothing.
     QString keepOwn() const;
 
 signals:

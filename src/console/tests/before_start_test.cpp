@@ -1,17 +1,27 @@
 #include <gtest/gtest.h>
 
 #include <QDir>
+#include <QSignalSpy>
+#include <QThread>
 #include <QTimer>
+
+#include <sys/syscall.h>
+#include <unistd.h>
 
 #include "console/device/known_device.h"
 #include "console/documents/before_start.h"
 #include "console/tests/simulated_device.h"
+#include "support/full_disk.h"
 #include "utilities/directories.h"
 #include "utilities/tests/dialog_script.h"
 
 namespace {
 
 constexpr ValueAddress volume{"kMultiPartParam8/kVolume"};
+constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
+constexpr ZebEditorMidi::Address voiceVolumeAtUnit{0x40, 0x00, 0x40};
+
+std::atomic<bool> isDiskBusy = false;
 
 struct BeforeStartTest : testing::Test {
     BeforeStartTest() { folder.removeRecursively(); } // other tests transfer something, too
@@ -28,6 +38,14 @@ struct BeforeStartTest : testing::Test {
 };
 
 } // namespace
+
+// Takes the place of the system's function in the whole test program.
+extern "C" __attribute__((visibility("default"))) int fsync(int file)
+{
+    while (isDiskBusy)
+        QThread::msleep(1);
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 TEST_F(BeforeStartTest, HasTheThirtyNewestAndNoneTwice)
 {
@@ -105,6 +123,7 @@ TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
     const bool isChanged = memory.applicationObject()->DSL_documentDirty();
     ASSERT_EQ(framework.synchronise({3}, ZebEditorMidi::DeviceToPc), 100);
     EXPECT_EQ(memory.applicationObject()->DSL_documentDirty(), isChanged);
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
     ASSERT_EQ(names().size(), 1);
     EXPECT_TRUE(names().front().endsWith(" Untitled 1.K1D"));
     EXPECT_EQ(read(names().front()), own);
@@ -113,86 +132,177 @@ TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
 // Nothing else brings these sounds back: what people choose ends Undo.
 TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
 {
-    constexpr int part = 3;
-    constexpr ValueAddress cutoff{"kVoiceElementParam8/kFilterCutoffFrequency"};
-    const auto initialize = [](EditorMemory& memory, bool fromTemplate) {
-        const char audioInputs[2] = {};
-        memory.initializeMixing(1, 0, 1, std::array<char, partSum>{}.data(), audioInputs, false, fromTemplate, 1);
-    };
-    const auto chooseMultiAtUnit = [](ConnectedFramework& framework, EditorMemory& memory) {
-        framework.atUnit(
-            [](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kCopyMixingVoice, 0, MessageBytes{0}); });
-        memory.flushReceiveQueue();
-    };
-    using Choose = std::function<void(ConnectedFramework&, EditorMemory&)>;
-    const struct {
-        const char* name;
-        Choose choose;
-        int copies = 1;
-    } rows[] = {
-        {"a voice that was given up",
-         [](auto&, EditorMemory& memory) {
-             memory.chooseVoice(part, 0x3F, 0x02, 0x07);
-             memory.playOwnProgram();
-             memory.giveUpChoice();
-         },
-         0},
-        {"a voice",
-         [](auto&, EditorMemory& memory) {
-             memory.chooseVoice(part, 0x3F, 0x02, 0x07);
-             memory.chooseVoice(part, 0x3F, 0x02, 0x08);
-             memory.keepChoice();
-         }},
-        {"a multi", [](auto&, EditorMemory& memory) { memory.loadPresetMulti(0, 5); }},
-        {"an initial multi", [=](auto&, EditorMemory& memory) { initialize(memory, false); }},
-        {"a template", [=](auto&, EditorMemory& memory) { initialize(memory, true); }},
-        {"an initial voice",
-         [](auto&, EditorMemory& memory) {
-             memory.initializePartNormalVoice(part, 1, 1, 1, std::array<char, 8>{}.data());
-         }},
-        {"a voice at the device",
-         [](ConnectedFramework& framework, auto&) {
-             framework.chooseAtUnit(part, {0x3F, 0x02, 0x07});
-         }},
-        {"a voice at the device during a compare",
-         [](ConnectedFramework& framework, EditorMemory& memory) {
-             memory.setPartCompare(part, true);
-             framework.chooseAtUnit(part, {0x3F, 0x02, 0x07});
-         }},
-        {"a voice of another part at the device while one is tried out",
-         [](ConnectedFramework& framework, EditorMemory& memory) {
-             memory.chooseVoice(part, 0x3F, 0x02, 0x07);
-             framework.chooseAtUnit(part + 1, {0x3F, 0x02, 0x07});
-             memory.giveUpChoice();
-         },
-         0},
-        {"a multi at the device", chooseMultiAtUnit},
-        {"a multi at the device during a compare",
-         [=](ConnectedFramework& framework, EditorMemory& memory) {
-             memory.setCompare(true);
-             chooseMultiAtUnit(framework, memory);
-         }},
-    };
-    for (const auto& [name, choose, copies] : rows) {
-        SCOPED_TRACE(name);
+    using Choice = ZebIMemAPI::Choice;
+    using namespace DeviceAddress;
+    struct Place { // where somebody has edited a sound, and then chooses another one
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
-        ASSERT_TRUE(framework.goOnline());
-        folder.removeRecursively();
-        const auto chooseIt = [&] {
-            choose(framework, memory);
-            EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
-        };
-        for (int time = 0; time < 2; ++time)
-            chooseIt();
-        EXPECT_EQ(names(), QStringList()) << "nothing was edited";
-        memory.changePartProgram(part, 0x3F, 0x00, 0x00, true, false);
-        edit(memory, cutoff, 33, part);
-        const QByteArray own = documentOfSounds(memory.core());
-        chooseIt();
-        ASSERT_EQ(names().size(), copies);
-        if (copies > 0)
-            EXPECT_EQ(read(names().front()), own);
+        int part = 3;
+
+        void tryVoices()
+        {
+            for (const int program : {7, 8})
+                memory.chooseVoice(part, 0x3F, 0x02, program);
+        }
+        void initialize(bool fromTemplate)
+        {
+            const char audioInputs[2] = {};
+            memory.initializeMixing(1, 0, 1, std::array<char, partSum>{}.data(), audioInputs, false, fromTemplate, 1);
+        }
+        void chooseAtUnit(int ofPart)
+        {
+            framework.atUnit([&](SimulatedUnit& unit) {
+                const Address first = memory.isVoiceMode() ? kVoiceBankSelectMsb : kPartBankSelectMsb.plusMid(ofPart);
+                for (unsigned char low = 0; const unsigned char value : {0x3F, 0x02, 0x07})
+                    unit.setValue(first.plusLow(low++), 0, {&value, 1});
+            });
+            memory.flushReceiveQueue();
+        }
+        void changeAtUnit() // which doesn't report it
+        {
+            const auto change = [this](const Address& to, int value) {
+                const auto last = static_cast<unsigned char>(value);
+                framework.unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, to.high, to.mid, to.low, last, 0xF7});
+            };
+            framework.atUnit([&](SimulatedUnit&) {
+                change(kPartVolume, ++changes);
+                change(kCurrentPart, part);
+                change(voiceVolumeAtUnit, changes);
+            });
+        }
+        void reportAtUnit(const Address& happened)
+        {
+            QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+            framework.atUnit([&](SimulatedUnit& unit) { unit.setValue(happened, 0, MessageBytes{0}); });
+            EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree() && !fetches.isEmpty(); }));
+        }
+        int changes = 0;
+    };
+    enum Where { AtEditor, AtUnit };
+    enum Modes { Both, OnlyMulti, OnlyVoice };
+    const struct {
+        const char* name;
+        std::function<void(Place&)> choose;
+        Where where = AtEditor;
+        Modes modes = Both;
+        int copies = 1;
+    } doors[] = {
+        {"a voice",
+         [](Place& place) {
+             place.tryVoices();
+             place.memory.keepChoice();
+         }},
+        {"a voice that was given up",
+         [](Place& place) {
+             place.tryVoices();
+             place.memory.playOwnProgram();
+             place.memory.giveUpChoice();
+         },
+         AtEditor, Both, 0},
+        {"a voice that was tried out before another part",
+         [](Place& place) {
+             place.tryVoices();
+             place.memory.chooseVoice(place.part + 1, 0x3F, 0x02, 0x07);
+             place.memory.giveUpChoice();
+         },
+         AtEditor, OnlyMulti},
+        {"an arpeggio type with its voice",
+         [](Place& place) {
+             place.memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, place.part);
+             place.memory.beginChoice(Choice::ArpeggioType, place.part, {});
+             for (const int type : {1001, 1002})
+                 place.memory.setArpeggioType(place.part, 0, type);
+             place.memory.flushReceiveQueue();
+             place.memory.keepChoice();
+         },
+         AtEditor, OnlyMulti},
+        {"a multi", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor, OnlyMulti},
+        {"an initial multi", [](Place& place) { place.initialize(false); }, AtEditor, OnlyMulti},
+        {"a template", [](Place& place) { place.initialize(true); }, AtEditor, OnlyMulti},
+        {"an initial voice",
+         [](Place& place) {
+             place.memory.initializePartNormalVoice(place.part, 1, 1, 1, std::array<char, 8>{}.data());
+         }},
+        {"a voice at the device", [](Place& place) { place.chooseAtUnit(place.part); }, AtUnit},
+        {"a voice at the device during a compare",
+         [](Place& place) {
+             place.memory.setPartCompare(place.part, true);
+             place.chooseAtUnit(place.part);
+         },
+         AtUnit},
+        {"a voice at the device while one is tried out",
+         [](Place& place) {
+             place.tryVoices();
+             place.chooseAtUnit(place.part);
+             place.memory.giveUpChoice();
+         },
+         AtUnit},
+        {"a voice of another part at the device while one is tried out",
+         [](Place& place) {
+             place.tryVoices();
+             place.chooseAtUnit(place.part + 1);
+             place.memory.playOwnProgram();
+             place.memory.giveUpChoice();
+         },
+         AtUnit, OnlyMulti, 0},
+        {"an initial voice at the device",
+         [](Place& place) {
+             place.changeAtUnit();
+             place.reportAtUnit(kInitializeVoice);
+         },
+         AtUnit, OnlyVoice},
+        {"a multi at the device",
+         [](Place& place) {
+             place.changeAtUnit();
+             place.reportAtUnit(kChangeMulti);
+         },
+         AtUnit, OnlyMulti},
+        {"a multi at the device during a compare",
+         [](Place& place) {
+             place.memory.setCompare(true);
+             place.changeAtUnit();
+             place.reportAtUnit(kChangeMulti);
+         },
+         AtUnit, OnlyMulti},
+        {"a multi that is only stored at the device", [](Place& place) { place.reportAtUnit(kChangeMulti); }, AtUnit,
+         OnlyMulti, 0},
+    };
+    for (const auto& [name, choose, where, modes, copies] : doors) {
+        for (const bool isOnline : {true, false}) {
+            for (const bool voiceMode : {false, true}) {
+                if ((where == AtUnit && !isOnline) || modes == (voiceMode ? OnlyMulti : OnlyVoice))
+                    continue;
+                SCOPED_TRACE(std::string(name) + (isOnline ? ", online" : "") + (voiceMode ? ", voice mode" : ""));
+                folder.removeRecursively();
+                QByteArray own;
+                {
+                    Place place;
+                    EditorMemory& memory = place.memory;
+                    if (voiceMode) {
+                        place.part = 0;
+                        place.framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
+                        memory.setValue("kEditorState/kMode", VoiceMode);
+                        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
+                    }
+                    ASSERT_TRUE(!isOnline || place.framework.goOnline());
+                    const auto chooseIt = [&] {
+                        choose(place);
+                        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+                    };
+                    chooseIt();
+                    chooseIt();
+                    memory.core().edited.decideNow();
+                    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+                    EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
+                    folder.removeRecursively(); // what the transfers have kept
+                    edit(memory, cutoff, 33, place.part);
+                    own = documentOfSounds(memory.core());
+                    chooseIt();
+                }
+                EXPECT_EQ(names().size(), copies);
+                EXPECT_EQ(read(names().value(0)), copies == 0 ? QByteArray() : own);
+            }
+        }
     }
 }
 
@@ -200,25 +310,48 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
 TEST_F(BeforeStartTest, HasAnEditedVoiceWhoseChoiceIsKeptWhileTheDeviceIsAsked)
 {
     constexpr int part = 3;
-    ConnectedFramework framework;
-    EditorMemory& memory = framework.memory();
-    ASSERT_TRUE(framework.goOnline());
-    folder.removeRecursively();
-    edit(memory, {"kVoiceElementParam8/kFilterCutoffFrequency"}, 33, part);
-    const QByteArray own = documentOfSounds(memory.core());
-    const auto ask = framework.toUnit;
-    std::vector<MessageBytes> waiting;
-    framework.toUnit = [&](auto message) { waiting.emplace_back(message.begin(), message.end()); };
-    QTimer::singleShot(0, [&] {
-        memory.keepChoice();
-        framework.atUnit([&](SimulatedUnit&) {
-            framework.toUnit = ask;
-            std::ranges::for_each(waiting, ask);
+    QByteArray own;
+    {
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        edit(memory, cutoff, 33, part);
+        own = documentOfSounds(memory.core());
+        const auto ask = framework.toUnit;
+        std::vector<MessageBytes> waiting;
+        framework.toUnit = [&](auto message) { waiting.emplace_back(message.begin(), message.end()); };
+        QTimer::singleShot(0, [&] {
+            memory.keepChoice();
+            framework.atUnit([&](SimulatedUnit&) {
+                framework.toUnit = ask;
+                std::ranges::for_each(waiting, ask);
+            });
         });
-    });
-    EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+        EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+    }
     ASSERT_EQ(names().size(), 1);
     EXPECT_EQ(read(names().front()), own);
+}
+
+// An arpeggio type can bring a voice. To undo it brings that of the type before, but not what was edited.
+TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
+{
+    constexpr ValueAddress firstType{"kArpeggioPartParam16/kAssignTypeSf1"};
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    for (const int part : {2, 3}) {
+        memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+        memory.setValue(firstType.next(1), 1001, part);
+        memory.setValue(cutoff, 33, part);
+    }
+    memory.setValue("kArpeggioCommonParam8/kIndex", 1);
+    EXPECT_NE(memory.value(cutoff, 3), 33);
+    memory.core().edited.decide();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    ASSERT_EQ(names().size(), 1);
+    ASSERT_TRUE(memory.loadDocumentData(read(names().front())));
+    for (const int part : {2, 3})
+        EXPECT_EQ(memory.value(cutoff, part), 33);
 }
 
 // After a restart, there is no step to undo, and no mark of what was edited.
@@ -227,12 +360,39 @@ TEST_F(BeforeStartTest, HasWhatNoDocumentHasWhenTheProgramStartsAgain)
     Framework framework;
     ZebQObject& application = *framework.memory().applicationObject();
     application.DSL_setSavedContent(application.DSL_savedContent());
-    EXPECT_EQ(names(), QStringList());
     framework.memory().setValue(volume, 33, 2);
     for (int start = 0; start < 2; ++start)
         application.DSL_setSavedContent(application.DSL_savedContent());
+    EXPECT_EQ(application.faultOfCopy(), "");
     ASSERT_EQ(names().size(), 1);
     EXPECT_EQ(read(names().front()), documentOfSounds(framework.memory().core()));
+}
+
+TEST_F(BeforeStartTest, HasEachCopyInTheEndAlthoughTheDiskIsSlowOrFullForAWhile)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    const auto replaceEdited = [&](int value) {
+        memory.setValue(volume, value, 2);
+        memory.loadPresetMulti(0, 5);
+        memory.core().edited.decide();
+    };
+    isDiskBusy = true;
+    replaceEdited(1);
+    replaceEdited(2);
+    EXPECT_EQ(names().filter(".K1D"), QStringList()) << "nobody has waited for the disk";
+    isDiskBusy = false;
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    EXPECT_EQ(names().size(), 2);
+    {
+        const FullDisk full(4096);
+        replaceEdited(3);
+        EXPECT_NE(memory.applicationObject()->faultOfCopy(), "");
+        EXPECT_EQ(names().size(), 2);
+    }
+    replaceEdited(4);
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    EXPECT_EQ(names().size(), 4);
 }
 
 // Saved there, it would be deleted some evenings later.

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "console/library/editor_core.h"
-#include "console/library/loading.h"
 
 DeviceFetches::DeviceFetches(EditorCore& core, const EditorDocument& document)
     : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_rule(core, document)
@@ -42,7 +41,7 @@ void DeviceFetches::begin(Bulk::BulkType type)
             return;
         connect(&m_windows, &EditorSignals::bulkEnd, this, &DeviceFetches::end, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
-        keepEdited(m_core);
+        m_core.edited.copyBefore();
         m_core.soundOfDevice.expect();
     }
     fetch(type);
@@ -111,6 +110,7 @@ void DeviceFetches::end(bool completed)
     m_memory.MAPI_setUpdatesEnabled(true);
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
+    m_core.edited.decide();
     m_windows.emitWaitBulk(false); // The windows may have been covered while the last dumps were awaited.
     if (endsCompare)
         m_memory.cancelCompare(); // The windows show its end and send the device the sound that has come back.

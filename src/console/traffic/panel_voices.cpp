@@ -3,7 +3,6 @@
 #include "cma/assistant/assistant.h"
 #include "console/assistants/voice_slot.h"
 #include "console/library/editor_core.h"
-#include "console/library/loading.h"
 #include "console/name_map/output_pause.h"
 #include "console/sync/after_sleep.h"
 #include "console/traffic/device_values.h"
@@ -24,7 +23,7 @@ void PanelVoices::followChosen(int part, std::span<const unsigned char> change)
     const std::lock_guard lock(*m_memory.mutex()); // Windows that hear of the compare's end find the new voice.
     const bool isAskedFor = m_core.voiceChanges.isPending(part); // by the editor
     if (!isAskedFor)
-        keepEdited(m_core, part);
+        m_core.edited.copyBefore(part);
     m_core.comparison.endForNewVoice(part);
     m_core.voiceChanges.setDumpAwaited(part, true); // Only the dump ends the change: it replaces all edits.
     m_values.feed(change);
