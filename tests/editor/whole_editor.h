@@ -180,14 +180,12 @@ public:
     bool settle(const std::function<bool()>& condition = [] { return true; })
     {
         int answers = 0;
-        return QTest::qWaitFor(
-            [&] {
-                const bool isBusy = !condition() || openDialog() || !memory().isTransferFree()
-                                    || (m_staysOnline && m_unit.isPluggedIn() && !memory().isOnline());
-                answers = isBusy ? 0 : answers + takeAnswer();
-                return answers > 4;
-            },
-            longestWait());
+        return waitUntil([&] {
+            const bool isBusy = !condition() || openDialog() || !memory().isTransferFree()
+                                || (m_staysOnline && m_unit.isPluggedIn() && !memory().isOnline());
+            answers = isBusy ? 0 : answers + takeAnswer();
+            return answers > 4;
+        });
     }
 
 private:

@@ -49,7 +49,7 @@ protected:
         QProcess program;
         start(program, arguments, variables);
         const auto group = static_cast<pid_t>(program.processId());
-        const bool ended = program.waitForFinished(longestWait());
+        const bool ended = program.waitForFinished(longestWait);
         said = program.readAllStandardOutput();
         const std::string complaints = program.readAllStandardError().toStdString();
         EXPECT_TRUE(ended) << said.toStdString() << complaints;
@@ -67,7 +67,7 @@ protected:
 // Waits until the stand-in user says this.
 bool waitUntil(QProcess& program, const QByteArray& text)
 {
-    const QDeadlineTimer end(longestWait());
+    const QDeadlineTimer end(longestWait);
     while (!end.hasExpired()) {
         while (program.canReadLine()) {
             if (program.readLine().contains(text))

@@ -5,8 +5,9 @@
 #include <QAbstractButton>
 #include <QApplication>
 #include <QMessageBox>
-#include <QTest>
 #include <QTimer>
+
+#include "support/wait_until.h"
 
 // Confirms every message at once, or answers it with the given button if the message has it. It keeps the text.
 class ConfirmedMessages {
@@ -31,7 +32,7 @@ public:
     // Returns the text of the next message, or an empty text if none comes.
     QString next()
     {
-        return QTest::qWaitFor([this] { return !m_texts.isEmpty(); }, 300) ? m_texts.takeFirst() : QString();
+        return waitUntil([this] { return !m_texts.isEmpty(); }, 300) ? m_texts.takeFirst() : QString();
     }
 
 private:

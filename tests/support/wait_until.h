@@ -1,47 +1,38 @@
 #pragma once
 
 #include <algorithm>
-#include <cstdlib>
+#include <chrono>
 #include <functional>
+#include <utility>
 
 #include <QCoreApplication>
-#include <QElapsedTimer>
-#include <QEventLoop>
-#include <QThread>
 #include <QTimer>
 
-// How long a test waits for what must come: a minute, and on a busy computer as much longer as that is slower.
-inline int longestWait()
-{
-    double load = 0;
-    getloadavg(&load, 1);
-    return static_cast<int>(60000 * std::max(1.0, load / QThread::idealThreadCount()));
-}
+constexpr int longestWait = 60000; // milliseconds, because a whole transfer takes long on a busy computer
 
 // Processes events until the condition holds or the time is over. Returns whether the condition holds.
-inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = longestWait())
+//
+// A busy computer can stop a test at any time and for long. So a turn counts as 10 ms at most: what has become due in a
+// longer pause is done before the time is over.
+inline bool waitUntil(const std::function<bool()>& condition, int milliseconds = longestWait)
 {
-    QElapsedTimer time;
-    time.start();
+    using namespace std::chrono;
     QTimer tick; // because other threads also change things without an event
     tick.start(1);
-    while (!condition()) {
-        if (time.elapsed() > milliseconds)
+    nanoseconds passed{};
+    for (auto before = steady_clock::now(); !condition();) {
+        if (passed > milliseconds * 1ms)
             return false;
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // as in the program's event loop
+        const auto now = steady_clock::now();
+        passed += std::min<nanoseconds>(now - std::exchange(before, now), 10ms);
     }
     return true;
 }
 
-// Lets time pass, with all that is due in it; QTest::qWait() can end before that on a busy computer. What is due later
-// may have happened, too, but not yet when `atEnd` is called.
-inline void letPass(int milliseconds, const std::function<void()>& atEnd = {})
+// Lets this time pass, with all that is due in it.
+inline void letPass(int milliseconds)
 {
-    QEventLoop loop;
-    QTimer::singleShot(milliseconds, Qt::PreciseTimer, &loop, [&] {
-        if (atEnd)
-            atEnd();
-        loop.quit();
-    });
-    loop.exec();
+    waitUntil([] { return false; }, milliseconds);
 }

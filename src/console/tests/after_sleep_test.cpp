@@ -91,7 +91,7 @@ struct AfterSleepTest : testing::Test {
             framework.toEditor = toEditor;
             std::ranges::for_each(late, toEditor);
         });
-        waitUntil([] { return false; }, 500);
+        letPass(500);
     }
     // Whatever follows has happened then: the editor has twice sent nothing for a while.
     void wakeUp()
@@ -102,7 +102,7 @@ struct AfterSleepTest : testing::Test {
         const auto isQuiet = [&] {
             framework.forgetSent();
             sendParameterRequest(memory, kPresence);
-            waitUntil([] { return false; }, 300);
+            letPass(300);
             memory.flushReceiveQueue();
             quietTimes = framework.sent().empty() ? quietTimes + 1 : 0;
             return quietTimes == 2;
@@ -433,7 +433,7 @@ TEST_F(AfterSleepTest, WaitsForPeopleInAWindow)
     ASSERT_FALSE(late.empty());
     auto window = std::make_unique<QObject>();
     memory.holdSync(*window);
-    waitUntil([] { return false; }, 500);
+    letPass(500);
     letDumpsCome();
     EXPECT_TRUE(memory.isOnline());
     EXPECT_EQ(memory.value(voiceVolume, 0), own);

@@ -309,7 +309,7 @@ TEST_F(DeviceSounds, AreNotAskedForAgainWhereTheLineRepeatsThem)
     framework.forgetSent();
     memory.changePartProgram(2, 63, 0, 9, true, false);
     EXPECT_TRUE(waitUntil([&] { return !memory.core().voiceChanges.isPending(2); }));
-    waitUntil([] { return false; }, 300);
+    letPass(300);
     EXPECT_LT(framework.sent().size(), 50);
 }
 

@@ -110,7 +110,7 @@ private:
 
 // Answers how far the synchronisation came, in percent; -1 when it did not begin.
 inline int synchronise(EditorMemory& memory, std::initializer_list<int> settings,
-                       ZebEditorMidi::SyncDirection direction, int milliseconds = longestWait())
+                       ZebEditorMidi::SyncDirection direction, int milliseconds = longestWait)
 {
     CDataSyncManager& manager = *memory.dataSyncManager();
     manager.settings = {};

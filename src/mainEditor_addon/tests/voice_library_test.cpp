@@ -820,7 +820,7 @@ TEST(VoiceLibraryOnline, TheStarsOfTheDeviceGoOnlyIfPeopleWantThat)
         editor.window.findChild<LibraryVoice*>()->doClearAllFavorites();
         EXPECT_NE(messages.next(), "");
         const bool isWanted = answer == QMessageBox::Yes;
-        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, isWanted ? longestWait() : 300), isWanted);
+        EXPECT_EQ(waitUntil([&] { return !isStarThere(); }, isWanted ? longestWait : 300), isWanted);
     }
 }
 

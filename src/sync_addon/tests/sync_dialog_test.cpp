@@ -510,7 +510,7 @@ TEST_F(SyncDialogTest, ComesBackALittleLaterWhereBothWereInStep)
         memory.startSync(false, false);
         letPass(300);                           // starts that wait have tried again
         memory.setPreventOpenSyncDialog(false); // as at the end of the pause after a click on "Close"
-        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, comesBack ? longestWait() : 300), comesBack) << name;
+        EXPECT_EQ(waitUntil([&] { return offers.count() > 0; }, comesBack ? longestWait : 300), comesBack) << name;
         dialog = new SyncDialog(nullptr);
         dialog->Attach(&memory);
         dialog->show();

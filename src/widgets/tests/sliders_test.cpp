@@ -292,7 +292,7 @@ TEST_F(FaderTest, TellsItsTextLaterWhileItsSignalsAreBlocked)
     fader.blockSignals(true);
     fader.setValue(7);
     fader.blockSignals(false);
-    ASSERT_TRUE(texts.wait());
+    ASSERT_TRUE(waitUntil([&] { return !texts.isEmpty(); }));
     EXPECT_EQ(texts.last().first().toString(), "7");
 }
 
