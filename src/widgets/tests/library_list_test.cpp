@@ -403,14 +403,24 @@ TEST(LibraryList, WaitsWithTheKeyboardUntilPeopleStop)
         for (const Qt::Key key : keys)
             QTest::keyClick(&list, key);
     };
+    // Timers fire in the order in which they are due, also after the computer was busy.
+    std::optional<qsizetype> heard;
+    const auto countAfter = [&](int milliseconds) {
+        heard.reset();
+        QTimer::singleShot(milliseconds, Qt::PreciseTimer, &list, [&] { heard = committed.size(); });
+    };
     press({Qt::Key_Home, Qt::Key_Down, Qt::Key_Down});
+    countAfter(400);
     EXPECT_TRUE(committed.isEmpty());
-    EXPECT_TRUE(committed.wait(400)) << "sooner after several keys";
+    EXPECT_TRUE(waitUntil([&] { return heard.has_value(); }));
+    EXPECT_EQ(heard, 1) << "sooner after several keys";
     EXPECT_EQ(committed.value(0), QVariantList{1});
     committed.clear();
 
+    countAfter(300);
     press({Qt::Key_Down});
-    letPass(300, [&] { EXPECT_TRUE(committed.isEmpty()); });
+    EXPECT_TRUE(waitUntil([&] { return heard.has_value(); }));
+    EXPECT_EQ(heard, 0);
     list.flushPendingCommit();
     list.flushPendingCommit();
     EXPECT_EQ(committed, QList<QVariantList>{{2}});
@@ -418,7 +428,8 @@ TEST(LibraryList, WaitsWithTheKeyboardUntilPeopleStop)
 
     press({Qt::Key_Down, Qt::Key_Up});
     list.fill();
-    EXPECT_FALSE(committed.wait(700)) << "the item is no longer there";
+    letPass(700);
+    EXPECT_TRUE(committed.isEmpty()) << "the item is no longer there";
 }
 
 TEST(LibraryList, FollowsTheKeyboard)
