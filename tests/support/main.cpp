@@ -1,9 +1,21 @@
 #include <QApplication>
 #include <QSettings>
+#include <QTest>
 
 #include <gtest/gtest.h>
 
 #include "support/temporary_home.h"
+
+// Releases the mouse where a test ends with a button held: Qt would hold it in the next test, too.
+class MouseRelease : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override
+    {
+        QWidget anywhere;
+        for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton})
+            if (QGuiApplication::mouseButtons().testFlag(button))
+                QTest::mouseRelease(&anywhere, button);
+    }
+};
 
 // Tests run without a display and in English. They neither read nor change the settings and documents of the user who
 // runs them.
@@ -17,5 +29,6 @@ int main(int argc, char** argv)
 
     testing::InitGoogleTest(&argc, argv);
     QApplication application(argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new MouseRelease);
     return RUN_ALL_TESTS();
 }
