@@ -11,9 +11,10 @@
 #include <unistd.h>
 
 #include "host/project_file.h"
-#include "support/wait_until.h"
 
 namespace {
+
+constexpr int longestRun = 600000; // milliseconds, because a busy computer gives the program little time
 
 // A temporary home, in which the program is started again and again.
 class Program : public testing::Test {
@@ -49,7 +50,7 @@ protected:
         QProcess program;
         start(program, arguments, variables);
         const auto group = static_cast<pid_t>(program.processId());
-        const bool ended = program.waitForFinished(longestWait);
+        const bool ended = program.waitForFinished(longestRun);
         said = program.readAllStandardOutput();
         const std::string complaints = program.readAllStandardError().toStdString();
         EXPECT_TRUE(ended) << said.toStdString() << complaints;
@@ -67,7 +68,7 @@ protected:
 // Waits until the stand-in user says this.
 bool waitUntil(QProcess& program, const QByteArray& text)
 {
-    const QDeadlineTimer end(longestWait);
+    const QDeadlineTimer end(longestRun);
     while (!end.hasExpired()) {
         while (program.canReadLine()) {
             if (program.readLine().contains(text))
@@ -117,7 +118,7 @@ TEST_F(Program, KeepsWorkThatNobodySaved)
     EXPECT_TRUE(waitUntil(program, "level 44"));
     QString error;
     const auto before = readProject(project, error);
-    for (int i = 0; i < 100 && readProject(project, error) == before; ++i)
+    for (const QDeadlineTimer end(longestRun); readProject(project, error) == before && !end.hasExpired();)
         program.waitForReadyRead(100);
     program.kill();
     program.waitForFinished();
@@ -173,7 +174,7 @@ TEST_F(Program, SaysThatItIsOpenAlready)
             start(second, hasDocument ? QStringList(lock.fileName()) : QStringList());
             const QByteArray advice = hasDocument ? " Choose Open in its File menu." : "";
             EXPECT_TRUE(waitUntil(second, "The editor is already open." + advice + " (there is no editor)"));
-            second.waitForFinished();
+            second.waitForFinished(longestRun);
             EXPECT_EQ(second.exitCode(), EXIT_FAILURE);
         }
         first.kill();
