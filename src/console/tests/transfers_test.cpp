@@ -983,8 +983,8 @@ TEST(Transfers, MetersAskAndShow)
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnline());
     framework.forgetSent();
-    QObject owner;
-    CMeterNotifier meter(&memory, &owner, "FEkVoiceInsertionBlockMeter/kLevelMeter", 5, SLOT(deleteLater()));
+    QTimer owner;
+    CMeterNotifier meter(&memory, &owner, "FEkVoiceInsertionBlockMeter/kLevelMeter", 5, SLOT(stop()));
     EXPECT_TRUE(std::ranges::count(framework.sent(), bytes({0xF0, 0x43, 0x30, 0x7F, 0x03, 0x62, 0x05, 0x00, 0xF7})));
     framework.atUnit([](SimulatedUnit& unit) {
         unit.setValue(DeviceAddress::kInsertionAMeter.plusMid(5), 0, bytes({0x10, 0x01}));
