@@ -99,15 +99,14 @@ struct AfterSleepTest : testing::Test {
         starts.clear();
         ++hoursAsleep;
         int quietTimes = 0;
-        const auto isQuiet = [&] {
+        for (int time = 0; time < 200 && quietTimes < 2; ++time) {
             framework.forgetSent();
             sendParameterRequest(memory, kPresence);
             letPass(300);
             memory.flushReceiveQueue();
             quietTimes = framework.sent().empty() ? quietTimes + 1 : 0;
-            return quietTimes == 2;
-        };
-        EXPECT_TRUE(waitUntil(isQuiet));
+        }
+        EXPECT_EQ(quietTimes, 2);
     }
     bool isLost(SyncRows::Row what) { return !onlyInEditor(memory, what).isEmpty(); }
 
